@@ -141,6 +141,20 @@ test.each([
   expect(await press('e')).toBe(end);
 });
 
+test('who left for a moment while it was noted has paid nothing', async () => {
+  const {set, remove} = device;
+  jest.spyOn(device, 'set').mockImplementationOnce(async (...given) => {
+    payer = 'u2';
+    return set(...given);
+  });
+  jest.spyOn(device, 'remove').mockImplementationOnce(async keys => {
+    payer = 'u1';
+    return remove(keys);
+  });
+  await expect(press('m')).rejects.toThrow();
+  expect([payer, given.length, texts.size]).toEqual(['u1', 1, 0]);
+});
+
 test('two windows of one browser know the same', async () => {
   const first = payOnce;
   start();

@@ -103,8 +103,11 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
 
   const known = given.map(({id}) => id);
   await note(key, {known, amount});
-  if (!isHere(begun)) await (before ? note(key, before) : forget(key));
-  requireSender(begun);
+  if (!isHere(begun)) {
+    await (before ? note(key, before) : forget(key));
+    // also when he is back by now: nothing is noted any more
+    throw new Error('The sender has left');
+  }
   const answer = await pay().catch(async error => {
     if (isRefused(error)) {
       await forget(key);
