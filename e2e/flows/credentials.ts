@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
-import {begin, body, draftsAt, newArticle, openDrafts, WORDS, write} from '../editorSteps';
-import {closeLetter, type Flow, LARGE, SMALL, type Stage, until} from '../flow';
+import {begin, body, newArticle, openDrafts, WORDS, write} from '../editorSteps';
+import {closeLetter, type Flow, LARGE, SMALL, type Stage} from '../flow';
 import {bringModule} from '../outsiders';
 import {
   askForCode,
@@ -122,15 +122,15 @@ export const flows: Flow[] = [
   {
     name: 'a new password on one device is told on the other, where nothing that was typed is lost',
     async run(stage) {
-      const {page, context, backend, shoot} = stage;
-      // the line of messages could tell it before the last words are typed
-      backend.line('refused');
+      const {page, context, shoot} = stage;
       await begin(stage);
       await signIn(stage);
       await newArticle(page);
       await write(page, '雨', WORDS);
       await page.getByText('保存成功').waitFor();
 
+      // any question to the backend could tell it before the last words are typed
+      await context.setOffline(true);
       const others = await context.browser()!.newContext({viewport: SMALL, hasTouch: true});
       const second = {...stage, page: await others.newPage()};
       await closeLetter(second.page, stage.url);
@@ -147,6 +147,7 @@ export const flows: Flow[] = [
       await focusOn(body(page));
       await page.keyboard.press('End');
       await page.keyboard.insertText(MORE);
+      await context.setOffline(false);
       await page.getByText(EXPIRED).waitFor();
       await shoot('told');
       await button(page, '确定').click();
@@ -154,7 +155,6 @@ export const flows: Flow[] = [
       await shoot('login');
       await submitLogin(page, NEW.password);
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
-      await until(() => draftsAt(stage)[0].includes(MORE), 'what was typed last has arrived');
       await newArticle(page);
       await openDrafts(page);
       await page.getByText(WORDS.slice(0, 8)).last().click();

@@ -193,6 +193,8 @@ async function assign(stage: Stage) {
   refuse(stage, 'wexaCreateCorpus');
   await publish.click();
   await page.getByText('命题添加失败').waitFor();
+  // it covers the button
+  await page.getByText('命题添加失败').waitFor({state: 'detached'});
   backend.answer({func: 'wexaCreateCorpus', delay: 500, times: 1});
   await tapTwice(page, await middleOf(publish));
   await page.getByText('以下是该班级已有的命题作业集').waitFor();
