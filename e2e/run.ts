@@ -55,24 +55,27 @@ async function main() {
   const {findChromium} = await import('../scripts/lib/install.mjs');
   // a moment after each press, as a finger takes: a fast machine would press before the page has heard the last one
   const browser = await chromium.launch({executablePath: findChromium(), slowMo: 50});
-  const waiting = await loadFlows(process.argv[2]);
-  const count = waiting.length;
-  const late: Flow[] = [];
-  const player = async () => {
-    for (let flow = waiting.shift(); flow; flow = waiting.shift()) if (!(await play(browser, flow))) late.push(flow);
+  const flows = await loadFlows(process.argv[2]);
+  /** Answers which of them failed. */
+  const playAll = async (waiting: Flow[], atOnce: number) => {
+    const late: Flow[] = [];
+    const player = async () => {
+      for (let flow = waiting.shift(); flow; flow = waiting.shift()) if (!(await play(browser, flow))) late.push(flow);
+    };
+    await Promise.all(Array.from({length: atOnce}, player));
+    return late;
   };
-  await Promise.all(Array.from({length: AT_ONCE}, player));
-  // a machine full of browsers is too slow for some, and may stutter for a while: alone each has two tries
-  const playAlone = (flow: Flow) => {
-    console.log(`Once more, alone: ${flow.name}`);
-    return play(browser, flow);
-  };
-  // with so many it is no matter of time, and playing all of them again would take hours
-  const isBroken = late.length > Math.max(10, count / 5);
-  let failed = 0;
-  for (const flow of late) if (isBroken || (!(await playAlone(flow)) && !(await playAlone(flow)))) failed++;
+  let late = await playAll([...flows], AT_ONCE);
+  // a machine full of browsers is too slow for some, and may stutter for a while: they have two more tries, the last one alone.
+  // With so many it is no matter of time, and playing all of them again would take hours
+  const isBroken = late.length > Math.max(10, flows.length / 5);
+  for (const atOnce of isBroken ? [] : [3, 1]) {
+    for (const {name} of late) console.log(`Once more, ${atOnce} at once: ${name}`);
+    late = await playAll(late, atOnce);
+  }
+  const failed = late.length;
   await browser.close();
-  console.log(`${count - failed} passed, ${failed} failed`);
+  console.log(`${flows.length - failed} passed, ${failed} failed`);
   process.exit(failed ? 1 : 0);
 }
 

@@ -36,6 +36,21 @@ export async function pressInPage(page: Page, selector: string) {
   await frame.contentFrame().locator(selector).click();
 }
 
+/** Rolls until a text shows, as a finger does it. A busy machine is late with all that waits: the page itself says where the text stands. */
+export async function rollTo(page: Page, text: string | RegExp) {
+  const foot = page.viewportSize()!.height - 90;
+  await page.mouse.move(180, 400);
+  await until(async () => {
+    const y = await page
+      .getByText(text, {exact: true})
+      .filter({visible: true})
+      .evaluateAll(places => places.at(-1)?.getBoundingClientRect().y ?? Number.POSITIVE_INFINITY);
+    if (y > 90 && y < foot) return true;
+    await page.mouse.wheel(0, y <= 90 ? -200 : 300);
+    return false;
+  }, `${text} shows`);
+}
+
 /** Puts the cursor into a field of a web page; what has just come in takes no press. */
 export const focusOn = (field: Locator) =>
   until(async () => {

@@ -77,25 +77,41 @@ test('where ports are taken, one command names free ones for both', async () => 
   expect([both.every(each => each > port), new Set(both).size]).toEqual([true, 2]);
 });
 
-test('an installation that was interrupted begins afresh, a changed list of packages adds to what is there', () => {
-  const clone = join(folder, 'clone');
-  const lock = join(clone, 'package-lock.json');
+/** A clone in which `npm` only notes what it was asked. */
+function cloneWith(name: string, npm: string) {
+  const clone = join(folder, name);
   const asked = join(clone, 'asked');
   cpSync(join(ROOT, 'scripts/lib'), join(clone, 'scripts/lib'), {recursive: true});
-  writeFileSync(lock, 'one');
-  // as npm does: the folder is there long before all is in it
+  writeFileSync(join(clone, 'package-lock.json'), 'one');
   mkdirSync(join(clone, 'bin'));
-  writeFileSync(
-    join(clone, 'bin/npm'),
-    `#!/bin/sh\necho $1 >> ${asked}\nmkdir -p node_modules\n[ "$FAILS" ] && kill $$\nexit 0\n`,
-  );
+  writeFileSync(join(clone, 'bin/npm'), `#!/bin/sh\necho $1 >> ${asked}\n${npm}\n`);
   chmodSync(join(clone, 'bin/npm'), 0o755);
-  const install = (FAILS = '') => {
-    const env = {...process.env, PATH: `${join(clone, 'bin')}:${process.env.PATH}`, FAILS};
-    spawnSync('node', ['-e', "import('./scripts/lib/install.mjs').then(it => it.ensurePackages())"], {cwd: clone, env});
+  return {
+    clone,
+    asked: () => readFileSync(asked, 'utf8').trim().split('\n'),
+    install: (FAILS = '') => {
+      const env = {...process.env, PATH: `${join(clone, 'bin')}:${process.env.PATH}`, FAILS};
+      const command = "import('./scripts/lib/install.mjs').then(it => it.ensurePackages())";
+      const child = spawn('node', ['-e', command], {cwd: clone, env, stdio: 'ignore'});
+      return new Promise<number | null>(resolve => child.on('exit', resolve));
+    },
   };
-  for (const fails of ['yes', '', '']) install(fails);
-  writeFileSync(lock, 'two');
-  for (const fails of ['yes', '', '']) install(fails);
-  expect(readFileSync(asked, 'utf8').trim().split('\n')).toEqual(['ci', 'ci', 'install', 'ci']);
+}
+
+test('an installation that was interrupted begins afresh, a changed list of packages adds to what is there', async () => {
+  // as npm does: the folder is there long before all is in it
+  const {clone, asked, install} = cloneWith('clone', 'mkdir -p node_modules\n[ "$FAILS" ] && kill $$\nexit 0');
+  for (const fails of ['yes', '', '']) await install(fails);
+  writeFileSync(join(clone, 'package-lock.json'), 'two');
+  for (const fails of ['yes', '', '']) await install(fails);
+  expect(asked()).toEqual(['ci', 'ci', 'install', 'ci']);
+});
+
+test('of two that start at once in a new clone one installs, also after one that died over it', async () => {
+  const {clone, asked, install} = cloneWith('busy', 'sleep 1\nmkdir -p node_modules');
+  const {pid} = spawnSync('true');
+  mkdirSync(join(clone, '.local'));
+  writeFileSync(join(clone, '.local/installing'), String(pid));
+  expect(await Promise.all([install(), install()])).toEqual([0, 0]);
+  expect(asked()).toEqual(['ci']);
 });

@@ -1,4 +1,4 @@
-import {existsSync, readFileSync} from 'node:fs';
+import {existsSync, readdirSync, readFileSync} from 'node:fs';
 import {join} from 'node:path';
 import * as ImageAssets from '@/app/img';
 import {picture} from '@/app/img/picture';
@@ -14,10 +14,10 @@ function sizeOf(file: string): number[] {
   return [data.readUInt32BE(16), data.readUInt32BE(20)];
 }
 
-it('gives each of the 592 pictures one name', () => {
-  expect(Object.keys(ImageAssets)).toHaveLength(592);
-  expect(Object.keys(ImageAssets).filter(name => !files.has(name))).toEqual([]);
-  expect(new Set(files.values()).size).toBe(592);
+it('gives each picture one name', () => {
+  expect(Object.keys(ImageAssets).sort()).toEqual([...files.keys()].sort());
+  const drawn = readdirSync(__dirname).filter(file => /^(?!.*@3x).*\.png$/.test(file));
+  expect([...files.values()].map(file => `${file}.png`).sort()).toEqual(drawn.sort());
 });
 
 it('has every picture in both sizes', () => {

@@ -13,6 +13,7 @@ import {
   open,
   PASSWORD,
   REQUESTS,
+  rollTo,
   signIn,
   signOut,
   submitLogin,
@@ -31,20 +32,6 @@ const ADMINISTRATOR = {phone: '13800000003', nickname: '站长老周'};
 const shown = (page: Page, text: string | RegExp) => page.getByText(text, {exact: true}).filter({visible: true}).last();
 const openActivity = (page: Page, id = CONTEST) =>
   open(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: id, groupType: 'activity'});
-
-/** Down to what has a text, as a finger does it. */
-async function rollTo(page: Page, text: string | RegExp) {
-  await page.mouse.move(180, 400);
-  await until(async () => {
-    const box = await shown(page, text)
-      .boundingBox({timeout: 50})
-      .catch(() => null);
-    const foot = page.viewportSize()!.height - 90;
-    if (box && box.y > 90 && box.y < foot) return true;
-    await page.mouse.wheel(0, box && box.y <= 90 ? -200 : 200);
-    return false;
-  }, `${text} shows`);
-}
 
 async function chooseInMenu(page: Page, text: string) {
   await page.getByLabel('更多').last().click();

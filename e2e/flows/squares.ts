@@ -1,7 +1,19 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, goBackFrom, openFind, pressInPage, REQUESTS, restart, signIn, slow, TROUBLES, tab} from '../steps';
+import {
+  button,
+  goBackFrom,
+  openFind,
+  pressInPage,
+  REQUESTS,
+  restart,
+  rollTo,
+  signIn,
+  slow,
+  TROUBLES,
+  tab,
+} from '../steps';
 
 const shown = (page: Page, text: string) => page.getByText(text, {exact: true}).locator('visible=true');
 const ownSchool = (page: Page) => button(page, '我的学校');
@@ -9,21 +21,6 @@ const schools = (page: Page) => shown(page, '活跃学校');
 const waiting = (page: Page) => page.getByLabel('加载中').locator('visible=true');
 const again = (page: Page) => shown(page, '点击重新加载');
 const schoolPage = (page: Page) => shown(page, '本月排名');
-
-/** Down to what has a text, as a finger does it. */
-async function rollTo(page: Page, text: string) {
-  await page.mouse.move(180, 400);
-  await until(async () => {
-    const {y = Number.POSITIVE_INFINITY} =
-      (await shown(page, text)
-        .last()
-        .boundingBox({timeout: 50})
-        .catch(() => null)) ?? {};
-    if (y < page.viewportSize()!.height - 60) return true;
-    await page.mouse.wheel(0, 500);
-    return false;
-  }, `${text} shows`);
-}
 
 async function openSquare(stage: Stage, name: string) {
   await openFind(stage);

@@ -1,7 +1,8 @@
 import {spawnSync} from 'node:child_process';
 import {createHash} from 'node:crypto';
-import {existsSync, readFileSync, rmSync, writeFileSync} from 'node:fs';
-import {join} from 'node:path';
+import {existsSync, mkdirSync, readFileSync, rmSync, writeFileSync} from 'node:fs';
+import {dirname, join} from 'node:path';
+import {setTimeout as pause} from 'node:timers/promises';
 import {endAll, onInterrupt, root, start} from './processes.mjs';
 
 const run = (command, args, options = {}) =>
@@ -23,14 +24,43 @@ async function npm(...args) {
   return code === 0;
 }
 
+const isRunning = pid => {
+  try {
+    return process.kill(pid, 0);
+  } catch ({code}) {
+    return code === 'EPERM';
+  }
+};
+
+/** Two that install at once would spoil each other's work: the second waits, unless the first has died over it. */
+async function takeTurn() {
+  const turn = join(root, '.local/installing');
+  mkdirSync(dirname(turn), {recursive: true});
+  for (let isTold = false; ; await pause(200)) {
+    try {
+      writeFileSync(turn, String(process.pid), {flag: 'wx'});
+      return () => rmSync(turn, {force: true});
+    } catch (error) {
+      if (error.code !== 'EEXIST') throw error;
+    }
+    const other = existsSync(turn) && Number(readFileSync(turn, 'utf8'));
+    if (other && !isRunning(other)) rmSync(turn, {force: true});
+    else if (other && !isTold) console.log(`Process ${other} is installing the packages. Waiting for it…`);
+    isTold ||= Boolean(other);
+  }
+}
+
 /** Installs the packages when there are none, or when the list of them has changed since. */
 export async function ensurePackages() {
   const mark = join(root, 'node_modules/.installed-from');
   const wanted = createHash('sha256')
     .update(readFileSync(join(root, 'package-lock.json')))
     .digest('hex');
-  const installed = existsSync(mark) && readFileSync(mark, 'utf8');
-  if (installed === wanted) return;
+  const installedFrom = () => existsSync(mark) && readFileSync(mark, 'utf8');
+  if (installedFrom() === wanted) return;
+  const endTurn = await takeTurn();
+  const installed = installedFrom();
+  if (installed === wanted) return endTurn();
   console.log('Installing packages…');
   // npm can't go on from an installation that was interrupted: without a mark it begins afresh
   const command = installed ? 'install' : 'ci';
@@ -39,6 +69,7 @@ export async function ensurePackages() {
     sayAndLeave(`The packages could not be installed: npm ${command} failed.`);
   }
   writeFileSync(mark, wanted);
+  endTurn();
 }
 
 const hasChineseFont = () => spawnSync('fc-list', [':lang=zh']).stdout?.toString().trim();

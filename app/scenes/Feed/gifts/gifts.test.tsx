@@ -32,7 +32,7 @@ test('counts that are missing or wrong show as nothing, and who isn’t signed i
   for (const text of ['收到0颗', '收到2只', '收到0份', '0人送来了礼物']) expect(screen.getByText(text)).toBeTruthy();
   expect(screen.getAllByLabelText('头像')).toHaveLength(3);
   for (const {name} of ScoreTypes) fireEvent.press(screen.getByText(name));
-  expect((open as unknown as jest.Mock).mock.calls).toEqual(Array(4).fill(['LOGIN_VIEW']));
+  expect((open as unknown as jest.Mock).mock.calls).toEqual(ScoreTypes.map(() => ['LOGIN_VIEW']));
 });
 
 test.each([
