@@ -10,6 +10,9 @@ export const trimString = (text: Text, length: number): string => {
   return letters.length > length ? `${letters.slice(0, length).join('')}...` : (text ?? '');
 };
 
+/** Several empty lines as one: a hundred of them would push away what others wrote. */
+export const closedUp = (text: Text): string => (text ?? '').replace(/\n\s*\n/g, '\n\n');
+
 /** The beginning of a text. A sign that takes two places stays whole or goes: half of one is no text. */
 export const beginningOf = (text: string, length: number): string =>
   text.slice(0, length).replace(/[\uD800-\uDBFF]$/, '');

@@ -61,6 +61,7 @@ export function ArticleFrame({cell, sheet, onLongPress, below, divider, children
         analPayload={rest.analPayload ?? config?.analPayload}
         onPress={() => openArticle(cell)}
         onLongPress={onLongPress ?? openSheet}
+        ignoresLongPress
         style={styles.content}
       >
         {children}

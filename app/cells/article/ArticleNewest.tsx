@@ -24,7 +24,13 @@ export const ArticleNewest = memo(({feed = {}, creator, passedProps}: ArticleCel
   const isCounted = reviewCount !== undefined && totalCommentCount !== undefined;
   return (
     <View style={styles.block}>
-      <TouchRow changeUnderlayColor underlayColor={Colors.bgColorF5} onPress={openArticle} style={styles.row}>
+      <TouchRow
+        ignoresLongPress
+        changeUnderlayColor
+        underlayColor={Colors.bgColorF5}
+        onPress={openArticle}
+        style={styles.row}
+      >
         <View style={styles.texts}>
           <RowBody>
             <TitleView title={title} lineNumber={1} />

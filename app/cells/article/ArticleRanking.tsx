@@ -43,7 +43,13 @@ export const ArticleRanking = memo((cell: GroupArticle) => {
   return (
     <View style={styles.block}>
       {passedProps.hiddenStatus ? (
-        <TouchRow changeUnderlayColor underlayColor={Colors.bgColorF5} onPress={press} style={styles.row}>
+        <TouchRow
+          ignoresLongPress
+          changeUnderlayColor
+          underlayColor={Colors.bgColorF5}
+          onPress={press}
+          style={styles.row}
+        >
           {passedProps.showImageIndex && (
             <View style={styles.place}>
               {Boolean(places[passedProps.index]) && <Image source={places[passedProps.index]} />}

@@ -4,6 +4,7 @@ import {CacheImage} from '@/app/components/CacheImage';
 import {RowBody} from '@/app/components/rows/TouchRow';
 import type {AnalPayload} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {closedUp} from '@/app/services/CommonUtils';
 import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {AuthorLink} from '../parts/AuthorLink';
@@ -35,7 +36,9 @@ export const ColumnRecArticleListItem = memo((row: Row) => {
               <FeedTagView feed={feed} style={styles.tag} fontStyle={styles.tagText} />
               <TitleView title={title ?? ''} lineNumber={1} />
             </View>
-            <Text style={styles.message}>{metadata.recommendMsg || abstractWords(abstract).slice(0, 70)}</Text>
+            <Text style={styles.message}>
+              {closedUp(metadata.recommendMsg) || abstractWords(abstract).slice(0, 70)}
+            </Text>
           </RowBody>
           <AuthorLink label="文／" creator={creator} anonymousFlag={anonymousFlag} from={passedProps?.from} />
         </View>

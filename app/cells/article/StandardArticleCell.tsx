@@ -71,6 +71,7 @@ function StandardArticle(props: StandardArticleViewProps) {
       analPayload={props.config?.analPayload}
       onPress={isInList ? openArticle : onPress}
       onLongPress={onLongPress}
+      ignoresLongPress
       style={styles.row}
     >
       <View style={[styles.texts, Boolean(cover) && styles.besideCover]}>

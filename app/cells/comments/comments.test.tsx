@@ -1,4 +1,4 @@
-import {act, fireEvent, screen} from '@testing-library/react-native';
+import {act, fireEvent, screen, userEvent} from '@testing-library/react-native';
 import {given, show} from '@/app/cells/cells.fixture';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {open} from '@/app/router';
@@ -96,4 +96,17 @@ test('an answer to a reply goes under the first comment, to whoever wrote the re
   expect(operations.deleteComment).toHaveBeenCalledWith(
     expect.objectContaining({commentId: 'r1', parentInfo: {id: 'c1', type: 'comment', parentInfo}}),
   );
+});
+
+test.each(['好', '答1'])('a finger held on %s opens its sheet', async words => {
+  await list([{...row, comments: [reply(1)], commentCount: 1}]);
+  jest.useFakeTimers();
+  await userEvent.setup().longPress(screen.getByText(new RegExp(`${words}$`)), {duration: 1000});
+  jest.useRealTimers();
+  expect(operations.onOpenOperation).toHaveBeenCalledTimes(1);
+});
+
+test('many empty lines show as one', async () => {
+  await list([{...row, abstract: `好${'\n \n'.repeat(30)}　真的\n对`}]);
+  expect(screen.getByText('好\n\n　真的\n对', {normalizer: text => text})).toBeTruthy();
 });

@@ -32,6 +32,7 @@ interface GroupRowProps {
   right?: ReactNode;
   onPress?: () => void;
   onLongPress?: () => void;
+  ignoresLongPress?: boolean;
 }
 
 export const countOf = (count = 0) => Math.max(0, count);

@@ -51,6 +51,7 @@ export const SpecialColumnCell = memo((column: GroupRowFields) => {
       right={<FollowButton followeeId={groupId} type="group" handleOnPress={veto} />}
       onPress={() => open('GROUP_DETAIL_VIEW', {groupId, groupType: SPECIAL_COLUMN, from})}
       onLongPress={showActionSheet && (() => showActionSheet(index => index === 0 && withdraw(column)))}
+      ignoresLongPress
     />
   );
 });

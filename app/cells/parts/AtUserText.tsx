@@ -1,6 +1,7 @@
 import {type StyleProp, StyleSheet, Text, type TextStyle} from 'react-native';
 import type {Attribution} from '@/app/constants/attribution';
 import {Colors} from '@/app/constants/Theme';
+import {closedUp} from '@/app/services/CommonUtils';
 import {profileOpener} from '../people/PersonRow';
 
 interface AtUser {
@@ -57,7 +58,7 @@ export function piecesOf(content: string, atUsers: readonly AtUser[]): Piece[] {
 export const AtUserText = ({content = '', atUsers = [], label, labelStyle, textStyle, from}: AtUserTextProps) => (
   <Text style={textStyle}>
     {Boolean(label) && <Text style={labelStyle}>{label}</Text>}
-    {piecesOf(content, atUsers).map(({text, user}, index) =>
+    {piecesOf(closedUp(content), atUsers).map(({text, user}, index) =>
       user ? (
         <Text key={index} accessibilityRole="link" onPress={profileOpener(user.id, from)} style={styles.link}>
           {text}

@@ -73,6 +73,7 @@ export function MemberRow({user, detail, member, subType, longestName, ...rest}:
   const {type = '', nickname} = user;
   return (
     <PersonRow
+      ignoresLongPress
       {...rest}
       user={user}
       name={<RoleTags nickName={nickname} role={rolesOf(type, subType, member)} maximum={longestName} />}

@@ -10,7 +10,8 @@ import {open} from '@/app/router';
 import type {Author} from '../parts/AuthorView';
 import {publicInfo} from '../parts/publicInfo';
 
-export interface PersonRowProps extends Pick<TouchButtonProps, 'onLongPress' | 'analPayload' | 'customAnalPayload'> {
+export interface PersonRowProps
+  extends Pick<TouchButtonProps, 'onLongPress' | 'ignoresLongPress' | 'analPayload' | 'customAnalPayload'> {
   user?: Author;
   size?: number;
   /** In place of the usual one. */

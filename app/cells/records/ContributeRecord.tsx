@@ -3,6 +3,7 @@ import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-nati
 import {TouchButton} from '@/app/components/TouchButton';
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {closedUp} from '@/app/services/CommonUtils';
 import {formatCampusNoticeTime} from '@/app/services/times';
 import type {FeedGroupRecord} from '@/packages/common/contract/feeds';
 import {lookUp} from '@/packages/common/lookUp';
@@ -65,7 +66,7 @@ export const ContributeRecord = memo((props: ContributeRecordProps) => {
             {groupName}
           </Text>
         </View>
-        {Boolean(message) && <Text style={styles.message}>{message}</Text>}
+        {Boolean(message) && <Text style={styles.message}>{closedUp(message)}</Text>}
         <Text style={styles.date}>{`收录于  ${formatCampusNoticeTime(contributeTime)}`}</Text>
       </TouchButton>
       {isRecommending && props.showOpers && status.hasPermission && (

@@ -52,8 +52,6 @@ export function FormTextInput({
     <TouchRow
       changeOpacity
       activeOpacity={0.7}
-      // a field has no sheet that a long press could mean
-      ignoresLongPress={false}
       onPress={dropMuneCallBack && (() => dropMuneCallBack())}
       onLayout={getTarget}
       style={[fieldStyles.row, styles.row, containerStyle]}

@@ -1,6 +1,9 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {createRef} from 'react';
+import {showToast} from '../overlays/Toast';
 import {AtMentionInput, type AtMentionInputHandle} from './AtMentionInput';
+
+jest.mock('../overlays/Toast', () => ({showToast: jest.fn()}));
 
 const ming = {id: '1', nickname: '小明'};
 
@@ -49,4 +52,17 @@ test('leaves a word alone while it is being composed, and takes it when the text
   expect(field().props.value).toBe('@小明  ni');
   await act(async () => void expect(input.content).toBe('@小明 ni'));
   expect(field().props.value).toBe('@小明 ni');
+});
+
+test.each([
+  ['pasted until it is full', '一二', '一二三四五', 1],
+  ['pasted over a part of a full text', '一二三四五', '一六七四五', 1],
+  ['pasted with room behind', '一二', '一二三四', 0],
+  ['typed until it is full', '一二三四', '一二三四五', 0],
+  ['left full by a deletion elsewhere', '一二三四五六七', '一二三四五', 0],
+])('says that there were too many words when a text is %s', async (_how, content, next, times) => {
+  jest.clearAllMocks();
+  await setUp({content, maxLength: 5});
+  await type(next);
+  expect(jest.mocked(showToast).mock.calls).toEqual(Array(times).fill([{text: '同学，你话太多了'}]));
 });

@@ -5,7 +5,9 @@ import {isBrowser, osName} from '@/app/platform/os';
 import {LONGEST} from '@/packages/common/contract/limits';
 import {noFrame} from '../form/fieldStyles';
 import {useGivingFocus} from '../form/useGivingFocus';
+import {showToast} from '../overlays/Toast';
 import {
+  addedBy,
   changeText,
   insertMention,
   isInsideMention,
@@ -124,9 +126,12 @@ export function AtMentionInput({
         isComposing.current = event.isComposing === true;
         field.follow(event.target?.selectionStart);
       }}
-      onChangeText={next =>
-        isComposing.current || next.includes(COMPOSING) ? field.compose(next) : field.change(next)
-      }
+      onChangeText={next => {
+        if (isComposing.current || next.includes(COMPOSING)) return field.compose(next);
+        // the field cuts what is pasted, and nobody would notice
+        if (maxLength && next.length >= maxLength && field.adds(next) > 1) showToast({text: '同学，你话太多了'});
+        field.change(next);
+      }}
       onSelectionChange={({nativeEvent}) => field.select(nativeEvent.selection.start)}
       onBlur={event => {
         field.read();
@@ -185,6 +190,8 @@ function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
         if (text.content === typed) show({text, typed});
         else put(text);
       },
+      /** How many characters a change brings. */
+      adds: (typed: string) => addedBy(latest.current.text, typed).length,
       compose: (typed: string) => show({text: latest.current.text, typed}),
       /** Browsers tell of a cursor that a key or a press moved, not of one that moved with the text. */
       follow(start = latest.current.insertAt) {

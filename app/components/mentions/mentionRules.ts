@@ -71,6 +71,9 @@ function editBetween({content, ranges}: Draft, text: string) {
 const leastBroken = <E extends {broken: readonly Range[]}>(one: E, other: E) =>
   other.broken.length < one.broken.length ? other : one;
 
+/** What an edit puts into a text. */
+export const addedBy = (old: MentionText, text: string): string => editBetween(old, text).added;
+
 /** Mentions that came with an edit. */
 function findNew(text: Draft, added: string, old: MentionText): Draft {
   const {content, ranges, cursor} = text;

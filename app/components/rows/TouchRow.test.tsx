@@ -60,12 +60,12 @@ test.each(['press', 'click', 'accessibilityTap'])('a row hears a %s on its body,
   expect([onRow, onButton].map(({mock}) => mock.calls.length)).toEqual([1, 1]);
 });
 
-test('a long press opens the sheet of a row; where there is none it is nothing, and is not reported', async () => {
+test('a long press opens the sheet of a row; where only others have one it is nothing, and is not reported', async () => {
   jest.useFakeTimers();
   const user = userEvent.setup();
   const [onPress, onLongPress] = [jest.fn(), jest.fn()];
   const row = (openSheet?: () => void) => (
-    <TouchRow testID="row" analPayload={{event: '点击文章'}} onPress={onPress} onLongPress={openSheet}>
+    <TouchRow ignoresLongPress testID="row" analPayload={{event: '点击文章'}} onPress={onPress} onLongPress={openSheet}>
       <Text>雨后的操场</Text>
     </TouchRow>
   );

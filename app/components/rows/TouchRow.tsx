@@ -5,7 +5,8 @@ import {ButtonPress, TouchButton, type TouchButtonProps} from '../TouchButton';
 
 /**
  * A row that can be pressed and holds buttons of its own. A finger presses it anywhere; a long press opens its sheet, where
- * it has one, and is otherwise nothing. Screen readers and keyboards know no button inside a button: to them the row is only
+ * it has one, and is otherwise a press. Where only some people have a sheet, as of articles, it is nothing for the others:
+ * such rows take `ignoresLongPress`. Screen readers and keyboards know no button inside a button: to them the row is only
  * a box, and the `RowBody` in it a button beside the others.
  *
  *   <TouchRow onPress={openArticle} style={styles.row}>
@@ -19,14 +20,7 @@ import {ButtonPress, TouchButton, type TouchButtonProps} from '../TouchButton';
  * Each such row has one `RowBody`, with its texts and without a button. A row that holds no buttons is a `TouchButton`.
  */
 export const TouchRow = (props: TouchButtonProps) => (
-  <TouchButton
-    ignoresLongPress
-    {...props}
-    accessible={false}
-    accessibilityRole="none"
-    focusable={false}
-    tabIndex={-1}
-  />
+  <TouchButton {...props} accessible={false} accessibilityRole="none" focusable={false} tabIndex={-1} />
 );
 
 interface RowBodyProps {

@@ -6,7 +6,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnUp, Spread} from '@/app/img';
 import {collectStatDatas} from '@/app/services/analytics';
-import {beginningOf} from '@/app/services/CommonUtils';
+import {beginningOf, closedUp} from '@/app/services/CommonUtils';
 import {transDateToUi} from '@/app/services/times';
 import type {EducationRecord} from '@/packages/user/records/UserState';
 import {Medal} from './HonorWall';
@@ -40,7 +40,7 @@ export function ProfileMoreTab(page: ProfileProps) {
         <View>
           <SectionTitleBar title="个人简介" showMore={false} hideDivider />
           <Text style={styles.sign}>
-            {beginningOf(userDetail?.personalSign ?? '', LONGEST_SIGN) || '这个人什么也没留下'}
+            {closedUp(beginningOf(userDetail?.personalSign ?? '', LONGEST_SIGN)) || '这个人什么也没留下'}
           </Text>
         </View>
       )}

@@ -8,6 +8,7 @@ import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution'
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {QuotationMarks, YellowStar} from '@/app/img';
 import {open} from '@/app/router';
+import {closedUp} from '@/app/services/CommonUtils';
 import {timeText} from '@/app/services/times';
 import type {UserComment, UserReview} from '@/packages/common/contract/profiles';
 
@@ -156,7 +157,7 @@ function WrittenRow({
             {abstract.trim() !== '' && (
               <View style={styles.quote}>
                 <Image source={QuotationMarks} style={styles.marks} />
-                <Text style={styles.abstract}>{abstract}</Text>
+                <Text style={styles.abstract}>{closedUp(abstract)}</Text>
               </View>
             )}
             <Text style={styles.time}>{timeText(createdAt)}</Text>

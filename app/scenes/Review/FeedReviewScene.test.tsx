@@ -272,3 +272,60 @@ test('a second press that comes after the answer, before the page has closed, se
   await act(() => jest.advanceTimersByTimeAsync(1000));
   expect([sent(), jest.mocked(popIfShowing).mock.calls.length]).toEqual([['很好'], 1]);
 });
+
+const repost = () => screen.getByRole('checkbox', {name: '同时转发到我的动态'});
+
+test('a review that was rewritten while the field was open isn’t replaced before its writer has chosen', async () => {
+  show();
+  await settle();
+  fireEvent.changeText(field()!, '我这里改的');
+  fireEvent.press(repost());
+  rewrite('手机上写的');
+  publish();
+  await settle(200);
+  expect([sent(), field(), jest.mocked(showDialog).mock.calls.length]).toEqual([[], null, 1]);
+  await act(async () => jest.mocked(showDialog).mock.lastCall![0]!.onConfirm?.());
+  expect([field()?.props.value, repost().props.accessibilityState.checked]).toEqual(['我这里改的', true]);
+  publish();
+  await settle(200);
+  expect([sent(), jest.mocked(showDialog).mock.calls.length]).toEqual([['我这里改的'], 1]);
+});
+
+test('nor is one replaced whose words were only to be forwarded', async () => {
+  show();
+  await settle();
+  fireEvent.press(repost());
+  rewrite('手机上写的');
+  publish();
+  await settle(200);
+  expect([sent(), field()?.props.value, jest.mocked(showDialog).mock.calls.length]).toEqual([[], '手机上写的', 0]);
+});
+
+test('a text that arrived without an answer is no news to who sent it, whatever he writes then', async () => {
+  show();
+  await settle();
+  backend.control.answer({func: 'wexaPostReview', error: {code: 1, message: 'lost'}, times: 1});
+  fireEvent.changeText(field()!, '一');
+  publish();
+  await settle(200);
+  rewrite('一');
+  // back to what was published before: nothing is kept of it
+  fireEvent.changeText(field()!, '别处改过');
+  await settle(1200);
+  publish();
+  await settle(200);
+  expect([sent(), jest.mocked(showDialog).mock.calls.length]).toEqual([['一', '别处改过'], 0]);
+});
+
+test('where nobody answers what is published, the review goes out after a while', async () => {
+  show();
+  await settle();
+  fireEvent.changeText(field()!, '我这里改的');
+  backend.control.answer({func: 'wexaFetchCommentOrReviewById', delay: 60_000});
+  jest.useFakeTimers();
+  publish();
+  await act(() => jest.advanceTimersByTimeAsync(4900));
+  expect(sent()).toEqual([]);
+  await act(() => jest.advanceTimersByTimeAsync(200));
+  expect(sent()).toEqual(['我这里改的']);
+});

@@ -1,5 +1,5 @@
 import {setStringAsync} from 'expo-clipboard';
-import {useEffect, useRef, useState} from 'react';
+import {type RefObject, useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {askWhichText} from '@/app/cells/article/openDraft';
 import {BAR_HEIGHT, CommentInputBar} from '@/app/components/comment/CommentInputBar';
@@ -20,13 +20,15 @@ import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
+import {getStore, whileHere} from '@/app/services/currentStore';
 import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
 import {LONGEST} from '@/packages/common/contract/limits';
-import {outcome} from '@/packages/common/outcome';
+import {type Outcome, outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
+import {withPatience} from '@/packages/common/withPatience';
 import {fetchCommentOrReviewById} from '@/packages/content/actions/commentLists';
 import {dropReview, fetchOwnReview, keepReview} from '@/packages/content/actions/reviews';
-import {getFeedReviewDraft} from '@/packages/content/model/feed/draftViews';
+import {getFeedReviewDraft, getUserFeedReview} from '@/packages/content/model/feed/draftViews';
 import {feedById} from '@/packages/content/model/feed/lookups';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {Newest} from '../Common/Newest';
@@ -49,14 +51,26 @@ const writing = {
 const FeedReviewScene = (props: ReviewProps) => <Container spec={writing} component={NewestReview} {...props} />;
 export default FeedReviewScene;
 
+type Review = ReviewProps['review'];
 type ReviewViewProps = ReviewProps & GivenBy<typeof writing>;
+
+interface Changing extends ReviewViewProps {
+  /** Asks for the review as it is published now. */
+  ask: () => Promise<Outcome<Review>>;
+  /** Begins the page anew with a review that was written elsewhere. */
+  begin: (newer: Review) => void;
+  /** Whether the review is forwarded, too. */
+  isRepost: RefObject<boolean>;
+}
 
 /** Begins with the review as it is now. */
 function NewestReview(props: ReviewViewProps) {
-  const {feedId, review, fetchCommentOrReviewById: ask} = props;
+  const {feedId, review, fetchCommentOrReviewById, fetchOwnReview} = props;
   // an unsent text comes first, but is compared with what is published now
   const id = review?.id;
   const isOthers = useIsOthers(props.userId);
+  const [begun, setBegun] = useState<{round: number; review?: Review}>({round: 0});
+  const isRepost = useRef(false);
   const bar = {title: '写点评', showLeftText: true};
   if (isOthers) {
     return (
@@ -65,29 +79,35 @@ function NewestReview(props: ReviewViewProps) {
       </View>
     );
   }
+  async function ask(): Promise<Outcome<Review>> {
+    if (!id) return outcome(fetchOwnReview, {feedId});
+    const asked = await outcome(fetchCommentOrReviewById, {type: 'review', id, feedId});
+    return asked.ok ? {ok: true, value: reviewIn(asked.value)} : asked;
+  }
+  const begin = (newer: Review) => setBegun({round: begun.round + 1, review: newer});
   return (
-    <Newest<ReviewProps['review']>
-      bar={bar}
-      ask={async () => {
-        if (!id) return outcome(props.fetchOwnReview, {feedId});
-        const asked = await outcome(ask, {type: 'review', id, feedId});
-        return asked.ok ? {ok: true, value: reviewIn(asked.value)} : asked;
-      }}
-    >
-      {answer => <ChosenReview {...props} review={answer ?? review} />}
+    <Newest<Review> key={begun.round} bar={bar} ask={begun.review ? undefined : ask}>
+      {answer => <ChosenReview {...props} {...{ask, begin, isRepost}} review={answer ?? begun.review ?? review} />}
     </Newest>
   );
 }
 
+const wordsOf = (review: Review) => mentionText(review?.content, review?.atUsers).content;
+
+/** Whether somebody who knows these texts has never seen the review. */
+const isNews = (review: Review, known: (string | undefined)[]) => {
+  const words = wordsOf(review);
+  return Boolean(words) && !known.includes(words);
+};
+
 /** Whether the review was rewritten elsewhere since its unsent text was begun. */
 function isRewritten({review, draft}: Pick<ReviewViewProps, 'review' | 'draft'>) {
-  const {content} = mentionText(review?.content, review?.atUsers);
   const {published, sent} = draft?.knownWords ?? {};
-  return Boolean(content && draft?.content) && ![draft?.content, published, sent].includes(content);
+  return Boolean(draft?.content) && isNews(review, [draft?.content, published, sent]);
 }
 
 /** Of an unsent text and a newer review the writer chooses one before the field opens. */
-function ChosenReview(props: ReviewViewProps) {
+function ChosenReview(props: Changing) {
   const {review, draft, feedId, userId: writer = '', dropReview} = props;
   const [text, setText] = useState(() => (isRewritten(props) ? undefined : {draft}));
   const {id} = useScene();
@@ -137,8 +157,8 @@ function useIsOthers(userId?: string) {
 
 const CLOSING = 10;
 
-function FeedReviewView(props: ReviewViewProps) {
-  const {review, starDesc = []} = props;
+function FeedReviewView(props: Changing) {
+  const {review, starDesc = [], isRepost} = props;
   // what was written and never sent goes on; stars that were given once stay
   const [begun] = useState(() => ({
     score: review?.score ?? props.draft?.reviewScore ?? 0,
@@ -147,7 +167,6 @@ function FeedReviewView(props: ReviewViewProps) {
   }));
   const [score, setScore] = useState(begun.score);
   const [isFilled, setFilled] = useState(false);
-  const isRepost = useRef(false);
   const keyboardHeight = useKeyboardHeight();
   const input = useRef<AtMentionInputHandle>(null);
   const guide = useFirstFocus(input);
@@ -184,6 +203,7 @@ function FeedReviewView(props: ReviewViewProps) {
         showDivider
         showRepost={props.isForwardable}
         keyboardHeight={keyboardHeight}
+        isSelect={isRepost.current}
         message="同时转发到我的动态"
         handleChooseAt={() => openAtPicker(input.current, 'feedReview')}
         handleSubmit={send}
@@ -200,12 +220,21 @@ function FeedReviewView(props: ReviewViewProps) {
 
 /** Publishes the review. The page closes once it is published, and keeps everything when it isn't. */
 function useSubmit(
-  {review, draft, feedId, feedType, title = '', publishReview}: ReviewViewProps,
+  {review, draft, feedId, feedType, title = '', publishReview, userId, ask, begin}: Changing,
   keeping: ReturnType<typeof useKeptReview>,
 ) {
   const scene = useScene();
-  // nobody knows whether it has arrived
-  const [unsent] = useState(() => ({mayBeThere: Boolean(draft)}));
+  const [unsent] = useState(() => ({
+    // nobody knows whether it has arrived
+    mayBeThere: Boolean(draft),
+    known: [wordsOf(review), draft?.knownWords?.published, draft?.knownWords?.sent],
+  }));
+  /** What is published now, as far as anybody knows; nothing once the writer has left. */
+  const findNewest = async () => {
+    const found = await whileHere(withPatience(ask()).then(asked => ({asked})));
+    if (!found) return undefined;
+    return {review: (found.asked?.ok && found.asked.value) || getUserFeedReview(getStore().getState(), feedId, userId)};
+  };
   async function submit({content, atUserActiveList}: AtMentionInputHandle, reviewScore: number, repostFlag: boolean) {
     if (!reviewScore) return showToast({text: '请对文章进行评星'});
     if (review?.content && !content) return showToast({text: '点评内容不能为空'});
@@ -228,6 +257,13 @@ function useSubmit(
     hideKeyboard();
     setStringAsync(content).catch(() => undefined);
     const textId = keeping.send();
+    const newest = await findNewest();
+    if (!newest) return;
+    if (isNews(newest.review, [content, ...unsent.known])) {
+      keeping.keepNow();
+      return begin(newest.review);
+    }
+    unsent.known.push(content);
     const result = await outcome(publishReview, {
       textId,
       feedId,

@@ -34,6 +34,7 @@ export const SearchArticleCell = memo(({hit, searchKey}: SearchArticleCellProps)
         underlayColor={Colors.bgColorF5}
         analPayload={payload}
         onPress={openArticle}
+        ignoresLongPress
         style={styles.row}
       >
         <CompactAuthor

@@ -58,6 +58,7 @@ export function ClassMemberCell({data, searchKey, activeUserId, sortRule, ...pro
       right={<Text style={styles.count}>{getCountText(data, sortRule)}</Text>}
       onPress={isSelf ? undefined : () => itemClick(data)}
       onLongPress={itemLongClick && (() => itemLongClick(data))}
+      ignoresLongPress
       divider={props.isLastIndex ? 'full' : 'indented'}
       style={styles.row}
     />

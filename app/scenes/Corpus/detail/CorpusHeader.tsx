@@ -3,6 +3,7 @@ import {RightDivider} from '@/app/components/Divider';
 import {TouchButton} from '@/app/components/TouchButton';
 import {WordsWithLinks} from '@/app/components/WordsWithLinks';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {closedUp} from '@/app/services/CommonUtils';
 import type {CorpusDetailProps} from '../corpusProps';
 import {daysOf} from '../weeks';
 import {handleWatchWriteArticle} from './openPublishers';
@@ -43,7 +44,7 @@ export function CorpusHeader(page: CorpusDetailProps) {
         <Text style={styles.title}>{title}</Text>
         {desc && (
           <Text style={styles.desc}>
-            <WordsWithLinks text={desc} linkStyle={styles.address} />
+            <WordsWithLinks text={closedUp(desc)} linkStyle={styles.address} />
           </Text>
         )}
         <Text style={styles.counts}>{counts}</Text>

@@ -4,6 +4,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {HomeCommentsTriangle} from '@/app/img';
 import {open} from '@/app/router';
+import {closedUp} from '@/app/services/CommonUtils';
 import {CardHead} from './CardHead';
 import {type CardProps, cardStyles, fromDaily} from './card';
 
@@ -45,7 +46,7 @@ export function DailyReviewCard(props: CardProps<3>) {
           </TouchButton>
         </View>
         <RowBody>
-          <Text style={cardStyles.text}>{abst}</Text>
+          <Text style={cardStyles.text}>{closedUp(abst)}</Text>
         </RowBody>
       </TouchRow>
     </View>

@@ -5,6 +5,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {ACTIVITY, CLASS_SITE, EVENT, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
+import {closedUp} from '@/app/services/CommonUtils';
 import {iGetInnerText} from '@/app/services/HtmlTextUtils';
 import type {GroupInfo} from '@/packages/content/model/group/selectors';
 
@@ -20,14 +21,14 @@ export function GroupIntroView({group}: GroupIntroViewProps) {
       return (
         <View style={styles.centred}>
           <Text style={styles.name}>{name}</Text>
-          <FoldedText key={desc} text={iGetInnerText(desc)} />
+          <FoldedText key={desc} text={closedUp(iGetInnerText(desc))} />
         </View>
       );
     case CLASS_SITE:
       return (
         <View style={styles.centred}>
           <Text style={styles.name}>{name}</Text>
-          <Text style={styles.text}>{desc || '好像没什么好介绍的，大概是全年级最牛逼的'}</Text>
+          <Text style={styles.text}>{closedUp(desc) || '好像没什么好介绍的，大概是全年级最牛逼的'}</Text>
           <Text numberOfLines={1} style={styles.campus}>{`来自 ${campus ?? ''}`}</Text>
         </View>
       );
@@ -74,7 +75,7 @@ function FoldedText({text}: {text: string}) {
 const Described = ({caption, desc, tags = []}: {caption: string; desc?: string; tags?: readonly string[]}) => (
   <View style={styles.described}>
     <Text style={styles.caption}>{caption}</Text>
-    <Text style={styles.text}>{desc}</Text>
+    <Text style={styles.text}>{closedUp(desc)}</Text>
     <View style={styles.tags}>
       {tags.filter(Boolean).map(tag => (
         <TouchButton

@@ -9,6 +9,7 @@ import {PlateArrowDown, PlateArrowUp} from '@/app/img';
 import {open} from '@/app/router';
 import {BannerCarousel, CAROUSEL_HEIGHT, type CarouselBanner, carouselBanners} from '@/app/scenes/Find/BannerCarousel';
 import {fetchRecommendBanners, readSurely} from '@/app/services/AchvDataApi';
+import {closedUp} from '@/app/services/CommonUtils';
 import {take} from '@/packages/common/kinds';
 import {RecommendTeacherList} from '../teachers/RecommendTeacherList';
 import type {CardStripHandle} from './CardStrip';
@@ -102,7 +103,7 @@ function PlateDescription({groupId, site, membDetailInfos = [], isDisplay}: Plat
   }
   return (
     <View style={[styles.box, styles.whole]}>
-      <Text style={styles.text}>{site.desc}</Text>
+      <Text style={styles.text}>{closedUp(site.desc)}</Text>
       <View style={styles.line}>
         <TouchButton
           changeOpacity

@@ -5,6 +5,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnUp, Spread} from '@/app/img';
 import {useScene} from '@/app/router';
+import {closedUp} from '@/app/services/CommonUtils';
 import {EndVeil} from '../blocks/EndVeil';
 import type {GroupPageProps} from '../groupPage';
 import {eventFromFind, isRecognized, reportFromFind} from './column';
@@ -41,7 +42,7 @@ export function ColumnIntro({site, groupId, comeFrom}: ColumnIntroProps) {
   }
   return (
     <View style={styles.expanded}>
-      <Text style={styles.text}>{desc || '  '}</Text>
+      <Text style={styles.text}>{closedUp(desc) || '  '}</Text>
       {isRecognized(site) && <Text style={styles.text}>投稿审核: {preferAuditTime || '1周内'}</Text>}
       <ColumnTags tags={tags} groupId={groupId} comeFrom={comeFrom} />
       <Toggle text="收起" image={ColumnUp} onPress={toggle} style={styles.end} />

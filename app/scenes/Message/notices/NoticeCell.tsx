@@ -5,7 +5,7 @@ import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
-import {checkBlankSpace} from '@/app/services/CommonUtils';
+import {checkBlankSpace, closedUp} from '@/app/services/CommonUtils';
 import {parseTimeForMsg} from '@/app/services/times';
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import {factsOf, type Notice} from './notice';
@@ -102,7 +102,7 @@ export const Quote = ({text = '', isAlways}: {text?: string; isAlways?: boolean}
   isAlways || !checkBlankSpace(text) ? (
     <View style={styles.quote}>
       <Image source={quotationMark} style={styles.mark} />
-      <Text style={styles.quoted}>{text}</Text>
+      <Text style={styles.quoted}>{closedUp(text)}</Text>
     </View>
   ) : null;
 
