@@ -57,13 +57,14 @@ test('another article gets a page of its own', () => {
 const enlarged = (...addresses: string[]) => addresses.map(url => ({url: `${url}?imageView2/0/w/500/format/jpg`}));
 
 test('a tapped picture opens among the others, without those that stand in the text itself', () => {
-  const html = `<IMG src='https://a.cn/1.png?x=1&amp;y="'><img src="data:image/png;base64,AA=="><img alt="" src="https://a.cn/2.gif">`;
+  const copied = 'https://a.cn/3.png?imageView2/0/h/375/q/100/format/jpeg';
+  const html = `<img alt="" src="https://a.cn/2.gif"><img src="data:image/png;base64,AA=="><IMG src='https://a.cn/1.png?x=1&amp;y="'><img src="${copied}">`;
   render(<RichTextView content={formatHtml(html)} />);
-  say('ImageView_https://a.cn/2.gif');
-  const imageUrls = enlarged('https://a.cn/1.png?x=1&y="', 'https://a.cn/2.gif');
-  expect(open).toHaveBeenLastCalledWith('FULL_IMAGE_VIEWER', {imageUrls, index: 1});
-  say('ImageView_https://a.cn/1.png?x=1&y="');
-  expect(open).toHaveBeenLastCalledWith('FULL_IMAGE_VIEWER', {imageUrls, index: 0});
+  const addresses = ['https://a.cn/2.gif', 'https://a.cn/1.png?x=1&y="', 'https://a.cn/3.png'];
+  for (const [index, address] of addresses.entries()) {
+    say(`ImageView_${address}`);
+    expect(open).toHaveBeenLastCalledWith('FULL_IMAGE_VIEWER', {imageUrls: enlarged(...addresses), index});
+  }
 });
 
 test('a picture of an empty text opens alone; a link goes its way with who opened it', () => {

@@ -146,6 +146,93 @@ export const flows: Flow[] = [
     },
   },
   {
+    name: 'editor says what to do with pictures that come from outside',
+    async run(stage) {
+      const editor = await openEditor(stage);
+      const {page, text, value, holds} = editor;
+      await page.evaluate(() => {
+        const said: string[] = [];
+        Object.assign(globalThis, {said});
+        addEventListener('message', ({data}) => String(data).startsWith('SAY#') && said.push(data));
+      });
+      const said = () => page.evaluate(() => (globalThis as any).said.length);
+      await focusOn(text);
+      // a word processor names files of its own
+      const picture = '<p><img src="file:///C:/Temp/clip_image001.png"></p>';
+      await paste(editor, `<html><body><p>一</p>${picture}<p>二</p>${picture}</body></html>`);
+      await page.getByText('请用插入图片').waitFor();
+      await holds('二');
+      assert.equal(await said(), 1);
+      const {content} = await value();
+      for (const [index, kind] of ['paste', 'drop'].entries()) {
+        await text.evaluate((target, kind) => {
+          const data = new DataTransfer();
+          data.items.add(new File(['picture'], 'a.webp', {type: 'image/webp'}));
+          const {x, y} = target.querySelector('p')!.getBoundingClientRect();
+          const common = {bubbles: true, cancelable: true};
+          target.dispatchEvent(
+            kind === 'paste'
+              ? new ClipboardEvent(kind, {...common, clipboardData: data})
+              : new DragEvent(kind, {...common, dataTransfer: data, clientX: x + 5, clientY: y + 5}),
+          );
+        }, kind);
+        await until(async () => (await said()) === index + 2, `a ${kind} is answered`);
+      }
+      await paste(editor, '<p>三</p>');
+      await holds('三');
+      assert.equal(await said(), 3);
+      assert.ok(!content.includes('<img'));
+    },
+  },
+  {
+    name: 'editor and reading page work in old web views, and no text is lost where one cannot be shown',
+    async run(stage) {
+      await stage.page.addInitScript(() => {
+        if (window === top) return;
+        for (const type of [Array, String]) delete (type.prototype as any).at;
+        delete (String.prototype as any).replaceAll;
+      });
+      const editor = await openEditor(stage);
+      const {page, text, tool, value, holds} = editor;
+      const load = (html: string) =>
+        text.evaluate((_, given) => {
+          try {
+            (globalThis as any).setContentValue(given);
+          } catch {
+            return 'failed';
+          }
+        }, html);
+      const list = '<ul><li>上<ul><li>下</li></ul></li></ul>';
+      assert.equal(await load(`<p>旧的一段</p>${list}`), undefined);
+      await focusOn(text);
+      await page.keyboard.press('Control+Home');
+      await tool('加粗').click();
+      await page.keyboard.type('新');
+      await holds(`<p><strong>新</strong>旧的一段</p>${list}`);
+      const article = await editor.read();
+      await article.getByText('旧的一段').waitFor();
+
+      await text.evaluate(() => {
+        Object.assign(globalThis, {at: Array.prototype.at});
+        delete (Array.prototype as any).at;
+      });
+      assert.equal(await load('<ul><li>很久以前写的</li></ul>'), 'failed');
+      await page.getByText('加载错误').waitFor();
+      await text.click();
+      await page.keyboard.type('x');
+      await page.evaluate(() => (globalThis as any).editor.getPublishValue());
+      await holds('很久以前写的');
+      const {content, wordCount} = await value();
+      assert.deepEqual({content, wordCount}, {content: '<ul><li>很久以前写的</li></ul>', wordCount: 6});
+      await text.evaluate(() => Object.defineProperty(Array.prototype, 'at', {value: (globalThis as any).at}));
+      await load('<p>又能读了</p>');
+      await focusOn(text);
+      await page.keyboard.press('Control+End');
+      await page.keyboard.type('x');
+      await holds('又能读了x');
+    },
+  },
+  {
     name: 'editor keeps what is typed as it was typed',
     async run(stage) {
       const editor = await openEditor(stage);

@@ -1,8 +1,11 @@
 // Builds the pages that web views show, each from a folder with a page.html, into texts of the client: npm run webpages
 import {existsSync, readdirSync, readFileSync, writeFileSync} from 'node:fs';
-import {join} from 'node:path';
+import {dirname, join} from 'node:path';
 import {build} from 'esbuild';
 import {Colors} from '@/app/constants/Theme';
+
+// of the editor's library
+const OWN_METHODS = ['move', 'register'];
 
 const TARGET = join(__dirname, '../../app/webpages');
 
@@ -35,10 +38,31 @@ const variablesOf = (styles: string) =>
     .filter(([name]) => styles.includes(`var(--${name})`))
     .map(([name, value]) => `--${name}:${value}`);
 
+/** The methods that the language has got since the web views that we promise, and that `olderEngines.ts` doesn't add. */
+function newerMethods(): string[] {
+  const folder = join(dirname(require.resolve('typescript/package.json')), 'lib');
+  const added = readFileSync(join(__dirname, 'olderEngines.ts'), 'utf8');
+  const known = new Set<string>();
+  const newer = new Set<string>();
+  for (const file of readdirSync(folder).filter(name => /^lib\.es(?!.*full)/.test(name))) {
+    const names = /^lib\.es(202[1-9]|next)/.test(file) ? newer : known;
+    const methods = readFileSync(join(folder, file), 'utf8').matchAll(/^ {4}(\w+)(?:<[^(]*>)?\(/gm);
+    for (const [, name] of methods) names.add(name);
+  }
+  return [...newer].filter(name => !known.has(name) && !added.includes(`'${name}'`) && !OWN_METHODS.includes(name));
+}
+
+/** The bundler rewrites syntax for older web views, but adds no functions. */
+function refuseNewer(page: string, code: string) {
+  const used = newerMethods().filter(name => new RegExp(`\\.${name}\\b`).test(code));
+  if (used.length) throw new Error(`${page}: older web views lack ${used}; olderEngines.ts can add them`);
+}
+
 /** One page without any other file, since it is loaded from a text. */
 async function page(name: string) {
   const {outputFiles} = await build({
     entryPoints: ['page.ts', 'page.css'].map(file => join(__dirname, name, file)),
+    inject: [join(__dirname, 'olderEngines.ts')],
     bundle: true,
     minify: true,
     write: false,
@@ -47,6 +71,7 @@ async function page(name: string) {
     loader: {'.svg': 'text'},
   });
   const code = (kind: string) => outputFiles.find(({path}) => path.endsWith(kind))?.text.trim() ?? '';
+  refuseNewer(name, code('.js'));
   const styles = code('.css');
   const body = readFileSync(join(__dirname, name, 'page.html'), 'utf8').trim();
   return [

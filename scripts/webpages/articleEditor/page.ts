@@ -12,10 +12,10 @@ const send = (type: string, payload: unknown = '') =>
 
 const PAUSE = 300;
 
-const body = new Body(
-  byId('text'),
-  seldom(() => send('GET_CONTENT', body.value), PAUSE),
-);
+const body = new Body(byId('text'), {
+  edit: seldom(() => send('GET_CONTENT', body.value), PAUSE),
+  say: text => send('SAY', text),
+});
 const title = new Title(byId('title') as HTMLTextAreaElement, {
   edit: seldom(() => send('GET_TITLE_VALUE', title.value), PAUSE),
   leave: () => body.quill.focus(),

@@ -43,7 +43,7 @@ export function showTools(bar: HTMLElement, body: Body, on: {picture(): void; hi
   const button = ({name, sign}: Pick<Tool, 'name' | 'sign'>, act: () => void) => {
     const made = document.createElement('button');
     made.type = 'button';
-    made.ariaLabel = name;
+    made.setAttribute('aria-label', name);
     made.innerHTML = sign;
     made.addEventListener('click', act);
     return made;
@@ -63,7 +63,7 @@ export function showTools(bar: HTMLElement, body: Body, on: {picture(): void; hi
   function light() {
     const formats = quill.hasFocus() ? quill.getFormat() : {};
     for (const [index, {format}] of TOOLS.entries()) {
-      if (format) buttons[index].ariaPressed = String(formats[format[0]] === format[1]);
+      if (format) buttons[index].setAttribute('aria-pressed', String(formats[format[0]] === format[1]));
     }
   }
   // not between a key and its letter

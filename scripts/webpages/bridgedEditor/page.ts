@@ -15,14 +15,14 @@ const UNTIL_LAID_OUT = 300;
 const titleField = byId('title') as HTMLTextAreaElement;
 const waiting = byId('waiting');
 
-const body: Body = new Body(
-  byId('text'),
-  seldom(() => {
+const body: Body = new Body(byId('text'), {
+  edit: seldom(() => {
     const {content, wordCount} = body.value;
     send('COUNTER', wordCount);
     send('CONTENTS', content);
   }, PAUSE),
-);
+  say: text => send('SAY', text),
+});
 const title = new Title(titleField, {
   edit: seldom(() => send('TITLE_START_EDIT', title.value), PAUSE),
   leave: () => body.quill.focus(),

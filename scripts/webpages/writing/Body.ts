@@ -4,8 +4,18 @@ import type {Clipboard} from './Clipboard';
 import {Quill} from './formats';
 import {countWords, savedHtml} from './savedHtml';
 
+// a browser names other files by other types, or none
+const PICTURES = ['png', 'jpeg', 'gif', 'webp', 'bmp', 'tiff', 'heic', 'heif', 'avif', 'svg+xml'];
+
 const moved = (place: number | undefined, change: Delta) =>
   place === undefined ? undefined : change.transformPosition(place);
+
+/** A text that the editor couldn't show. */
+function withoutLoading(html = '') {
+  const {body} = document.implementation.createHTMLDocument();
+  body.innerHTML = html;
+  return body;
+}
 
 /** The text of an article while it is written. */
 export class Body {
@@ -19,17 +29,22 @@ export class Body {
   /** Where the next picture goes. */
   private mark?: number;
 
-  constructor(place: HTMLElement, onEdit: () => void) {
+  constructor(
+    place: HTMLElement,
+    private on: {edit(): void; say(text: string): void},
+  ) {
+    const missPicture = () => on.say('请用插入图片');
     this.quill = new Quill(place, {
       placeholder: '请输入正文',
       modules: {
         table: true,
         history: {userOnly: true},
-        uploader: {handler: () => undefined},
+        uploader: {mimetypes: PICTURES.map(type => `image/${type}`), handler: missPicture},
         // a line that begins with a number or a sign stays as it was typed
         keyboard: {bindings: {'list autofill': null}},
       },
     });
+    (this.quill.clipboard as Clipboard).missPicture = missPicture;
     this.quill.on('selection-change', range => {
       if (range) this.caret = range.index + range.length;
     });
@@ -38,7 +53,7 @@ export class Body {
       this.mark = moved(this.mark, change);
       if (source !== 'user') return;
       this.untouched = undefined;
-      onEdit();
+      on.edit();
     });
     const {selection, history} = this.quill;
     let start = selection.getRange()[0];
@@ -68,13 +83,13 @@ export class Body {
     place.addEventListener('input', event => {
       if (!(event as InputEvent).isComposing) return;
       this.isComposed = true;
-      onEdit();
+      on.edit();
     });
     place.addEventListener('compositionend', () => {
       place.classList.remove('composing');
       this.isComposed = false;
       // a word that was given up leaves the text as it was
-      onEdit();
+      on.edit();
     });
     place.addEventListener('paste', () => this.endWord(), true);
     // a link is a part of the text here
@@ -84,17 +99,26 @@ export class Body {
   }
 
   load(html: string) {
-    this.endWord();
-    this.quill.setContents((this.quill.clipboard as Clipboard).read(html), 'silent');
-    this.quill.history.clear();
-    this.untouched = html;
+    try {
+      this.endWord();
+      this.quill.setContents((this.quill.clipboard as Clipboard).read(html), 'silent');
+      this.quill.history.clear();
+      this.quill.enable();
+    } catch (error) {
+      // what is typed where a text should show would take its place
+      this.quill.disable();
+      this.on.say('加载错误');
+      throw error;
+    } finally {
+      this.untouched = html;
+    }
     this.caret = undefined;
     this.mark = undefined;
   }
 
   get value() {
     const {root} = this.quill;
-    const wordCount = countWords(root);
+    const wordCount = countWords(this.quill.isEnabled() ? root : withoutLoading(this.untouched));
     if (this.untouched !== undefined && !this.isComposed) return {content: this.untouched, wordCount};
     return {content: wordCount || root.querySelector('img,video,audio,hr') ? savedHtml(root) : '', wordCount};
   }

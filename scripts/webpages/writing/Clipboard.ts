@@ -63,6 +63,10 @@ function withLines(html: string): string {
 const isWrapper = (html: string) => !/<(?!!|\/?(?:html|head|body|meta)\b)/i.test(html);
 
 export class Clipboard extends QuillClipboard {
+  /** Hears of each paste that brings pictures which can't be taken over. */
+  missPicture = () => {};
+  private hasLeftOut = false;
+
   constructor(...given: ConstructorParameters<typeof QuillClipboard>) {
     super(...given);
     // in the place of the library's own reading of texts
@@ -93,7 +97,13 @@ export class Clipboard extends QuillClipboard {
 
   /** What is pasted. */
   convert({html, text}: {html?: string; text?: string}, formats?: Record<string, unknown>) {
-    if (html && !(text && isWrapper(html))) return withoutForeign(this.read(withLines(html)));
+    this.hasLeftOut = false;
+    if (html && !(text && isWrapper(html))) {
+      const pasted = withoutForeign(this.read(withLines(html)));
+      const pictures = pasted.filter(({insert}) => typeof insert === 'object' && 'image' in insert);
+      this.hasLeftOut = pictures.length < (html.match(/<img\b/gi)?.length ?? 0);
+      return pasted;
+    }
     return super.convert({text: text?.replace(/\r\n?/g, '\n')}, formats);
   }
 
@@ -106,6 +116,7 @@ export class Clipboard extends QuillClipboard {
     const given = {html, text: event.clipboardData?.getData('text/plain')};
     // what brings nothing takes no selected words away
     if (this.convert(given).length()) this.onPaste(range, given);
+    if (this.hasLeftOut) this.missPicture();
   }
 
   normalizeHTML(page: Document) {

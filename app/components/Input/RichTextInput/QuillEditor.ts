@@ -1,6 +1,7 @@
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
+import {showToast} from '../../overlays/Toast';
 import {PAGE_WIDTH} from '../../pageMetrics';
 import {emptyValue, isWeb, type RichTextInputProps, readMessage} from './editorProps';
 import type {PublishEditor, PublishParams, PublishValue} from './publishEditor';
@@ -105,6 +106,7 @@ export class QuillEditor implements PublishEditor {
       this.tell(payload);
       this.request?.callback(this.request.params);
     },
+    SAY: text => showToast({text}),
     SHOW_KEYBOARD: () => this.around.showKeyboard(),
   };
 

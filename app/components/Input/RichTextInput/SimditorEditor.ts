@@ -1,6 +1,7 @@
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
+import {showToast} from '../../overlays/Toast';
 import {EditorBridgeMessages as Messages, MSG_SPLIT} from './EditorBridgeMessages';
 import {emptyValue, isWeb, type RichTextInputProps} from './editorProps';
 import type {MenuType} from './editorTools';
@@ -120,6 +121,7 @@ export class SimditorEditor implements PublishEditor {
       this.toolState = {...this.toolState, [type]: value};
       this.around.draw();
     },
+    SAY: text => showToast({text}),
     [Messages.LOAD_DATA_END]: () => {
       this.isLoading = false;
       this.around.draw();
