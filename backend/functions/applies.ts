@@ -15,7 +15,8 @@ import {isAllowed, requirePermission} from '../people/roles';
 import {canSee, isAuthor, needFeed} from '../writing/access';
 import {rawFeed, rawMetadata, rawStatus, rawUsers} from '../writing/answers';
 import {needParent} from '../writing/comments';
-import {addTarget, mayPlace, refusalOf, refuseTarget} from '../writing/targets';
+import {scoreOf} from '../writing/counts';
+import {addTarget, mayPlace, refusalFor, refusalOf, refuseTarget} from '../writing/targets';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -37,7 +38,7 @@ function contributionRequest(context: Context, group: Group, feedId: string): De
   const me = context.requireMe();
   const feed = needFeed(context, feedId);
   if (!isAuthor(context, feed)) requirePermission(context, 'POST_ARTICLE_INTO_GROUP');
-  const refusal = refusalOf(feed, group);
+  const refusal = refusalFor(context, feed, group);
   if (refusal) return refused(refusal);
   if (mayPlace(db, me, group, feed)) {
     place(db, feed, group, me.objectId);
@@ -174,13 +175,12 @@ export const applyFunctions = {
     const rows = requestsTo(db, group, {type: 'applyContribute', applyStatus}).flatMap(({status, metadata}) => {
       const feed = db.get('Feed', status.content);
       if (!feed || !canSee(context, feed)) return [];
-      const shown = rawFeed(context, feed);
-      return FILTERS[filterBy](shown.score) ? [{status, metadata, feed: shown}] : [];
+      return FILTERS[filterBy](scoreOf(db, feed.objectId).score) ? [{status, metadata, feed}] : [];
     });
     const statuses = pageOfGroups(rows, paging).map(({status, metadata, feed}) => ({
       status: rawStatus(context, status),
       metadata: rawMetadata(context, metadata),
-      feed,
+      feed: rawFeed(context, feed),
       isRecommended: isRecommended(db, feed.objectId, groupId),
     }));
     const people = statuses.flatMap(({status, metadata, feed}) => [feed.creator, status.source, metadata.approver]);

@@ -11,6 +11,7 @@ import {pointRanking} from '../people/pointRanking';
 import {pick} from '../pick';
 import {isPublicOriginal} from '../writing/access';
 import {feedRow} from '../writing/answers';
+import {feedCounts} from '../writing/counts';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -66,9 +67,13 @@ export const campusFunctions = {
     const rows = placedIn(db, group).flatMap(status => {
       const feed = db.need('Feed', status.content);
       if (feed.feedType !== 'article' || !isPublicOriginal(feed)) return [];
-      return pick(feedRow(context, feed, status), ['feed', 'creator', 'metadata']);
+      return {feed, status, counts: feedCounts(db, feed)};
     });
-    const rankedBy = (name: keyof FeedCounts) => byHighest(rows, ({feed}) => feed[name]).slice(0, SHOWN);
+    const first = (ranked: typeof rows) =>
+      ranked
+        .slice(0, SHOWN)
+        .map(({feed, status}) => pick(feedRow(context, feed, status), ['feed', 'creator', 'metadata']));
+    const rankedBy = (name: keyof FeedCounts) => first(byHighest(rows, ({counts}) => counts[name]));
     return {
       activeClassSite: {
         totalCnt: classes.length,
@@ -77,7 +82,7 @@ export const campusFunctions = {
       rankByComment: rankedBy('totalCommentCount'),
       rankByReadCount: rankedBy('readCount'),
       rankByLikeDegree: rankedBy('likeDegree'),
-      newestArticle: rows.slice(0, SHOWN),
+      newestArticle: first(rows),
       activeMembs: {
         rankList: activeMembers(db, group)
           .slice(0, SHOWN)

@@ -8,7 +8,7 @@ import {newestFirst, pageOfGroups} from '../paging';
 import {requirePermission} from '../people/roles';
 import {feedsOf, isAuthor, needFeed} from '../writing/access';
 import {feedRecord} from '../writing/answers';
-import {addTarget, isForOthers, mayPlace, noteLeft, refusalOf, removeTarget} from '../writing/targets';
+import {addTarget, isForOthers, mayPlace, noteLeft, refusalFor, refusalOf, removeTarget} from '../writing/targets';
 import type {Handlers} from './handlers';
 
 type Feed = Row<'Feed'>;
@@ -20,7 +20,7 @@ function openGroup(context: Context, feed: Feed, groupId: string): Group {
   const me = context.requireMe();
   const group = needGroup(db, groupId);
   const closed = group.subType === 'activity' ? '活动已结束' : '请先提交投稿申请';
-  const refusal = refusalOf(feed, group) ?? (mayPlace(db, me, group, feed) ? undefined : closed);
+  const refusal = refusalFor(context, feed, group) ?? (mayPlace(db, me, group, feed) ? undefined : closed);
   if (refusal) fail(REFUSALS.contribution, refusal);
   if (!isAuthor(context, feed) && !isGroupEditor(db, me, groupId)) {
     requirePermission(context, 'POST_ARTICLE_INTO_GROUP');
@@ -70,7 +70,8 @@ export const contributionFunctions = {
     const isOwn = me.objectId === userId;
     if (!(isOwn ? mayPlace(db, me, group, {category: 'originalFeed'}) : isManager(db, me, groupId))) fail(403);
     for (const feed of feedsOf(context, userId)) {
-      const isMeant = isForOthers(feed) && feed.feedType === 'article';
+      // the call of an activity for a single class would open that to all
+      const isMeant = isForOthers(feed) && feed.feedType === 'article' && feed.category !== 'activityFeed';
       if (isMeant && !refusalOf(feed, group)) contribute(context, feed.objectId, group);
     }
     return {};

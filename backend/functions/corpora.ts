@@ -13,6 +13,7 @@ import {pick} from '../pick';
 import {dayOf} from '../times';
 import {canSee, isAuthor, shownAuthor} from '../writing/access';
 import {rawFeed, rawMetadata, rawStatus} from '../writing/answers';
+import {feedCounts} from '../writing/counts';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -60,9 +61,14 @@ interface Asked {
 }
 
 function articles(context: Context, statuses: Status[], {markup, sortBy = 'pubTime', sortOrder, ...paging}: Asked) {
-  const rows = visible(context, statuses)
-    .filter(({metadata}) => !markup || metadata.markup === markup)
-    .map(({status, feed, metadata}): StatusRow => {
+  const rows = visible(context, statuses).filter(({metadata}) => !markup || metadata.markup === markup);
+  const highest = byHighest(rows, ({feed, metadata}) => {
+    if (sortBy === 'score') return metadata.score;
+    return sortBy === 'pubTime' ? feed.pubTime : feedCounts(context.db, feed)[sortBy];
+  });
+  const ordered = sortOrder === 'asc' ? highest.reverse() : highest;
+  return {
+    statuses: pageOfGroups(ordered, paging).map(({status, feed, metadata}): StatusRow => {
       const author = shownAuthor(context, feed);
       return {
         status: rawStatus(context, status),
@@ -71,9 +77,9 @@ function articles(context: Context, statuses: Status[], {markup, sortBy = 'pubTi
         metadata: rawMetadata(context, metadata),
         penName: penNameIn(context, status.group!, author),
       };
-    });
-  const highest = byHighest(rows, ({feed, metadata}) => (sortBy === 'score' ? metadata.score : feed[sortBy]));
-  return {statuses: pageOfGroups(sortOrder === 'asc' ? highest.reverse() : highest, paging), totalCnt: rows.length};
+    }),
+    totalCnt: rows.length,
+  };
 }
 
 const DAY = 24 * 3600_000;
@@ -100,7 +106,7 @@ const inWeek =
     return own.year === year && own.month === month && (week === undefined || own.week === week);
   };
 
-/** Members of the group, with and without a text among these. */
+/** Members of the group with a text among these, and the pupils without one. */
 function writers(context: Context, groupId: string, statuses: Status[]): CorpusWriters {
   const {db} = context;
   const shown = visible(context, statuses).filter(({feed}) => !feed.anonymousFlag);
@@ -113,7 +119,7 @@ function writers(context: Context, groupId: string, statuses: Status[]): CorpusW
     users.filter(({articleCount}) => articleCount),
     ({articleCount}) => articleCount,
   );
-  const nonPublishUsers = users.filter(({articleCount}) => !articleCount);
+  const nonPublishUsers = users.filter(({articleCount, type}) => !articleCount && type !== 'teacher');
   return {
     publishUsers,
     nonPublishUsers,

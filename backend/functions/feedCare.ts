@@ -6,11 +6,12 @@ import {fail} from '../errors';
 import {isInside, isManager} from '../groups/members';
 import {contributionsOf, withdraw} from '../groups/placing';
 import {contribute, requireHomeworkTaken} from '../notices/contributions';
+import {notifyOfNotice} from '../notices/notices';
 import {newestFirst} from '../paging';
 import {rawUser} from '../people/answers';
 import {isAllowed, requirePermission} from '../people/roles';
-import {isAuthor, needFeed, requireNotTaken, shownAuthor} from '../writing/access';
-import {endActivity} from '../writing/activities';
+import {isAuthor, isForAll, needFeed, requireNotTaken, shownAuthor} from '../writing/access';
+import {endActivity, resumeActivity} from '../writing/activities';
 import {rawArticle, rawFeed, rawFeedLight} from '../writing/answers';
 import {forwardsOf, reviewsOf} from '../writing/counts';
 import {destroyFeed} from '../writing/removal';
@@ -82,6 +83,7 @@ export const feedCareFunctions = {
       ...(wasPrivate && {pubTime: new Date().toISOString()}),
     });
     contribute(context.db, changed, before);
+    notifyOfNotice(context.db, changed, feed);
     return wasPrivate ? {point: announce(context, changed).point} : {};
   },
 
@@ -99,9 +101,11 @@ export const feedCareFunctions = {
       ctrbTags,
       homeworkOwners: [...new Set([...owners, ...homeworkOwners(ctrbTags)])],
       ...(tags && {tags}),
-      ...(isGlobal !== undefined && {isGlobal}),
+      isGlobal: isForAll(context, isGlobal, feed),
     };
-    contribute(db, db.update('Feed', feedId, mayEdit ? changes : {ctrbTags: [...before, ...added]}), before, me);
+    const changed = db.update('Feed', feedId, mayEdit ? changes : {ctrbTags: [...before, ...added]});
+    contribute(db, changed, before, me);
+    notifyOfNotice(db, changed, feed);
     return {};
   },
 
@@ -163,6 +167,7 @@ export const feedCareFunctions = {
     if (!feed.articles.includes(articleId) || !version.active) fail(101);
     const {title, abstract, cover} = version;
     const recovered = db.update('Feed', feedId, {article: articleId, active: 1, title, abstract, cover});
+    resumeActivity(db, feed.relatedActivity);
     return {feed: rawFeed(context, recovered)};
   },
 

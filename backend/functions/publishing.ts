@@ -6,9 +6,11 @@ import {fail} from '../errors';
 import {createGroup} from '../groups/create';
 import {isManager} from '../groups/members';
 import {contribute, requireHomeworkTaken} from '../notices/contributions';
+import {notifyOfNotice} from '../notices/notices';
 import {isAllowed, requirePermission} from '../people/roles';
 import {pick} from '../pick';
-import {canSee, isAuthor, isPublic, requireNotTaken} from '../writing/access';
+import {canSee, isAuthor, isForAll, isPublic, requireNotTaken} from '../writing/access';
+import {resumeActivity} from '../writing/activities';
 import {rawArticle, rawFeed, rawStatus} from '../writing/answers';
 import {homeworkOwners} from '../writing/targets';
 import {createText, dropDraft, saveDraft} from '../writing/texts';
@@ -65,6 +67,7 @@ function activityOf(
 ) {
   const fields = {name: title, desc: abstract, coverImage: cover};
   if (feed?.relatedActivity) {
+    resumeActivity(db, feed.relatedActivity);
     // its banner was made of the old cover
     const isNewCover = cover !== feed.cover;
     return db.update('Group', feed.relatedActivity, {...fields, ...(isNewCover && {bannerImg: ''})}).objectId;
@@ -77,7 +80,7 @@ export const publishingFunctions = {
   wexaPostFeed(params, context) {
     const {db} = context;
     const me = context.requireMe();
-    const {content, wordCount, feedType, subCategory, isGlobal, ctrbTags} = params;
+    const {content, wordCount, feedType, subCategory, ctrbTags} = params;
     const category = params.category || 'originalFeed';
     const held = heldFeed(context, params);
     if (held) requireNotTaken(context, held);
@@ -96,7 +99,7 @@ export const publishingFunctions = {
       // somebody may have taken its text away
       active: 1 as const,
       subCategory,
-      isGlobal,
+      isGlobal: isForAll(context, params.isGlobal, held),
       ctrbTags,
       homeworkOwners: [...new Set([...(held?.homeworkOwners ?? []), ...homeworkOwners(ctrbTags)])],
       privacy: wasPublic ? false : privacy,
@@ -108,6 +111,7 @@ export const publishingFunctions = {
       ? db.update('Feed', held.objectId, fields)
       : db.create('Feed', {...EMPTY, ...fields, feedType, creator, pubTime: text.createdAt});
     contribute(db, feed, before);
+    notifyOfNotice(db, feed, held);
     return {
       feed: rawFeed(context, feed),
       article: rawArticle(context, text.objectId),

@@ -5,7 +5,7 @@ import {rawUser} from '../people/answers';
 import {pick} from '../pick';
 import {isOpen, joinRequestOf} from './applications';
 import {isInside, needGroup, penNameIn, peopleOf} from './members';
-import {feedsIn, placedIn, shownIn} from './placing';
+import {feedsBy, placedIn, shownIn} from './placing';
 
 type Group = Row<'Group'>;
 
@@ -104,8 +104,7 @@ export function groupHit(reader: Reader, group: Group): GroupHit {
 export function rawGroupMember(reader: Reader, member: Row<'GroupMember'>): RawGroupMember {
   const {db} = reader;
   const {user, group, ...fields} = member;
-  const own = feedsIn(db, needGroup(db, group));
-  const written = own.filter(feed => feed.creator === user && !feed.anonymousFlag);
+  const written = feedsBy(db, user, needGroup(db, group)).filter(({anonymousFlag}) => !anonymousFlag);
   const articles = written.filter(({feedType}) => feedType === 'article');
   return {
     ...fields,

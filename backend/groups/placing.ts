@@ -23,9 +23,17 @@ export const placedIn = (db: Database, {abstUser}: Pick<Row<'Group'>, 'abstUser'
     .find('Status', {owner: abstUser, ...PLACED})
     .filter(({content}) => {
       const feed = db.get('Feed', content);
-      return feed && feed.active !== 0 && !feed.privacy;
+      return feed && isShown(feed);
     })
     .sort(latest);
+
+const isShown = ({active, privacy}: Row<'Feed'>) => active !== 0 && !privacy;
+
+/** What somebody wrote that stands in a group; quick also where thousands do. */
+export const feedsBy = (db: Database, creator: string, {abstUser: owner}: Pick<Row<'Group'>, 'abstUser'>) =>
+  db
+    .find('Feed', {creator})
+    .filter(feed => isShown(feed) && db.first('Status', {content: feed.objectId, owner, ...PLACED}) !== undefined);
 
 /** What the lists of a group show: only contests keep texts whose words were deleted. */
 export const shownIn = (

@@ -41,6 +41,8 @@ declare module '../database' {
       activityType?: 'activity_contributions' | 'leaving_message';
       startTime?: string;
       endTime?: string;
+      /** It ended early, with its text; this is when it would have. */
+      stopped?: {endTime?: string};
     };
     /** The owner is an admin too. */
     GroupMember: {

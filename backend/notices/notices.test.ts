@@ -6,6 +6,7 @@ import {chatOf, conversationsOf, messagesIn} from '../realtime/conversations';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
 import {noticesOf, refusal, signIn, testBackend} from '../testBackend';
+import {announcements} from './notices';
 
 const SCALE = feedId('外婆的秤');
 const AUTHOR = idOf('林小满');
@@ -140,6 +141,47 @@ test('an announcement reaches everybody, and each says which he has seen', async
   const messageIds = [body.result.msgId, 'unknown'];
   for (const _ of ['once', 'again']) await runCloudFunc('wexaReadBroadCastMessage', {userId, messageIds});
   expect(db.find('ReadBroadcast', {userId})).toMatchObject([{message: body.result.msgId}]);
+});
+
+test('a notice for the whole platform is told to everybody, once, and only by who may do that', async () => {
+  const {db} = backend;
+  const content = {title: '停电通知', abstract: '', content: '<p>今晚停电。</p>', wordCount: 4, cover: '', tags: []};
+  const kind = {feedType: 'article', category: 'noticeFeed', postType: 'direct', isDraft: false} as const;
+  const ctrbTags = [`classSite_${groupId('初中2班', '纸鹤中学')}_1_初中2班`];
+  const notice = {...content, ...kind, ctrbTags, isGlobal: true} as const;
+  const publish = async (more: object = {}) =>
+    (await runCloudFunc('wexaPostFeed', {...notice, operType: 'create', ...more})).feed.objectId;
+  const announced = () => announcements(db).map(({data}) => JSON.parse(data));
+
+  await signIn(backend, '沈砚秋');
+  const ofClass = await publish();
+  await runCloudFunc('wexaUpdateFeedTags', {feedId: ofClass, ctrbTags, isGlobal: true});
+  expect([db.need('Feed', ofClass).isGlobal, announced()]).toEqual([false, []]);
+
+  await signIn(backend, '站长老周');
+  await publish({category: 'activityFeed'});
+  const hidden = await publish({privacy: true});
+  expect(announced()).toEqual([]);
+  await runCloudFunc('wexaUpdateFeed', {feedId: hidden, privacy: false, tags: [], ctrbTags, pubTime: 0});
+  const told = (jumpId: string) => ({
+    _lctype: 1,
+    _lctext: '全平台通知：《停电通知》',
+    _lcattrs: {
+      type: 'NOTIFY_TYPE_ANNOUNCEMENT',
+      attrs: {notifyLink: [{text: '全平台通知：'}, {text: '《停电通知》', jumpType: 'feed', jumpId}]},
+    },
+  });
+  expect(announced()).toEqual([told(hidden)]);
+  for (const _ of ['once', 'again']) {
+    await runCloudFunc('wexaUpdateFeedTags', {feedId: ofClass, ctrbTags, isGlobal: true});
+  }
+  await publish({operType: 'update', feedId: ofClass});
+  expect(announced()).toEqual([told(hidden), told(ofClass)]);
+
+  // who may not widen it doesn't narrow it either
+  await signIn(backend, '沈砚秋');
+  await publish({operType: 'update', feedId: ofClass, isGlobal: false});
+  expect([db.need('Feed', ofClass).isGlobal, announced().length]).toEqual([true, 2]);
 });
 
 test('a service desk greets once a day, in its own chat only', async () => {

@@ -11,10 +11,10 @@ import type {LinkSegment} from '@/packages/common/contract/shapes';
 import type {Context, Reader} from '../context';
 import type {Database, Row, Tables} from '../database';
 import {idOf} from '../ids';
-import {userLink} from '../links';
+import {feedLink, userLink} from '../links';
 import {distinct} from '../paging';
 import {messagesIn, post} from '../realtime/conversations';
-import {canSee} from '../writing/access';
+import {canSee, isPublic} from '../writing/access';
 
 interface OfFeed {
   feedId?: string;
@@ -147,13 +147,25 @@ export function notifyNamed(
 
 const EVERYBODY = 'NOTIFY_TYPE_ANNOUNCEMENT';
 
-/** Without a type in it: clients show its words as they are, and web addresses as links. */
-export const notifyEverybody = (db: Database, from: string, text: string, createdAt?: string) =>
+const announce = (db: Database, from: string, _lctext: string, _lcattrs: object, createdAt?: string) =>
   post(db, conversation(db, EVERYBODY, {m: [], sys: true, convType: CONV_STATIC, type: EVERYBODY}), {
     from,
-    content: {_lctype: msgTypes.MSG_SYSTEM, _lctext: text, _lcattrs: {}},
+    content: {_lctype: msgTypes.MSG_SYSTEM, _lctext, _lcattrs},
     createdAt,
   });
+
+/** Without a type in it: clients show its words as they are, and web addresses as links. */
+export const notifyEverybody = (db: Database, from: string, text: string, createdAt?: string) =>
+  announce(db, from, text, {}, createdAt);
+
+const isForEverybody = (feed: Row<'Feed'>) => feed.category === 'noticeFeed' && feed.isGlobal && isPublic(feed);
+
+/** Everybody hears of a notice when it is first there for the whole platform, and not of its later changes. */
+export function notifyOfNotice(db: Database, feed: Row<'Feed'>, before?: Row<'Feed'>) {
+  if (!isForEverybody(feed) || (before && isForEverybody(before))) return;
+  const notifyLink = segments(['全平台通知：', feedLink(feed)]);
+  announce(db, SYSTEM, wordsOf(notifyLink), {type: EVERYBODY, attrs: {notifyLink}});
+}
 
 /** The oldest first. */
 export const announcements = (db: Database) => messagesIn(db, idOf(EVERYBODY)).reverse();

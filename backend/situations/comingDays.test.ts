@@ -21,6 +21,8 @@ import {COMING} from './texts/coming';
 
 const DAY = 24 * 3600000;
 const PAGE = 20;
+/** Groups whose people write what they say of themselves. */
+const OWN_WORDS = ['interest', 'classSite'];
 
 let folder = '';
 
@@ -76,6 +78,10 @@ function expectSound(db: Database) {
   const minutes = db.find('Comment').map(({createdAt}) => createdAt.slice(0, 16));
   const together = minutes.filter((minute, index) => minutes.indexOf(minute) !== index);
   expect(together.filter((minute, index) => together.indexOf(minute) !== index).length).toBeLessThan(3);
+
+  // their own settings take no longer introductions
+  const tooLong = db.find('Group', ({subType, desc}) => OWN_WORDS.includes(subType) && desc.length > 100);
+  expect(tooLong.map(({name}) => name)).toEqual([]);
 
   const now = new Date().toISOString();
   const isWrong = ({status, endTime = ''}: Row<'Group'>) => (status === 'activated') !== endTime > now;

@@ -59,6 +59,10 @@ export function requireNotTaken({db, me}: Reader, {active, articles, creator}: F
   fail(REFUSALS.contribution, takenBy === creator ? '此文章已被删除' : '该文章已被管理员删除');
 }
 
+/** Whether a feed is for the whole platform. Only some may widen it so far, and nobody takes that back. */
+export const isForAll = ({db, me}: Reader, isWanted?: boolean, held?: Feed): boolean =>
+  Boolean(held?.isGlobal || (isWanted && isAllowed(db, me, 'POST_ACTIVITY_INTO_ALL_PAGE')));
+
 export const isPublic = ({active, privacy, article}: Feed) => active !== 0 && !privacy && Boolean(article);
 
 /** What the lists of a group hold: also notices and reprints. */

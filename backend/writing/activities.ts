@@ -24,15 +24,24 @@ const ACTIVITY_TYPES = {activity_contributions: '长文征稿', leaving_message:
 export const announcementOf = (db: Database, group: string) =>
   db.find('Feed', {relatedActivity: group}).find(({active}) => active !== 0);
 
+/** Where an activity was told of. Who takes its text off his page doesn't change for whom it is. */
+const placesOf = (db: Database, {ctrbTags, leftGroups = []}: Pick<Row<'Feed'>, 'ctrbTags' | 'leftGroups'>) => [
+  ...ctrbTags.map(tag => tag.split('_')),
+  // of these only classes are ever gone
+  ...leftGroups.map(id => [db.get('Group', id)?.subType ?? 'classSite', id]),
+];
+
+/** Whether more than single classes were told. */
+export const isBeyondClasses = (...[db, feed]: Parameters<typeof placesOf>) =>
+  placesOf(db, feed).some(([kind]) => kind !== 'classSite');
+
 /** One that only classes were told of is for their people and its founder; without a reader: whether it is for all. */
 export function isMeantFor(reader: Reader, {objectId, creator}: Group): boolean {
   const {db} = reader;
-  const {isGlobal, ctrbTags = [], leftGroups = []} = announcementOf(db, objectId) ?? {};
-  // who took it off his page, or deleted that, didn't change for whom it is; of these only classes are ever gone
-  const left = leftGroups.map(id => [db.get('Group', id)?.subType ?? 'classSite', id]);
-  const places = [...ctrbTags.map(tag => tag.split('_')), ...left];
-  if (isGlobal || !places.length || places.some(([kind]) => kind !== 'classSite')) return true;
-  return creator === reader.me?.objectId || places.some(([, group]) => isInside(reader, group));
+  const announcement = announcementOf(db, objectId);
+  if (!announcement || announcement.isGlobal || isBeyondClasses(db, announcement)) return true;
+  const places = placesOf(db, announcement);
+  return !places.length || creator === reader.me?.objectId || places.some(([, group]) => isInside(reader, group));
 }
 
 /** Answered on its own page, with messages. */
@@ -77,6 +86,16 @@ export function activitiesOf(db: Database, feeds: Row<'Feed'>[]): Group[] {
 /** Nobody can read any more what it asks for. */
 export function endActivity(db: Database, id?: string) {
   const group = db.get('Group', id);
-  if (group && isRunning(group))
-    db.update('Group', group.objectId, {status: 'expired', endTime: new Date().toISOString()});
+  if (!group || !isRunning(group)) return;
+  const {objectId, endTime} = group;
+  db.update('Group', objectId, {status: 'expired', endTime: new Date().toISOString(), stopped: {endTime}});
+}
+
+/** Its text is back: it goes on, unless its time is over. */
+export function resumeActivity(db: Database, id?: string) {
+  const {stopped} = db.get('Group', id) ?? {};
+  if (!id || !stopped) return;
+  const {endTime} = stopped;
+  const isOver = endTime !== undefined && endTime <= new Date().toISOString();
+  db.update('Group', id, {...(!isOver && {status: 'activated', endTime}), stopped: undefined});
 }

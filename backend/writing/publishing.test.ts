@@ -5,13 +5,15 @@ import type {FeedCategory} from '@/packages/common/contract/feedShapes';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Backend} from '../backend';
 import {rawGroup} from '../groups/answers';
+import {createGroup} from '../groups/create';
 import {leave} from '../groups/members';
-import {groupsOf} from '../groups/placing';
+import {feedsIn, groupsOf} from '../groups/placing';
 import {idOf} from '../ids';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
 import {refusal, signIn, testBackend} from '../testBackend';
 import {removeGroup} from './removal';
+import {noteLeft} from './targets';
 import {post} from './timeline';
 
 let backend: Backend;
@@ -88,6 +90,8 @@ describe('an activity', () => {
   const CLASS = `classSite_${groupId('初中2班', '纸鹤中学')}_1_初中2班`;
 
   async function found(ctrbTags: string[], given: Partial<typeof article> = {}): Promise<string> {
+    // only some may call everybody
+    if (given.isGlobal) backend.db.update('_User', idOf('沈砚秋'), {editorRole: 'Level5'});
     await signIn(backend, '沈砚秋');
     const call = {...article, ...given, title: '只写我们班', category: 'activityFeed', ctrbTags} as const;
     const {feed} = await runCloudFunc('wexaPostFeed', call);
@@ -164,6 +168,49 @@ describe('an activity', () => {
     ['a column, too', {}, [CLASS, target('interest', '海边来信')]],
   ])('for %s is there for others', async (_case, given, ctrbTags) => {
     expect(await metBy('陆听潮', await found(ctrbTags, given))).toEqual(OPEN);
+  });
+
+  test('for a class and a column stays open to all when the column is deleted, also one that took it off its page', async () => {
+    const column = groupId('海边来信');
+    for (const isTaken of [true, false]) {
+      const id = await found([CLASS, target('interest', '教室第三排'), target('interest', '海边来信')]);
+      const {objectId: feedId} = backend.db.first('Feed', {relatedActivity: id})!;
+      if (isTaken) noteLeft(backend.db, feedId, column);
+    }
+    for (const name of ['教室第三排', '海边来信']) {
+      removeGroup(backend.db, backend.db.need('Group', groupId(name)));
+    }
+    const contests = backend.db.find('Group', {name: '只写我们班'});
+    expect(contests).toHaveLength(2);
+    for (const {objectId} of contests) expect(await metBy('陆听潮', objectId)).toEqual(OPEN);
+  });
+
+  test('stands in the column for which it is, and nowhere else by itself', async () => {
+    const [own, other] = ['我自己的专栏', '我的另一个专栏'].map(name =>
+      createGroup(backend.db, {subType: 'interest', status: 'recognized', name, desc: '', creator: idOf('沈砚秋')}),
+    );
+    const id = await found([CLASS, `interest_${own.objectId}_1_${own.name}`]);
+    const {objectId: feedId} = backend.db.first('Feed', {relatedActivity: id})!;
+    expect(namesOf(feedId)).toEqual(['初中2班', own.name]);
+
+    const forClass = await found([CLASS]);
+    await runCloudFunc('wexaContriUserArticlesIntoGroup', {groupId: other.objectId, userId: idOf('沈砚秋')});
+    const taken = feedsIn(backend.db, other).map(({category}) => category);
+    expect([taken.length > 0, taken.includes('activityFeed')]).toEqual([true, false]);
+    // nor does somebody else open it to all by collecting it in a column of his
+    await signIn(backend, '陆听潮');
+    backend.db.update('_User', idOf('陆听潮'), {editorRole: 'Level2'});
+    const call = {feedId: backend.db.first('Feed', {relatedActivity: forClass})!.objectId};
+    const column = {groupId: groupId('海边来信')};
+    expect(await refusal(runCloudFunc('wexaWrapContributeIntoGroups', {...call, groups: [column]} as any))).toBe(10901);
+    const asked = {...call, ...column, applyType: 'contribute'} as const;
+    expect(await runCloudFunc('wexaSubmitApply', asked)).toMatchObject({code: 1});
+    expect(await metBy('陆听潮', forClass)).toEqual(CLOSED);
+
+    // an activity takes no other's call
+    const groups = [{groupId: forClass}] as any;
+    await signIn(backend, '沈砚秋');
+    expect(await refusal(runCloudFunc('wexaWrapContributeIntoGroups', {feedId, groups}))).toBe(10901);
   });
 
   test('of short comments takes no articles, not even of its founder', async () => {
@@ -466,6 +513,27 @@ test.each(['wexaDeleteFeed', 'wexaDestroyFeed'] as const)('%s of its text ends a
   await runCloudFunc(way, {feedId: announcement, creatorId: idOf('叶知微'), active: 2} as any);
   const {status, endTime = ''} = backend.db.need('Group', id);
   expect([status, endTime <= new Date().toISOString()]).toEqual(['expired', true]);
+});
+
+test.each<[string, string, (feedId: string, articleId: string) => Promise<unknown>]>([
+  ['recovers', '站长老周', (feedId, articleId) => runCloudFunc('wexaRecoverFeedVersion', {feedId, articleId})],
+  [
+    'publishes anew',
+    '叶知微',
+    feedId => runCloudFunc('wexaPostFeed', {...article, operType: 'update', category: 'activityFeed', feedId}),
+  ],
+])('an activity goes on when somebody %s its text', async (_does, nickname, restore) => {
+  const announcement = backend.db.need('Feed', feedId('征稿：厨房里的秘密'));
+  const activity = () => {
+    const {status, endTime} = backend.db.need('Group', announcement.relatedActivity);
+    return {status, endTime};
+  };
+  const before = activity();
+  await signIn(backend, nickname);
+  await runCloudFunc('wexaDeleteFeed', {feedId: announcement.objectId, active: 2});
+  expect(activity().status).toBe('expired');
+  await restore(announcement.objectId, announcement.article!);
+  expect(activity()).toEqual(before);
 });
 
 test('a column counts no text whose words were deleted, as its list shows none; a contest does', async () => {

@@ -1,7 +1,7 @@
 import type {ClassName, Database, Row} from '../database';
 import {leave} from '../groups/members';
 import {withdraw} from '../groups/placing';
-import {announcementOf} from './activities';
+import {announcementOf, isBeyondClasses} from './activities';
 import {removeComment} from './comments';
 import {noteLeft, targetOf} from './targets';
 
@@ -42,15 +42,18 @@ export function removeGroup(db: Database, group: Row<'Group'>) {
   db.removeAll('Status', ({owner, content}) => owner === abstUser || content === id);
   db.removeAll('StatusMetadata', {groupId: id});
   const isOfGroup = (ctrbTag: string) => targetOf(ctrbTag).groupId === id;
-  for (const {objectId, ctrbTags, homeworkOwners, relatedActivity} of db.find('Feed', feed =>
-    feed.ctrbTags.some(isOfGroup),
-  )) {
-    db.update('Feed', objectId, {
-      ctrbTags: ctrbTags.filter(tag => !isOfGroup(tag)),
-      homeworkOwners: homeworkOwners.filter(owner => owner !== id),
+  const isClass = group.subType === 'classSite';
+  for (const feed of db.find('Feed', one => one.ctrbTags.some(isOfGroup) || Boolean(one.leftGroups?.includes(id)))) {
+    const {objectId, relatedActivity, leftGroups} = feed;
+    const left = db.update('Feed', objectId, {
+      ctrbTags: feed.ctrbTags.filter(tag => !isOfGroup(tag)),
+      homeworkOwners: feed.homeworkOwners.filter(owner => owner !== id),
+      leftGroups: isClass ? leftGroups : leftGroups?.filter(one => one !== id),
     });
-    // an activity that was for this class isn't for everybody now
-    if (relatedActivity && group.subType === 'classSite') noteLeft(db, objectId, id);
+    if (!relatedActivity) continue;
+    // for whom an activity is doesn't change: not for everybody after its class, not for a class alone after its column
+    if (isClass) noteLeft(db, objectId, id);
+    else if (!isBeyondClasses(db, left)) db.update('Feed', objectId, {isGlobal: true});
   }
   for (const {objectId} of db.find('UserDetail', {campus: id})) db.update('UserDetail', objectId, {campus: undefined});
   db.remove('Group', id);

@@ -3,7 +3,7 @@ import type {Database, Row} from '../database';
 import {isGroupEditor, isManager, membership} from '../groups/members';
 import {distinct} from '../paging';
 import {isAllowed} from '../people/roles';
-import {isPublic} from './access';
+import {isAuthor, isPublic} from './access';
 import {isForMessages, isMeantFor, isRunning} from './activities';
 
 export interface Target {
@@ -63,12 +63,24 @@ export function mayPlace(
 /** What its author may bring elsewhere: a notice was meant for those whom it named. */
 export const isForOthers = (feed: Row<'Feed'>) => isPublic(feed) && feed.category !== 'noticeFeed';
 
+const UNFIT = '这篇文章不能投稿到这里';
+
 /** Why a group never takes this feed, in a sentence for people. */
 export function refusalOf(feed: Row<'Feed'>, group: Row<'Group'>): string | undefined {
   if (!isPublic(feed)) return '只能投稿已公开的文章';
-  const isStrict = group.subType === 'interest' || group.subType === 'activity';
-  const isUnfit = isForMessages(group) || (isStrict && (feed.category === 'activityFeed' || feed.active === 2));
-  return isUnfit ? '这篇文章不能投稿到这里' : undefined;
+  const isActivity = group.subType === 'activity';
+  const isUnfit =
+    isForMessages(group) ||
+    (isActivity && feed.category === 'activityFeed') ||
+    ((isActivity || group.subType === 'interest') && feed.active === 2);
+  return isUnfit ? UNFIT : undefined;
+}
+
+/** Why the caller can't bring this feed there. Only its author opens an activity of single classes to others. */
+export function refusalFor(reader: Reader, feed: Row<'Feed'>, group: Row<'Group'>): string | undefined {
+  const {db} = reader;
+  const activity = isAuthor(reader, feed) ? undefined : db.get('Group', feed.relatedActivity);
+  return refusalOf(feed, group) ?? (activity && !isMeantFor({db}, activity) ? UNFIT : undefined);
 }
 
 /** Notes where a feed was contributed, as its next change has to name it. */

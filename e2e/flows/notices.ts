@@ -81,6 +81,33 @@ export const flows: Flow[] = [
       await back(page).click();
       await back(page).click();
 
+      await row(page, 'WEXA广播').click();
+      const text = {
+        title: '明晚停电',
+        abstract: '带手电筒',
+        content: '<p>从七点到九点，请带手电筒。</p>',
+        wordCount: 12,
+      };
+      const kind = {
+        operType: 'create',
+        postType: 'direct',
+        feedType: 'article',
+        category: 'noticeFeed',
+        isDraft: false,
+      };
+      const callAsEditor = await someoneElse(stage, EDITOR);
+      await callAsEditor('wexaPostFeed', {...text, ...kind, cover: '', tags: ['通知'], ctrbTags: [], isGlobal: true});
+      const told = page.getByText('全平台通知：《明晚停电》').filter({visible: true});
+      await told.waitFor();
+      await stage.shoot('announced');
+      await told.getByRole('link', {name: '《明晚停电》'}).click();
+      await page.frameLocator('iframe').last().getByText('请带手电筒').waitFor();
+      await stage.shoot('announcement');
+      // the bar of an article goes out of sight
+      await page.goBack();
+      await told.waitFor();
+      await back(page).click();
+
       // what came in while one looked is read, what comes in later is new
       const news = page.getByRole('button').filter({hasText: '粉丝', visible: true}).getByLabel('有新内容');
       assert.equal(await news.count(), 0);

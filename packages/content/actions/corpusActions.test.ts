@@ -102,7 +102,8 @@ test('homework is listed for the class, a week, a set and a member, with marks a
   expect(corpora.getTopicCorpusFeeds(store.getState(), {corpusId: FILED})).toHaveLength(filed.length);
   expect(await store.dispatch(actions.fetchTopicCorpusUserDatas({corpusId: FILED}))).toMatchObject({
     publishCount: 3,
-    nonPublishUsers: [{nickname: '沈砚秋', articleCount: 0}],
+    nonPublishUsers: [],
+    nonPublishCount: 0,
   });
 
   const own = {groupId: CLASS, userId: idOf('林小满')};
