@@ -15,7 +15,7 @@ import {endActivity, resumeActivity} from '../writing/activities';
 import {rawArticle, rawFeed, rawFeedLight} from '../writing/answers';
 import {forwardsOf, reviewsOf} from '../writing/counts';
 import {destroyFeed} from '../writing/removal';
-import {homeworkOwners, leadTo, targetOf} from '../writing/targets';
+import {homeworkOwners, leadTo, refusalFor, targetOf} from '../writing/targets';
 import {createText} from '../writing/texts';
 import {announce} from '../writing/timeline';
 import type {Handlers} from './handlers';
@@ -51,10 +51,10 @@ const isOfferedTo = (db: Database, user: Row<'_User'>, content: string) =>
   db.find('Status', {content, type: 'applyContribute'}).some(({group}) => group && isManager(db, user, group));
 
 /** Of the classes only his own: one of the author's would take the feed by itself, and so tell where he belongs. */
-function mayAdd(context: Context, {ctrbTags}: Feed, tag: string): boolean {
+function mayAdd(context: Context, feed: Feed, tag: string): boolean {
   const {groupId, isHomework} = targetOf(tag);
   const group = context.db.get('Group', groupId);
-  if (!group || isHomework || leadTo(ctrbTags, groupId)) return false;
+  if (!group || isHomework || leadTo(feed.ctrbTags, groupId) || refusalFor(context, feed, group)) return false;
   return group.subType !== 'classSite' || isInside(context, groupId);
 }
 
