@@ -2,6 +2,7 @@ import {initRouterIntercept} from '@/app/router/intercept';
 import type {AppStore} from '@/app/services/currentStore';
 import {onStillMissing} from '@/packages/common/useLoaded';
 import {DeepLinkRoutes} from './links';
+import {LeavingModel} from './listeners/LeavingModel';
 import {LinkingModel} from './listeners/LinkingModel';
 import {MessagingModel} from './listeners/MessagingModel';
 import {NotificationModel} from './listeners/NotificationModel';
@@ -25,6 +26,7 @@ export class AppGlobalConfig {
       new NotificationModel(store),
       new LinkingModel(store),
       new OpenTextModel(store),
+      new LeavingModel(store),
       new MessagingModel(store),
     ];
     onStillMissing(lookForNewerBuild);

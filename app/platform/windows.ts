@@ -6,6 +6,10 @@ export interface Windows {
   atFreeDesk(desk: number, work: () => Promise<unknown>): Promise<unknown>;
   /** Whether no other window is open. */
   isAlone(): Promise<boolean>;
+  /** The other windows hear that somebody has signed out here. */
+  tellLeft(userId: string): void;
+  /** Answers how to stop. */
+  onLeft(hear: (userId: string) => void): () => void;
   /** Runs `work` when no other window is at something of that name. */
   inOneWindow<T>(name: string, work: () => Promise<T>): Promise<T>;
 }
@@ -14,5 +18,7 @@ export const windows: Windows = {
   takeDesk: async () => 0,
   atFreeDesk: async () => undefined,
   isAlone: async () => true,
+  tellLeft: () => undefined,
+  onLeft: () => () => undefined,
   inOneWindow: (_name, work) => work(),
 };

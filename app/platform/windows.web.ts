@@ -8,6 +8,13 @@ const nameOf = (desk: number) => DESK + desk;
 const atFreeDesk = async (desk: number, work: () => Promise<unknown>) =>
   locks?.request(nameOf(desk), {ifAvailable: true}, async lock => lock && work());
 
+let channel: BroadcastChannel | undefined;
+/** Opened when first used: a program with an open one never ends. Older browsers have none. */
+function leavings() {
+  if (globalThis.BroadcastChannel) channel ??= new BroadcastChannel('wexa:left');
+  return channel;
+}
+
 /** Held until the window closes. */
 const hold = (desk: number) =>
   new Promise<boolean>(resolve => {
@@ -32,6 +39,12 @@ export const windows: Windows = {
   async isAlone() {
     const {held = []} = (await locks?.query()) ?? {};
     return held.filter(({name}) => name?.startsWith(DESK)).length <= 1;
+  },
+  tellLeft: userId => leavings()?.postMessage(userId),
+  onLeft(hear) {
+    const listener = ({data}: MessageEvent<string>) => hear(data);
+    leavings()?.addEventListener('message', listener);
+    return () => leavings()?.removeEventListener('message', listener);
   },
   inOneWindow: async (name, work) => (locks ? locks.request(`wexa:${name}`, work) : work()) as ReturnType<typeof work>,
 };

@@ -3,6 +3,7 @@ import {PERSIST_KEY_PREFIX} from '@/app/environment';
 import {isInUse} from '@/app/platform/inUse';
 import {keyValueStore} from '@/app/platform/keyValueStore';
 import {isBrowser} from '@/app/platform/os';
+import {windows} from '@/app/platform/windows';
 import type {AppStore, Saving} from '@/app/services/currentStore';
 import {action, batchActions, type PlainAction, type Restored} from '@/packages/common/actions';
 import {error as logError} from '@/packages/common/log';
@@ -11,7 +12,7 @@ import {accountOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {earlierDrafts} from './earlierDrafts';
 import {openDrafts} from './keptDrafts';
-import {hasOtherUnsent, type ReadSlice, readSlice, savedForIn, textOf, textOver} from './savedSlice';
+import {hasOtherUnsent, parsed, type ReadSlice, readSlice, savedForIn, textOf, textOver} from './savedSlice';
 
 /** The slices that outlive a run. */
 const WHITELIST = ['user', 'config', 'guide', 'LOG', 'REALTIME', 'feed', 'feedList', 'group'] as const;
@@ -56,9 +57,12 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     const slice = state[key];
     const name = PERSIST_KEY_PREFIX + key;
     const account = accountOf(state);
-    // somebody signed in or out in another window since, and nobody did in this one
-    const isOthers = (stored?: string): stored is string =>
-      key === 'user' && Boolean(stored) && account === savedAccount && savedForIn(stored) !== account;
+    /** Somebody signed in or out in another window since. Who signs out here ends no session but his own. */
+    function isOthers(stored?: string): stored is string {
+      const savedFor = savedForIn(stored);
+      if (key !== 'user' || !stored || savedFor === account) return false;
+      return account === savedAccount || (!account && savedFor !== savedAccount);
+    }
     async function write(lean: boolean) {
       if (!isLookedAt(key)) return keyValueStore.set(name, await textOf(state, key, transforms, lean));
       // the session's token, which goes into a storage of its own before the text, stays as well
@@ -68,7 +72,9 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     }
     try {
       // a full store may still take the slice without its cached articles; what the user wrote is never left out
-      await write(false).catch(() => write(true));
+      const save = () => write(false).catch(() => write(true));
+      // between the look and the writing nobody else may sign in
+      await (key === 'user' ? windows.inOneWindow('session', save) : save());
       saved = {...saved, [key]: slice};
       if (key === 'user') savedAccount = account;
       failing.delete(key);
@@ -168,6 +174,9 @@ async function readNames(): Promise<string[] | undefined> {
   }
   return undefined;
 }
+
+/** The session that the windows of this browser share. */
+export const savedSession = async () => parsed(await keyValueStore.get(`${PERSIST_KEY_PREFIX}user`));
 
 /** They have keys of their own. */
 const withoutDrafts = (slice: SavedSlice): SavedSlice =>

@@ -11,7 +11,7 @@ import {Feed} from '@/packages/content/model/records/feed/Feed';
 import {msgStatus, msgTypes} from '@/packages/messaging/MessengerConstants';
 import {Conversation} from '@/packages/messaging/records/Conversation';
 import {Message, type MsgStatus} from '@/packages/messaging/records/Message';
-import {loginWithPwd, logOut} from '@/packages/user/actions/session';
+import {loginWithPwd, loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {activeUserAndToken, activeUserId, getVerifyTokenResult} from '@/packages/user/selectors/session';
 import {createAppStore} from './createAppStore';
 import {AppPersistSetup} from './persistSetup';
@@ -22,12 +22,15 @@ const {secrets} = SecureStore as unknown as {secrets: Map<string, string>};
 type Backend = Awaited<ReturnType<typeof testBackend>>;
 let backend: Backend;
 
+const flushes: (() => Promise<boolean>)[] = [];
+
 /** A run of the application, as far as it has no screens. */
 async function run() {
   Object.assign(AV.User, {_currentUser: null, _currentUserMatchesDisk: true});
   const store = createAppStore();
   setStore(store);
   const persistence = AppPersistSetup(store);
+  flushes.push(persistence.flush);
   await persistence.restored;
   return {store, state: store.getState, ...persistence};
 }
@@ -49,8 +52,11 @@ beforeEach(async () => {
   backend = await testBackend();
 });
 
-// what can't be saved is tried again without end
-afterEach(() => jest.restoreAllMocks());
+// what can't be saved is tried again without end, and would be in the next test
+afterEach(async () => {
+  jest.restoreAllMocks();
+  await Promise.all(flushes.splice(0).map(flush => flush()));
+});
 
 test('a user stays signed in over a restart; the token stands in the protected storage alone', async () => {
   const first = await run();
@@ -266,4 +272,33 @@ test('what was answered while the device was still read is saved, too', async ()
   expect(state().config.mainPage).toBeTruthy();
   await flush();
   expect(texts.get('wexa_prod:config')).toContain('mainPage');
+});
+
+test('two people in two windows: who signs out ends only his own session', async () => {
+  const one = await run();
+  await one.store.dispatch(loginWithPwd(account));
+  await one.flush();
+  const other = await run();
+  await other.store.dispatch(loginWithPwd({...account, username: '13800000002'}));
+  await other.flush();
+  const theirs = activeUserAndToken(other.state());
+
+  const mine = activeUserAndToken(one.state());
+  await one.store.dispatch(logOut());
+  await one.flush();
+  expect([...secrets.values()]).toEqual(kept(theirs));
+  expect(activeUserAndToken((await run()).state())).toEqual(theirs);
+
+  // some backends give him the same token again
+  await one.store.dispatch(loginWithSessionToken({token: mine.token!}));
+  await one.flush();
+  expect(activeUserAndToken((await run()).state())).toEqual(mine);
+
+  const third = await run();
+  await third.store.dispatch(logOut());
+  await third.flush();
+  await other.store.dispatch(logOut());
+  await other.flush();
+  expect(activeUserId((await run()).state())).toBeUndefined();
+  expect(secrets.size).toBe(0);
 });

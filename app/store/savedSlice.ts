@@ -46,7 +46,7 @@ export async function textOver(...[state, key, transforms, lean = false]: Saving
 }
 
 /** Nothing when the text is none of a slice. */
-function parsed(text: string | undefined): {[field: string]: unknown; savedFor?: string} | undefined {
+export function parsed(text: string | undefined): {[field: string]: unknown; savedFor?: string} | undefined {
   try {
     const saved: unknown = text && JSON.parse(text);
     return isPlainObject(saved) ? saved : undefined;

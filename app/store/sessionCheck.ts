@@ -1,16 +1,20 @@
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
+import {whileLoading} from '@/app/components/overlays/whileLoading';
 import {osName} from '@/app/platform/os';
 import {secureStore} from '@/app/platform/secureStore';
 import {currentScene, open} from '@/app/router';
+import {COMES_IN} from '@/app/router/animationStyle';
 import type {Thunk} from '@/packages/common/actions';
 import {outcome} from '@/packages/common/outcome';
 import {accountOf} from '@/packages/common/slices';
+import {withPatience} from '@/packages/common/withPatience';
 import {clearUserBindedToken} from '@/packages/messaging/actions/deviceToken';
 import {withLine} from '@/packages/messaging/withLine';
 import {become, loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {checkSession} from '@/packages/user/api/session';
-import {activeUserAndToken} from '@/packages/user/selectors/session';
+import {activeUserAndToken, getLoginSessionKey} from '@/packages/user/selectors/session';
+import {savedSession} from './persistence';
 
 const INVALID_SESSION = 211;
 const EXPIRED = '登陆信息已过期，请重新登陆';
@@ -39,7 +43,7 @@ export const checkAtStart =
   async (dispatch, getState) => {
     let hasEnded = false;
     await ifRefused(become({...session, platform: osName}), async () => {
-      hasEnded = await dispatch(endRefusedSession(session.token));
+      hasEnded = await dispatch(endSession(session.token, 'fail'));
     });
     await launched;
     if (hasEnded && !accountOf(getState())) showToast({text: EXPIRED});
@@ -59,11 +63,43 @@ export const checkRefusal = (): Thunk<Promise<void>> => async (dispatch, getStat
   });
 };
 
+/** He signed out in another window of the browser; at a school, somebody else sits there next. */
+export const leaveToo =
+  (userId: string): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const {activeUser, token} = activeUserAndToken(getState());
+    if (!token || activeUser !== userId) return;
+    // a new password may have ended the session, which is no news to him
+    told = token;
+    open('HOME_TABS', {type: 'reset'});
+    // a page hands over its last words when it has slid away
+    await new Promise(resolve => setTimeout(resolve, COMES_IN));
+    // what doesn't get out waits on the device
+    await whileLoading(outcome(() => withPatience(dispatch(saveWords()))));
+    if (!(await isBack(userId, getLoginSessionKey(getState())))) {
+      await dispatch(endSession(token));
+      return;
+    }
+    told = undefined;
+    await dispatch(followOtherWindow(token));
+  };
+
+/** Where windows share no storage, and where that is full, he still stands there as before he left. */
+async function isBack(userId: string, keyBefore?: string) {
+  const saved = await outcome(savedSession);
+  return saved.ok && saved.value?.savedFor === userId && saved.value.loginSessionKey !== keyBefore;
+}
+
+const saveWords = (): Thunk<Promise<void>> => async dispatch => {
+  const {saveTexts} = await import('@/app/services/textWorker');
+  await dispatch(saveTexts());
+};
+
 const signInAgain =
   (token: string): Thunk<Promise<void>> =>
   async dispatch => {
     if (await dispatch(followOtherWindow(token))) return;
-    if (!(await dispatch(endRefusedSession(token)))) return;
+    if (!(await dispatch(endSession(token, 'fail')))) return;
     open('HOME_TABS', {type: 'reset'});
     open('LOGIN_VIEW');
   };
@@ -84,8 +120,8 @@ const followOtherWindow =
  * Answers whether it ended it. The line's code takes its time to come, and a silent line to close: somebody else may have
  * signed in by then.
  */
-const endRefusedSession =
-  (token?: string): Thunk<Promise<boolean>> =>
+const endSession =
+  (token?: string, verifyTokenResult?: string): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const isCurrent = () => activeUserAndToken(getState()).token === token;
     if (!isCurrent()) return false;
@@ -94,6 +130,6 @@ const endRefusedSession =
     });
     if (!isCurrent()) return false;
     dispatch(clearUserBindedToken({platform: osName}));
-    await dispatch(logOut({verifyTokenResult: 'fail'}));
+    await dispatch(logOut({verifyTokenResult}));
     return true;
   };

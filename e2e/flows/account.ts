@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE, soon, until} from '../flow';
+import {begin, body, draftsAt, newArticle, WORDS, write} from '../editorSteps';
+import {type Flow, LARGE, SCREENS, soon, until} from '../flow';
 import {
   button,
   entrance,
@@ -103,6 +104,41 @@ export const flows: Flow[] = [
         assert.deepEqual([...askers], [idOf(person.nickname)], 'nothing is asked in the session of another');
         if (person === STUDENT) await signOut(other);
       }
+    },
+  },
+  {
+    name: 'sign out in one window, with a text open in the other',
+    async run(stage) {
+      const {page, context, start, url, shoot} = stage;
+      await begin(stage);
+      await signIn(stage);
+      await until(() => savedUser(page), 'the state is saved');
+      const other = await context.newPage();
+      await other.goto(url);
+      await mineTab(other).click();
+      await other.getByText(STUDENT.nickname, {exact: true}).filter({visible: true}).first().waitFor();
+      await newArticle(other);
+      let letThrough = () => {};
+      const late = new Promise<void>(resolve => {
+        letThrough = resolve;
+      });
+      await other.route(/wexaPostFeedDraft/, route => late.then(() => route.continue()));
+      await write(other, '桂花', WORDS);
+
+      await signOut(page);
+      await body(other).waitFor({state: 'detached'});
+      await busy(other).last().waitFor();
+      await other.screenshot({path: `${SCREENS}/other-window-leaves.png`});
+      letThrough();
+      await signIn(stage, TEACHER);
+      await mineTab(other).click();
+      await assertSignedOut(other);
+      await until(() => draftsAt(stage).length, 'the text is saved');
+      assert.deepEqual(draftsAt(stage), [`<p>${WORDS}</p>`]);
+      await shoot('next');
+      await start();
+      await mineTab(page).click();
+      await page.getByText(TEACHER.nickname, {exact: true}).filter({visible: true}).first().waitFor();
     },
   },
   {

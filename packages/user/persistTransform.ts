@@ -95,27 +95,35 @@ const profile = object<{userInfo: object; userDetail: object}>({
   userDetail: plainFields(UserDetailProps),
 });
 
-/** Writes the token only when it changed. */
+/** Who signs in again may get the same token, and another window may have put somebody else's in its place meanwhile. */
+const sessionOf = (token: string | undefined, {loginSessionKey}: Saved) => token && `${token} ${loginSessionKey}`;
+
+/** Writes the token only when somebody has signed in or out. */
 function tokenKeeper(store: TokenStore) {
   // null: nobody knows what an earlier run left behind
   let stored: string | undefined | null = null;
 
   return {
-    async keep({token, activeUser, registeredUser}: UserState) {
+    async keep(state: UserState) {
+      const {token, activeUser, registeredUser} = state;
+      const session = sessionOf(token, state);
       // the token of somebody who is signed in couldn't be read; it must outlast this run
-      if (token === stored || (!token && activeUser)) return;
+      if (session === stored || (!token && activeUser)) return;
       stored = null;
       await (token ? store.set(token, activeUser ?? registeredUser) : store.remove());
-      stored = token;
+      stored = session;
     },
-    async read({token: plainToken, activeUser, registeredUser}: Saved): Promise<string | undefined> {
+    async read(saved: Saved): Promise<string | undefined> {
+      const {token: plainToken, activeUser, registeredUser} = saved;
+      let token: string | undefined;
       try {
-        stored = await store.get(text.read(activeUser ?? registeredUser));
+        token = await store.get(text.read(activeUser ?? registeredUser));
+        stored = sessionOf(token, saved);
       } catch {
         // it may be closed for the moment
         stored = null;
       }
-      return stored || (typeof plainToken === 'string' ? plainToken : undefined);
+      return token || (typeof plainToken === 'string' ? plainToken : undefined);
     },
   };
 }

@@ -92,6 +92,8 @@ function windowsOf(window: Window): Windows {
     },
     atFreeDesk: async (desk, work) => (isFree(`desk ${desk}`) ? hold(`desk ${desk}`, work) : undefined),
     isAlone: async () => window.device.windows.length === 1,
+    tellLeft: () => undefined,
+    onLeft: () => () => undefined,
     async inOneWindow(name, work) {
       while (!isFree(name)) await new Promise(resolve => setTimeout(resolve, 20));
       return hold(name, work);

@@ -9,6 +9,8 @@ import {initLibrary} from '@/packages/common/cloud/library';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {activeUserAndToken, activeUserId, getVerifyTokenResult, userDetailById} from '../selectors/session';
 import {initialFollowInfoTimer} from './followPolling';
+import {setPersonalInfo} from './profile';
+import {registerViaEmail} from './registration';
 import {become, loginThroughThird, loginWithPwd, loginWithSessionToken, loginWithSmsCode, logOut} from './session';
 import {callsOf, settled, smsCodeOf, startUsers, type TestStore} from './testing';
 import {fetchUserPermissions} from './users';
@@ -91,6 +93,17 @@ test('a refused login leaves nobody signed in', async () => {
   await expect(login()).rejects.toMatchObject({code: 1});
   expect(await libraryToken()).toBeUndefined();
   expect(activeUserId(store.getState())).toBeUndefined();
+});
+
+test('who registers by e-mail and logs in before he has confirmed can still save his profile', async () => {
+  const email = 'boat@example.com';
+  const {id} = await store.dispatch(registerViaEmail({email, password: PASSWORD, skipVerify: true}));
+  for (const _time of [1, 2]) {
+    const login = store.dispatch(loginWithPwd({username: email, password: PASSWORD}));
+    await expect(login).rejects.toMatchObject({code: 10003});
+  }
+  await store.dispatch(setPersonalInfo({userId: id, detailInfo: {school: '纸鹤中学'}}));
+  expect(userDetailById(store.getState(), id).school).toBe('纸鹤中学');
 });
 
 test('a password check that breaks off leaves the member signed in', async () => {

@@ -76,6 +76,7 @@ export async function logInThrough<R>(
   read: (user: LibraryUser) => R | Promise<R>,
 ): Promise<R> {
   const {User} = await library();
+  const before = User.current();
   const user = await login(User);
   try {
     // at once: until then the library asks everything in his name
@@ -88,7 +89,9 @@ export async function logInThrough<R>(
     return answer;
   } catch (error) {
     await logOut();
-    const {token, userId} = door.session();
+    const {userId, ...session} = door.session();
+    // of who has registered by e-mail only the library knows the token
+    const token = session.token ?? (before?.id === userId ? before?.getSessionToken() : undefined);
     if (token && userId) resume({token, userId});
     throw error;
   }
