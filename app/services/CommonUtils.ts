@@ -1,14 +1,10 @@
 export {generateUUID} from '@/packages/common/ids';
+export {trimString} from '@/packages/common/trimString';
 export * from './changes';
 export * from './imageAddresses';
 export * from './times';
 
 type Text = string | null | undefined;
-
-export const trimString = (text: Text, length: number): string => {
-  const letters = Array.from(text ?? '');
-  return letters.length > length ? `${letters.slice(0, length).join('')}...` : (text ?? '');
-};
 
 /** Several empty lines as one: a hundred of them would push away what others wrote. */
 export const closedUp = (text: Text): string => (text ?? '').replace(/\n\s*\n/g, '\n\n');

@@ -1,5 +1,6 @@
 import type {ApplyFunctions, Decision} from '@/packages/common/contract/applies';
 import {LONGEST} from '@/packages/common/contract/limits';
+import {trimString} from '@/packages/common/trimString';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
@@ -204,8 +205,9 @@ export const applyFunctions = {
     count: requestsTo(db, needGroup(db, groupId), {applyStatus: 'approving'}).length,
   }),
 
-  wexaSubmitRatoutApply({feedId, statusId, type, typeLabel, reason}, context) {
+  wexaSubmitRatoutApply({feedId, statusId, type, reason, ...params}, context) {
     const {db} = context;
+    const typeLabel = trimString(params.typeLabel, LONGEST.abstract);
     const creator = context.requireMe().objectId;
     if (statusId) needParent(context, {id: statusId, type: 'status'});
     const entry = db.get('Status', statusId);

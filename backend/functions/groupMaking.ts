@@ -11,6 +11,7 @@ import {distinct} from '../paging';
 import {changeDetail} from '../people/details';
 import {limited} from '../people/guesses';
 import {newInviteCode} from '../people/inviteCodes';
+import {asCompared} from '../people/nicknames';
 import {pick} from '../pick';
 import {feedCounts} from '../writing/counts';
 import {removeGroup} from '../writing/removal';
@@ -35,17 +36,37 @@ const SETTINGS = [
 const newClassCode = (db: Database) =>
   newInviteCode(INVITE_CODE_LENGTHS.classSite, inviteCode => !!db.first('Group', {inviteCode}));
 
-type Named = Pick<Row<'Group'>, 'subType' | 'name' | 'schoolCode'>;
+type Told = Pick<Row<'Group'>, 'subType' | 'name' | 'campus' | 'schoolCode'>;
 
-/** A name stands for one column, and in each school for one class. */
-function refuseTaken(db: Database, {subType, name, schoolCode}: Named, own?: string) {
-  const namesakes = db.find('Group', {subType, name}).filter(({objectId}) => objectId !== own);
-  const isTaken =
-    subType === 'classSite' ? namesakes.some(other => other.schoolCode === schoolCode) : namesakes.length > 0;
+/** A name stands for one column, and in each school for one class; one that looks the same is the same. */
+function requireName(db: Database, {subType, name, schoolCode}: Told, own?: string) {
+  const wanted = asCompared(name);
+  if (!wanted) fail(403);
+  const isTaken = db
+    .find('Group', {subType})
+    .filter(other => subType !== 'classSite' || other.schoolCode === schoolCode)
+    .some(other => other.objectId !== own && asCompared(other.name) === wanted);
   if (isTaken) fail(TAKEN, '该名称已被使用');
 }
 
+/** Under another code, a class could show the school of its twin. */
+function requireSchool(db: Database, {campus: name, schoolCode: code}: Told) {
+  if ((name || code) && !db.first('School', {code, name})) fail(403);
+}
+
+/** Looks at what is new alone: older groups may be called the same. */
+function requireSound(db: Database, told: Told, before?: Row<'Group'>) {
+  const isNew = (...fields: (keyof Told)[]) => fields.some(field => told[field] !== before?.[field]);
+  if (isNew('campus', 'schoolCode')) requireSchool(db, told);
+  if (isNew('name', 'schoolCode')) requireName(db, told, before?.objectId);
+}
+
 const CHOSEN = ['recognized', 'unrecognized'];
+
+/** Who runs a column opens and closes it. Of a class or a school the same word says that the platform has certified it. */
+const mayChoose = ({me}: Context, {subType, status}: Row<'Group'>, wanted?: string) =>
+  (subType === 'interest' || me?.editorRole === 'SuperAdmin') &&
+  [status, wanted].every(one => CHOSEN.includes(one ?? ''));
 
 const classOf = (context: Context, inviteCode: string) =>
   inviteCode ? limited(context, () => context.db.first('Group', {inviteCode})) : undefined;
@@ -55,7 +76,7 @@ export const groupMakingFunctions = {
     const {db} = context;
     const me = context.requireMe();
     const {subType, name, desc = ''} = groupInfo;
-    refuseTaken(db, groupInfo);
+    requireSound(db, groupInfo);
     const isClass = subType === 'classSite';
     const group = createGroup(db, {
       ...pick(groupInfo, SETTINGS),
@@ -73,9 +94,10 @@ export const groupMakingFunctions = {
     const {db} = context;
     const group = requireManager(context, groupId);
     const {status = group.status} = groupInfo;
-    if (status !== group.status && ![status, group.status].every(one => CHOSEN.includes(one ?? ''))) fail(403);
-    refuseTaken(db, {...group, ...pick(groupInfo, SETTINGS)}, groupId);
-    return rawGroup(context, db.update('Group', groupId, pick(groupInfo, SETTINGS)));
+    if (status !== group.status && !mayChoose(context, group, status)) fail(403);
+    const settings = pick(groupInfo, SETTINGS);
+    requireSound(db, {...group, ...settings}, group);
+    return rawGroup(context, db.update('Group', groupId, settings));
   },
 
   wexaDeleteGroup_2({groupId}, context) {

@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import {runCloudFunc} from '@/packages/common/cloud/run';
+import type {GroupSettings} from '@/packages/common/contract/groupPeople';
 import type {Backend} from '../backend';
 import {idOf} from '../ids';
 import {feedId} from '../situations/articles';
@@ -99,6 +100,46 @@ describe('a class', () => {
       [true, true],
       [false, false],
     ]);
+  });
+});
+
+describe('who runs a group', () => {
+  const SCHOOL = {schoolCode: 'S001', campus: '纸鹤中学'};
+  const create = (groupInfo: Partial<GroupSettings>, subType: 'classSite' | 'interest' = 'classSite') =>
+    runCloudFunc('wexaCreateGroup_2', {groupInfo: {...SCHOOL, name: '初中9班', ...groupInfo, subType}});
+  const change = (groupId: string, groupInfo: GroupSettings) =>
+    refusal(runCloudFunc('wexaUpdateGroupInfos', {groupId, groupInfo}));
+
+  test('opens his column, but the platform alone certifies a class', async () => {
+    await signIn(backend, PUPIL);
+    const {objectId: own} = await create({});
+    expect(await change(own, {status: 'recognized'})).toBe(403);
+    await signIn(backend, '站长老周');
+    expect(await change(own, {status: 'recognized'})).toBe('no refusal');
+    await signIn(backend, EDITOR);
+    for (const status of ['unrecognized', 'recognized']) expect(await change(COLUMN, {status})).toBe('no refusal');
+  });
+
+  test.each<[string, Partial<GroupSettings>, number]>([
+    ['a sign without width', {name: '初中2班\u200b'}, 202],
+    ['another code of a sign', {name: '初中２班'}, 202],
+    ['the same school under another code', {name: '初中2班', schoolCode: 'X1'}, 403],
+    ['nothing to be seen', {name: '\u3164'}, 403],
+  ])('gives his class no twin and no trick: %s', async (_, groupInfo, code) => {
+    await signIn(backend, PUPIL);
+    expect(await refusal(create(groupInfo))).toBe(code);
+    const {objectId: own} = await create({});
+    expect(await change(own, groupInfo)).toBe(code);
+  });
+
+  test('can still save the settings of an older twin', async () => {
+    const {name, schoolCode, campus} = backend.db.need('Group', CLASS);
+    await signIn(backend, PUPIL);
+    const {objectId: own} = await create({});
+    backend.db.update('Group', own, {name});
+    const settings = {name, schoolCode, campus, coverImage: 'https://pictures.test/new.png'};
+    expect(await change(own, settings)).toBe('no refusal');
+    expect(await change(own, {name: `${name} `})).toBe(202);
   });
 });
 

@@ -1,5 +1,6 @@
 import type {At, CommentParentType} from '@/packages/common/contract/feedShapes';
 import {LONGEST} from '@/packages/common/contract/limits';
+import {trimString} from '@/packages/common/trimString';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
@@ -50,7 +51,8 @@ export function createComment(
   if (!text || text.length > LONGEST.comment) fail(403, `评论内容应为1到${LONGEST.comment}字`);
   const creator = context.requireMe().objectId;
   if (replyTo) db.need('_User', replyTo);
-  const comment = db.create('Comment', {...placeOf(db, parent), creator, text, abstract, replyTo, atUsers});
+  const words = {text, abstract: trimString(abstract, LONGEST.abstract), replyTo, atUsers};
+  const comment = db.create('Comment', {...placeOf(db, parent), creator, ...words});
   notifyOfComment(context, comment, owner);
   return comment;
 }

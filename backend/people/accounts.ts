@@ -4,6 +4,7 @@ import type {Database, Row, Stored, Tables} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
 import {newInviteCode} from './inviteCodes';
+import {settleInvite} from './invites';
 import {requireNickname} from './nicknames';
 import {defaultPassword} from './passwords';
 import {useProof} from './smsCodes';
@@ -64,13 +65,15 @@ export function changeUser(
   const {mobilePhoneNumber: phone, email} = changed;
   const isProved = phone !== undefined && useProof({db, me: user}, phone);
   if (phone !== user.mobilePhoneNumber && !isProved) fail(603);
-  return db.update('_User', user.objectId, {
+  const updated = db.update('_User', user.objectId, {
     ...fields,
     ...(type && !isFixed && {type}),
     ...(isProved && {mobilePhoneVerified: true}),
     ...(isProved && !user.password && {password: defaultPassword()}),
     ...(email !== user.email && {emailVerified: false}),
   });
+  if (isProved) settleInvite(db, user.objectId);
+  return updated;
 }
 
 const UNIQUE = [
@@ -94,8 +97,10 @@ function refuseTaken(db: Database, fields: Partial<UserFields>, ownId?: string) 
   }
 }
 
-/** Who went by somebody else's number or address would keep its owner from signing up. */
-function refuseForeign({username = '', mobilePhoneNumber, email}: Partial<UserFields>) {
+/** Who went by somebody else's number, address or id would keep its owner from signing up. */
+function refuseForeign({username = '', mobilePhoneNumber, email, objectId}: Partial<UserFields & Stored>) {
   if (username.includes('@') && username !== email) fail(403);
   if (/^\d+$/.test(username) && username !== mobilePhoneNumber) fail(403);
+  // the system's own accounts go by theirs
+  if (/^[\da-f]{24}$/.test(username) && username !== objectId) fail(403);
 }

@@ -1,15 +1,27 @@
-import type {Database} from '../database';
+import type {Database, Row} from '../database';
 import './rows';
 
 /** For the inviter and the newcomer. */
 export const INVITE_REWARD = {point: 100, miles: 1};
 
-/** Once it is known where an invited person goes to school, both sides get their reward, once. */
+/** What it took to show that somebody is behind an account: a made-up name costs nothing. */
+const proofsOf = (user: Row<'_User'>): (string | undefined)[] => [
+  user.mobilePhoneVerified ? user.mobilePhoneNumber : undefined,
+  user.emailVerified ? user.email?.toLowerCase() : undefined,
+  ...Object.entries(user.authData ?? {}).map(([type, {unionId, openId}]) => `${type}:${unionId || openId}`),
+];
+
+/**
+ * Once an invited person has proved who he is, and it is known where he goes to school, both sides get their reward,
+ * once. What he proved can be given up again, and serves no second account.
+ */
 export function settleInvite(db: Database, invited: string, createdAt = new Date().toISOString()): boolean {
   const invite = db.first('Invite', {invited, status: 'registed'});
   const user = db.get('_User', invited);
-  if (!invite || !db.get('UserDetail', user?.detail)?.school) return false;
-  db.update('Invite', invite.objectId, {status: 'info_completed'});
+  if (!invite || !user || !db.get('UserDetail', user.detail)?.school) return false;
+  const proof = proofsOf(user).find(one => one && !db.first('Invite', {proof: one}));
+  if (!proof) return false;
+  db.update('Invite', invite.objectId, {status: 'info_completed', proof});
   reward(db, invite.inviter, invited, '邀请好友奖励', createdAt);
   reward(db, invited, invited, '新用户奖励', createdAt);
   return true;

@@ -8,7 +8,7 @@ export const isTooLong = (nickname: string) => [...nickname].length > LONGEST.ni
 const asSeen = (nickname: string) => nickname.replace(/[\p{Default_Ignorable_Code_Point}\s]/gu, '');
 
 /** One sign can have several codes. */
-const asCompared = (nickname: string) => asSeen(nickname.normalize('NFKC'));
+export const asCompared = (nickname: string) => asSeen(nickname.normalize('NFKC'));
 
 function isTaken(db: Database, nickname: string, me?: Row<'_User'>): boolean {
   const wanted = asCompared(nickname);

@@ -1,6 +1,7 @@
 import type {AuthType, ThirdAccount} from '@/packages/common/contract/accounts';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
+import {settleInvite} from './invites';
 import type {OutsideAccount} from './rows';
 
 interface Proof extends ThirdAccount {
@@ -25,7 +26,9 @@ export function bind(db: Database, user: Row<'_User'>, account: Proof & Pick<Out
   if (owner && owner.objectId !== user.objectId) fail(403, '该账号已绑定其他用户');
   if (!owner && user.authData?.[authType]) fail(403, '该用户已绑定其他账号');
   const authData = {...user.authData, [authType]: {openId, unionId, accessToken, expiresAt}};
-  return db.update('_User', user.objectId, {authData});
+  const bound = db.update('_User', user.objectId, {authData});
+  settleInvite(db, user.objectId);
+  return bound;
 }
 
 /** Refuses to take away the last way to log in. */

@@ -1,9 +1,12 @@
 /** @jest-environment node */
+import AV from 'leancloud-storage/core';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {Backend} from '../backend';
+import {send} from '../door/everyFunction.fixture';
 import {idOf} from '../ids';
 import {refusal, signIn, testBackend} from '../testBackend';
 import {firstLabel} from './follows';
+import {openSession} from './sessions';
 
 const XIAOMAN = idOf('林小满');
 const NEWCOMER = idOf('新来的同学');
@@ -93,6 +96,76 @@ test('an invitation is rewarded on both sides as soon as the newcomer has a scho
   expect((await save()).detail.availablePoint).toBe(100);
   expect(await earned()).toEqual({count: count + 1, miles: miles + 1, point: point + 100});
   expect(await enter('新来的同学', inviteCode)).toBe(10012);
+});
+
+describe('an invited account with a made-up name', () => {
+  const phone = '13811112222';
+  const codeOf = () => backend.db.first('SmsCode', {phone})!.code;
+  const rewards = () => backend.db.count('Integral', {user: XIAOMAN, action: 'invite'});
+  const outside = {
+    authType: 'qq',
+    openId: 'qq1',
+    accessToken: 'qq:qq1',
+    expiredAt: 1,
+    nickname: '小舟',
+    gender: 1,
+    avatar: '',
+  } as const;
+
+  /** With a school, and signed in. */
+  async function signUp(contact: {email?: string; mobilePhoneNumber?: string} = {}) {
+    const username = Object.values(contact)[0] ?? `made-up-${backend.db.count('_User')}`;
+    const {objectId: userId}: any = await send(backend, 'POST /users', {username, password: 'secret1', ...contact});
+    const me = await AV.User.become(openSession(backend.db, userId));
+    const {inviteCode = ''} = backend.db.first('UserDetail', {userId: XIAOMAN})!;
+    await runCloudFunc('wexaViaUserInviteCode', {userId, inviteCode, codeUseScene: 'register'});
+    await runCloudFunc('wexaUpdateUserDetailInfo', {id: '', userId, school: '潮声中学'});
+    return me;
+  }
+
+  const openLink = () => {
+    const path = `/mail/verify/${backend.db.find('MailLink')[0].secret}`;
+    return backend.request({method: 'GET', path, origin: 'http://backend.test', isLocal: false});
+  };
+  const bind = () => runCloudFunc('wexaBindUserAuthInfo', outside);
+
+  test.each<[string, object, (me: AV.User) => Promise<unknown>]>([
+    [
+      'a new number',
+      {},
+      async me => {
+        await AV.Cloud.requestSmsCode(phone);
+        await AV.Cloud.verifySmsCode(codeOf(), phone);
+        await me.save({mobilePhoneNumber: phone});
+      },
+    ],
+    [
+      'the number that it gave',
+      {mobilePhoneNumber: phone},
+      async () => {
+        await AV.Cloud.requestSmsCode(phone);
+        await AV.User.verifyMobilePhone(codeOf());
+      },
+    ],
+    ['its address', {email: 'new@example.org'}, openLink],
+    ['an outside account', {}, bind],
+  ])('brings points only once it has proved %s', async (_, contact, prove) => {
+    const before = rewards();
+    const me = await signUp(contact);
+    expect(rewards()).toBe(before);
+    await prove(me);
+    expect(rewards()).toBe(before + 1);
+  });
+
+  test('brings none with what another account has proved before', async () => {
+    const before = rewards();
+    for (const _ of [1, 2]) {
+      await signUp();
+      await bind();
+      await runCloudFunc('wexaUnbindUserAuthInfo', {authType: 'qq'});
+    }
+    expect(rewards()).toBe(before + 1);
+  });
 });
 
 test('money, points, invitations and papers are their owner’s alone', async () => {

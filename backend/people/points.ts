@@ -14,7 +14,7 @@ interface Earned {
 const EARNED = {
   postFeed: {point: 5, desc: '发布文章'},
   postReview: {point: 3, desc: '点评文章'},
-  postComment: {point: 1, desc: '发表评论'},
+  postComment: {point: 1, desc: '发表评论', daily: 10},
   addFav: {point: 1, desc: '收藏文章'},
   share: {point: 1, desc: '分享文章'},
   readFeed: {point: 1, desc: '浏览文章', daily: 10},

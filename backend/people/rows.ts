@@ -59,7 +59,7 @@ declare module '../database' {
     /** What people bought and sell in the shop outside the app. */
     Membership: {userId: string; name: string; expires: string};
     PaidColumn: Omit<CompetitiveColumn, 'columnId'> & {userId: string};
-    Invite: {inviter: string; invited: string; code: string; status: 'registed' | 'info_completed'};
+    Invite: {inviter: string; invited: string; code: string; status: 'registed' | 'info_completed'; proof?: string};
     _Session: {user: string /** Hashed. */; token: string};
     SmsCode: {phone: string; code: string; expires: string; wrongGuesses?: number};
     /** Without `user` a visitor entered the code. */

@@ -2,6 +2,7 @@ import {randomBytes} from 'node:crypto';
 import type {Database} from '../database';
 import {fail} from '../errors';
 import {accountNamed} from '../people/accounts';
+import {settleInvite} from '../people/invites';
 import {hashPassword} from '../people/passwords';
 import {endSessions} from '../people/sessions';
 import {type Call, Content, type Routes, type ServiceRoutes} from './routes';
@@ -39,7 +40,9 @@ function send({db, tell, home}: Call, email: string, purpose: 'verify' | 'reset'
 /** The pages that the links lead to. */
 export const mailPages: Routes = {
   'GET /mail/verify/:secret'({db, params}) {
-    db.update('_User', useLink(db, 'verify', params.secret), {emailVerified: true});
+    const user = useLink(db, 'verify', params.secret);
+    db.update('_User', user, {emailVerified: true});
+    settleInvite(db, user);
     return page('<p>邮箱已验证，请回到应用登录。</p>');
   },
 

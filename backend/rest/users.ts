@@ -5,6 +5,7 @@ import {fail} from '../errors';
 import {accountNamed, createUser} from '../people/accounts';
 import {rawUser} from '../people/answers';
 import {limited} from '../people/guesses';
+import {settleInvite} from '../people/invites';
 import {nicknameFromElsewhere} from '../people/nicknames';
 import {hashPassword, isPassword} from '../people/passwords';
 import {realtimeSignature} from '../people/realtimeSignature';
@@ -49,7 +50,10 @@ export const userRoutes = {
   'POST /verifyMobilePhone/:code'(call) {
     const {db, params} = call;
     const owner = db.first('_User', {mobilePhoneNumber: useSmsCode(call, params.code)});
-    if (owner) db.update('_User', owner.objectId, {mobilePhoneVerified: true});
+    if (owner) {
+      db.update('_User', owner.objectId, {mobilePhoneVerified: true});
+      settleInvite(db, owner.objectId);
+    }
     return {};
   },
 

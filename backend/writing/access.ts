@@ -16,7 +16,7 @@ type Feed = Row<'Feed'>;
 function anonymousId(db: Database): string {
   const objectId = idOf(ANONYMOUS_NICK_NAME);
   if (!db.get('_User', objectId)) {
-    createUser(db, {objectId, username: ANONYMOUS_NICK_NAME, nickname: ANONYMOUS_NICK_NAME, type: 'system'});
+    createUser(db, {objectId, username: objectId, nickname: ANONYMOUS_NICK_NAME, type: 'system'});
   }
   return objectId;
 }

@@ -3,10 +3,11 @@ import AV from 'leancloud-storage/core';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import type {Backend} from '../backend';
+import {send} from '../door/everyFunction.fixture';
 import {idOf} from '../ids';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
-import {refusal, signIn, testBackend} from '../testBackend';
+import {noticesOf, refusal, signIn, testBackend} from '../testBackend';
 
 let backend: Backend;
 
@@ -122,6 +123,14 @@ test('nothing tells who wrote an anonymous article', async () => {
   }
 });
 
+test('whoever takes the name of the anonymous keeps nobody from reading', async () => {
+  const signUp = (username: string) => send(backend, 'POST /users', {username, password: 'secret1'});
+  const answers = [await signUp('匿名用户'), await signUp(idOf('匿名用户'))];
+  const {creator} = await runCloudFunc('wexaFetchFeedContent', {feedId: ANONYMOUS});
+  expect(creator).toMatchObject({objectId: idOf('匿名用户'), nickname: '匿名用户'});
+  expect(answers).toMatchObject([{status: 200}, {code: 403}]);
+});
+
 /** Every object in an answer. */
 const within = (value: any): any[] =>
   value && typeof value === 'object'
@@ -193,6 +202,19 @@ test('credits the first reading of an article, ten times a day and never the aut
   expect(points.filter(Boolean)).toHaveLength(9);
 });
 
+test('comments that are taken back at once bring points ten times a day', async () => {
+  await signIn(backend, '程野');
+  backend.db.removeAll('Integral', {user: idOf('程野')});
+  const commentInfo = {text: '好', abstract: '好', parentType: 'feed' as const, atUsers: []};
+  const points = [];
+  for (let time = 0; time < 12; time++) {
+    const said = await runCloudFunc('wexaPostComment', {parentInfo: {id: SCALE, type: 'feed'}, commentInfo});
+    await runCloudFunc('wexaDeleteComment', {commentId: said.comment.objectId});
+    points.push(said.point);
+  }
+  expect(points.filter(Boolean)).toHaveLength(10);
+});
+
 test('a gift costs points and raises the article', async () => {
   const sender = await signIn(backend, '许多多');
   const give = (gift: 'heart' | 'flower', id = SCALE) => runCloudFunc('wexaPostDeluxeLike', {feedId: id, gift});
@@ -247,6 +269,19 @@ test('a reply to a reply stands under the first comment, and counts for the arti
   await signIn(backend, '程野');
   await runCloudFunc('wexaDeleteComment', {commentId: first.objectId});
   expect(await countsNow()).toEqual([direct, all]);
+});
+
+test('short forms are short, whoever made them', async () => {
+  const long = '长'.repeat(5000);
+  const short = `${'长'.repeat(100)}...`;
+  const admin = '裴远山';
+  await signIn(backend, '程野');
+  const commentInfo = {text: '好看', abstract: long, parentType: 'feed' as const, atUsers: []};
+  const {comment} = await runCloudFunc('wexaPostComment', {parentInfo: {id: SCALE, type: 'feed'}, commentInfo});
+  expect(comment.abstract).toBe(short);
+  await runCloudFunc('wexaSubmitRatoutApply', {feedId: SCALE, type: 'ad', typeLabel: long, reason: ''} as any);
+  expect(backend.db.first('Ratout', {feed: SCALE, creator: idOf('程野')})).toMatchObject({typeLabel: short});
+  expect(noticesOf(backend, idOf(admin)).at(-1)!.content._lcattrs.attrs.typeLabel).toBe(short);
 });
 
 test('follows a column once; the managers of one can send others away, and bring nobody', async () => {

@@ -43,7 +43,6 @@ interface CommentInputFormProps {
   ref?: Ref<CommentInputHandle>;
 }
 
-const ABSTRACT = 100;
 const OPENING = 100;
 
 /** The comment input of a page: drawn last, and out of sight until the page opens it. */
@@ -238,7 +237,7 @@ function payloadOf(
   repostFlag: boolean,
 ): CommentPayload {
   const {id = '', type = 'feed', parentInfo, replyTo, notifyPayload, feedId} = parent;
-  const abstract = trimString(text, ABSTRACT);
+  const abstract = trimString(text, LONGEST.abstract);
   return {
     parentInfo: {id, type, parentInfo: placeOf(parentInfo)},
     commentInfo: {text, replyTo, parentType: type, atUsers, abstract},

@@ -4,6 +4,8 @@
 export const LONGEST = {
   nickname: 8,
   comment: 2000,
+  /** The beginning of a text, as lists show it; three dots come after it. */
+  abstract: 100,
   review: 500,
   /** The words with which an article is forwarded. */
   repost: 140,
