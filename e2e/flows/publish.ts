@@ -443,7 +443,8 @@ export const flows: Flow[] = [
       await stage.shoot('preview');
       await page.goBack();
       await context.unroute(uploads);
-      await chooseTargets(page);
+      // its tags were chosen before
+      await button(page, '发布').last().click();
       await page.getByText('私密保存').click();
       await page.getByText('私密保存成功').waitFor();
       assert.match(feedNamed(stage, '枇杷树下').cover, /^http/);

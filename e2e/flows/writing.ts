@@ -50,6 +50,11 @@ export const flows: Flow[] = [
       await until(() => draftsAt(stage)[0].includes('raindrops'), 'it is saved while its writer rests');
       await giveUp(keys);
       await until(() => !draftsAt(stage)[0].includes('raindrops'), 'a word that was given up is gone');
+
+      await page.keyboard.insertText('s');
+      await page.getByText('输入中...').waitFor();
+      await page.reload();
+      await until(() => draftsAt(stage)[0].includes('raindrops'), 'what was typed just before a reload is kept');
     },
   },
   {

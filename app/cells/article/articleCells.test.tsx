@@ -217,6 +217,20 @@ describe('a draft', () => {
     expect(opened).toHaveBeenCalledWith('PUBLISH_ARTICLE', expect.objectContaining({isDraft: true, defaultTitle}));
   });
 
+  test.each([
+    ['in the editor beneath', {onSwitchDraft: jest.fn()}],
+    ['in a new one', {}],
+  ])('opens no more, %s, once its writer has left the list while the other text goes', async (_where, operations) => {
+    jest.mocked(currentScene).mockReturnValue({key: 'GENERAL_LIST_VIEW', id: 'list'});
+    const resolveConflictDraft = jest.fn(async () => {
+      jest.mocked(currentScene).mockReturnValue({key: 'PUBLISH_ARTICLE', id: 'editor'});
+    });
+    await press({...draft, hasRemoteDraft: true, remoteDraft}, {...operations, resolveConflictDraft});
+    await act(async () => question().onCancel());
+    jest.mocked(currentScene).mockReset();
+    for (const goOn of [pop, open, ...Object.values(operations)]) expect(goOn).not.toHaveBeenCalled();
+  });
+
   test('of a review opens the article that it is about', async () => {
     await press({...draft, draftId: 'r', draftType: 'review', feedId: 'a1'});
     expect(opened.mock.calls).toEqual([['FEED_DETAIL', {feedType: 'article', feedId: 'a1'}]]);

@@ -3,7 +3,7 @@ import type {AlertDialogProps} from '@/app/components/overlays/AlertDialog';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {whileLoading} from '@/app/components/overlays/whileLoading';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {open, pop, type SceneProps} from '@/app/router';
+import {currentScene, open, pop, type SceneProps} from '@/app/router';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {getFormatTime} from '@/app/services/times';
 import {withPatience} from '@/packages/common/withPatience';
@@ -70,7 +70,11 @@ function handOver(draft: Partial<Draft>, {onSwitchDraft, given}: Opening) {
 /** Goes on with a draft. Of two texts its writer chooses one first. */
 export function openDraft({hasRemoteDraft, ...draft}: Partial<FeedDraftDetail>, opening: Opening) {
   if (!hasRemoteDraft) return handOver(draft, opening);
-  chooseText(draft, opening.resolveConflictDraft, chosen => handOver(chosen, opening));
+  const scene = currentScene()?.id;
+  chooseText(draft, opening.resolveConflictDraft, chosen => {
+    // its writer may have left meanwhile
+    if (currentScene()?.id === scene) handOver(chosen, opening);
+  });
 }
 
 /** Lets a writer choose between his text and the one that waits beside it. */

@@ -2,9 +2,11 @@ import {currentScene, open} from '@/app/router';
 import {getStore} from '@/app/services/currentStore';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
+import {withPatience} from '@/packages/common/withPatience';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {showGuidance} from './DialogManager';
+import {whileLoading} from './whileLoading';
 
 /** Who says of himself that he belongs to a school writes only once it is known which. */
 export const askForSchool = () =>
@@ -25,7 +27,7 @@ export async function fetchOwnDetail() {
 /** Lets somebody write whose school isn't known here, unless he really has none. */
 export async function writeWithSchool(write: () => void) {
   const scene = currentScene()?.id;
-  const detail = await fetchOwnDetail();
+  const detail = await whileLoading(withPatience(fetchOwnDetail()));
   if (currentScene()?.id !== scene) return;
   if (detail && !detail.school) askForSchool();
   else write();

@@ -1,8 +1,10 @@
 import {showToast} from '@/app/components/overlays/Toast';
 import {getStore} from '@/app/services/currentStore';
+import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {fetchActivityInfo} from '@/packages/content/actions';
 import {feedById} from '@/packages/content/model/feed/lookups';
+import {activeUserId} from '@/packages/user/selectors/session';
 import {contributionOf, isSameGroup} from './contributions';
 
 /** Those that a text didn't have before. */
@@ -16,9 +18,11 @@ export const newlyGiven = (ctrbTags: string[], before: string[]) =>
 export async function tellEnded(feedId: string | undefined, ctrbTags: string[]): Promise<string[]> {
   const {dispatch, getState} = getStore();
   const contests = ctrbTags.map(contributionOf).filter(({kind}) => kind === 'activity');
+  // the contest's page shows this answer, too
+  const asked = {userId: activeUserId(getState()), includeMyContributeCnt: true, noCache: true};
   const running = await Promise.all(
     contests.map(async ({id: groupId}) => {
-      const result = await outcome(() => dispatch(fetchActivityInfo({groupId, noCache: true})));
+      const result = await outcome(bind(fetchActivityInfo, dispatch), {...asked, groupId});
       // without its announcement it has ended, too; when nothing is known, nothing is said
       return result.ok ? result.value?.status === 'activated' : undefined;
     }),

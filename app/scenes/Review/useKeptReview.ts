@@ -2,6 +2,7 @@ import {type RefObject, useEffect, useState} from 'react';
 import {AppState} from 'react-native';
 import type {AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
 import {mentionText} from '@/app/components/mentions/mentionRules';
+import {onPageEnd} from '@/app/platform/pageEnd';
 import {useIsShowing} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {textCloses, textOpens} from '@/app/services/openTexts';
@@ -99,8 +100,10 @@ function reviewKeeping(
       // it was sent, and the answer was lost
       if (draft && input.current && isDone(input.current.peek().content)) dropReview({feedId, textId, writer});
       const appState = AppState.addEventListener('change', now => now !== 'active' && keepNow());
+      const stopListening = onPageEnd(keepNow);
       return () => {
         appState.remove();
+        stopListening();
         keepNow();
         textCloses(name, self);
       };

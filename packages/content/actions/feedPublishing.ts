@@ -116,7 +116,12 @@ export const postFeed = asyncAction('postFeed', {tells: 'callbacks', log: 'å‘å¸
   const {params, state} = work;
   const {privacy, wordCount} = params;
   const userId = activeUserId(state)!;
-  const {feed, point, toastText} = await publish(work, 'create', ({feed}) => {
+  const {
+    feed,
+    privacy: isPrivate,
+    point,
+    toastText,
+  } = await publish(work, 'create', ({feed}) => {
     const isCounted = !privacy && feed && isCommonOriginalFeed(feed);
     return [
       ...countInActivities(params),
@@ -124,7 +129,7 @@ export const postFeed = asyncAction('postFeed', {tells: 'callbacks', log: 'å‘å¸
       ...(isCounted ? countWriting(state, userId, {words: wordCount, feeds: 1}) : []),
     ];
   });
-  return {feedId: feed?.id, privacy: feed?.privacy, point, toastText, activityId: feed?.relatedActivityId};
+  return {feedId: feed?.id, privacy: isPrivate, point, toastText, activityId: feed?.relatedActivityId};
 });
 
 export const updateFeed = asyncAction(
@@ -133,12 +138,12 @@ export const updateFeed = asyncAction(
   async (work: Publish) => {
     const {params, state} = work;
     const stored = feedById(state, params.feedId);
-    const {feed, point} = await publish(work, 'update', () =>
+    const {feed, privacy, point} = await publish(work, 'update', () =>
       isCommonOriginalFeed(stored)
         ? countWriting(state, stored.creatorId, {words: params.wordCount - countedWords(stored)})
         : [],
     );
-    return {feedId: feed?.id ?? params.feedId, privacy: feed?.privacy, point, activityId: feed?.relatedActivityId};
+    return {feedId: feed?.id ?? params.feedId, privacy, point, activityId: feed?.relatedActivityId};
   },
 );
 

@@ -1,7 +1,7 @@
 import {calling} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
-import {count, take, text} from '@/packages/common/kinds';
+import {count, flag, take, text} from '@/packages/common/kinds';
 import {withName} from '../model/feed/textNames';
 import {partsOf} from './parts';
 import {uploadImages} from './uploadImages';
@@ -19,6 +19,8 @@ export async function postFeed({name, ...params}: Text<ParamsOf<'wexaPostFeed'>>
   const answer = await runCloudFunc('wexaPostFeed', {...params, content: withName(params.content, name), cover});
   return {
     ...partsOf(answer, 'article', 'feed', 'status'),
+    // a record can't tell what was left out from what is public
+    privacy: flag.read(answer.feed?.privacy),
     point: take(count, answer.point),
     toastText: text.read(answer.toastText),
   };

@@ -27,6 +27,9 @@ async function checkFeedEditStatus(page: PublishPage) {
   });
 }
 
+/** Of two calls on their way the later one could arrive first, and a lock would stay for hours. */
+let lastCall: Promise<unknown> = Promise.resolve();
+
 /** Lets others know while a published article is edited: until it is published anew, or its page closes. */
 export function editLock(page: PublishPage) {
   const {feedId = '', operType} = page.props;
@@ -36,7 +39,8 @@ export function editLock(page: PublishPage) {
     const isWanted = lockType === 'lock';
     if (operType !== OperTypes.UPDATE || isHeld === isWanted) return;
     isHeld = isWanted;
-    outcome(page.props.handleFeedLock, {feedId, lockType});
+    const {handleFeedLock} = page.props;
+    lastCall = lastCall.then(() => outcome(handleFeedLock, {feedId, lockType}));
     if (isWanted) checkFeedEditStatus(page);
   }
   return {takeLock: () => change('lock'), giveLockBack: () => change('unlock')};

@@ -814,6 +814,37 @@ test('what a class didn’t take isn’t handed to it when its writer keeps the 
   expect([privacy, subCategory, ctrbTags]).toEqual([true, undefined, ['plate_p1_0_成长习作']]);
 });
 
+test('a text begun for a class keeps that class when its hand-in there is refused', async () => {
+  const {backend, store, openPage, feeds} = await begin();
+  const CLASS = groupOf('初中2班', '纸鹤中学');
+  const [begun, handedIn] = ['classSite', 'classSite:homework'].map(kind => `${kind}_${CLASS}_1_初中2班`);
+  const homework = {ctrbTags: [handedIn], subCategory: 'homework', privacy: true};
+  const offered = () => (jest.mocked(open).mock.lastCall![1] as any).ctrbTags;
+  const first = openPage({ctrbTags: [begun]});
+  first.type(LONG);
+  for (const _press of [1, 2]) {
+    disturb(backend, 'wexaPostFeed', 'refused');
+    await first.doPublishFeed(homework);
+    await first.handleClickPublish();
+    expect(offered()).toEqual([begun]);
+  }
+  await first.close();
+
+  const {type, handleClickPublish, doPublishFeed, close} = openPage(
+    writingProps(getUserFeedDrafts(store.getState(), ME)[0]),
+  );
+  type(LONG);
+  await handleClickPublish();
+  expect(offered()).toEqual([begun]);
+  disturb(backend, 'wexaPostFeed', 'refused');
+  await doPublishFeed(homework);
+  await doPublishFeed(homework);
+  // handed in now, it isn't in the class for all to read as well
+  await handleClickPublish();
+  expect([offered(), feeds()[0].ctrbTags]).toEqual([[handedIn], [handedIn]]);
+  await close();
+});
+
 test('whom a notice that was refused was for can be chosen anew', async () => {
   const {backend, store, openPage} = await begin();
   const {type, doPublishFeed, handleClickPublish, close} = openPage({category: 'noticeFeed'});
@@ -924,6 +955,48 @@ test('a private article that becomes public too late for its contest says so', a
   await doPublishFeed({privacy: false, ctrbTags: [`activity_${contest}_1_路上的十分钟`]});
   await settled();
   expect(jest.mocked(showToast).mock.lastCall).toEqual([{text: '投稿失败'}]);
+});
+
+test('a contest of which nobody can tell whether it runs isn’t called ended', async () => {
+  const {backend, store, openPage} = await begin();
+  const id = feedId('被窝里的灯');
+  const contest = groupOf('路上的十分钟');
+  await store.dispatch(ContentActions.fetchFeedContent({feedId: id}));
+  await editPublished(id);
+  const {type, doPublishFeed} = openPage(jest.mocked(open).mock.lastCall![1] as any);
+  type(LONG);
+  disturb(backend, 'wexaFetchActivityInfo', 'refused');
+  await doPublishFeed({privacy: false, ctrbTags: [`activity_${contest}_1_路上的十分钟`]});
+  await settled();
+  expect(jest.mocked(showToast).mock.lastCall![0]?.text).toContain('文章公开发布成功！');
+  // the answer goes to the contest's page as well, which shows one's own texts there
+  const asked = {userId: ME, includeMyContributeCnt: true};
+  expect(callsOf(backend, 'wexaFetchActivityInfo')).toMatchObject([{params: asked}]);
+});
+
+test.each([
+  [undefined, '私密保存成功'],
+  [false, '发布成功！'],
+])('a private save whose answer tells privacy %s', async (privacy, told) => {
+  const {backend, openPage} = await begin();
+  const {type, doPublishFeed} = openPage();
+  type(LONG);
+  const answer = {feed: {objectId: 'f1', privacy}, article: {objectId: 'a1'}};
+  backend.control.answer({func: 'wexaPostFeed', answer, times: 1});
+  await doPublishFeed({privacy: true});
+  expect(jest.mocked(showToast).mock.lastCall![0]?.text).toBe(told);
+});
+
+test('the lock of an article goes when its writer leaves before it was answered', async () => {
+  const {backend, openPage} = await begin();
+  const id = feedId('外婆的秤');
+  const {takeLock, giveLockBack} = openPage({operType: 'update', feedId: id});
+  backend.control.answer({func: 'wexaHandleFeedLock', delay: 50, times: 1});
+  takeLock();
+  giveLockBack();
+  await until(() => callsOf(backend, 'wexaHandleFeedLock').length === 2);
+  await new Promise(resolve => setTimeout(resolve, 100));
+  expect(backend.db.find('FeedLock', {feed: id})).toEqual([]);
 });
 
 test('a publish waits for the pictures and says which is missing', async () => {

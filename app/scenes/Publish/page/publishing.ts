@@ -8,7 +8,7 @@ import {currentScene, open, pop} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
 import {outcome, refusalText} from '@/packages/common/outcome';
 import {withPatience} from '@/packages/common/withPatience';
-import {contributionOf} from '../contributions';
+import {contributionOf, isHomework, isSameGroup} from '../contributions';
 import {newlyGiven, tellEnded} from '../endedContests';
 import type {draftSaving} from './draftSaving';
 import type {editLock} from './editLock';
@@ -87,6 +87,10 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
   let begunTags = page.props.placesOf(page.state.feedId).filter(tag => shownTags().includes(tag));
   let knownTags = [begunTags];
 
+  /** Classes that get a text as homework stay chosen for a text that everybody reads, too: the hand-in may fail. */
+  const begunFor = (ctrbTags: string[]) =>
+    shownTags().filter(tag => !isHomework(tag) && ctrbTags.some(other => isHomework(other) && isSameGroup(other, tag)));
+
   async function handlePublish(params: PublishParams = {}) {
     if (await latestValue(page)) return doPublishFeed(params);
     showToast({text: '发布失败'});
@@ -104,7 +108,9 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
     knownTags = [...knownTags, shownTags()];
     const {privacy, category} = page.props;
     // the scope of a notice or an activity can't be taken back where it is given
-    if (category !== Categories.NOTICE && category !== Categories.ACTIVITY) page.chosen = {tags, ctrbTags};
+    if (category !== Categories.NOTICE && category !== Categories.ACTIVITY) {
+      page.chosen = {tags, ctrbTags: [...ctrbTags, ...begunFor(ctrbTags)]};
+    }
     const isPrivate = privacy || params.privacy;
     sendAnalysisEvent(
       isPrivate
@@ -148,6 +154,8 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
       return page.props.resolveConflictDraft(choice);
     };
     chooseText(page.props.heldText(page.textId), resolve, (chosen, isOwn) => {
+      // its writer may have left meanwhile
+      if (!page.mounted) return;
       if (isOwn) {
         saving.learn();
         return doPublishFeed(params);
@@ -183,7 +191,10 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
     end();
     giveLockBack();
     saving.endDraft();
-    begunTags = page.chosen.ctrbTags ?? begunTags;
+    if (page.chosen.ctrbTags) {
+      page.chosen = {tags, ctrbTags};
+      begunTags = ctrbTags;
+    }
     knownTags = [begunTags];
     // whoever comes back to the page edits the article
     saving.goOnFromArticle(feedId);

@@ -5,6 +5,7 @@ import {useReturn} from '@/app/components/useReturn';
 import {onBackButton} from '@/app/platform/backButton';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {watchConnection} from '@/app/platform/network';
+import {onPageEnd} from '@/app/platform/pageEnd';
 import {useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {PublishOperations} from './PublishOperations';
@@ -34,6 +35,7 @@ export function usePublishPage(props: PublishPageProps) {
     askForNewest(page, operations);
     const stops = [
       watchConnection(operations.handleNetInfoChange),
+      onPageEnd(() => operations.keepNow()),
       onBackButton(() => {
         if (!scene.isShowing()) return false;
         operations.handleClickBack();

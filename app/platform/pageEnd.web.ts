@@ -1,0 +1,5 @@
+export function onPageEnd(listener: () => void) {
+  // what is begun at "pagehide" isn't written any more
+  addEventListener('beforeunload', listener);
+  return () => removeEventListener('beforeunload', listener);
+}
