@@ -2,13 +2,11 @@ import {Image, type ImageStyle} from 'expo-image';
 import {type ImageSourcePropType, type LayoutChangeEvent, type StyleProp, StyleSheet, View} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {DefaultPhoto} from '@/app/img';
-import {firstPaint} from '@/app/platform/firstPaint';
-import {isBrowser} from '@/app/platform/os';
+import {fetchAhead} from '@/app/platform/fetchAhead';
 import {safeAddress} from '@/app/platform/webAddress';
 import {useFailed} from './useFailed';
 
-// a browser has it only from the network, which may be what is missing when it is needed
-if (isBrowser) firstPaint.then(() => Image.prefetch((DefaultPhoto as {uri: string}).uri));
+fetchAhead(DefaultPhoto);
 
 export interface CacheImageProps {
   uri?: string;

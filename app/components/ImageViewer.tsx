@@ -3,11 +3,14 @@ import {useRef, useState} from 'react';
 import {Animated, StyleSheet, View, type ViewStyle} from 'react-native';
 import {Gesture, GestureDetector} from 'react-native-gesture-handler';
 import {DefaultArticleBg} from '@/app/img';
+import {fetchAhead} from '@/app/platform/fetchAhead';
 import {isBrowser} from '@/app/platform/os';
 import {safeAddress} from '@/app/platform/webAddress';
 import {drag, fittedSize, magnify, NO_ZOOM, type Size, type Zoom} from './imageZoom';
 import {LoadingView} from './lists/LoadingView';
 import {PAGE_HEIGHT, PAGE_WIDTH} from './pageMetrics';
+
+fetchAhead(DefaultArticleBg);
 
 interface ImageViewerProps {
   imageUrls: {url: string}[];

@@ -24,7 +24,7 @@ export function useHeldPresses(isUp: boolean) {
 }
 
 /** In a browser a press would take the keyboard from the field that has it. */
-const keepFocus = {onMouseDown: (event: {preventDefault(): void}) => event.preventDefault()} as object;
+export const keepFocus = {onMouseDown: (event: {preventDefault(): void}) => event.preventDefault()} as object;
 
 /**
  * Stands around scenes and overlays. The second of two quick taps is meant for what the first one found, and a clock

@@ -37,19 +37,22 @@ const saved = ({page}: Pick<Stage, 'page'>) =>
       }),
   );
 
-/** Reads up to the beginning of what is loaded and pulls: older messages come in above, and nothing else moves. */
-async function readOlder({page}: Stage) {
+/**
+ * Reads up to the beginning of what is loaded and pulls, or turns the wheel on: older messages come in above, and
+ * nothing else moves.
+ */
+async function readOlder({page}: Stage, pull: () => Promise<void>) {
   const rows = page.locator('[data-row]').filter({visible: true});
-  await page.mouse.move(180, 300);
   await until(async () => {
-    await page.mouse.wheel(0, -900);
+    // a wheel would ask for older ones
+    await rows.first().evaluate((row: any) => row.parentElement.parentElement.scrollTo(0, 0));
     return ((await page.locator('[data-row][data-index="0"]').last().boundingBox())?.y ?? -1) > 0;
   }, 'the first message shows');
   const key = await page.locator('[data-row][data-index="1"]').last().getAttribute('data-row');
   const place = async () => (await page.locator(`[data-row="${key}"]`).boundingBox())?.y ?? -1;
   const [before, known] = [await place(), await rows.count()];
   await until(async () => {
-    await swipe(page, [180, 200], [180, 400]);
+    await pull();
     // a busy machine can miss that one pulls
     return soon(async () => (await rows.count()) > known, 10_000);
   }, 'older messages have come');
@@ -86,6 +89,8 @@ export const flows: Flow[] = [
         await open(page, 'PERSONAL_PROFILE', {userId: objectId});
         await page.getByLabel('私信').click();
         await write(stage, '老师，第二稿写好了');
+        // so one can write on
+        await page.locator('textarea:focus').waitFor();
 
         await other.start();
         await signIn(other as unknown as Stage, TEACHER);
@@ -164,15 +169,22 @@ export const flows: Flow[] = [
   {
     name: 'messages that were not sent wait for their writer',
     async run(stage) {
-      const {page, start, backend} = stage;
+      const {page, context, start, backend} = stage;
       backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '只给小满看'});
       await start();
       await signIn(stage);
       await openMessages(stage);
       await page.getByText('只给小满看').click();
+      await said(stage, '只给小满看').waitFor();
       backend.line('refused');
+      await context.setOffline(true);
       await write(stage, '还没发出去的话');
-      await page.getByLabel('重新发送').waitFor({timeout: 20_000});
+      const sign = page.getByLabel('重新发送');
+      await sign.waitFor({state: 'attached', timeout: 20_000});
+      await until(async () => (await sign.boundingBox())?.width === 23, 'the sign has its size');
+      const hasCome = (picture: any) => picture.naturalWidth > 0;
+      assert.ok(await sign.locator('img').evaluate(hasCome), 'its picture is there without the network');
+      await context.setOffline(false);
       await back(page).click();
       backend.line('open');
       await page.getByLabel('我的', {exact: true}).click();
@@ -233,8 +245,9 @@ export const flows: Flow[] = [
       await signIn(stage);
       await openMessages(stage);
       await page.getByText('在吗').click();
-      await readOlder(stage);
-      await readOlder(stage);
+      await readOlder(stage, () => swipe(page, [180, 200], [180, 400]));
+      await page.mouse.move(180, 300);
+      await readOlder(stage, () => page.mouse.wheel(0, -100));
       await back(page).click();
       await page.route(REQUESTS, slow);
       await openMessages(stage);

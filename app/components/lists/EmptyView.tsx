@@ -2,8 +2,12 @@ import type {ReactNode} from 'react';
 import {Image, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native';
 import {type EmptyStateType, emptyPicture} from '@/app/constants/EmptyStateTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {fetchAhead} from '@/app/platform/fetchAhead';
 import {useReload} from '@/packages/common/useReload';
 import {TouchButton} from '../TouchButton';
+
+// of a list that couldn't be loaded
+fetchAhead(emptyPicture());
 
 export interface EmptyViewProps {
   emptyType?: EmptyStateType;

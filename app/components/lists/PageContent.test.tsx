@@ -126,6 +126,17 @@ test('under rows that were held before, a first page that failed is asked for ag
   expect(screen.getByText('我是有底线的')).toBeTruthy();
 });
 
+test('the foot offers a further page that failed, but not while it is asked for again', async () => {
+  const answers = [{length: 1, totalCnt: 5}, undefined, new Promise<never>(() => undefined)];
+  render(<Page datas={rowsOf('a')} fetchDatas={async () => answers.shift()} />);
+  await settle();
+  await loadMore();
+  fireEvent.press(screen.getByText('点击重新加载'));
+  await settle();
+  expect(screen.getByText('加载中...')).toBeTruthy();
+  expect(screen.queryByText('点击重新加载')).toBeNull();
+});
+
 test('who may not see the rows of a list has none; asking again would help nobody', async () => {
   const fetchDatas = async ({onFailed}: any) => onFailed({code: 403});
   render(<Page fetchDatas={fetchDatas} />);
@@ -305,7 +316,7 @@ test('counts the rows that a load has just stored', async () => {
 });
 
 /** A backend with nine rows, three to a page, and a store that holds those that were loaded. */
-function startWork() {
+function startWork(countOf = (rows: Item[], _page: number): number | undefined => rows.length) {
   let stored = rowsOf(...'abcdefghi');
   const asked: number[] = [];
   const store = createStore((state: Item[] = [], action: any) => action.rows ?? state);
@@ -317,7 +328,7 @@ function startWork() {
     const rows = stored.slice(page * 3, page * 3 + 3);
     const held = pagingMode === 'pageLoad' ? [] : store.getState();
     store.dispatch({type: 'HOLD', rows: [...new Set([...held, ...rows])]});
-    return {length: rows.length, totalCnt: stored.length};
+    return {length: rows.length, totalCnt: countOf(stored, page)};
   };
   const spec = {props: (datas: any) => ({datas}), methods: () => ({fetchDatas: load})};
   const {unmount} = render(
@@ -333,26 +344,22 @@ function startWork() {
     });
     return () => act(async () => go());
   };
-  const has = (rows: string) =>
-    waitFor(() =>
-      expect(
-        store
-          .getState()
-          .map(({id}) => id)
-          .join(''),
-      ).toBe(rows),
-    );
+  const held = () => store.getState().map(({id}) => id);
+  const has = (rows: string) => waitFor(() => expect(held().join('')).toBe(rows));
   const remove = async (ids: string) => {
     for (const id of ids) {
       stored = stored.filter(row => row.id !== id);
       await hold(store.getState().filter(row => row.id !== id));
     }
   };
-  return {asked, has, remove, hang, load, unmount};
+  const removeElsewhere = (ids: string) => {
+    stored = stored.filter(({id}) => !ids.includes(id));
+  };
+  return {asked, has, held, remove, removeElsewhere, hang, load, unmount};
 }
 
-async function readTwoPages() {
-  const work = startWork();
+async function readTwoPages(...counting: Parameters<typeof startWork>) {
+  const work = startWork(...counting);
   await work.has('abc');
   await settle();
   await loadMore();
@@ -370,6 +377,35 @@ test('what stands behind rows that left is not passed over', async () => {
   await loadMore();
   await has('acdfghi');
   expect(asked).toEqual([0, 1, 1, 2]);
+});
+
+/** Reads on until the list asks for nothing more. */
+async function readToEnd(asked: number[]) {
+  for (let before = -1; before < asked.length && asked.length < 20; ) {
+    before = asked.length;
+    await loadMore();
+    await act(() => new Promise(resolve => setTimeout(resolve, 60)));
+  }
+}
+
+test.each(['a', 'abc', 'abcdef'])('what somebody else took away, %s, hides none of those behind it', async ids => {
+  const {asked, held, removeElsewhere} = await readTwoPages();
+  removeElsewhere(ids);
+  await readToEnd(asked);
+  expect(held().sort()).toEqual([...'abcdefghi']);
+  expect(screen.getByText('我是有底线的')).toBeTruthy();
+});
+
+test.each([
+  ['no page', () => undefined, [0, 1, 2, 3]],
+  ['the first page alone', (rows: Item[], page: number) => (page ? undefined : rows.length), [0, 1, 2, 3]],
+  // missing numbers are read as 0
+  ['all but empty pages', (rows: Item[], page: number) => (page < 3 ? rows.length + 1 : 0), [0, 1, 2, 3]],
+])('nothing is asked for twice where %s says how many there are', async (_, countOf, expected) => {
+  const {asked, has} = await readTwoPages(countOf);
+  await readToEnd(asked);
+  await has('abcdefghi');
+  expect(asked).toEqual(expected);
 });
 
 test('one that leaves while a page is on its way hides none either', async () => {

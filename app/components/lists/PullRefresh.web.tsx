@@ -1,4 +1,4 @@
-import {type ReactNode, type TouchEvent, useRef, useState} from 'react';
+import {type ReactNode, type TouchEvent, type UIEvent, useRef, useState, type WheelEvent} from 'react';
 import {ActivityIndicator, StyleSheet, View} from 'react-native';
 import type {PullRefreshProps} from './PullRefresh';
 
@@ -6,12 +6,13 @@ const ROOM = 50;
 const FARTHEST = 80;
 const RESISTANCE = 2.5;
 
-const isAtTop = ({currentTarget}: TouchEvent) =>
+const isAtTop = ({currentTarget}: UIEvent) =>
   !((currentTarget.lastElementChild?.firstElementChild?.scrollTop ?? 0) > 0);
 
 /** Browsers have no such control: here the finger pulls the list down by itself. */
 export function PullRefresh({
   color,
+  hearsWheel,
   enabled = true,
   refreshing,
   onRefresh,
@@ -41,10 +42,13 @@ export function PullRefresh({
     // the browser took the finger over
     onTouchCancel: letGo,
   };
+  const onWheel = (event: WheelEvent) => {
+    if (enabled && event.deltaY < 0 && isAtTop(event)) onRefresh?.();
+  };
 
   const room = refreshing ? ROOM : pulled;
   return (
-    <View style={[style, styles.frame]} {...(touch as object)}>
+    <View style={[style, styles.frame]} {...(touch as object)} {...(hearsWheel && ({onWheel} as object))}>
       {room > 0 && (
         <View style={styles.spinner}>
           <ActivityIndicator size="small" color={color} animating={refreshing || pulled >= ROOM} />

@@ -8,6 +8,8 @@ interface Came {
   isNextAwaited: boolean;
   /** Rows have left since it was asked for: what stands behind them has moved up, into pages before this one. */
   hasMovedUp: boolean;
+  /** Others took away rows that still show here: how many there are no longer tells the end. */
+  isOutdated: boolean;
 }
 
 interface PagedRows<Answer> {
@@ -30,7 +32,7 @@ interface PagedRows<Answer> {
  * Asks for the pages of a list, one after the other, whatever comes late, begins the list anew, or leaves it.
  * `afterDrawing` waits until the rows that came are counted.
  */
-export function pagesInTurn<Answer extends {length?: number}>(
+export function pagesInTurn<Answer extends {length?: number; totalCnt?: number}>(
   {list, ...rows}: PagedRows<Answer>,
   afterDrawing: (work: () => void) => void,
   /** Rows are there, and the next page is the second. */
@@ -50,19 +52,34 @@ export function pagesInTurn<Answer extends {length?: number}>(
   let isNextWaiting = false;
   /** How many rows the list had when it was last looked at. */
   let counted = 0;
+  /** How many there are at the backend, as far as it said so. */
+  let total = 0;
+  let isOutdated = false;
 
   /** What stands behind rows that left has moved up. Answers how many left. */
   function look() {
     const now = rows.count();
     const gone = counted - now;
     loaded.leave(gone, now);
+    if (gone > 0) total -= gone;
     counted = now;
     return gone;
   }
 
+  /** What somebody else took away moves rows up, too. */
+  function compare({length = 0, totalCnt = 0}: Answer) {
+    // a missing number reads as 0, and after the first page there are more rows than one page brings
+    if (totalCnt <= length) return;
+    if (totalCnt < total) {
+      loaded.leave(total - totalCnt, counted);
+      isOutdated = true;
+    }
+    total = totalCnt;
+  }
+
   function take(answer: Answer | undefined, page: number, isFirst: boolean) {
     const isNextAwaited = !isFirst || isNextWaiting || !isBegun;
-    const hasMore = rows.take(answer, {isFirst, isNextAwaited, hasMovedUp: loaded.next() <= page});
+    const hasMore = rows.take(answer, {isFirst, isNextAwaited, hasMovedUp: loaded.next() <= page, isOutdated});
     counted = rows.count();
     return Boolean(answer) && hasMore;
   }
@@ -84,6 +101,8 @@ export function pagesInTurn<Answer extends {length?: number}>(
       if (answer) {
         isBegun = true;
         loaded.begin(answer.length);
+        total = answer.totalCnt ?? 0;
+        isOutdated = false;
       }
       const hasMore = take(answer, 0, true);
       list.current?.onRefreshDataDone();
@@ -123,7 +142,10 @@ export function pagesInTurn<Answer extends {length?: number}>(
       look();
       const isKnown = loaded.isKnown(page, before);
       // one that didn't come is asked for again
-      if (answer) loaded.add(page);
+      if (answer) {
+        compare(answer);
+        loaded.add(page);
+      }
       const hasMore = take(answer, page, false);
       if (hasMore && isKnown && counted <= before) loadMore();
       else list.current?.onLoadingMoreDone();

@@ -109,10 +109,10 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
         isStored: () => true,
         fetchFirst,
         fetchNext,
-        take(result, {isFirst, hasMovedUp}) {
+        take(result, {isFirst, hasMovedUp, isOutdated}) {
           const total = countRows();
           // also when a list that had ended begins anew
-          isMore = hasMovedUp || isMoreExpected(result, total);
+          isMore = hasMovedUp || isMoreExpected(result, isOutdated ? 0 : total);
           setStatus(old => ({
             isLoading: false,
             hasFailed: isFirst || !total ? !result : old.hasFailed,
@@ -157,7 +157,10 @@ export function usePaging(props: PageContentProps<AnyProps>, list: RefObject<Ref
       loadFirst: () => turns.refresh({}),
       // whoever pulls wants what is new, not an answer that was kept
       refreshDatas: asked => turns.refresh({noCache: true, ...asked}),
-      loadMoreDatas: turns.loadMore,
+      loadMoreDatas() {
+        setStatus(old => ({...old, hasMoreFailed: false}));
+        return turns.loadMore();
+      },
       look,
     };
     return handle;

@@ -11,6 +11,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {isBrowser} from '@/app/platform/os';
+import {keepFocus} from '@/app/router/PressGuard';
 import type {ChatPayload} from '@/packages/messaging/api/sending';
 import {msgTypes} from '@/packages/messaging/MessengerConstants';
 import {pickSingle, pickSingleWithCamera} from './ImagePickerUtils';
@@ -82,7 +83,7 @@ export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
           // phones make it as high as its text by themselves; an iPhone tells of nothing while the height is a fixed one
           style={[styles.input, styles.scrolling, noFrame, isBrowser && {height: inputHeight}]}
         />
-        <TouchButton changeOpacity onPress={send} buttonStyle={styles.send}>
+        <TouchButton changeOpacity onPress={send} buttonStyle={styles.send} {...keepFocus}>
           <Text style={[styles.sendText, !currentText && styles.idle]}>发送</Text>
         </TouchButton>
       </View>

@@ -5,6 +5,7 @@ import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
+import {fetchAhead} from '@/app/platform/fetchAhead';
 import {msgStatus} from '@/packages/messaging/MessengerConstants';
 import type {MessageFields} from '@/packages/messaging/records/Message';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
@@ -57,14 +58,17 @@ const MessageTimeLabel = ({time = '', isShow = true}: {time?: string; isShow?: b
 
 const underWay = picture(require('../img/message_sending.png'));
 const sendAgain = picture(require('../img/message_resend.png'));
+fetchAhead(underWay, sendAgain);
 const FAILED: unknown[] = [msgStatus.MSG_SEND_FAILED, msgStatus.MSG_UPLOAD_FAILED];
 
 function MessageSendStatus({status, onResend}: {status?: number; onResend: () => void}) {
-  if (status === msgStatus.MSG_CREATED) return <Image source={underWay} accessibilityLabel="发送中" />;
+  if (status === msgStatus.MSG_CREATED) {
+    return <Image source={underWay} accessibilityLabel="发送中" style={styles.underWay} />;
+  }
   if (!FAILED.includes(status)) return null;
   return (
     <TouchButton changeOpacity onPress={onResend} hitSlop={10} accessibilityLabel="重新发送">
-      <Image source={sendAgain} />
+      <Image source={sendAgain} style={styles.sendAgain} />
     </TouchButton>
   );
 }
@@ -88,4 +92,7 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'flex-start', paddingHorizontal: 12, paddingTop: 12},
   own: {flexDirection: 'row-reverse'},
   content: {marginHorizontal: 8},
+  // in a browser a picture that didn't come has no size of its own
+  underWay: {width: 18, height: 18},
+  sendAgain: {width: 23, height: 23},
 });

@@ -1,10 +1,33 @@
-import {render, screen} from '@testing-library/react-native';
+import {act, render, screen} from '@testing-library/react-native';
 import {Map} from 'immutable';
+import {PullRefresh} from '@/app/components/lists/PullRefresh';
 import {plain} from '@/packages/common/plain';
 import {msgTypes} from '@/packages/messaging/MessengerConstants';
 import {Message} from '@/packages/messaging/records/Message';
 import {UserInfo} from '@/packages/user/records/UserInfo';
 import {MessageList} from './MessageList';
+
+const given = {
+  selfInfo: plain(new UserInfo({id: 'me'})),
+  otherInfo: plain(new UserInfo({id: 'other'})),
+  line: 1,
+  onSubmitMessage: jest.fn(),
+};
+
+test('older messages are asked for once, however often one turns the wheel until they are there', async () => {
+  const answers: ((isBeginning: boolean) => void)[] = [];
+  const loadMoreDatas = () => new Promise<boolean>(resolve => answers.push(resolve));
+  await render(<MessageList msgList={[]} {...given} loadMoreDatas={loadMoreDatas} />);
+  const {onRefresh} = screen.UNSAFE_getByType(PullRefresh).props;
+  await act(async () => {
+    onRefresh();
+    onRefresh();
+  });
+  expect(answers).toHaveLength(1);
+  await act(async () => answers[0](false));
+  await act(async () => void onRefresh());
+  expect(answers).toHaveLength(2);
+});
 
 test('each message is a row of its own, whatever others claim of theirs', async () => {
   const said = (id: string, from: string, localId?: string) => ({
@@ -13,15 +36,8 @@ test('each message is a row of its own, whatever others claim of theirs', async 
     ),
   });
   const msgList = [said('1', 'me', 'mine'), said('2', 'other', 'mine'), said('3', 'other', 'mine')];
-  const given = {
-    selfInfo: plain(new UserInfo({id: 'me'})),
-    otherInfo: plain(new UserInfo({id: 'other'})),
-    line: 1,
-    onSubmitMessage: jest.fn(),
-    loadMoreDatas: jest.fn(),
-  };
   const complaints = jest.spyOn(console, 'error');
-  await render(<MessageList msgList={msgList as any} {...given} />);
+  await render(<MessageList msgList={msgList as any} {...given} loadMoreDatas={jest.fn()} />);
   expect(screen.getAllByText(/^第.句$/)).toHaveLength(3);
   // two of one key stand there twice as soon as older ones come in above
   expect(complaints).not.toHaveBeenCalled();

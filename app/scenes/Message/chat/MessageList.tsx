@@ -40,10 +40,15 @@ export function MessageList({msgList, line, loadMoreDatas, ref, ...rest}: Messag
   const place = usePlace(list);
   useHandle(ref, {showEnd: place.stay});
 
+  // a wheel turns on before the list is drawn anew
+  const isAsking = useRef(false);
   async function loadOlder() {
+    if (isAsking.current) return;
+    isAsking.current = true;
     setRefreshing(true);
     place.leave();
     const isBeginning = await loadMoreDatas();
+    isAsking.current = false;
     setRefreshing(false);
     if (isBeginning) setCompleteOn(line);
   }
@@ -93,6 +98,7 @@ export function MessageList({msgList, line, loadMoreDatas, ref, ...rest}: Messag
       refreshControl={
         <PullRefresh
           color={Colors.greyD9}
+          hearsWheel
           enabled={completeOn !== line}
           refreshing={isRefreshing}
           onRefresh={loadOlder}
@@ -131,6 +137,8 @@ function usePlace(list: {current: FlatList | null}) {
       },
       onContentSizeChange(_width: number, content: number) {
         last.current.content = content;
+        // nobody can scroll back to the end of what shows whole
+        if (content <= last.current.page) follows.current = true;
         toEnd();
       },
       onScroll({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) {
