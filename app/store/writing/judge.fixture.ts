@@ -291,6 +291,10 @@ export class Judge {
   /** At the end: what its writer finds on his devices, and what the backend has. */
   lookAtEnd(lists: ReturnType<Run['drafts']>[]) {
     const rows = lists.flat();
+    // it is uploaded once he has chosen between the two texts, and can't be seen in it before
+    const isWaiting = ({hasRemoteDraft, cover}: Seen & {hasRemoteDraft?: boolean}) =>
+      hasRemoteDraft && cover?.startsWith('picked:');
+    for (const row of rows.filter(isWaiting)) this.freeChoice(this.knownText(row), 'cover');
     const shown = rows.map((row): [string, string[]] => [
       row.feedId ?? '',
       [...wordsOf(row), ...wordsOf(row.remoteDraft)],
