@@ -1,5 +1,6 @@
 import {act, render, screen} from '@testing-library/react-native';
 import {Map} from 'immutable';
+import {FlatList} from 'react-native';
 import {PullRefresh} from '@/app/components/lists/PullRefresh';
 import {plain} from '@/packages/common/plain';
 import {msgTypes} from '@/packages/messaging/MessengerConstants';
@@ -27,6 +28,19 @@ test('older messages are asked for once, however often one turns the wheel until
   await act(async () => answers[0](false));
   await act(async () => void onRefresh());
   expect(answers).toHaveLength(2);
+});
+
+test('the keyboard covers no message of a short chat whose beginning was asked for', async () => {
+  const scroll = jest.spyOn(FlatList.prototype, 'scrollToOffset');
+  await render(<MessageList msgList={[]} {...given} loadMoreDatas={async () => true} />);
+  const list = screen.UNSAFE_getByType(FlatList).props;
+  const layOut = (height: number) => list.onLayout({nativeEvent: {layout: {height}}});
+  layOut(600);
+  list.onContentSizeChange(360, 400);
+  await act(async () => void screen.UNSAFE_getByType(PullRefresh).props.onRefresh());
+  layOut(300);
+  expect(scroll).toHaveBeenLastCalledWith({offset: 100, animated: false});
+  scroll.mockRestore();
 });
 
 test('each message is a row of its own, whatever others claim of theirs', async () => {

@@ -117,6 +117,10 @@ function usePlace(list: {current: FlatList | null}) {
   const follows = useRef(true);
   const last = useRef({offset: 0, content: 0, page: 0});
 
+  /** Nobody can scroll back to the end of what shows whole. */
+  const followIfWhole = () => {
+    if (last.current.content <= last.current.page) follows.current = true;
+  };
   // the list itself only guesses how high a new row is
   const toEnd = () => {
     const {content, page} = last.current;
@@ -132,13 +136,14 @@ function usePlace(list: {current: FlatList | null}) {
     },
     events: {
       onLayout({nativeEvent}: LayoutChangeEvent) {
+        // the keyboard may take the room now
+        followIfWhole();
         last.current.page = nativeEvent.layout.height;
         toEnd();
       },
       onContentSizeChange(_width: number, content: number) {
         last.current.content = content;
-        // nobody can scroll back to the end of what shows whole
-        if (content <= last.current.page) follows.current = true;
+        followIfWhole();
         toEnd();
       },
       onScroll({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) {
