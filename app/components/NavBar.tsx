@@ -83,7 +83,7 @@ function LeftArea({isWhite, color, ...props}: AreaProps & {isWhite: boolean}) {
       changeOpacity
       analPayload={props.leftAnalPayload}
       onPress={disabledBack ? undefined : () => press()}
-      accessibilityLabel="返回"
+      accessibilityLabel={disabledBack ? undefined : '返回'}
       style={[styles.left, {minWidth: props.clickWidth || 50}]}
     >
       {showLeftImage && <Image source={props.leftImage ?? (isWhite ? ReturnBlack : Back)} />}

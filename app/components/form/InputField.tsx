@@ -208,6 +208,8 @@ const FieldButton = ({label, image, style, press, getTarget}: FieldButtonProps) 
     onPress={press}
     onLayout={getTarget}
     accessibilityLabel={label}
+    // the browser's tab key goes on to the next field
+    tabIndex={isBrowser ? -1 : undefined}
     buttonStyle={styles.button}
     style={styles.inButton}
   >

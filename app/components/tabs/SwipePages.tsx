@@ -17,6 +17,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import {undragged} from '@/app/platform/mouseDrag';
 import {OutOfSight} from '../lists/restingLists';
 import {PAGE_WIDTH} from '../pageMetrics';
 import {useHandle} from '../useHandle';
@@ -119,6 +120,8 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
     <View style={styles.view}>
       {renderTabBar({activeTab, goToPage})}
       <ScrollView
+        // pages hold texts to mark
+        {...undragged}
         ref={strip}
         horizontal
         pagingEnabled

@@ -1,5 +1,6 @@
 import {useEffect, useLayoutEffect, useMemo, useRef, useState} from 'react';
 import type {NativeScrollEvent, NativeSyntheticEvent, ScrollView} from 'react-native';
+import {undragged} from '@/app/platform/mouseDrag';
 
 const AUTOPLAY = 3000;
 const ARRIVED = 0.01;
@@ -31,6 +32,7 @@ export function useLoop(count: number, itemWidth: number, pause = AUTOPLAY) {
     heldUntil.current = Date.now() + pause;
   };
   return {
+    ...undragged,
     ref,
     rounds,
     selectedPage,

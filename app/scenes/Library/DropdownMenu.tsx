@@ -1,7 +1,7 @@
 import {useEffect, useRef, useState} from 'react';
-import {Dimensions, Image, StyleSheet, Text, type View} from 'react-native';
+import {Image, StyleSheet, Text, type View} from 'react-native';
+import {columnLeft} from '@/app/components/AppFrame';
 import {hideSheet, showSheet} from '@/app/components/overlays/DialogManager';
-import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {useHandle} from '@/app/components/useHandle';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -75,9 +75,6 @@ export function DropdownMenu<Value>(props: DropdownMenuProps<Value>) {
     </TouchButton>
   );
 }
-
-/** In a wide browser window the application is a column in the middle. */
-const columnLeft = () => (Dimensions.get('window').width - PAGE_WIDTH) / 2;
 
 const styles = StyleSheet.create({
   button: {flexDirection: 'row', alignItems: 'center', gap: 4},

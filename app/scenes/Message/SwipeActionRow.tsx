@@ -1,5 +1,6 @@
 import {type ReactNode, useRef} from 'react';
 import {ScrollView, type StyleProp, type ViewStyle} from 'react-native';
+import {isBrowser} from '@/app/platform/os';
 
 interface SwipeActionRowProps {
   /** Each draws one part, from left to right. */
@@ -18,6 +19,8 @@ export function SwipeActionRow({items, deleteViewWidth, containerStyle}: SwipeAc
     <ScrollView
       ref={scroll}
       horizontal
+      // a mouse tells nothing when it lets go
+      pagingEnabled={isBrowser}
       bounces={false}
       showsHorizontalScrollIndicator={false}
       scrollEventThrottle={16}
