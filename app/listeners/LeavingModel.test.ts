@@ -125,3 +125,14 @@ test.each([
   await slow.store.dispatch(loginWithSessionToken({token: openSession(backend.db, ME)}));
   expect(getUserFeedDrafts(slow.state(), ME)).toMatchObject([{content: '一'}]);
 });
+
+test('a window that is only opening while somebody signs out doesn’t let him in', async () => {
+  connect();
+  const first = await openWindow();
+  await first.store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
+  await first.flush();
+  const opening = openWindow();
+  windows.tellLeft(ME);
+  const {state} = await opening;
+  await until(() => !activeUserId(state()));
+});

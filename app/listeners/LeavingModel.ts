@@ -9,13 +9,14 @@ export class LeavingModel {
   private user?: string;
   /** Who is leaving because he left another window. */
   private follows?: string;
-  private following = Promise.resolve();
+  private following: Promise<void>;
   private isRemoved = false;
   private readonly stops: (() => void)[];
 
   constructor(private readonly store: AppStore) {
     this.stops = [windows.onLeft(this.follow)];
-    getSaving().restored.then(() => {
+    // until then nobody is signed in here whom it could be about
+    this.following = getSaving().restored.then(() => {
       if (this.isRemoved) return;
       this.stops.push(store.subscribe(this.look));
       this.look();

@@ -9,13 +9,14 @@ import {idOf} from '@/backend/ids';
 import {endSessions, openSession} from '@/backend/people/sessions';
 import {refusal, testBackend} from '@/backend/testBackend';
 import {onSessionMissed, runCloudFunc} from '@/packages/common/cloud/run';
-import {loginWithPwd, logOut} from '@/packages/user/actions/session';
+import {loginWithPwd, loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
 import {createAppStore} from './createAppStore';
-import {checkAtStart, checkRefusal} from './sessionCheck';
+import {checkAtStart, checkRefusal, leaveToo} from './sessionCheck';
 
 jest.mock('@/packages/messaging/withLine', () => ({withLine: async () => true}));
 jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn()}));
+jest.mock('@/app/components/overlays/whileLoading', () => ({whileLoading: (work: unknown) => work}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/router', () => ({open: jest.fn(), currentScene: jest.fn()}));
 
@@ -112,4 +113,14 @@ test('the start asks alone, and says that it ended a session', async () => {
   await checked;
   expect(showToast).toHaveBeenCalledWith({text: EXPIRED});
   expect(showDialog).not.toHaveBeenCalled();
+});
+
+test('who left with another window hears of the end of his next session, also when that has the same token', async () => {
+  const {token = ''} = activeUserAndToken(store.getState());
+  await store.dispatch(leaveToo(ME));
+  expect(activeUserId(store.getState())).toBeUndefined();
+  await store.dispatch(loginWithSessionToken({token}));
+  endSessions(backend.db, ME);
+  await ask();
+  expect(showDialog).toHaveBeenCalledTimes(1);
 });

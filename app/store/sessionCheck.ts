@@ -76,12 +76,11 @@ export const leaveToo =
     await new Promise(resolve => setTimeout(resolve, COMES_IN));
     // what doesn't get out waits on the device
     await whileLoading(outcome(() => withPatience(dispatch(saveWords()))));
-    if (!(await isBack(userId, getLoginSessionKey(getState())))) {
-      await dispatch(endSession(token));
-      return;
-    }
+    const hasComeBack = await isBack(userId, getLoginSessionKey(getState()));
+    if (!hasComeBack) await dispatch(endSession(token));
+    // some backends give him the same token again
     told = undefined;
-    await dispatch(followOtherWindow(token));
+    if (hasComeBack) await dispatch(followOtherWindow(token));
   };
 
 /** Where windows share no storage, and where that is full, he still stands there as before he left. */

@@ -316,7 +316,7 @@ test('counts the rows that a load has just stored', async () => {
 });
 
 /** A backend with nine rows, three to a page, and a store that holds those that were loaded. */
-function startWork(countOf = (rows: Item[], _page: number): number | undefined => rows.length) {
+function startWork(countOf = (rows: Item[], _page: number): number | undefined => rows.length, tellsLength = true) {
   let stored = rowsOf(...'abcdefghi');
   const asked: number[] = [];
   const store = createStore((state: Item[] = [], action: any) => action.rows ?? state);
@@ -328,7 +328,7 @@ function startWork(countOf = (rows: Item[], _page: number): number | undefined =
     const rows = stored.slice(page * 3, page * 3 + 3);
     const held = pagingMode === 'pageLoad' ? [] : store.getState();
     store.dispatch({type: 'HOLD', rows: [...new Set([...held, ...rows])]});
-    return {length: rows.length, totalCnt: countOf(stored, page)};
+    return {...(tellsLength && {length: rows.length}), totalCnt: countOf(stored, page)};
   };
   const spec = {props: (datas: any) => ({datas}), methods: () => ({fetchDatas: load})};
   const {unmount} = render(
@@ -379,12 +379,11 @@ test('what stands behind rows that left is not passed over', async () => {
   expect(asked).toEqual([0, 1, 1, 2]);
 });
 
-/** Reads on until the list asks for nothing more. */
+/** Reads on until the list has ended, or never does. */
 async function readToEnd(asked: number[]) {
-  for (let before = -1; before < asked.length && asked.length < 20; ) {
-    before = asked.length;
+  while (asked.length < 20 && !screen.queryByText('我是有底线的')) {
     await loadMore();
-    await act(() => new Promise(resolve => setTimeout(resolve, 60)));
+    await act(() => new Promise(resolve => setTimeout(resolve, 10)));
   }
 }
 
@@ -393,6 +392,13 @@ test.each(['a', 'abc', 'abcdef'])('what somebody else took away, %s, hides none 
   removeElsewhere(ids);
   await readToEnd(asked);
   expect(held().sort()).toEqual([...'abcdefghi']);
+  expect(screen.getByText('我是有底线的')).toBeTruthy();
+});
+
+test('where answers tell no length, and others take rows away, the list still ends', async () => {
+  const {asked, removeElsewhere} = await readTwoPages(undefined, false);
+  removeElsewhere('a');
+  await readToEnd(asked);
   expect(screen.getByText('我是有底线的')).toBeTruthy();
 });
 

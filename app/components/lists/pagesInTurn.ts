@@ -67,9 +67,10 @@ export function pagesInTurn<Answer extends {length?: number; totalCnt?: number}>
   }
 
   /** What somebody else took away moves rows up, too. */
-  function compare({length = 0, totalCnt = 0}: Answer) {
-    // a missing number reads as 0, and after the first page there are more rows than one page brings
-    if (totalCnt <= length) return;
+  function compare({length, totalCnt = 0}: Answer) {
+    // a missing number reads as 0, and after the first page there are more rows than one page brings; without a length
+    // no page would be known as an empty one, which is the only end then
+    if (length === undefined || totalCnt <= length) return;
     if (totalCnt < total) {
       loaded.leave(total - totalCnt, counted);
       isOutdated = true;

@@ -59,6 +59,7 @@ test.each([
   ['pasted over a part of a full text', '一二三四五', '一六七四五', 1],
   ['pasted with room behind', '一二', '一二三四', 0],
   ['typed until it is full', '一二三四', '一二三四五', 0],
+  ['filled by one sign that takes two places', '一二三', '一二三😀', 0],
   ['left full by a deletion elsewhere', '一二三四五六七', '一二三四五', 0],
 ])('says that there were too many words when a text is %s', async (_how, content, next, times) => {
   jest.clearAllMocks();

@@ -191,7 +191,7 @@ function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
         else put(text);
       },
       /** How many characters a change brings. */
-      adds: (typed: string) => addedBy(latest.current.text, typed).length,
+      adds: (typed: string) => Array.from(addedBy(latest.current.text, typed)).length,
       compose: (typed: string) => show({text: latest.current.text, typed}),
       /** Browsers tell of a cursor that a key or a press moved, not of one that moved with the text. */
       follow(start = latest.current.insertAt) {
