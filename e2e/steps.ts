@@ -38,7 +38,7 @@ export async function pressInPage(page: Page, selector: string) {
 
 /** Rolls until a text shows, as a finger does it. A busy machine is late with all that waits: the page itself says where the text stands. */
 export async function rollTo(page: Page, text: string | RegExp) {
-  const foot = page.viewportSize()!.height - 90;
+  const foot = page.viewportSize()!.height - 70;
   await page.mouse.move(180, 400);
   await until(async () => {
     const y = await page
@@ -173,6 +173,9 @@ export const TROUBLES = [
 ];
 
 export const middleOf = async (place: Locator) => {
+  await place.click({trial: true});
+  // what tells of the press before may be sliding in over it
+  await place.page().waitForTimeout(300);
   await place.click({trial: true});
   const {x, y, width, height} = (await place.boundingBox()) ?? assert.fail('it does not show');
   return {x: x + width / 2, y: y + height / 2};

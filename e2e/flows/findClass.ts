@@ -72,10 +72,7 @@ async function makeClass(stage: Stage) {
 
   backend.answer({func: CREATE, error: {code: 202, message: 'taken'}, times: 1});
   await done.click();
-  const refused = page.getByText('该班级已经存在');
-  await refused.waitFor();
-  // it lies over the button
-  await refused.waitFor({state: 'detached'});
+  await page.getByText('该班级已经存在').waitFor();
   assert.equal(await number.inputValue(), '1608');
   const asked = backend.calls().at(-1)!.n;
   backend.answer({func: CREATE, delay: 1500, times: 1});
