@@ -23,7 +23,7 @@ import {ColumnMemberPreview} from './ColumnMemberPreview';
 import ColumnTagManager from './tags/ColumnTagManager';
 
 const mockScene = {key: 'PAGE', id: 's1', isShowing: jest.fn(() => true)};
-jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn()}));
+jest.mock('@/app/components/overlays/DialogManager');
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/components/menus/actionSheet', () => ({openEntries: jest.fn()}));
 jest.mock('@/app/router', () => ({

@@ -22,7 +22,7 @@ import {injectedActions, injectedProps} from '../groupPage';
 import {GroupOperationBar, type GroupOperationBarHandle} from './GroupOperationBar';
 import {mayContribute} from './GroupOperations';
 
-jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn()}));
+jest.mock('@/app/components/overlays/DialogManager');
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/components/menus/actionSheet', () => ({openActionSheet: jest.fn()}));
 jest.mock('@/app/router', () => ({open: jest.fn(), currentScene: jest.fn()}));
