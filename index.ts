@@ -2,10 +2,7 @@ import {registerRootComponent} from 'expo';
 import {createElement} from 'react';
 import {AppRegistry} from 'react-native';
 import {FirstInsets} from './app/platform/FirstInsets';
-import {letMouseDrag} from './app/platform/mouseDrag';
 import {areInsetsKnown} from './app/platform/screen';
-
-letMouseDrag();
 
 // builds for developing and testing also show the widgets, at ?gallery
 if (process.env.EXPO_PUBLIC_GALLERY && globalThis.location?.search?.includes('gallery')) {

@@ -1,3 +1,4 @@
+import {waitFor} from '@testing-library/react-native';
 import {AppState} from 'react-native';
 import {AppGlobalConfig} from './AppGlobalConfig';
 import {updateVersion} from './scenes/About/updateVersion';
@@ -102,7 +103,7 @@ test('a message is shown only to somebody who is logged in, other notices to eve
 test('each reconnection asks for a new version, silently', async () => {
   await mount();
   mockNetwork.say();
-  expect(jest.mocked(updateVersion).mock.calls).toEqual([[true], [true]]);
+  await waitFor(() => expect(jest.mocked(updateVersion).mock.calls).toEqual([[true], [true]]));
 });
 
 test('the launching address waits for the home tabs, opens once, and later ones open at once', async () => {

@@ -1,3 +1,4 @@
+import {waitFor} from '@testing-library/react-native';
 import {Linking} from 'react-native';
 import {ShareService} from './components/share/ShareService';
 import {DeepLinkRoutes} from './links';
@@ -49,7 +50,7 @@ test.each([
   ['/other?id=9', ''],
 ])('the shop’s page "%s" opens in its mini program', async (page, path) => {
   await follow(`https://shop.invalid/shop${page}`);
-  expect(openMiniProgram).toHaveBeenCalledWith({userName: '', path});
+  await waitFor(() => expect(openMiniProgram).toHaveBeenCalledWith({userName: '', path}));
   expect(open).not.toHaveBeenCalled();
 });
 

@@ -2,7 +2,6 @@ import {MINI_APP_VOVOD_ID, SHOP_PATH} from '@/app/environment';
 import {open} from '@/app/router';
 import {lookUp} from '@/packages/common/lookUp';
 import {showToast} from './components/overlays/Toast';
-import {ShareService} from './components/share/ShareService';
 import {calcuStatFromParam} from './constants/attribution';
 import type {DeepLinkRoute} from './services/LinkRouter';
 
@@ -22,11 +21,14 @@ const shopPages: Record<string, string> = {
   columnist_detail: 'page/home/columnist/columnist',
 };
 
-/** Its code, like that of all lists of groups, doesn't come with the first screen. */
-const openHotColumns = () =>
-  import('./cells/strips/stripLists').then(
-    lists => lists.openHotColumns(),
-    () => showToast({text: '网络错误'}),
+const sayMissing = () => showToast({text: '网络错误'});
+
+// the code of lists of groups, and of sharing, doesn't come with the first screen
+const openHotColumns = () => import('./cells/strips/stripLists').then(lists => lists.openHotColumns(), sayMissing);
+const openShop = (path?: string) =>
+  import('./components/share/ShareService').then(
+    ({ShareService}) => ShareService.openMiniProgram({userName: MINI_APP_VOVOD_ID, path}),
+    sayMissing,
   );
 
 function openRanking(config = '') {
@@ -38,7 +40,7 @@ function openShopPage(query = '') {
   const [name] = query.split('?');
   const page = lookUp(shopPages, name);
   const path = page ? query.replace(name, page) : '';
-  ShareService.openMiniProgram({userName: MINI_APP_VOVOD_ID, path});
+  openShop(path);
 }
 
 const type = 'push';
@@ -64,6 +66,6 @@ export const DeepLinkRoutes: DeepLinkRoute[] = [
   {path: '/follow/recommend/columns', callBack: openHotColumns},
   {path: '/r/:config', callBack: ({config}) => openRanking(config)},
   {path: '/campus/square', callBack: () => open('CAMPUS_SQUARE')},
-  {path: SHOP_PATH, callBack: () => ShareService.openMiniProgram({userName: MINI_APP_VOVOD_ID})},
+  {path: SHOP_PATH, callBack: () => openShop()},
   {path: `${SHOP_PATH}/:query`, needUrlQuery: true, callBack: ({query}) => openShopPage(query)},
 ];

@@ -1,8 +1,8 @@
 import {createRef, type ReactNode} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
-import {undragged} from '@/app/platform/mouseDrag';
 import {isBrowser} from '@/app/platform/os';
+import {undragged} from '@/app/platform/undragged';
 import {PressGuard} from '@/app/router/PressGuard';
 import {CLIPPED, PAGE_WIDTH} from './pageMetrics';
 

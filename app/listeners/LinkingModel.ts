@@ -1,13 +1,20 @@
+import {firstPaint} from '@/app/platform/firstPaint';
 import {getLaunchUrl, onIncomingUrl} from '@/app/platform/incomingLinks';
 import {ShareSDKManager} from '@/app/platform/nativeModules';
 import {onReconnected} from '@/app/platform/network';
 import {osName} from '@/app/platform/os';
 import {isContainHomeTabs} from '@/app/router';
-import {updateVersion} from '@/app/scenes/About/updateVersion';
 import {updateThirdAppInstalledAction} from '@/app/services/config';
 import type {AppStore} from '@/app/services/currentStore';
 import {changeLinkingState, isLaunchByUrl} from '@/app/services/deepLinking';
 import {LinkRouter} from '@/app/services/LinkRouter';
+
+// without a network there is neither an answer nor, perhaps, the code
+const lookForUpdate = () =>
+  import('@/app/scenes/About/updateVersion').then(
+    ({updateVersion}) => updateVersion(true),
+    () => undefined,
+  );
 
 /** Follows addresses from outside, and asks for a new version at the start and whenever the network comes back. */
 export class LinkingModel {
@@ -31,8 +38,8 @@ export class LinkingModel {
       else if (!isLaunchByUrl(getState())) LinkRouter.openLinkingUrl({url});
     });
     getLaunchUrl().then(note, () => note());
-    updateVersion(true);
-    this.stopNetwork = onReconnected(() => updateVersion(true));
+    firstPaint.then(lookForUpdate);
+    this.stopNetwork = onReconnected(lookForUpdate);
   }
 
   removeModel() {

@@ -1,7 +1,5 @@
 const FIRST_STEP = 6;
 
-export const undragged: object = {dataSet: {undragged: true}};
-
 function stripAt(target: Element): HTMLElement | undefined {
   for (let at: Element | null = target; at && !at.matches('input, textarea, [data-undragged]'); at = at.parentElement) {
     const isWider = at.scrollWidth > at.clientWidth + 1;

@@ -17,7 +17,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import {undragged} from '@/app/platform/mouseDrag';
+import {undragged} from '@/app/platform/undragged';
 import {OutOfSight} from '../lists/restingLists';
 import {PAGE_WIDTH} from '../pageMetrics';
 import {useHandle} from '../useHandle';

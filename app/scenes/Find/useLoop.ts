@@ -1,6 +1,6 @@
 import {useEffect, useLayoutEffect, useMemo, useRef, useState} from 'react';
 import type {NativeScrollEvent, NativeSyntheticEvent, ScrollView} from 'react-native';
-import {undragged} from '@/app/platform/mouseDrag';
+import {undragged} from '@/app/platform/undragged';
 
 const AUTOPLAY = 3000;
 const ARRIVED = 0.01;
