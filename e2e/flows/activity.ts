@@ -3,7 +3,7 @@ import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {write} from '../editorSteps';
-import {type Flow, keepOnlyGuide, type Stage, until} from '../flow';
+import {closeLetter, type Flow, type Stage, until} from '../flow';
 import {
   button,
   chooseTargets,
@@ -179,7 +179,7 @@ async function lookAfter(stage: Stage) {
   // whoever leaves the text finds his words in it again, also on another phone
   await page.getByText('保存成功').waitFor();
   await page.getByLabel('返回').last().click();
-  await keepOnlyGuide(page);
+  await closeLetter(page, stage.url);
   await start();
   await signIn(stage, OWNER);
   await openActivity(page);

@@ -64,7 +64,8 @@ export const flows: Flow[] = [
       await shoot('again');
       await pictures(page).first().click();
       await page.getByLabel('关闭', {exact: true}).click();
-      await page.getByLabel('删除图片').first().click();
+      // the second tap finds the next picture in its place
+      await tapTwice(page, await middleOf(page.getByLabel('删除图片').first()));
       await button(page, '提交').click();
       await page.getByText('提交成功，请耐心等待审核').waitFor();
       const [{desc, imageList}] = backend.objects('TeacherIdentify').filter(paper => paper.desc === WORDS);

@@ -125,4 +125,25 @@ export const flows: Flow[] = [
       await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
     },
   },
+  {
+    name: 'presses: two quick taps take one chat off the list, and open none',
+    async run(stage) {
+      const {page, start} = stage;
+      await start();
+      await signIn(stage);
+      await page.getByRole('tab', {name: '消息', exact: true}).click();
+      await page.getByRole('tab', {name: '私信', exact: true}).click();
+      const row = await middleOf(page.getByText('许多多', {exact: true}).last());
+      await page.mouse.move(300, row.y);
+      await page.mouse.down();
+      await page.mouse.move(100, row.y, {steps: 5});
+      await page.mouse.up();
+      const place = {x: 350, y: row.y};
+      const found = (at: typeof place) => (globalThis as any).document.elementFromPoint(at.x, at.y)?.textContent;
+      await until(async () => (await page.evaluate(found, place)) === '删除', 'the row has slid aside');
+      await tapTwice(page, place);
+      await page.getByText('许多多', {exact: true}).waitFor({state: 'detached'});
+      await stays(page, ['HOME_TABS']);
+    },
+  },
 ];

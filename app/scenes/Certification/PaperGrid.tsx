@@ -6,6 +6,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ApplyTeachUpload, PicCancel, PicDashed} from '@/app/img';
 import {open} from '@/app/router';
+import {holdPresses} from '@/app/router/PressGuard';
 import {MOST_PAPERS, type Paper} from './papers';
 
 interface PaperGridProps {
@@ -27,7 +28,11 @@ export const PaperGrid = ({papers, onAdd, onRemove}: PaperGridProps) => (
         key={placeOf(paper)}
         paper={paper}
         onPress={() => open('FULL_IMAGE_VIEWER', {imageUrls: papers.map(largeOf), index})}
-        onRemove={() => onRemove(paper)}
+        onRemove={() => {
+          // the next one moves up under the finger
+          holdPresses();
+          onRemove(paper);
+        }}
       />
     ))}
     {papers.length < MOST_PAPERS && (

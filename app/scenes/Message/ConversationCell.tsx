@@ -7,6 +7,7 @@ import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {holdPresses} from '@/app/router/PressGuard';
 import {outcome} from '@/packages/common/outcome';
 import type {ConvListGiven} from '@/packages/messaging/containers/messageContainers';
 import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
@@ -55,8 +56,13 @@ export const ConversationCell = memo((props: ConversationCellProps) => {
       </View>
     </TouchRow>
   );
+  const takeOff = () => {
+    // the next row comes up under the finger: the second of two quick presses isn't meant for it
+    holdPresses();
+    deleteLocalConversation({convId: conv.id});
+  };
   const remove = () => (
-    <TouchButton key="remove" onPress={() => deleteLocalConversation({convId: conv.id})} style={styles.remove}>
+    <TouchButton key="remove" onPress={takeOff} style={styles.remove}>
       <Text style={styles.removeText}>删除</Text>
     </TouchButton>
   );

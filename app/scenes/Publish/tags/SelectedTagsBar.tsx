@@ -1,6 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {holdPresses} from '@/app/router/PressGuard';
 import type {Tag} from './tagTypes';
 
 interface SelectedTagsBarProps {
@@ -18,7 +19,11 @@ export function SelectedTagsBar({selectTags, toggleSelectTag}: SelectedTagsBarPr
         <TouchButton
           key={tag.objectId}
           changeOpacity
-          onPress={() => toggleSelectTag(tag.type ?? '', tag)}
+          onPress={() => {
+            // the next one moves up under the finger
+            holdPresses();
+            toggleSelectTag(tag.type ?? '', tag);
+          }}
           accessibilityLabel={`取消 ${tag.name}`}
           buttonStyle={styles.place}
           style={styles.chip}
