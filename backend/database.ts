@@ -70,8 +70,9 @@ export function createDatabase(): Database {
     if (typeof match === 'function') return [...table.rows.values()].filter(match as (row: AnyRow) => boolean);
     const [first, ...others] = Object.entries(match ?? {});
     if (!first) return [...table.rows.values()];
-    const found = [...(indexOf(table, first[0]).get(first[1]) ?? [])].map(id => table.rows.get(id)!);
-    return found.filter(row => others.every(([field, value]) => value !== undefined && row[field] === value));
+    let found = [...(indexOf(table, first[0]).get(first[1]) ?? [])].map(id => table.rows.get(id)!);
+    for (const [field, value] of others) found = found.filter(row => value !== undefined && row[field] === value);
+    return found;
   }
 
   function insert(className: string, row: AnyRow): AnyRow {

@@ -89,7 +89,7 @@ export function post(db: Database, {objectId: conversation}: Conversation, {cont
 export const messagesIn = (db: Database, conversation: string): Message[] =>
   newestFirst(db.find('Message', {conversation}));
 
-const markOf = (db: Database, user: string, conversation: string) => db.first('ReadMark', {conversation, user});
+const markOf = (db: Database, user: string, conversation: string) => db.first('ReadMark', {user, conversation});
 
 /** The newest first; what was said to everybody before he came isn't news to him. */
 export function unreadOf(db: Database, {objectId}: Conversation, user: string): Message[] {

@@ -91,7 +91,8 @@ describe('a notice comes to the class', () => {
     ],
   ];
 
-  test.each(ways)('%s: at once from its teacher, by consent from a pupil', async (_, bring, ends, start = {}) => {
+  test.each(ways)('%s: at once from its teacher, by consent from a pupil', async (...way) => {
+    const [, bring, ends, start] = way;
     const {id, tag} = await noticeElsewhere(PUPIL, start);
     expect(await refusal(bring(id, tag))).toBe(ends === 'refused' ? REFUSALS.contribution : 'no refusal');
     expect([await isOnBoard(id), isAsked(id)]).toEqual([false, ends === 'asks']);

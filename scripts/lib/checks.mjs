@@ -12,7 +12,7 @@ const one = async (command, args, options) => {
 async function unit() {
   const file = join(root, '.local/unit.json');
   rmSync(file, {force: true});
-  const {output} = await runToEnd('npx', ['jest', '--json', `--outputFile=${file}`, '--maxWorkers=5']);
+  const {output} = await runToEnd('npx', ['jest', '--json', `--outputFile=${file}`, '--maxWorkers=90%']);
   if (!existsSync(file)) return {passed: 0, failed: 1, output};
   const {numPassedTests, numFailedTests, numRuntimeErrorTestSuites} = JSON.parse(readFileSync(file, 'utf8'));
   return {passed: numPassedTests, failed: numFailedTests + numRuntimeErrorTestSuites, output};
