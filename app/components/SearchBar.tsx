@@ -54,7 +54,8 @@ export function SearchBar(props: SearchBarProps) {
           underlineColorAndroid="transparent"
           returnKeyType="search"
           clearButtonMode="while-editing"
-          onChangeText={onTextChange}
+          // blanks around the words find nothing, or everything
+          onChangeText={typed => onTextChange?.(typed.trim())}
           onSubmitEditing={() => onSubmitEditing?.()}
           style={styles.input}
         />

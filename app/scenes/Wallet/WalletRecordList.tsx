@@ -1,3 +1,4 @@
+import {useEffect, useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {EmptyView} from '@/app/components/lists/EmptyView';
@@ -16,6 +17,7 @@ interface WalletRecordListProps {
   tabLabel: string;
   listType: 'all' | 'income' | 'pay';
   userId: string;
+  balance?: number;
   monthCount?: ActiveUserGiven['wallet']['monthCount'];
 }
 
@@ -29,7 +31,7 @@ const keyOf = (entry: WalletEntry) => {
 };
 
 /** What came in and went out, month by month. */
-export function WalletRecordList({listType, userId, monthCount}: WalletRecordListProps) {
+export function WalletRecordList({listType, userId, balance, monthCount}: WalletRecordListProps) {
   const pages = usePages<WalletEntry>({
     async fetchPage(page) {
       const asked = {userId, limit: 10, page, filterType: listType};
@@ -37,6 +39,13 @@ export function WalletRecordList({listType, userId, monthCount}: WalletRecordLis
     },
     ...recordPages,
   });
+  // another balance means another record
+  const {refresh} = pages;
+  const known = useRef(balance);
+  useEffect(() => {
+    if (known.current !== undefined && known.current !== balance) refresh();
+    known.current = balance;
+  }, [balance, refresh]);
   const sums = (entry: WalletEntry) => {
     const {year, month} = monthOf(entry);
     const {income, pay} = monthCount ? (monthCount[year]?.[month] ?? {income: 0, pay: 0}) : {};

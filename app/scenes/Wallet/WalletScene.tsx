@@ -7,6 +7,7 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {TabView} from '@/app/components/tabs/TabView';
+import {useReturn} from '@/app/components/useReturn';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {MineWalletIllustration} from '@/app/img';
 import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
@@ -37,6 +38,8 @@ function WalletView({wallet, activeUserId = '', fetchUserWallet}: ActiveUserGive
   const {balance, monthCount} = wallet;
   const [activeTab, setActiveTab] = useState(0);
   const {state, reload} = useFirstLoad(fetchUserWallet, {});
+  // a record leads to its article, where one can pay again
+  useReturn(reload);
   return (
     <View style={styles.page}>
       <View style={styles.header}>
@@ -62,7 +65,13 @@ function WalletView({wallet, activeUserId = '', fetchUserWallet}: ActiveUserGive
         onTabClicked={(_tab, index) => setActiveTab(index)}
       >
         {tabs.map(tab => (
-          <WalletRecordList key={tab.listType} {...tab} userId={activeUserId} monthCount={monthCount} />
+          <WalletRecordList
+            key={tab.listType}
+            {...tab}
+            userId={activeUserId}
+            balance={balance}
+            monthCount={monthCount}
+          />
         ))}
       </TabView>
       <NavBar

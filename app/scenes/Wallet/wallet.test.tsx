@@ -1,13 +1,30 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {useSyncExternalStore} from 'react';
 import {Provider} from 'react-redux';
+import {createSignal} from '@/app/router/createSignal';
+import {runCloudFunc} from '@/app/services/cloud';
 import {createAppStore} from '@/app/store/createAppStore';
+import {feedId} from '@/backend/situations/articles';
 import {PASSWORD} from '@/backend/situations/people';
 import {testBackend} from '@/backend/testBackend';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import WalletScene from './WalletScene';
 
-jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
+let mockIsShowing = true;
+const mockMoves = createSignal();
+const mockReact = {useSyncExternalStore};
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  pop: jest.fn(),
+  setStatusBar: jest.fn(),
+  useIsShowing: () => mockReact.useSyncExternalStore(mockMoves.subscribe, () => mockIsShowing),
+}));
 
+const show = (isShowing: boolean) =>
+  act(() => {
+    mockIsShowing = isShowing;
+    mockMoves.send();
+  });
 const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 300)));
 
 test('a wallet that nobody could look into holds nothing, not nought; one press asks for all of it', async () => {
@@ -31,4 +48,25 @@ test('a wallet that nobody could look into holds nothing, not nought; one press 
   expect(screen.queryByText('点击重新加载')).toBeNull();
   expect(screen.getByText(/^164\.00/)).toBeTruthy();
   expect(screen.getAllByText(/^收入:68\.50元/).length).toBeGreaterThan(0);
+});
+
+test('what was paid from an article that the wallet led to shows on the way back', async () => {
+  await testBackend();
+  const store = createAppStore();
+  await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
+  render(
+    <Provider store={store as any}>
+      <WalletScene />
+    </Provider>,
+  );
+  await settle();
+  expect(screen.getByText(/^164\.00/)).toBeTruthy();
+
+  show(false);
+  const gift = {feedId: feedId('第十七路公交车'), subject: '赞赏', body: '赞赏', goodsType: 'reward'} as const;
+  await runCloudFunc('wexaCreatePayChargeInfo', {...gift, amount: 777, channel: 'balance'});
+  show(true);
+  await settle();
+  expect(screen.getByText(/^156\.23/)).toBeTruthy();
+  expect(screen.getAllByText('-7.77元').length).toBeGreaterThan(0);
 });
