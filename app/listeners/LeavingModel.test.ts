@@ -136,3 +136,15 @@ test('a window that is only opening while somebody signs out doesn’t let him i
   const {state} = await opening;
   await until(() => !activeUserId(state()));
 });
+
+test('a sign-out that couldn’t be followed doesn’t keep the next one from being followed', async () => {
+  connect();
+  const {store, state} = await openWindow();
+  await store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
+  jest.mocked(open).mockImplementationOnce(() => {
+    throw new Error('no page');
+  });
+  windows.tellLeft(ME);
+  windows.tellLeft(ME);
+  await until(() => !activeUserId(state()));
+});

@@ -1,6 +1,7 @@
 import {windows} from '@/app/platform/windows';
 import {type AppStore, getSaving} from '@/app/services/currentStore';
 import {leaveToo} from '@/app/store/sessionCheck';
+import {outcome} from '@/packages/common/outcome';
 import {withPatience} from '@/packages/common/withPatience';
 import {activeUserAndToken} from '@/packages/user/selectors/session';
 
@@ -39,7 +40,8 @@ export class LeavingModel {
   private readonly follow = (userId: string) => {
     this.following = this.following.then(async () => {
       this.follows = userId;
-      await this.store.dispatch(leaveToo(userId));
+      // one that fails must not keep the next from being followed
+      await outcome(() => this.store.dispatch(leaveToo(userId)));
       this.follows = undefined;
     });
   };
