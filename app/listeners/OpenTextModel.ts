@@ -25,6 +25,12 @@ export class OpenTextModel {
     const writer = token ? activeUser : undefined;
     if (writer === this.writer) return;
     this.writer = writer;
+    this.begin();
+  };
+
+  private readonly begin = async () => {
+    // what he left in another window
+    if (this.writer) await getSaving().takeOver();
     this.takePictures();
     this.send();
   };

@@ -42,6 +42,13 @@ async function run() {
   };
 }
 
+async function until(holds: () => unknown) {
+  for (const end = Date.now() + 3000; !holds(); ) {
+    if (Date.now() > end) throw new Error(`It never came true: ${holds}`);
+    await new Promise(resolve => setTimeout(resolve, 10));
+  }
+}
+
 beforeEach(() => texts.clear());
 afterEach(() => jest.restoreAllMocks());
 
@@ -83,7 +90,8 @@ test('two people who edit the same article on one device keep a draft each', asy
   expect(found).toEqual([['a'], ['b']]);
 });
 
-test('two windows write beside each other, and the next start has the texts of both', async () => {
+/** Answers which places in the storage open windows have. */
+function openDesks() {
   const desks = new Set<number>();
   jest.spyOn(windows, 'takeDesk').mockImplementation(async () => {
     const desk = [0, 1, 2].find(each => !desks.has(each))!;
@@ -91,6 +99,11 @@ test('two windows write beside each other, and the next start has the texts of b
     return desk;
   });
   jest.spyOn(windows, 'atFreeDesk').mockImplementation(async (desk, work) => (desks.has(desk) ? undefined : work()));
+  return desks;
+}
+
+test('two windows write beside each other, and the next start has the texts of both', async () => {
+  const desks = openDesks();
   const one = await run();
   one.signIn('a');
   await one.flush();
@@ -104,6 +117,29 @@ test('two windows write beside each other, and the next start has the texts of b
   expect([one.drafts().sort(), keys('draft:1')]).toEqual([['一', '二'], []]);
   desks.clear();
   expect((await run()).drafts().sort()).toEqual(['一', '二']);
+});
+
+test('what somebody hasn’t sent when he leaves a window is his in the next one, and nobody else’s', async () => {
+  openDesks();
+  const one = await run();
+  const other = await run();
+  one.signIn('a');
+  one.write('one', '一');
+  await one.keepDrafts();
+  for (const next of ['b', 'a']) {
+    one.store.dispatch(action('LOGIN_OUT', {}));
+    other.signIn(next);
+    await until(() => !keys('draft:0').length);
+    await other.takeOver();
+    expect([other.drafts('a'), other.drafts('b')]).toEqual([next === 'a' ? ['一'] : [], []]);
+    if (next === 'b') other.store.dispatch(action('LOGIN_OUT', {}));
+  }
+  expect(keys('draft:')).toEqual(['wexa_prod:draft:1:a:one']);
+  // he comes back to the first one while the second leaves
+  other.store.dispatch(action('LOGIN_OUT', {}));
+  other.signIn('a');
+  await new Promise(resolve => setTimeout(resolve, 50));
+  expect([other.drafts(), keys('draft:')]).toEqual([['一'], ['wexa_prod:draft:1:a:one']]);
 });
 
 test('a saved draft goes at the next start when its writer has signed out in another window', async () => {

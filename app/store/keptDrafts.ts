@@ -3,49 +3,13 @@ import {noteUse} from '@/app/platform/inUse';
 import {keyValueStore} from '@/app/platform/keyValueStore';
 import {windows} from '@/app/platform/windows';
 import type {AppStore} from '@/app/services/currentStore';
-import {openPageOf} from '@/app/services/openTexts';
-import {action, type PlainAction} from '@/packages/common/actions';
-import {isObject} from '@/packages/common/kinds';
-import {findDraft, wordsOf} from '@/packages/content/model/feed/drafts';
+import type {PlainAction} from '@/packages/common/actions';
 import {type KeptText, keptTexts} from '@/packages/content/model/feed/keptTexts';
 import type {Draft} from '@/packages/content/model/records/feed/Draft';
+import {isSame, keyAt, readKeys, readText, restoring} from './draftKeys';
 
-// Each draft has a key of its own, so that a key press writes no more than its text. What stands there decides about the
-// drafts, whatever the saved slices say.
-const PREFIX = `${PERSIST_KEY_PREFIX}draft:`;
 const PICTURES = `${PERSIST_KEY_PREFIX}picked:`;
 const PAUSE_AFTER_FAILURE = 5000;
-
-/** Each open window has a desk of its own; what closed windows left is taken over. */
-const deskOf = (key: string) => Number(key.slice(PREFIX.length).split(':')[0]);
-
-/** Nothing when it holds no text; it fails when the storage does. */
-async function read(key: string): Promise<KeptText | undefined> {
-  const kept = await keyValueStore.get(key);
-  try {
-    const text: unknown = JSON.parse(kept ?? '');
-    return isObject(text) && isObject(text.draft) ? (text as unknown as KeptText) : undefined;
-  } catch {
-    return undefined;
-  }
-}
-
-/** Two people may edit the same article on one device. */
-const nameOf = ({userId = '', textId}: KeptText['draft']) => `${userId}:${textId}`;
-
-const readKeys = async (isWanted: (desk: number) => boolean) =>
-  (await keyValueStore.keys()).filter(key => key.startsWith(PREFIX) && isWanted(deskOf(key)));
-
-/** Brings back what was written, each text to its writer. */
-function restoring(texts: KeptText[]): PlainAction[] {
-  const writers = new Set(texts.map(({draft}) => draft.userId));
-  return [...writers].map(userId =>
-    action('RESTORE_DRAFTS', {userId: userId ?? '', texts: texts.filter(({draft}) => draft.userId === userId)}),
-  );
-}
-
-const isSame = (one: KeptText | undefined, other: KeptText) =>
-  one !== undefined && (['draft', 'article', 'feed', 'review'] as const).every(part => one[part] === other[part]);
 
 /** What the device keeps of all that anybody has begun on it. */
 export async function openDrafts(store: AppStore) {
@@ -57,7 +21,7 @@ export async function openDrafts(store: AppStore) {
 
   const textsNow = () =>
     new Map<string, KeptText & {draft: Draft}>(
-      keptTexts(store.getState().feed).map(text => [`${PREFIX}${desk}:${nameOf(text.draft)}`, text]),
+      keptTexts(store.getState().feed).map(text => [keyAt(desk, text.draft), text]),
     );
 
   async function write(): Promise<boolean> {
@@ -97,31 +61,21 @@ export async function openDrafts(store: AppStore) {
     return waiting;
   }
 
-  /** As long as both windows were open, this one and the other were as two devices. */
-  async function takeOver(other: number) {
-    const keys = await readKeys(each => each === other);
-    const texts = (await Promise.all(keys.map(read))).filter(text => text !== undefined);
-    // who writes on one of them has another version before him
-    const {draftById} = store.getState().feed;
-    const isOpen = ({textId, draftId}: KeptText['draft']) =>
-      [textId, draftId, findDraft(draftById, draftId)?.textId].some(id => id && openPageOf(id));
-    for (const one of restoring(texts.filter(({draft}) => !isOpen(draft)))) store.dispatch(one);
-    if (!(await keep())) return;
-    const held = new Map([...textsNow().values()].map(text => [nameOf(text.draft), wordsOf(text.article ?? {})]));
-    // of two unsaved versions the other one waits until this one is at the backend
-    const isDone = (text?: KeptText) =>
-      !text || text.draft.syncFlag === true || held.get(nameOf(text.draft)) === wordsOf(text.article ?? {});
-    const done = await Promise.all(keys.map(async key => isDone(await read(key))));
-    await keyValueStore.remove(keys.filter((_, at) => done[at]));
-  }
-
-  async function takeOverAll() {
+  async function takeOver() {
     try {
-      const others = new Set((await readKeys(other => other !== desk)).map(deskOf));
-      for (const other of others) await windows.atFreeDesk(other, () => takeOver(other));
+      const keys = await readKeys(other => other !== desk);
+      if (keys.length) await (await import('./leftTexts')).takeTexts(store, keys, keep);
     } catch (error: any) {
       console.warn('Drafts were left for later', error?.name);
     }
+  }
+
+  let leaving = Promise.resolve();
+  function leave() {
+    if (!store.getState().feed.unsent.size) return;
+    leaving = leaving
+      .then(async () => (await import('./leftTexts')).leaveTexts(store))
+      .catch(error => console.warn('Texts stay in their window', error?.name));
   }
 
   /** Pictures are kept as long as a text on this device names them, whoever wrote it. */
@@ -137,7 +91,7 @@ export async function openDrafts(store: AppStore) {
 
   return {
     keep,
-    takeOverAll,
+    takeOver,
     dropPictures,
     /** The drafts of the last run, to be restored with everything else. */
     async restored(): Promise<PlainAction[]> {
@@ -145,7 +99,7 @@ export async function openDrafts(store: AppStore) {
       const texts = await Promise.all(
         keys.map(async key => {
           try {
-            const text = await read(key);
+            const text = await readText(key);
             // what holds no text, or isn't restored, goes with the next writing
             written.set(key, undefined);
             return text;
@@ -167,6 +121,7 @@ export async function openDrafts(store: AppStore) {
       store.subscribe(() => {
         const now = tablesNow();
         if (now.every((table, at) => table === seen[at])) return;
+        if (now.at(-1) !== seen.at(-1)) leave();
         seen = now;
         const texts = textsNow();
         const isChanged = [...texts].some(([key, text]) => !isSame(written.get(key), text));
@@ -177,6 +132,7 @@ export async function openDrafts(store: AppStore) {
       });
       // what wasn't restored: its writer has signed out in another window
       if (textsNow().size !== written.size) keep();
+      leave();
     },
   };
 }

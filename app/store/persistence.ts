@@ -148,7 +148,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     });
     // in the background the system may end us at any moment
     AppState.addEventListener('change', appState => appState !== 'active' && write());
-    await drafts.takeOverAll();
+    await drafts.takeOver();
     if (isTakenOver) drafts.dropPictures().catch(error => console.warn('Pictures were left', error?.name));
     return drafts;
   }
@@ -158,7 +158,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
   return {
     restored: restored.then(() => undefined),
     keepDrafts,
-    takeOver: async () => (await restored).takeOverAll(),
+    takeOver: async () => (await restored).takeOver(),
     flush: async () => (await Promise.all([keepDrafts(), restored.then(() => write())])).every(Boolean),
   };
 }

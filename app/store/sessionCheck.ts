@@ -80,7 +80,7 @@ export const leaveToo =
     if (!hasComeBack) await dispatch(endSession(token));
     // some backends give him the same token again
     told = undefined;
-    if (hasComeBack) await dispatch(followOtherWindow(token));
+    if (hasComeBack && (await dispatch(followOtherWindow(token)))) await dispatch(saveWords());
   };
 
 /** Where windows share no storage, and where that is full, he still stands there as before he left. */

@@ -142,6 +142,33 @@ export const flows: Flow[] = [
     },
   },
   {
+    name: 'sign out in one window and in again, with unsaved words in the other',
+    async run(stage) {
+      const {page, context, url, shoot} = stage;
+      await begin(stage);
+      await signIn(stage);
+      await until(() => savedUser(page), 'the state is saved');
+      const other = await context.newPage();
+      await other.goto(url);
+      await mineTab(other).click();
+      await other.getByText(STUDENT.nickname, {exact: true}).filter({visible: true}).first().waitFor();
+      await newArticle(other);
+      // as when a new password has ended the session
+      await other.route(/wexaPostFeedDraft/, route => route.abort());
+      await write(other, '桂花', WORDS);
+      await signOut(page);
+      await body(other).waitFor({state: 'detached'});
+      await assertSignedOut(other);
+      assert.deepEqual(draftsAt(stage), []);
+      await signIn(stage);
+      await until(() => draftsAt(stage).length, 'the text is saved');
+      assert.deepEqual(draftsAt(stage), [`<p>${WORDS}</p>`]);
+      await page.getByText('我的草稿').click();
+      await page.getByText('桂花', {exact: true}).waitFor();
+      await shoot('draft');
+    },
+  },
+  {
     name: 'sign in from another page, clear the cache',
     size: LARGE,
     async run(stage) {

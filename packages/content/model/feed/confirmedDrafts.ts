@@ -64,7 +64,8 @@ function confirmDraft(state: FeedState, saved: Saved): FeedState {
   const {draftType, localId, draftId, feedId, userId, operType, textId, sentAt, article, status, isPartial} = saved;
   const local = draftOf(state.draftById, localId);
   const isNewer = hasGoneOn(state, localId, sentAt);
-  const isTaken = !!article?.id && !isNewer && !isPartial;
+  // a text that has gone from here since waits for nothing
+  const isTaken = !!article?.id && !isNewer && !(isPartial && local);
   const localTextId = local?.articleId ?? textId;
   const cleaned = isTaken ? remove(state, 'articleById', textId) : state;
   const withText = !isTaken && article?.id ? moveText(cleaned, localTextId, article.id) : cleaned;

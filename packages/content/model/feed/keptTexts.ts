@@ -26,8 +26,11 @@ const textsIn = ({draftById, articleById, feedById, reviewById}: Texts) =>
     review: reviewById.get(draft.draftId ?? ''),
   }));
 
+/** What waits for those who wrote it. */
+export const unsentTexts = ({unsent}: FeedState) => [...unsent.values()].flatMap(textsIn);
+
 /** Whatever anybody has begun on this device. */
-export const keptTexts = (state: FeedState) => [state, ...state.unsent.values()].flatMap(textsIn);
+export const keptTexts = (state: FeedState) => [...textsIn(state), ...unsentTexts(state)];
 
 /** What this run holds is newer, unless only the kept one has changes that the backend lacks. */
 function restoreText(state: FeedState, {draft: kept, article, feed, review}: KeptText): FeedState {

@@ -1,0 +1,67 @@
+import {keyValueStore} from '@/app/platform/keyValueStore';
+import {windows} from '@/app/platform/windows';
+import type {AppStore} from '@/app/services/currentStore';
+import {openPageOf} from '@/app/services/openTexts';
+import {action} from '@/packages/common/actions';
+import {accountOf} from '@/packages/common/slices';
+import {findDraft, wordsOf} from '@/packages/content/model/feed/drafts';
+import {type KeptText, keptTexts, unsentTexts} from '@/packages/content/model/feed/keptTexts';
+import {deskOf, isSame, keyAt, nameOf, readText, restoring} from './draftKeys';
+
+// What was written in a window that closed, or by somebody who left it, goes on in whichever window he is found next.
+
+/** No window sits at these. Of one text, several may have left a version each. */
+const LEFT = [-1, -2, -3, -4, -5, -6];
+const UNTIL_CLOSED = 1000;
+
+const wordsIn = ({article}: KeptText) => wordsOf(article ?? {});
+
+/** Whoever isn't here leaves his texts at a place of their own: he may come back in another window. */
+export async function leaveTexts(store: AppStore) {
+  for (const {draft} of unsentTexts(store.getState().feed)) {
+    const find = () => unsentTexts(store.getState().feed).find(text => nameOf(text.draft) === nameOf(draft));
+    // its last words are still to come
+    while (find() && openPageOf(draft.textId ?? '')) await new Promise(resolve => setTimeout(resolve, UNTIL_CLOSED));
+    for (const desk of LEFT) if (find()) await windows.atFreeDesk(desk, () => leaveAt(desk));
+
+    async function leaveAt(desk: number) {
+      const text = find();
+      if (!text) return;
+      const key = keyAt(desk, draft);
+      const other = await readText(key);
+      if (other && wordsIn(other) !== wordsIn(text)) return;
+      await keyValueStore.set(key, JSON.stringify(text));
+      const {draftId, userId = ''} = text.draft;
+      // he may be back here
+      if (isSame(find(), text)) store.dispatch(action('DELETE_LOCAL_DRAFT', {draftId, userId}));
+      else await keyValueStore.remove([key]);
+    }
+  }
+}
+
+/** Those of whoever is here. `keep` answers whether the device has them at this window's own place. */
+export async function takeTexts(store: AppStore, keys: string[], keep: () => Promise<boolean>) {
+  for (const desk of new Set(keys.map(deskOf))) {
+    const there = keys.filter(key => deskOf(key) === desk);
+    await windows.atFreeDesk(desk, () => takeFrom(there));
+  }
+
+  /** As long as both windows were open, this one and the other were as two devices. */
+  async function takeFrom(there: string[]) {
+    const writer = accountOf(store.getState());
+    const found = await Promise.all(there.map(readText));
+    const texts = found.filter(text => text !== undefined).filter(({draft}) => draft.userId === writer);
+    // who writes on one of them has another version before him
+    const {draftById} = store.getState().feed;
+    const isOpen = ({textId, draftId}: KeptText['draft']) =>
+      [textId, draftId, findDraft(draftById, draftId)?.textId].some(id => id && openPageOf(id));
+    for (const one of restoring(texts.filter(({draft}) => !isOpen(draft)))) store.dispatch(one);
+    if (!(await keep())) return;
+    const held = new Map(keptTexts(store.getState().feed).map(text => [nameOf(text.draft), wordsIn(text)]));
+    // of two unsaved versions the other one waits until this one is at the backend
+    const isDone = (text?: KeptText) =>
+      !text || text.draft.syncFlag === true || held.get(nameOf(text.draft)) === wordsIn(text);
+    const done = await Promise.all(there.map(async key => isDone(await readText(key))));
+    await keyValueStore.remove(there.filter((_, at) => done[at]));
+  }
+}
