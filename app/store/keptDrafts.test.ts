@@ -98,7 +98,11 @@ function openDesks() {
     desks.add(desk);
     return desk;
   });
-  jest.spyOn(windows, 'atFreeDesk').mockImplementation(async (desk, work) => (desks.has(desk) ? undefined : work()));
+  jest.spyOn(windows, 'atFreeDesk').mockImplementation(async (desk, work) => {
+    if (desks.has(desk)) return undefined;
+    desks.add(desk);
+    return work().finally(() => desks.delete(desk));
+  });
   return desks;
 }
 
@@ -140,6 +144,27 @@ test('what somebody hasn’t sent when he leaves a window is his in the next one
   other.signIn('a');
   await new Promise(resolve => setTimeout(resolve, 50));
   expect([other.drafts(), keys('draft:')]).toEqual([['一'], ['wexa_prod:draft:1:a:one']]);
+});
+
+test('at the start he finds what he left elsewhere also while texts of others go where they wait', async () => {
+  const desks = openDesks();
+  const one = await run();
+  for (const userId of ['b', 'a']) {
+    one.signIn(userId);
+    for (const id of ['1', '2', '3']) one.write(userId + id, id, userId);
+  }
+  one.store.dispatch(action('LOGIN_OUT', {}));
+  await until(() => keys('draft:-1').length === 6 && !keys('draft:0').length);
+  one.signIn('a');
+  await one.flush();
+  // those of the other one are still in the window that he left
+  for (const key of keys('draft:-1:b')) {
+    texts.set(key.replace('-1', '0'), texts.get(key)!);
+    texts.delete(key);
+  }
+  desks.clear();
+  const next = await run();
+  expect(next.drafts().sort()).toEqual(['1', '2', '3']);
 });
 
 test('a saved draft goes at the next start when its writer has signed out in another window', async () => {

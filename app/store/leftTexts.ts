@@ -4,6 +4,7 @@ import type {AppStore} from '@/app/services/currentStore';
 import {openPageOf} from '@/app/services/openTexts';
 import {action} from '@/packages/common/actions';
 import {accountOf} from '@/packages/common/slices';
+import {isCalled} from '@/packages/content/actions/textTurns';
 import {findDraft, wordsOf} from '@/packages/content/model/feed/drafts';
 import {type KeptText, keptTexts, unsentTexts} from '@/packages/content/model/feed/keptTexts';
 import {deskOf, isSame, keyAt, nameOf, readText, restoring} from './draftKeys';
@@ -14,14 +15,21 @@ import {deskOf, isSame, keyAt, nameOf, readText, restoring} from './draftKeys';
 const LEFT = [-1, -2, -3, -4, -5, -6];
 const UNTIL_CLOSED = 1000;
 
+/** At these somebody works for a moment only. */
+const UNTIL_FREE = 50;
+const TRIES = 10;
+
+/** Its last words are still to come, or an answer that may end it. */
+const isAtWork = ({draft}: KeptText) => Boolean(openPageOf(draft.textId ?? '')) || isCalled(draft);
+
 const wordsIn = ({article}: KeptText) => wordsOf(article ?? {});
 
 /** Whoever isn't here leaves his texts at a place of their own: he may come back in another window. */
 export async function leaveTexts(store: AppStore) {
-  for (const {draft} of unsentTexts(store.getState().feed)) {
+  const texts = unsentTexts(store.getState().feed);
+  for (const {draft} of [...texts.filter(text => !isAtWork(text)), ...texts.filter(isAtWork)]) {
     const find = () => unsentTexts(store.getState().feed).find(text => nameOf(text.draft) === nameOf(draft));
-    // its last words are still to come
-    while (find() && openPageOf(draft.textId ?? '')) await new Promise(resolve => setTimeout(resolve, UNTIL_CLOSED));
+    while (find() && isAtWork({draft})) await new Promise(resolve => setTimeout(resolve, UNTIL_CLOSED));
     for (const desk of LEFT) if (find()) await windows.atFreeDesk(desk, () => leaveAt(desk));
 
     async function leaveAt(desk: number) {
@@ -43,7 +51,10 @@ export async function leaveTexts(store: AppStore) {
 export async function takeTexts(store: AppStore, keys: string[], keep: () => Promise<boolean>) {
   for (const desk of new Set(keys.map(deskOf))) {
     const there = keys.filter(key => deskOf(key) === desk);
-    await windows.atFreeDesk(desk, () => takeFrom(there));
+    const take = () => takeFrom(there).then(() => true);
+    for (let tries = desk < 0 ? TRIES : 1; tries && !(await windows.atFreeDesk(desk, take)); tries -= 1) {
+      if (desk < 0) await new Promise(resolve => setTimeout(resolve, UNTIL_FREE));
+    }
   }
 
   /** As long as both windows were open, this one and the other were as two devices. */

@@ -5,6 +5,7 @@ import {isHere, requireSender} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {findDraft} from '../model/feed/drafts';
 import type {Article} from '../model/records/feed/Article';
+import type {DraftFields} from '../model/records/feed/Draft';
 
 type Run = Pick<Work<unknown>, 'getState' | 'state' | 'settle'>;
 
@@ -38,6 +39,10 @@ export function inTurn<R>(run: Run, textId: string, call: (isLast: boolean) => P
 
 /** A reader has one review of a feed, so whatever concerns it waits for the same turn. */
 export const reviewTurn = (feedId: string) => `review of ${feedId}`;
+
+/** Whether a call for a text hasn't ended. */
+export const isCalled = ({draftType, feedId = '', textId = ''}: Partial<DraftFields>) =>
+  lastCalls.has(draftType === 'review' ? reviewTurn(feedId) : textId);
 
 /** What an answer says of its sender's own text reaches it also when he has left; everything else only while he is here. */
 export const storeAnswer = (run: Run, own: PlainAction[], others: PlainAction[] = []) =>
