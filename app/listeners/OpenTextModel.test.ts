@@ -2,10 +2,15 @@
 
 import storage from 'expo-sqlite/kv-store';
 import {AppState} from 'react-native';
-import {setStore} from '@/app/services/currentStore';
+import {windows} from '@/app/platform/windows';
+import {getSaving, setSaving, setStore} from '@/app/services/currentStore';
 import {keepText, publishText, saveText, saveTexts} from '@/app/services/textWorker';
+import {idOf} from '@/backend/ids';
+import {action} from '@/packages/common/actions';
 import {disturb} from '@/packages/content/actions/cutLine.fixture';
 import {allContents, startContent} from '@/packages/content/actions/testing';
+import {findDraft} from '@/packages/content/model/feed/drafts';
+import {loginWithPwd} from '@/packages/user/actions/session';
 import {settled} from '@/packages/user/actions/testing';
 import {OpenTextModel} from './OpenTextModel';
 
@@ -45,4 +50,33 @@ test('a text whose picture can’t be read keeps back no other one, and nobody w
   expect(allContents(backend)).toContain('二');
   const request = {tags: [], ctrbTags: [], privacy: true, subCategory: undefined, isGlobal: false};
   expect(await store.dispatch(publishText(unread, request))).toMatchObject({ok: false});
+});
+
+test('last words that a page brings when their writer has left go out once he is back', async () => {
+  const {backend, store} = await startContent('林小满');
+  setStore(store as any);
+  const text = {...textOf('one', '一'), category: 'originalFeed' as const};
+  store.dispatch(keepText(text));
+  await store.dispatch(saveText('one'));
+  const {draftId: feedId, articleId, isLocalFeed, savedAt} = findDraft(store.getState().feed.draftById, 'one')!;
+  store.dispatch(action('LOGIN_OUT', {}));
+  const known = {feedId, articleId, isLocalFeed, basis: {savedAt}, writer: idOf('林小满')};
+  store.dispatch(keepText({...text, ...known, content: '一二'}));
+  await store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
+  await store.dispatch(saveTexts());
+  expect(allContents(backend)).toContain('一二');
+});
+
+test('who is signed in already gets what another window leaves for him late', async () => {
+  const {backend, store} = await startContent('林小满');
+  setStore(store as any);
+  const hear = jest.spyOn(windows, 'onWaiting');
+  const takeOver = async () => void store.dispatch(keepText(textOf('late', '晚到的')));
+  const model = new OpenTextModel(store as any);
+  await settled();
+  setSaving({...getSaving(), takeOver});
+  hear.mock.calls[0][0]();
+  for (let wait = 0; wait < 50 && !allContents(backend).includes('晚到的'); wait += 1) await settled();
+  expect(allContents(backend)).toContain('晚到的');
+  model.removeModel();
 });

@@ -1,5 +1,6 @@
 import {AppState} from 'react-native';
 import {onReconnected} from '@/app/platform/network';
+import {windows} from '@/app/platform/windows';
 import {type AppStore, getSaving} from '@/app/services/currentStore';
 import {activeUserAndToken} from '@/packages/user/selectors/session';
 
@@ -11,7 +12,8 @@ export class OpenTextModel {
 
   constructor(private readonly store: AppStore) {
     const appState = AppState.addEventListener('change', this.comeBack);
-    this.stops = [onReconnected(this.send), () => appState.remove()];
+    const stopHearing = windows.onWaiting(() => this.comeBack('active'));
+    this.stops = [onReconnected(this.send), () => appState.remove(), stopHearing];
     // until then nobody has taken up his session
     getSaving().restored.then(() => {
       if (this.isRemoved) return;

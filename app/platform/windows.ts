@@ -10,6 +10,10 @@ export interface Windows {
   tellLeft(userId: string): void;
   /** Answers how to stop. */
   onLeft(hear: (userId: string) => void): () => void;
+  /** The other windows hear that a text waits for its writer. */
+  tellWaiting(): void;
+  /** Answers how to stop. */
+  onWaiting(hear: () => void): () => void;
   /** Runs `work` when no other window is at something of that name. */
   inOneWindow<T>(name: string, work: () => Promise<T>): Promise<T>;
 }
@@ -20,5 +24,7 @@ export const windows: Windows = {
   isAlone: async () => true,
   tellLeft: () => undefined,
   onLeft: () => () => undefined,
+  tellWaiting: () => undefined,
+  onWaiting: () => () => undefined,
   inOneWindow: (_name, work) => work(),
 };

@@ -8,12 +8,24 @@ const nameOf = (desk: number) => DESK + desk;
 const atFreeDesk = async (desk: number, work: () => Promise<unknown>) =>
   locks?.request(nameOf(desk), {ifAvailable: true}, async lock => lock && work());
 
-let channel: BroadcastChannel | undefined;
 /** Opened when first used: a program with an open one never ends. Older browsers have none. */
-function leavings() {
-  if (globalThis.BroadcastChannel) channel ??= new BroadcastChannel('wexa:left');
-  return channel;
+function channelOf<T>(name: string) {
+  let channel: BroadcastChannel | undefined;
+  const opened = () => {
+    if (globalThis.BroadcastChannel) channel ??= new BroadcastChannel(`wexa:${name}`);
+    return channel;
+  };
+  return {
+    tell: (word: T) => opened()?.postMessage(word),
+    listen(hear: (word: T) => void) {
+      const listener = ({data}: MessageEvent<T>) => hear(data);
+      opened()?.addEventListener('message', listener);
+      return () => opened()?.removeEventListener('message', listener);
+    },
+  };
 }
+const leavings = channelOf<string>('left');
+const waitingTexts = channelOf<undefined>('waiting');
 
 /** Held until the window closes. */
 const hold = (desk: number) =>
@@ -40,11 +52,9 @@ export const windows: Windows = {
     const {held = []} = (await locks?.query()) ?? {};
     return held.filter(({name}) => name?.startsWith(DESK)).length <= 1;
   },
-  tellLeft: userId => leavings()?.postMessage(userId),
-  onLeft(hear) {
-    const listener = ({data}: MessageEvent<string>) => hear(data);
-    leavings()?.addEventListener('message', listener);
-    return () => leavings()?.removeEventListener('message', listener);
-  },
+  tellLeft: leavings.tell,
+  onLeft: leavings.listen,
+  tellWaiting: () => waitingTexts.tell(undefined),
+  onWaiting: waitingTexts.listen,
   inOneWindow: async (name, work) => (locks ? locks.request(`wexa:${name}`, work) : work()) as ReturnType<typeof work>,
 };

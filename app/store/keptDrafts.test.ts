@@ -2,6 +2,7 @@
 import storage from 'expo-sqlite/kv-store';
 import {windows} from '@/app/platform/windows';
 import {setStore} from '@/app/services/currentStore';
+import {textCloses, textOpens} from '@/app/services/openTexts';
 import {keepPicture} from '@/app/services/pickedPictures';
 import {action} from '@/packages/common/actions';
 import {articleById, feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
@@ -42,8 +43,8 @@ async function run() {
   };
 }
 
-async function until(holds: () => unknown) {
-  for (const end = Date.now() + 3000; !holds(); ) {
+async function until(holds: () => unknown, patience = 3000) {
+  for (const end = Date.now() + patience; !holds(); ) {
     if (Date.now() > end) throw new Error(`It never came true: ${holds}`);
     await new Promise(resolve => setTimeout(resolve, 10));
   }
@@ -166,6 +167,25 @@ test('at the start he finds what he left elsewhere also while texts of others go
   const next = await run();
   expect(next.drafts().sort()).toEqual(['1', '2', '3']);
 });
+
+test('a text goes to the next window also when its page waits for an answer for ever, and that window hears of it', async () => {
+  openDesks();
+  const tell = jest.spyOn(windows, 'tellWaiting');
+  const one = await run();
+  const other = await run();
+  one.signIn('a');
+  one.write('one', '一');
+  const page = {onAnswer: () => {}, onPublished: () => {}, takePicture: () => {}};
+  textOpens('one', page);
+  one.store.dispatch(action('LOGIN_OUT', {}));
+  other.signIn('a');
+  await other.takeOver();
+  expect([other.drafts(), tell.mock.calls.length]).toEqual([[], 0]);
+  await until(() => tell.mock.calls.length, 8000);
+  textCloses('one', page);
+  await other.takeOver();
+  expect(other.drafts()).toEqual(['一']);
+}, 15_000);
 
 test('a saved draft goes at the next start when its writer has signed out in another window', async () => {
   const first = await run();

@@ -61,13 +61,18 @@ export async function openDrafts(store: AppStore) {
     return waiting;
   }
 
-  async function takeOver() {
-    try {
-      const keys = await readKeys(other => other !== desk);
-      if (keys.length) await (await import('./leftTexts')).takeTexts(store, keys, keep);
-    } catch (error: any) {
-      console.warn('Drafts were left for later', error?.name);
-    }
+  let taking = Promise.resolve();
+  /** One after the other: what came while the last one looked must not be passed over. */
+  function takeOver() {
+    taking = taking.then(async () => {
+      try {
+        const keys = await readKeys(other => other !== desk);
+        if (keys.length) await (await import('./leftTexts')).takeTexts(store, keys, keep);
+      } catch (error: any) {
+        console.warn('Drafts were left for later', error?.name);
+      }
+    });
+    return taking;
   }
 
   let leaving = Promise.resolve();

@@ -13,11 +13,14 @@ import {deskOf, isSame, keyAt, nameOf, readText, restoring} from './draftKeys';
 
 /** No window sits at these. Of one text, several may have left a version each. */
 const LEFT = [-1, -2, -3, -4, -5, -6];
-const UNTIL_CLOSED = 1000;
-
 /** At these somebody works for a moment only. */
 const UNTIL_FREE = 50;
 const TRIES = 10;
+/** Some answers never come. */
+const UNTIL_CLOSED = 1000;
+const CLOSINGS = 5;
+
+const pass = (time: number) => new Promise(resolve => setTimeout(resolve, time));
 
 /** Its last words are still to come, or an answer that may end it. */
 const isAtWork = ({draft}: KeptText) => Boolean(openPageOf(draft.textId ?? '')) || isCalled(draft);
@@ -29,8 +32,10 @@ export async function leaveTexts(store: AppStore) {
   const texts = unsentTexts(store.getState().feed);
   for (const {draft} of [...texts.filter(text => !isAtWork(text)), ...texts.filter(isAtWork)]) {
     const find = () => unsentTexts(store.getState().feed).find(text => nameOf(text.draft) === nameOf(draft));
-    while (find() && isAtWork({draft})) await new Promise(resolve => setTimeout(resolve, UNTIL_CLOSED));
+    for (let tries = CLOSINGS; tries && find() && isAtWork({draft}); tries -= 1) await pass(UNTIL_CLOSED);
     for (const desk of LEFT) if (find()) await windows.atFreeDesk(desk, () => leaveAt(desk));
+    // he may be in another window already
+    windows.tellWaiting();
 
     async function leaveAt(desk: number) {
       const text = find();
@@ -53,7 +58,7 @@ export async function takeTexts(store: AppStore, keys: string[], keep: () => Pro
     const there = keys.filter(key => deskOf(key) === desk);
     const take = () => takeFrom(there).then(() => true);
     for (let tries = desk < 0 ? TRIES : 1; tries && !(await windows.atFreeDesk(desk, take)); tries -= 1) {
-      if (desk < 0) await new Promise(resolve => setTimeout(resolve, UNTIL_FREE));
+      if (desk < 0) await pass(UNTIL_FREE);
     }
   }
 

@@ -1,6 +1,8 @@
 /** @jest-environment node */
-import {showDialog} from '@/app/components/overlays/DialogManager';
+import {hideDialog, showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
+import {PERSIST_KEY_PREFIX} from '@/app/environment';
+import {keyValueStore} from '@/app/platform/keyValueStore';
 import {secureStore} from '@/app/platform/secureStore';
 import {currentScene, open} from '@/app/router';
 import {type AppStore, setStore} from '@/app/services/currentStore';
@@ -15,7 +17,7 @@ import {createAppStore} from './createAppStore';
 import {checkAtStart, checkRefusal, leaveToo} from './sessionCheck';
 
 jest.mock('@/packages/messaging/withLine', () => ({withLine: async () => true}));
-jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn()}));
+jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn(), hideDialog: jest.fn()}));
 jest.mock('@/app/components/overlays/whileLoading', () => ({whileLoading: (work: unknown) => work}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/router', () => ({open: jest.fn(), currentScene: jest.fn()}));
@@ -123,4 +125,34 @@ test('who left with another window hears of the end of his next session, also wh
   endSessions(backend.db, ME);
   await ask();
   expect(showDialog).toHaveBeenCalledTimes(1);
+});
+
+test('who leaves with another window finds no question about the session that a new password ended', async () => {
+  endSessions(backend.db, ME);
+  await ask();
+  await store.dispatch(leaveToo(ME));
+  expect([showDialog, hideDialog].map(each => jest.mocked(each).mock.calls.length)).toEqual([1, 1]);
+
+  await logIn();
+  endSessions(backend.db, ME);
+  backend.control.answer({func: 'GET /users/me', error: {code: 211, message: 'ended'}, delay: 100, times: 1});
+  await Promise.all([ask(), new Promise(resolve => setTimeout(resolve, 50)).then(() => store.dispatch(leaveToo(ME)))]);
+  expect(showDialog).toHaveBeenCalledTimes(1);
+});
+
+test('who is back in the other window isn’t asked here while this one takes up his new session', async () => {
+  endSessions(backend.db, ME);
+  const token = openSession(backend.db, ME);
+  await keyValueStore.set(`${PERSIST_KEY_PREFIX}user`, JSON.stringify({savedFor: ME, loginSessionKey: 'next'}));
+  await secureStore.set(token, ME);
+  const follow = jest.spyOn(secureStore, 'get').mockImplementation(async () => {
+    await ask();
+    return token;
+  });
+  await store.dispatch(leaveToo(ME));
+  expect([follow.mock.calls.length, activeUserAndToken(store.getState()).token]).toEqual([1, token]);
+  expect(showDialog).not.toHaveBeenCalled();
+  follow.mockRestore();
+  await secureStore.remove();
+  await keyValueStore.remove([`${PERSIST_KEY_PREFIX}user`]);
 });

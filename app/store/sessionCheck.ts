@@ -1,4 +1,4 @@
-import {showDialog} from '@/app/components/overlays/DialogManager';
+import {hideDialog, showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {whileLoading} from '@/app/components/overlays/whileLoading';
 import {osName} from '@/app/platform/os';
@@ -57,7 +57,8 @@ export const checkRefusal = (): Thunk<Promise<void>> => async (dispatch, getStat
   const {token} = activeUserAndToken(getState());
   if (!token || token === told || isAsking || isLeaving()) return;
   await ifRefused(checkSession({token}), () => {
-    if (activeUserAndToken(getState()).token !== token || isLeaving()) return;
+    // he may have left in another window meanwhile
+    if (activeUserAndToken(getState()).token !== token || token === told || isLeaving()) return;
     told = token;
     showDialog({bodyText: EXPIRED, outlivesPage: true, onConfirm: () => dispatch(signInAgain(token))});
   });
@@ -70,6 +71,7 @@ export const leaveToo =
     const {activeUser, token} = activeUserAndToken(getState());
     if (!token || activeUser !== userId) return;
     // a new password may have ended the session, which is no news to him
+    if (told === token) hideDialog();
     told = token;
     open('HOME_TABS', {type: 'reset'});
     // a page hands over its last words when it has slid away
@@ -78,9 +80,10 @@ export const leaveToo =
     await whileLoading(outcome(() => withPatience(dispatch(saveWords()))));
     const hasComeBack = await isBack(userId, getLoginSessionKey(getState()));
     if (!hasComeBack) await dispatch(endSession(token));
+    const follows = hasComeBack && (await dispatch(followOtherWindow(token)));
     // some backends give him the same token again
     told = undefined;
-    if (hasComeBack && (await dispatch(followOtherWindow(token)))) await dispatch(saveWords());
+    if (follows) await dispatch(saveWords());
   };
 
 /** Where windows share no storage, and where that is full, he still stands there as before he left. */

@@ -94,6 +94,8 @@ function windowsOf(window: Window): Windows {
     isAlone: async () => window.device.windows.length === 1,
     tellLeft: () => undefined,
     onLeft: () => () => undefined,
+    tellWaiting: () => undefined,
+    onWaiting: () => () => undefined,
     async inOneWindow(name, work) {
       while (!isFree(name)) await new Promise(resolve => setTimeout(resolve, 20));
       return hold(name, work);

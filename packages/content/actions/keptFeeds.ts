@@ -55,15 +55,15 @@ export function keepFeedText({dispatch, getState, params}: Work<FeedText>, given
     const article = updateArticle(text, {articleId});
     const isLocalFeed = held?.isLocalFeed ?? params.isLocalFeed ?? true;
     const before = texts.articleById.get(held?.articleId ?? '');
-    if (operType === 'create' && isHere) {
-      const own = {id: feedId, creatorId: userId, feedType: params.feedType};
-      const chosen = {privacy, subCategory, isGlobal, tags, ctrbTags, category};
-      actions.push(action('ADD_FEEDLIST_DATAS', {feeds: [{...own, ...chosen}]}));
-    }
+    const own = {id: feedId, creatorId: userId, feedType: params.feedType};
+    const known = {...own, privacy, subCategory, isGlobal, tags, ctrbTags, category};
+    if (operType === 'create' && isHere) actions.push(action('ADD_FEEDLIST_DATAS', {feeds: [known]}));
     const isKept =
       before && wordsOf(before) === wordsOf(article) && (before.cover || undefined) === (article.cover || undefined);
     if (!isKept || (operType === 'create' && isMoved(feed, {tags, ctrbTags}))) {
-      const written = {userId, article, feedId, textId, operType, isLocalFeed, basis};
+      // of who has left nothing stands here but what he has unsent, and without its places no text goes out
+      const lost = operType === 'create' && !isHere && !feed ? known : undefined;
+      const written = {userId, article, feedId, textId, operType, isLocalFeed, basis, feed: lost};
       actions.push(action('UPDATE_LOCAL_FEED_DRAFT', written));
     }
   }

@@ -62,7 +62,12 @@ interface DraftAnswer {
 interface DraftPayloads {
   CREATE_LOCAL_FEED: {userId: string; feed: FeedUpdate; article: ArticleUpdate; operType: OperType; textId?: string};
   UPDATE_LOCAL_FEED: LocalArticle & {textId?: string; basis?: TextVersion};
-  UPDATE_LOCAL_FEED_DRAFT: LocalArticle & {isLocalFeed?: boolean; textId?: string; basis?: TextVersion};
+  UPDATE_LOCAL_FEED_DRAFT: LocalArticle & {
+    isLocalFeed?: boolean;
+    textId?: string;
+    basis?: TextVersion;
+    feed?: FeedUpdate;
+  };
   /** What becomes known of a draft without its text. */
   UPDATE_DRAFT: {
     draftId: string;

@@ -114,8 +114,8 @@ export const localDraftHandlers: Handlers<FeedState> = {
   UPDATE_LOCAL_FEED: (state, {feedId, ...written}) =>
     writeDraft(state, {...written, draftId: feedId, draftType: 'feed', feedId, isLocalFeed: false}),
 
-  UPDATE_LOCAL_FEED_DRAFT: (state, {feedId, isLocalFeed = false, ...written}) =>
-    writeDraft(state, {...written, draftId: feedId, draftType: 'feed', feedId, isLocalFeed}),
+  UPDATE_LOCAL_FEED_DRAFT: (state, {feedId, isLocalFeed = false, feed, ...written}) =>
+    writeDraft(patch(state, 'feedById', feed), {...written, draftId: feedId, draftType: 'feed', feedId, isLocalFeed}),
 
   CREATE_LOCAL_REVIEW: (state, {userId, feedId, review, article, operType, atUsers, knownWords}) =>
     writeDraft(patch(state, 'reviewById', review), {
