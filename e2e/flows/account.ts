@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {begin, body, draftsAt, newArticle, WORDS, write} from '../editorSteps';
-import {type Flow, LARGE, SCREENS, soon, until} from '../flow';
+import {type Flow, LARGE, SCREENS, type Stage, soon, until} from '../flow';
 import {
   button,
   entrance,
@@ -28,6 +28,19 @@ async function assertSignedOut(page: Page) {
   await mineTab(page).click();
   await entrance(page).waitFor();
   assert.equal(await page.getByText(STUDENT.nickname).count(), 0, 'nothing of the last user shows');
+}
+
+/** A second window, in which he has begun an article. */
+async function writeInOther(stage: Stage): Promise<Page> {
+  await begin(stage);
+  await signIn(stage);
+  await until(() => savedUser(stage.page), 'the state is saved');
+  const other = await stage.context.newPage();
+  await other.goto(stage.url);
+  await mineTab(other).click();
+  await other.getByText(STUDENT.nickname, {exact: true}).filter({visible: true}).first().waitFor();
+  await newArticle(other);
+  return other;
 }
 
 export const flows: Flow[] = [
@@ -109,15 +122,8 @@ export const flows: Flow[] = [
   {
     name: 'sign out in one window, with a text open in the other',
     async run(stage) {
-      const {page, context, start, url, shoot} = stage;
-      await begin(stage);
-      await signIn(stage);
-      await until(() => savedUser(page), 'the state is saved');
-      const other = await context.newPage();
-      await other.goto(url);
-      await mineTab(other).click();
-      await other.getByText(STUDENT.nickname, {exact: true}).filter({visible: true}).first().waitFor();
-      await newArticle(other);
+      const {page, start, shoot} = stage;
+      const other = await writeInOther(stage);
       let letThrough = () => {};
       const late = new Promise<void>(resolve => {
         letThrough = resolve;
@@ -144,15 +150,8 @@ export const flows: Flow[] = [
   {
     name: 'sign out in one window and in again, with unsaved words in the other',
     async run(stage) {
-      const {page, context, url, shoot} = stage;
-      await begin(stage);
-      await signIn(stage);
-      await until(() => savedUser(page), 'the state is saved');
-      const other = await context.newPage();
-      await other.goto(url);
-      await mineTab(other).click();
-      await other.getByText(STUDENT.nickname, {exact: true}).filter({visible: true}).first().waitFor();
-      await newArticle(other);
+      const {page, shoot} = stage;
+      const other = await writeInOther(stage);
       // as when a new password has ended the session
       await other.route(/wexaPostFeedDraft/, route => route.abort());
       await write(other, '桂花', WORDS);
