@@ -5,6 +5,7 @@ import {admit} from './door/admit';
 import {CloudError, fail} from './errors';
 import {createFileStore, keepInFile, readFromFile} from './files';
 import {mediaRoutes} from './media';
+import {tellOfRewards} from './notices/rewards';
 import {webPages} from './pages/routes';
 import {userOfSession} from './people/sessions';
 import {pictureRoutes} from './pictures';
@@ -21,6 +22,7 @@ import {serviceRoutes} from './rest/service';
 import {userRoutes} from './rest/users';
 import {type SituationName, situations} from './situations';
 import {catchUp} from './situations/comingDays';
+import {today} from './times';
 
 export interface BackendRequest {
   method: string;
@@ -77,6 +79,7 @@ export function createBackend({situation = 'school', url, file, quiet}: BackendO
   const db = createDatabase();
   const files = createFileStore(file && `${file}.uploads`);
   const line = createLine(db);
+  tellOfRewards(db);
   const control = createControl(db, line, begin);
   const write = file ? keepInFile(db, file) : () => {};
   const tell = (text: string) => void (quiet || console.log(text));
@@ -109,6 +112,18 @@ export function createBackend({situation = 'school', url, file, quiet}: BackendO
 
   if (file && readFromFile(db, file)) catchUp(db);
   else begin(situation);
+  let day = today();
+
+  /** One that runs on has the days, too. Who asks first on a new one has nothing to do with its faults. */
+  function keepUp() {
+    if (!file || day === today()) return;
+    day = today();
+    try {
+      catchUp(db);
+    } catch (error) {
+      console.error(`What ${day} brings`, error);
+    }
+  }
 
   async function answer(request: BackendRequest, {method, path, query = {}, body}: Inner): Promise<unknown> {
     const isService = path.startsWith(SERVICE);
@@ -164,6 +179,7 @@ export function createBackend({situation = 'school', url, file, quiet}: BackendO
         ),
         body: typeof request.body === 'string' ? read(request.body.replaceAll(origin, HERE)) : request.body,
       };
+      keepUp();
       try {
         const data = await answer(request, sent);
         if (!(data instanceof Content)) return json(200, data, origin);

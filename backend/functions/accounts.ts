@@ -1,5 +1,6 @@
 import {FROZEN} from '@/packages/common/contract/refusals';
 import type {SessionUser} from '@/packages/common/contract/shapes';
+import {lookUp} from '@/packages/common/lookUp';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
@@ -33,6 +34,9 @@ function requireFreeNumber(context: Context, phone = '', randCode: string | unde
   return {username: phone, mobilePhoneNumber: phone, mobilePhoneVerified: true};
 }
 
+/** What providers say of somebody's gender. */
+const GENDERS = {0: 0, 1: 1, f: 0, m: 1} as const;
+
 export const accountFunctions = {
   wexaCheckNickname: ({nickname}, {db, me}) => checkNickname(db, nickname, me),
 
@@ -65,7 +69,7 @@ export const accountFunctions = {
     const login = bindUserFlag
       ? {...requireFreeNumber(context, phone, randCode), password: defaultPassword()}
       : {username: `${authType}-${newId()}`};
-    const profile = {...pick(params, ['avatar', 'registerFrom']), gender: gender ? 1 : 0} as const;
+    const profile = {...pick(params, ['avatar', 'registerFrom']), gender: lookUp(GENDERS, String(gender))};
     const nickname = nicknameFromElsewhere(db, params.nickname);
     return {userInfo: sessionUser(db, bind(db, createUser(db, {...profile, nickname, ...login}), params))};
   },

@@ -7,9 +7,10 @@ import {fail} from '../errors';
 import {rawGroup} from '../groups/answers';
 import {type Application, joinRequestOf, OPEN, requestsTo} from '../groups/applications';
 import {isManager, join, membership, needGroup, requireManager} from '../groups/members';
-import {isRecommended, place} from '../groups/placing';
+import {isRecommended} from '../groups/placing';
 import {entryLink, feedLink, groupLink, userLink} from '../links';
 import {apply, applyToJoin} from '../notices/applications';
+import {takeIn} from '../notices/contributions';
 import {notify, notifyOfGroup} from '../notices/notices';
 import {distinct, isoOf, pageOfGroups} from '../paging';
 import {isAllowed, requirePermission} from '../people/roles';
@@ -42,7 +43,7 @@ function contributionRequest(context: Context, group: Group, feedId: string): De
   const refusal = refusalFor(context, feed, group);
   if (refusal) return refused(refusal);
   if (mayPlace(db, me, group, feed)) {
-    place(db, feed, group, me.objectId);
+    takeIn(db, feed, group, me.objectId);
     addTarget(context, feed, group);
     return accepted('投稿成功');
   }
@@ -82,14 +83,15 @@ function decide(
   }
   const feed = db.need('Feed', status.content);
   if (isApproved) {
-    place(db, feed, group, status.source);
+    takeIn(db, feed, group, status.source, {by: context.me, ...reason});
     addTarget(context, feed, group);
-  } else refuseTarget(context, feed, groupId);
-  const words = isApproved ? '收录了你的文章' : '没有收录你的文章';
-  const kind = isApproved ? 'CONTRIBUTION_APPLICATION_APPROVED' : 'CONTRIBUTION_APPLICATION_REJECTED';
+    return;
+  }
+  refuseTarget(context, feed, groupId);
   // an editor may have offered somebody's article
   const to = distinct([status.source, feed.creator]);
-  notifyOfGroup(context, group, kind, [groupLink(group), words, feedLink(feed)], {to, ...reason});
+  const refused = [groupLink(group), '没有收录你的文章', feedLink(feed)];
+  notifyOfGroup(context, group, 'CONTRIBUTION_APPLICATION_REJECTED', refused, {to, ...reason});
 }
 
 const FILTERS: Record<NonNullable<Filter>, (stars: number) => boolean> = {

@@ -1,7 +1,7 @@
 import type {FeedCounts} from '@/packages/common/contract/feedShapes';
 import {rawGroup, rawGroupMember} from '../groups/answers';
 import {bannersOf} from '../groups/banners';
-import {activeMembers, liveliest} from '../groups/liveness';
+import {activeMembers, byLiveness, liveliest} from '../groups/liveness';
 import {membership, needGroup} from '../groups/members';
 import {placedIn} from '../groups/placing';
 import {rawSchoolInfo, rawSchoolStar} from '../groups/schools';
@@ -63,7 +63,7 @@ export const campusFunctions = {
   wexaFetchCampusRankData({groupId}, context) {
     const {db} = context;
     const group = needGroup(db, groupId);
-    const classes = liveliest(db, db.find('Group', {schoolCode: group.schoolCode, subType: 'classSite'}));
+    const classes = byLiveness(db, db.find('Group', {schoolCode: group.schoolCode, subType: 'classSite'}));
     const rows = placedIn(db, group).flatMap(status => {
       const feed = db.need('Feed', status.content);
       if (feed.feedType !== 'article' || !isPublicOriginal(feed)) return [];

@@ -4,11 +4,12 @@ import type {Row} from '../database';
 import {fail} from '../errors';
 import {isGroupEditor, isManager, needGroup, requireEditor, requireManager} from '../groups/members';
 import {endIn, feedsIn, place, placementsOf, withdraw} from '../groups/placing';
+import {takeIn} from '../notices/contributions';
 import {newestFirst, pageOfGroups} from '../paging';
 import {requirePermission} from '../people/roles';
 import {feedsOf, isAuthor, needFeed} from '../writing/access';
 import {feedRecord} from '../writing/answers';
-import {addTarget, isForOthers, mayPlace, noteLeft, refusalFor, refusalOf, removeTarget} from '../writing/targets';
+import {addTarget, isForOthers, mayPlace, noteLeft, refusalFor, refusalOf, refuseTarget} from '../writing/targets';
 import type {Handlers} from './handlers';
 
 type Feed = Row<'Feed'>;
@@ -32,19 +33,20 @@ function openGroup(context: Context, feed: Feed, groupId: string): Group {
 function contribute(context: Context, feedId: string, group: Group): string {
   const {db} = context;
   const feed = db.need('Feed', feedId);
-  const {objectId} = place(db, feed, group, context.requireMe().objectId);
+  const {objectId} = takeIn(db, feed, group, context.requireMe().objectId);
   addTarget(context, feed, group);
   return objectId;
 }
 
-/** Ends a contribution with all that hangs on it. */
+/** Ends a contribution with all that hangs on it. What was handed in to a class stays handed in, also in its sets. */
 function end(context: Context, feedId: string, groupId: string): string[] {
   const feed = context.db.get('Feed', feedId);
   if (feed) {
-    removeTarget(context, feed, groupId);
+    refuseTarget(context, feed, groupId);
     noteLeft(context.db, feedId, groupId);
   }
-  return withdraw(context.db, feedId, groupId, {withFiled: true});
+  const isClass = context.db.get('Group', groupId)?.subType === 'classSite';
+  return withdraw(context.db, feedId, groupId, {withFiled: !isClass});
 }
 
 /** Who runs the group, and the author of each of these feeds. */
@@ -72,7 +74,10 @@ export const contributionFunctions = {
     for (const feed of feedsOf(context, userId)) {
       // the call of an activity for a single class would open that to all
       const isMeant = isForOthers(feed) && feed.feedType === 'article' && feed.category !== 'activityFeed';
-      if (isMeant && !refusalOf(feed, group)) contribute(context, feed.objectId, group);
+      if (!isMeant || refusalOf(feed, group)) continue;
+      // all at once: nobody hears of each, and they are no news of this week
+      place(db, feed, group, me.objectId, {createdAt: feed.pubTime});
+      addTarget(context, feed, group);
     }
     return {};
   },

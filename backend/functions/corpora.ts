@@ -4,16 +4,16 @@ import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {handedIn} from '../groups/homework';
-import {needGroup, penNameIn, requireManager} from '../groups/members';
+import {handedIn, publishedIn} from '../groups/homework';
+import {isInside, needGroup, penNameIn, requireManager} from '../groups/members';
 import {endIn} from '../groups/placing';
-import {byHighest, newestFirst, pageOf, pageOfGroups} from '../paging';
+import {byHighest, distinct, newestFirst, pageOf, pageOfGroups} from '../paging';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
 import {dayOf} from '../times';
 import {canSee, isAuthor, shownAuthor} from '../writing/access';
 import {rawFeed, rawMetadata, rawStatus} from '../writing/answers';
-import {feedCounts} from '../writing/counts';
+import {feedCounts, reviewsOf} from '../writing/counts';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -31,6 +31,16 @@ function refuseTakenName(db: Database, group: string, name: string, own?: string
   }
 }
 
+/** What a text got in its group: without a score of its own, the stars that somebody who runs the group gave it last. */
+function scored(db: Database, metadata: Row<'StatusMetadata'>): Row<'StatusMetadata'> {
+  const {contentId, groupId: group, score} = metadata;
+  const reviews = score ? [] : reviewsOf(db, contentId);
+  const [last] = newestFirst(
+    reviews.filter(({creator: user}) => db.first('GroupMember', {user, group, isAdmin: true})),
+  );
+  return last ? {...metadata, score: last.score * 20} : metadata;
+}
+
 /** Those whose article the caller may see. */
 const visible = (context: Context, statuses: Status[]) =>
   statuses.flatMap(status => {
@@ -39,15 +49,26 @@ const visible = (context: Context, statuses: Status[]) =>
     return feed && metadata && canSee(context, feed) ? [{status, feed, metadata}] : [];
   });
 
-/** Counts and names only what the caller may see. */
+/**
+ * Who wrote these, once for each text. To the people of the group everybody counts, also who handed in privately; nobody
+ * learns who wrote an anonymous one.
+ */
+function writersOf(context: Context, group: string, statuses: Status[]): string[] {
+  const feeds = isInside(context, group)
+    ? statuses.flatMap(({content}) => context.db.get('Feed', content) ?? []).filter(({active}) => active !== 0)
+    : visible(context, statuses).map(({feed}) => feed);
+  return feeds.filter(({anonymousFlag}) => !anonymousFlag).map(({creator}) => creator);
+}
+
+/** Counts only the articles that the caller may see. */
 function rawCorpus(context: Context, corpus: Corpus): RawCorpus {
-  const filed = visible(context, handedIn(context.db, corpus.group, corpus.inbox));
+  const filed = handedIn(context.db, corpus.group, corpus.inbox);
   return {
     ...pick(corpus, ['objectId', 'name', 'desc', 'inbox', 'coverImage', 'active', 'createdAt', 'updatedAt']),
     type: 'topic',
     parent: corpus.group,
-    articleCnt: filed.length,
-    contributors: [...new Set(filed.map(({feed}) => shownAuthor(context, feed)))].map(userId => ({userId})),
+    articleCnt: visible(context, filed).length,
+    contributors: distinct(writersOf(context, corpus.group, filed)).map(userId => ({userId})),
   };
 }
 
@@ -61,10 +82,12 @@ interface Asked {
 }
 
 function articles(context: Context, statuses: Status[], {markup, sortBy = 'pubTime', sortOrder, ...paging}: Asked) {
-  const rows = visible(context, statuses).filter(({metadata}) => !markup || metadata.markup === markup);
-  const highest = byHighest(rows, ({feed, metadata}) => {
+  const rows = visible(context, statuses)
+    .filter(({metadata}) => !markup || metadata.markup === markup)
+    .map(row => ({...row, metadata: scored(context.db, row.metadata)}));
+  const highest = byHighest(rows, ({status, feed, metadata}) => {
     if (sortBy === 'score') return metadata.score;
-    return sortBy === 'pubTime' ? feed.pubTime : feedCounts(context.db, feed)[sortBy];
+    return sortBy === 'pubTime' ? status.createdAt : feedCounts(context.db, feed)[sortBy];
   });
   const ordered = sortOrder === 'asc' ? highest.reverse() : highest;
   return {
@@ -106,20 +129,24 @@ const inWeek =
     return own.year === year && own.month === month && (week === undefined || own.week === week);
   };
 
-/** Members of the group with a text among these, and the pupils without one. */
+const weekIn = (db: Database, {groupId, ...week}: Week): Status[] =>
+  publishedIn(db, needGroup(db, groupId)).filter(inWeek(week));
+
+/** Who wrote one of these, also when he has left since, and the pupils of the group who didn't. */
 function writers(context: Context, groupId: string, statuses: Status[]): CorpusWriters {
   const {db} = context;
-  const shown = visible(context, statuses).filter(({feed}) => !feed.anonymousFlag);
-  const users = db.find('GroupMember', {group: groupId}).map(({user}): CorpusWriter => {
+  const authors = writersOf(context, groupId, statuses);
+  const members = db.find('GroupMember', {group: groupId}).map(({user}) => user);
+  const users = distinct([...members, ...authors]).map((user): CorpusWriter => {
     const {objectId: userId, nickname, avatar, type} = rawUser(context, user);
-    const articleCount = shown.filter(({feed}) => feed.creator === user).length;
+    const articleCount = authors.filter(author => author === user).length;
     return {userId, nickname, penName: penNameIn(context, groupId, user), avatar, type, articleCount};
   });
   const publishUsers = byHighest(
     users.filter(({articleCount}) => articleCount),
     ({articleCount}) => articleCount,
   );
-  const nonPublishUsers = users.filter(({articleCount, type}) => !articleCount && type !== 'teacher');
+  const nonPublishUsers = users.filter(({articleCount, type}) => !articleCount && type === 'normal');
   return {
     publishUsers,
     nonPublishUsers,
@@ -169,17 +196,18 @@ export const corpusFunctions = {
   }),
 
   wexaFetchWeeklyCorpusStatDatas({groupId, year, month}, context) {
-    const shown = visible(context, handedIn(context.db, groupId).filter(inWeek({year, month})));
-    const weeks = [...new Set(shown.map(({status}) => weekOf(dayOf(status.createdAt)).week))].sort((a, b) => a - b);
-    return weeks.map(week => {
-      const own = shown.filter(({status}) => inWeek({year, month, week})(status));
-      const creatorCount = new Set(own.map(({feed}) => feed.creator)).size;
-      return {week, articleCount: own.length, creatorCount, ...daysOf({year, month, week})};
+    const published = publishedIn(context.db, needGroup(context.db, groupId)).filter(inWeek({year, month}));
+    const weeks = distinct(published.map(({createdAt}) => weekOf(dayOf(createdAt)).week)).sort((a, b) => a - b);
+    return weeks.flatMap(week => {
+      const own = published.filter(inWeek({year, month, week}));
+      const articleCount = visible(context, own).length;
+      const creatorCount = distinct(writersOf(context, groupId, own)).length;
+      return articleCount || creatorCount ? [{week, articleCount, creatorCount, ...daysOf({year, month, week})}] : [];
     });
   },
 
   wexaFetchWeeklyCorpusFeedDatas: ({groupId, year, month, week, ...asked}, context) =>
-    articles(context, handedIn(context.db, groupId).filter(inWeek({year, month, week})), asked),
+    articles(context, weekIn(context.db, {groupId, year, month, week}), asked),
 
   wexaFetchTopicCorpusFeedDatas({corpusId, ...asked}, context) {
     const {group, inbox} = needCorpus(context.db, corpusId);
@@ -190,7 +218,7 @@ export const corpusFunctions = {
     articles(context, handedIn(context.db, needGroup(context.db, groupId).objectId), asked),
 
   wexaFetchWeeklyCorpusUserDatas: ({groupId, year, month, week}, context) =>
-    writers(context, groupId, handedIn(context.db, groupId).filter(inWeek({year, month, week}))),
+    writers(context, groupId, weekIn(context.db, {groupId, year, month, week})),
 
   wexaFetchTopicCorpusUserDatas({corpusId}, context) {
     const {group, inbox} = needCorpus(context.db, corpusId);
@@ -204,7 +232,7 @@ export const corpusFunctions = {
       statuses: pageOf(rows, paging, 10).map(({status, feed, metadata}) => ({
         status: rawStatus(context, status),
         feed: rawFeed(context, feed),
-        metadata: rawMetadata(context, metadata),
+        metadata: rawMetadata(context, scored(context.db, metadata)),
       })),
       totalCnt: rows.length,
     };

@@ -1,7 +1,7 @@
 import {type Context, requireSelf} from '../context';
-import type {Row} from '../database';
+import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {chooseSchool, rawEducation, schoolFields} from '../groups/education';
+import {chooseSchool, rawEducation, STAGES, schoolFields, stageOf} from '../groups/education';
 import {achvGroup, campusOf} from '../groups/schools';
 import {newestFirst} from '../paging';
 import {followStatus} from '../people/follows';
@@ -22,6 +22,13 @@ function ownRecord(context: Context, userId: string, educationId: string): Row<'
 const seesAll = ({db, me}: Context, userId: string) =>
   me?.objectId === userId || followStatus(db, me?.objectId, userId) === 'followedEach';
 
+/** Who said at the beginning where he goes to school has no record of it yet: it stays his school beside what he adds. */
+function keepPresentSchool(db: Database, {objectId: user, detail}: Row<'_User'>, added: string) {
+  const {school: schoolName, schoolCode, grade, classNo} = db.need('UserDetail', detail);
+  if (!schoolName || !schoolCode || schoolCode === added || db.count('Education', {user})) return;
+  db.create('Education', {user, schoolName, schoolCode, period: stageOf(grade), classNo, isDefault: true});
+}
+
 export const educationFunctions = {
   wexaFetchUserEducationHistoryList({userId}, context) {
     const records = newestFirst(context.db.find('Education', {user: userId}));
@@ -34,6 +41,7 @@ export const educationFunctions = {
     const me = requireSelf(context, userId);
     const fields = pick(params, FIELDS);
     if (!fields.schoolCode || !fields.schoolName) fail(403, '请选择学校');
+    keepPresentSchool(db, me, fields.schoolCode);
     const isFirst = !db.count('Education', {user: userId});
     const record = educationId
       ? db.update('Education', ownRecord(context, userId, educationId).objectId, {classNo: undefined, ...fields})
@@ -61,5 +69,5 @@ export const educationFunctions = {
     return {};
   },
 
-  wexaFetchGrades: () => ['初中', '高中'],
+  wexaFetchGrades: () => [...STAGES],
 } satisfies Handlers;

@@ -5,7 +5,7 @@ import {byHighest, newestFirst, pageOf} from '../paging';
 import {rawUser} from '../people/answers';
 import {canSee, feedsOf, isPublic, shownAuthor} from '../writing/access';
 import {rawArticle, rawFeed, rawStatus} from '../writing/answers';
-import {feedPage, latestPublished, ofType, titled} from '../writing/lists';
+import {feedPage, holding, latestPublished, ofType} from '../writing/lists';
 import {isForOthers} from '../writing/targets';
 import {draftsOf} from '../writing/texts';
 import type {Handlers} from './handlers';
@@ -80,14 +80,14 @@ export const feedListFunctions = {
 
   wexaSearchFeedsForHomeworkSubmit({userId, searchKey, dataType, ...paging}, context) {
     const own = ownFeeds(context, userId).filter(({article}) => article);
-    const feeds = latestPublished(titled(own.filter(HOMEWORK_CHOICE[dataType] ?? isPublic), searchKey));
+    const feeds = latestPublished(holding(own.filter(HOMEWORK_CHOICE[dataType] ?? isPublic), searchKey));
     return {datas: pageOf(feeds, paging).map(feed => rawFeed(context, feed)), totalCnt: feeds.length};
   },
 
   wexaSearchUserFeedsForContribution({userId, groupId, feedType, searchKey, ...paging}, context) {
     const {db} = context;
     const own = ownFeeds(context, userId).filter(isForOthers);
-    const feeds = latestPublished(titled(ofType(own, feedType), searchKey));
+    const feeds = latestPublished(holding(ofType(own, feedType), searchKey));
     const stateOf = ({objectId}: Feed) =>
       placementsOf(db, objectId).some(({group}) => group === groupId)
         ? 'approved'

@@ -6,11 +6,12 @@ import {fail} from '../errors';
 import {rawGroup, rawGroupMember} from '../groups/answers';
 import {createGroup} from '../groups/create';
 import {changePart, enterSchool, membership, needGroup, requireManager, requireOwner} from '../groups/members';
-import {feedsIn} from '../groups/placing';
+import {shownFeeds} from '../groups/placing';
 import {distinct} from '../paging';
 import {changeDetail} from '../people/details';
 import {limited} from '../people/guesses';
 import {newInviteCode} from '../people/inviteCodes';
+import {isNewcomer, settleInvite} from '../people/invites';
 import {asCompared} from '../people/nicknames';
 import {pick} from '../pick';
 import {feedCounts} from '../writing/counts';
@@ -111,7 +112,7 @@ export const groupMakingFunctions = {
   },
 
   wexaFetchGroupSpecialNumber({groupId}, {db}) {
-    const feeds = feedsIn(db, needGroup(db, groupId));
+    const feeds = shownFeeds(db, needGroup(db, groupId));
     const socialCnt = feeds.reduce((total, feed) => total + feedCounts(db, feed).totalSocialCount, 0);
     return {data: {id: groupId, pubCnt: feeds.length, socialCnt}};
   },
@@ -142,12 +143,19 @@ export const groupMakingFunctions = {
     if (!group) return {inviteCodeStatus: INVITE_RESULTS.noSuchCode};
     const isIn = membership(db, me, group.objectId) !== undefined;
     const joined = isIn ? [] : changePart(db, group, [me.objectId], {});
+    const invited = me.objectId;
+    // who comes with the code of a class was invited by its founder
+    const isInvited = joined.length > 0 && isNewcomer(me) && !db.first('Invite', {invited});
+    if (isInvited) db.create('Invite', {inviter: group.creator, invited, code: inviteCode, status: 'registed'});
     if (resetClassNo) {
       enterSchool(db, group, me.detail);
-      changeDetail(db, me.detail, pick(group, ['grade', 'classNo']));
-    }
+      const {grade = group.grade} = db.need('UserDetail', me.detail);
+      changeDetail(db, me.detail, {...pick(group, ['classNo']), grade});
+    } else if (isInvited) settleInvite(db, invited);
+    const isRewarded = isInvited && db.first('Invite', {invited})?.status === 'info_completed';
+    const {memberBefore, rewarded, joined: entered} = INVITE_RESULTS;
     return {
-      inviteCodeStatus: isIn ? INVITE_RESULTS.memberBefore : INVITE_RESULTS.joined,
+      inviteCodeStatus: isIn ? memberBefore : isRewarded ? rewarded : entered,
       group: rawGroup(context, group),
       members: joined.map(member => rawGroupMember(context, member)),
     };

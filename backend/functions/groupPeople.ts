@@ -15,7 +15,7 @@ import {
   requireManager,
   requireOwner,
 } from '../groups/members';
-import {feedsIn} from '../groups/placing';
+import {shownFeeds} from '../groups/placing';
 import {byHighest, distinct, pageOf, pageOfGroups} from '../paging';
 import {isPerson} from '../people/accounts';
 import {pointsThisMonth} from '../people/points';
@@ -41,7 +41,7 @@ function sorted(context: Context, members: Member[], sortBy = '', sortOrder?: st
 /** How many articles each has in the group; nobody learns from it who wrote an anonymous one. */
 function contributionsIn(db: Database, group: Group): Map<string, number> {
   const counts = new Map<string, number>();
-  for (const {creator, anonymousFlag} of feedsIn(db, group)) {
+  for (const {creator, anonymousFlag} of shownFeeds(db, group)) {
     if (!anonymousFlag) counts.set(creator, (counts.get(creator) ?? 0) + 1);
   }
   return counts;

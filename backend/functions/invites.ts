@@ -2,16 +2,13 @@ import {INVITE_RESULTS} from '@/packages/common/contract/invites';
 import {requireSelf} from '../context';
 import type {Database, Row} from '../database';
 import {newestFirst, pageOf} from '../paging';
-import {INVITE_REWARD, settleInvite} from '../people/invites';
-import {exactlyDaysAgo} from '../times';
+import {INVITE_REWARD, isNewcomer, settleInvite} from '../people/invites';
 import type {Handlers} from './handlers';
-
-const NEWCOMER_DAYS = 10;
 
 function enterCode(db: Database, me: Row<'_User'>, code: string, isLimited: boolean): number {
   const invited = me.objectId;
   const before = db.first('Invite', {invited});
-  if (isLimited && me.createdAt < exactlyDaysAgo(NEWCOMER_DAYS)) return INVITE_RESULTS.tooLate;
+  if (isLimited && !isNewcomer(me)) return INVITE_RESULTS.tooLate;
   if (before) return before.status === 'info_completed' ? INVITE_RESULTS.rewardedBefore : INVITE_RESULTS.enteredBefore;
   const inviter = code && db.first('UserDetail', {inviteCode: code})?.userId;
   if (!inviter) return INVITE_RESULTS.noSuchCode;

@@ -10,7 +10,8 @@ import {pointRanking, rankOf} from '../people/pointRanking';
 import {pointsThisMonth} from '../people/points';
 import {pick} from '../pick';
 import {monthOf} from '../times';
-import {countsOf, ownFeeds, ownReviews, rawUserDetail} from '../writing/userDetails';
+import {canSee} from '../writing/access';
+import {countsOf, ownFeeds, rawUserDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 const LAST_RANK = 999;
@@ -57,9 +58,13 @@ export const profileFunctions = {
     const {db} = context;
     const {school, campus} = db.need('UserDetail', db.need('_User', userId).detail);
     const rank = rankOf(pointRanking(db), userId);
+    const reviews = db.find('Review', {creator: userId}).filter(({article, parent}) => {
+      const feed = db.get('Feed', parent);
+      return article && feed && canSee(context, feed);
+    });
     return {
       feedCount: ownFeeds(db, userId).filter(isFromThisMonth).length,
-      reviewCount: ownReviews(db, userId).filter(isFromThisMonth).length,
+      reviewCount: reviews.filter(isFromThisMonth).length,
       wordCount: countsOf(context, userId).wordCnt,
       integralValue: pointsThisMonth(db, userId),
       integralRank: rank > 0 && rank <= LAST_RANK ? rank : -1,

@@ -36,7 +36,8 @@ const canSeeIt = (context: Context, feedId?: string) => {
   return Boolean(feed && canSee(context, feed));
 };
 
-const corpusTags = (context: Context, {objectId: group, name: classSiteName}: Group, kind: string): PublishTag[] =>
+/** The sets of a class. Who chooses one hands his text in to it. */
+const corpusTags = (context: Context, {objectId: group, name: classSiteName}: Group): PublishTag[] =>
   newestFirst(context.db.find('Corpus', {group, active: 1})).map(({objectId, name, desc, inbox}) => ({
     objectId,
     name,
@@ -44,7 +45,7 @@ const corpusTags = (context: Context, {objectId: group, name: classSiteName}: Gr
     classSiteName,
     subType: 'corpus',
     articCnt: handedIn(context.db, group, inbox).filter(({content}) => canSeeIt(context, content)).length,
-    ctrbTag: contribution(kind, {objectId: `${objectId}:${group}`, name}),
+    ctrbTag: contribution('corpus:homework', {objectId: `${objectId}:${group}`, name}),
   }));
 
 const ownClasses = ({db, requireMe}: Context) => {
@@ -68,9 +69,11 @@ const fullName = ({subType, campus = '', name}: Group) => (subType === 'classSit
 const targetsOf = (context: Context, subType: Kind): ManagedTarget[] =>
   managed(context, subType).map(group => ({name: fullName(group), ctrbTag: contribution(subType, group)}));
 
-/** Open columns, first those that the article's tags lead to. */
+/** Open columns, the most followed first, but before them those that the article's tags lead to. */
 function columnsFor(db: Database, tags: string[]): PublishTag[] {
-  const columns = newestFirst(db.find('Group', {subType: 'interest', status: 'recognized'})).map(group => {
+  const open = newestFirst(db.find('Group', {subType: 'interest', status: 'recognized'}));
+  const hottest = byHighest(open, ({objectId}) => db.count('GroupFollow', {group: objectId}));
+  const columns = hottest.map(group => {
     const recommendBy = tags.find(tag => group.tags.includes(tag));
     return {...tagOf(db, group), ...(recommendBy && {recommendBy})};
   });
@@ -89,7 +92,12 @@ function search(context: Context, subType: Kind, searchKey: string): PublishTag[
       ({objectId, status}) =>
         subType !== 'interest' || status === 'recognized' || (me && isGroupEditor(db, me, objectId)),
     );
-  return newestFirst(found).map(group => tagOf(db, group));
+  const classes = subType === 'classSite' && me ? ownClasses(context) : [];
+  const sets = classes.flatMap(group => corpusTags(context, group));
+  return [
+    ...sets.filter(({name}) => name.toLowerCase().includes(wanted)),
+    ...newestFirst(found).map(group => tagOf(db, group)),
+  ];
 }
 
 export const publishTagFunctions = {
@@ -114,7 +122,7 @@ export const publishTagFunctions = {
       myClassSiteData: {type: 'classSite', data: tagsOf(classes)},
       myPlateData: {type: 'plate', data: tagsOf(managed(context, 'plate'))},
       myInterestData: {type: 'interest', data: tagsOf(managed(context, 'interest'))},
-      corpus: {type: 'corpus', data: classes.flatMap(group => corpusTags(context, group, 'corpus'))},
+      corpus: {type: 'corpus', data: classes.flatMap(group => corpusTags(context, group))},
     };
     return Object.fromEntries(Object.entries(sections).filter(([, {data}]) => data.length));
   },
@@ -125,7 +133,7 @@ export const publishTagFunctions = {
     data: ownClasses(context).map(group => ({
       ...tagOf(context.db, group),
       ctrbTag: contribution('classSite:homework', group),
-      corpuses: corpusTags(context, group, 'corpus:homework'),
+      corpuses: corpusTags(context, group),
     })),
   }),
 

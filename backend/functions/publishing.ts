@@ -5,7 +5,7 @@ import type {Row, Tables} from '../database';
 import {fail} from '../errors';
 import {createGroup} from '../groups/create';
 import {isManager} from '../groups/members';
-import {contribute, requireHomeworkTaken} from '../notices/contributions';
+import {contribute, requireContestsRunning, requireHomeworkTaken} from '../notices/contributions';
 import {notifyOfNotice} from '../notices/notices';
 import {isAllowed, requirePermission} from '../people/roles';
 import {pick} from '../pick';
@@ -87,10 +87,11 @@ export const publishingFunctions = {
     requireCategory(context, category, ctrbTags, held);
     const creator = held?.creator ?? me.objectId;
     requireHomeworkTaken(db, db.need('_User', creator), ctrbTags, held);
-    const text = createText(db, {...pick(params, SHARED), content, wordCount, creator: me.objectId});
     const wasPublic = Boolean(held && isPublic(held));
     const before = held?.ctrbTags ?? [];
     const {privacy = held?.privacy ?? false} = params;
+    if (!privacy) requireContestsRunning(db, ctrbTags, held);
+    const text = createText(db, {...pick(params, SHARED), content, wordCount, creator: me.objectId});
     const fields = {
       ...pick(params, SHARED),
       article: text.objectId,

@@ -5,6 +5,8 @@ import {fail} from '../errors';
 import {rawGroup} from '../groups/answers';
 import {isGroupEditor, needGroup, requireEditor, requireManager} from '../groups/members';
 import {isRecommended, metadataOf, placementsOf, recommend, recommendationOf} from '../groups/placing';
+import {feedLink, groupLink} from '../links';
+import {notifyOfGroup} from '../notices/notices';
 import {isoOf, newestFirst, pageOf} from '../paging';
 import {rawUser} from '../people/answers';
 import {isPublic, needFeed} from '../writing/access';
@@ -62,6 +64,14 @@ export const recommendationFunctions = {
     const msg = hindrance(context, feed, groupId);
     if (msg) fail(403, msg);
     const status = recommend(context.db, feed, group, context.requireMe().objectId, recommendMsg);
+    const told = {to: [feed.creator], content: recommendMsg};
+    notifyOfGroup(
+      context,
+      group,
+      'CONTRIBUTION_FEED_MARKED',
+      [groupLink(group), '推荐了你的文章', feedLink(feed)],
+      told,
+    );
     if (repostFlag) tellFollowers(context, feedId, group, recommendMsg);
     return {code: 0, statusId: status?.objectId, metadataId: status?.metadata};
   },

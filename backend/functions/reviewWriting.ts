@@ -48,13 +48,16 @@ export const reviewWritingFunctions = {
     const review = held
       ? db.update('Review', held.objectId, isNew ? {...fields, pubTime: text.createdAt} : fields)
       : db.create('Review', {...fields, parent: feedId, creator, pubTime: text.createdAt});
-    if (isNew) {
-      const {objectId: id} = review;
-      notifyOfReview(db, review);
-      const place = {id, type: 'review', parentId: feedId, parentType: 'feed'} as const;
-      notifyNamed(context, atUsers, feedLink(feed), place);
-    }
-    if (repostFlag && isNew && !feed.privacy) {
+    // stars alone may get their words later
+    if (isNew || (content && !db.get('Article', held.article)?.content))
+      notifyOfReview(db, {...review, pubTime: text.createdAt});
+    const place = {id: review.objectId, type: 'review', parentId: feedId, parentType: 'feed'} as const;
+    const before = isNew ? [] : held.atUsers.map(({id}) => id);
+    const named = atUsers.filter(({id}) => !before.includes(id));
+    notifyNamed(context, named, feedLink(feed), place);
+    // a call that comes twice forwards once
+    const forward = {content: feedId, type: 'reviewAndRepostFeed', source: creator, message: abstract};
+    if (repostFlag && !feed.privacy && !db.first('Status', forward)) {
       post(db, 'reviewAndRepostFeed', feedId, creator, {message: abstract, atUsers});
     }
     return {

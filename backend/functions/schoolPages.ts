@@ -1,7 +1,7 @@
 import type {Row} from '../database';
 import {fail} from '../errors';
 import {rawGroup} from '../groups/answers';
-import {liveliest, monthOfGroup} from '../groups/liveness';
+import {byLiveness, liveliest, monthOfGroup} from '../groups/liveness';
 import {membership, needGroup, requireManager} from '../groups/members';
 import {rawSchoolInfo} from '../groups/schools';
 import {pageOf, pageOfGroups} from '../paging';
@@ -88,7 +88,7 @@ export const schoolPageFunctions = {
       return school !== undefined && [school.province, school.city, school.district].includes(areaCode!);
     };
     const groups = db.find('Group', {subType: groupType}).filter(group => !areaCode || liesThere(group));
-    const ranking = liveliest(db, groups);
+    const ranking = (groupType === 'classSite' ? byLiveness : liveliest)(db, groups);
     return {
       rankList: pageOfGroups(ranking, paging).map(({row, rankValue}) => ({
         groupId: row.objectId,

@@ -1,10 +1,12 @@
 import type {SchoolRow} from '@/packages/common/contract/schools';
 import type {Database, Row} from '../database';
 import {groupHit} from '../groups/answers';
+import {stageOf} from '../groups/education';
 import {membership, needGroup} from '../groups/members';
 import {campusOf} from '../groups/schools';
 import {byHighest, pageOf, pageOfGroups} from '../paging';
 import {isPerson} from '../people/accounts';
+import {exactlyDaysAgo} from '../times';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -60,17 +62,20 @@ export const schoolFunctions = {
   },
 
   wexaFetchRecommendUserForClassSite({groupId, page}, context) {
-    const {db} = context;
+    const {db, me} = context;
     const {schoolCode, grade, classNo} = needGroup(db, groupId);
     const details = schoolCode ? db.find('UserDetail', {schoolCode}) : [];
+    const anHourAgo = exactlyDaysAgo(1 / 24);
     const others = details.filter(({userId}) => {
       const user = db.get('_User', userId);
-      return user && isPerson(user) && !membership(db, user, groupId);
+      const member = membership(db, user, groupId);
+      // who was just invited keeps his place, or the next page would begin too late
+      const isFree = !member || (!member.isOwner && member.createdAt > anHourAgo);
+      return user && isPerson(user) && isFree && userId !== me?.objectId;
     });
-    const likely = byHighest(
-      others,
-      detail => Number(detail.grade === grade) * 2 + Number(detail.grade === grade && detail.classNo === classNo),
-    );
+    const stage = stageOf(grade);
+    const isOfStage = (detail: Row<'UserDetail'>) => stage !== undefined && stageOf(detail.grade) === stage;
+    const likely = byHighest(others, detail => (isOfStage(detail) ? 1 + Number(detail.classNo === classNo) : 0));
     return pageOfGroups(likely, {page}).map(({userId = ''}) => userWithDetail(context, userId));
   },
 } satisfies Handlers;

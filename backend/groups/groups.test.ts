@@ -88,6 +88,21 @@ describe('a class', () => {
     expect(backend.db.first('Invite', {invited: pupil.objectId})?.status).toBe('info_completed');
   });
 
+  test('that has just begun is shown whom to invite: not who founded it', async () => {
+    await signIn(backend, TEACHER);
+    const {schoolCode} = backend.db.need('Group', CLASS);
+    const groupInfo = {subType: 'classSite', name: '新班', campus: '纸鹤中学', schoolCode} as const;
+    const {objectId} = await runCloudFunc('wexaCreateGroup_2', {groupInfo} as any);
+    for (const nickname of [TEACHER, '裴远山']) {
+      await signIn(backend, nickname);
+      const pages = [0, 1, 2, 3, 4].map(page =>
+        runCloudFunc('wexaFetchRecommendUserForClassSite', {groupId: objectId, page}),
+      );
+      const names = (await Promise.all(pages)).flat().map(user => user.nickname);
+      expect([names.includes(PUPIL), names.includes(TEACHER), names.includes(nickname)]).toEqual([true, false, false]);
+    }
+  });
+
   test('is found as a target only by its own people: nobody decides there about articles of others', async () => {
     const found = async (nickname: string) => {
       await signIn(backend, nickname);

@@ -1,7 +1,7 @@
 import type {Database, Row, Stored} from '../database';
 import {newestFirst} from '../paging';
 import {membership} from './members';
-import {metadataOf} from './placing';
+import {metadataOf, shownIn} from './placing';
 
 declare module '../database' {
   interface Tables {
@@ -13,11 +13,23 @@ declare module '../database' {
 /** Where the homework of a class lies that is in no corpus. */
 export const CLASS_INBOX = 'homework';
 
-const typeOf = (inboxType: string) => (inboxType === CLASS_INBOX ? 'postHomework' : 'postCorpusFeed');
+const FILED = ['postHomework', 'postCorpusFeed'];
+const typeOf = (inboxType: string) => FILED[inboxType === CLASS_INBOX ? 0 : 1];
 
 /** What was handed in to a class, or filed in a corpus, newest first. */
 export const handedIn = (db: Database, group: string, inboxType = CLASS_INBOX): Row<'Status'>[] =>
   newestFirst(db.find('Status', {group, inboxType, type: typeOf(inboxType)}));
+
+/** What came into a class, newest first: homework as of when it was handed in, and its other articles but notices. */
+export function publishedIn(db: Database, group: Row<'Group'>): Row<'Status'>[] {
+  const filed = newestFirst(db.find('Status', {group: group.objectId}).filter(({type}) => FILED.includes(type)));
+  // what lies in several inboxes counts once, since the first
+  const homework = new Map(filed.map(status => [status.content, status]));
+  const articles = shownIn(db, group).filter(
+    ({content}) => !homework.has(content) && db.need('Feed', content).category !== 'noticeFeed',
+  );
+  return newestFirst([...homework.values(), ...articles]);
+}
 
 /** Homework comes from the members of a class; that somebody may do everything there is not enough. */
 export const mayHandIn = (db: Database, user: Row<'_User'>, {objectId, subType}: Row<'Group'>): boolean =>

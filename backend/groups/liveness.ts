@@ -3,6 +3,7 @@ import type {Database, Row} from '../database';
 import {byHighest} from '../paging';
 import {pointsThisMonth} from '../people/points';
 import {monthOf} from '../times';
+import {belongingTo} from './members';
 import {shownIn} from './placing';
 
 type Group = Row<'Group'>;
@@ -19,14 +20,17 @@ const ranked = <T>(rows: T[], valueOf: (row: T) => number): Ranked<T>[] =>
     ({rankValue}) => rankValue,
   );
 
-const membersOf = (db: Database, {objectId, subType}: Group): string[] =>
-  subType === 'campus'
-    ? db.find('UserDetail', {campus: objectId}).flatMap(({userId}) => userId ?? [])
-    : db.find('GroupMember', {group: objectId}).map(({user}) => user);
-
 /** Schools or classes by what their people earned in this month. */
 export const liveliest = (db: Database, groups: Group[]): Ranked<Group>[] =>
-  ranked(groups, group => membersOf(db, group).reduce((total, user) => total + pointsThisMonth(db, user), 0));
+  ranked(groups, group => belongingTo(db, group).reduce((total, user) => total + pointsThisMonth(db, user), 0));
+
+/** All of these, the liveliest first. */
+export const byLiveness = (db: Database, groups: Group[]): Ranked<Group>[] => {
+  const lively = liveliest(db, groups);
+  const known = new Set(lively.map(({row}) => row));
+  const others = groups.filter(group => !known.has(group));
+  return [...lively, ...others.map(row => ({row, rankValue: 0}))];
+};
 
 /** How a school or a class does in this month, among all of its kind. */
 export function monthOfGroup(db: Database, group: Group): StatData['monthly'] {
@@ -42,4 +46,4 @@ export function monthOfGroup(db: Database, group: Group): StatData['monthly'] {
 }
 
 export const activeMembers = (db: Database, group: Group): Ranked<string>[] =>
-  ranked(membersOf(db, group), user => pointsThisMonth(db, user));
+  ranked(belongingTo(db, group), user => pointsThisMonth(db, user));

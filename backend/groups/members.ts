@@ -71,6 +71,12 @@ export const peopleOf = (db: Database, group: string): string[] => [
   ...new Set([...db.find('GroupMember', {group}), ...db.find('GroupFollow', {group})].map(({user}) => user)),
 ];
 
+/** The people of a school, or the members of another group. */
+export const belongingTo = (db: Database, {objectId, subType}: Group): string[] =>
+  subType === 'campus'
+    ? db.find('UserDetail', {campus: objectId}).flatMap(({userId}) => userId ?? [])
+    : db.find('GroupMember', {group: objectId}).map(({user}) => user);
+
 /** Owner, admins, then the newest. */
 export const ranked = (members: Member[]): Member[] =>
   byHighest(newestFirst(members), ({isOwner, isAdmin}) => (isOwner ? 2 : isAdmin ? 1 : 0));

@@ -29,18 +29,27 @@ export const placedIn = (db: Database, {abstUser}: Pick<Row<'Group'>, 'abstUser'
 
 const isShown = ({active, privacy}: Row<'Feed'>) => active !== 0 && !privacy;
 
-/** What somebody wrote that stands in a group; quick also where thousands do. */
-export const feedsBy = (db: Database, creator: string, {abstUser: owner}: Pick<Row<'Group'>, 'abstUser'>) =>
+type Place = Pick<Row<'Group'>, 'abstUser' | 'subType'>;
+
+/** Only contests keep texts whose words were deleted. */
+const isListed = ({subType}: Place, {active}: Row<'Feed'>) => subType === 'activity' || active === 1;
+
+/** What the lists of a group show of somebody; quick also where thousands write. */
+export const feedsBy = (db: Database, creator: string, group: Place) =>
   db
     .find('Feed', {creator})
-    .filter(feed => isShown(feed) && db.first('Status', {content: feed.objectId, owner, ...PLACED}) !== undefined);
+    .filter(feed => isShown(feed) && isListed(group, feed))
+    .filter(feed => db.first('Status', {content: feed.objectId, owner: group.abstUser, ...PLACED}) !== undefined);
 
-/** What the lists of a group show: only contests keep texts whose words were deleted. */
-export const shownIn = (
-  db: Database,
-  group: Pick<Row<'Group'>, 'abstUser' | 'subType'>,
-  placed = placedIn(db, group),
-): Placement[] => placed.filter(({content}) => group.subType === 'activity' || db.need('Feed', content).active === 1);
+/** What the lists of a group show. */
+export const shownIn = (db: Database, group: Place, placed = placedIn(db, group)): Placement[] =>
+  placed.filter(({content}) => isListed(group, db.need('Feed', content)));
+
+export const shownFeeds = (db: Database, group: Place): Row<'Feed'>[] =>
+  db.getAll(
+    'Feed',
+    shownIn(db, group).map(({content}) => content),
+  );
 
 /** The feeds that stand in a group, the latest placed first. */
 export const feedsIn = (db: Database, group: Pick<Row<'Group'>, 'abstUser'>): Row<'Feed'>[] =>

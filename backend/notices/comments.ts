@@ -34,10 +34,11 @@ const WORDS: {[type in CommentParentType]: string} = {
 
 /** Tells whom it answers and who is named in it, as of the time when it was written. */
 export function notifyOfComment(context: Context, comment: Row<'Comment'>, owner: string) {
-  const {objectId: id, createdAt, parentId, parentType, replyTo = owner, abstract: content, atUsers} = comment;
+  const {objectId: id, createdAt, parentId, parentType, abstract: content, atUsers} = comment;
+  const answered = (parentType === 'comment' && comment.replyTo) || owner;
   const {feed, link} = threadOf(context.db, {id: parentId, type: parentType});
   const told = {id, parentId, parentType, content, feedId: feed?.objectId, title: feed?.title};
-  notify(context, replyTo, 'COMMENT', [userLink(context.requireMe()), WORDS[parentType], link], told, createdAt);
+  notify(context, answered, 'COMMENT', [userLink(context.requireMe()), WORDS[parentType], link], told, createdAt);
   notifyNamed(context, atUsers, link, {type: 'comment', id, parentId, parentType});
 }
 

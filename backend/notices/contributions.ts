@@ -1,11 +1,18 @@
 import {REFUSALS} from '@/packages/common/contract/refusals';
+import {lookUp} from '@/packages/common/lookUp';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {handIn, mayHandIn} from '../groups/homework';
-import {metadataOf, place, withdraw} from '../groups/placing';
+import {belongingTo} from '../groups/members';
+import {metadataOf, place, placementsOf, withdraw} from '../groups/placing';
+import {feedLink, groupLink} from '../links';
+import {distinct} from '../paging';
 import {isPublic} from '../writing/access';
+import {isRunning} from '../writing/activities';
 import {leadTo, mayPlace, noteLeft, refusalOf, type Target, targetOf} from '../writing/targets';
+import {post} from '../writing/timeline';
 import {apply} from './applications';
+import {heardOf, notifyOfGroup} from './notices';
 
 /** Why a class, or a corpus of it, doesn't take somebody's homework, in a sentence for people. */
 function homeworkRefusal(db: Database, author: Row<'_User'>, {groupId, corpusId}: Target): string | undefined {
@@ -31,17 +38,78 @@ export function requireHomeworkTaken(db: Database, author: Row<'_User'>, ctrbTag
   }
 }
 
+/** Refuses to make a text public for a contest that has ended: it could never be private again. */
+export function requireContestsRunning(db: Database, ctrbTags: string[], held?: Row<'Feed'>) {
+  if (held && isPublic(held)) return;
+  for (const {groupId} of ctrbTags.map(targetOf)) {
+    const group = db.get('Group', groupId);
+    // what became private and public again is still in its old contests
+    const isThere = held && placementsOf(db, held.objectId).some(placement => placement.group === groupId);
+    if (group?.subType === 'activity' && !isRunning(group) && !isThere) {
+      fail(REFUSALS.contribution, '活动已结束，请取消该活动后再发布');
+    }
+  }
+}
+
 /** Files homework in its class, or in a corpus of that, unless it can't take it any more. */
 function handInto(db: Database, feed: Row<'Feed'>, author: Row<'_User'>, target: Target) {
   if (homeworkRefusal(db, author, target)) return;
   handIn(db, feed, db.need('Group', target.groupId), db.get('Corpus', target.corpusId)?.inbox);
 }
 
+/** What the people of a class or a school hear of. */
+const BROADCASTS = {noticeFeed: '发布了公告', activityFeed: '发布了活动'};
+
+interface Taking {
+  /** Who decides, when that isn't the contributor; and his word about it. */
+  by?: Row<'_User'>;
+  content?: string;
+  createdAt?: string;
+}
+
+/**
+ * Puts a feed into a group, and tells whom it concerns: the author and the contributor, when somebody else did it; the
+ * followers of a column; of a notice or a contest the people of the class or school. Twice changes nothing.
+ */
+export function takeIn(
+  db: Database,
+  feed: Row<'Feed'>,
+  group: Row<'Group'>,
+  contributor: string,
+  {by: me = db.need('_User', contributor), content, createdAt}: Taking = {},
+): Row<'Status'> {
+  const {objectId, subType, abstUser} = group;
+  const held = placementsOf(db, feed.objectId).find(placed => placed.group === objectId);
+  if (held) return held;
+  const placed = place(db, feed, group, contributor, createdAt ? {createdAt} : {});
+  const writers = distinct([contributor, feed.creator]);
+  const taken = [groupLink(group), '收录了你的文章', feedLink(feed)];
+  notifyOfGroup({db, me}, group, 'CONTRIBUTION_APPLICATION_APPROVED', taken, {to: writers, content, createdAt});
+  const news = {content: feed.objectId, type: 'contributeAndRepostFeed', group: objectId} as const;
+  if (subType === 'interest' && isPublic(feed) && !db.first('Status', news)) {
+    post(db, news.type, news.content, abstUser, {group: objectId, createdAt});
+  }
+  const words = lookUp(BROADCASTS, feed.category);
+  // what is for the whole platform everybody finds anyway
+  if (words && !feed.isGlobal && (subType === 'classSite' || subType === 'campus')) {
+    // it may name a class and its school, or come back to one
+    const known = new Set([...writers, ...heardOf(db, 'GROUP_BROADCAST_SPECIAL', feed.objectId)]);
+    const to = belongingTo(db, group).filter(user => !known.has(user));
+    notifyOfGroup({db, me}, group, 'GROUP_BROADCAST_SPECIAL', [groupLink(group), words, feedLink(feed)], {
+      to,
+      createdAt,
+    });
+  }
+  return placed;
+}
+
 /** Puts a public feed into a group, or asks those who run it. */
 export function offer(db: Database, feed: Row<'Feed'>, by: Row<'_User'>, group: Row<'Group'>, isNew: boolean) {
-  if (mayPlace(db, by, group, feed)) place(db, feed, group, by.objectId);
+  if (mayPlace(db, by, group, feed)) takeIn(db, feed, group, by.objectId);
   // nobody decides about the texts of an activity: one that has ended takes no more, nor does a class that one has left
   else if (group.subType === 'activity' || (group.subType === 'classSite' && !mayHandIn(db, by, group))) return;
+  // nor does a column that was closed to others, maybe since its name came into a draft
+  else if (group.subType === 'interest' && group.status !== 'recognized') return;
   // what was refused is offered again by who chooses the group anew, not by every change
   else if (isNew || !metadataOf(db, feed.objectId, group.objectId)?.applyStatus) apply(db, feed, group, by.objectId);
 }
@@ -65,6 +133,8 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[], ad
   for (const {groupId, isOpen, isHomework} of targets) {
     const group = db.get('Group', groupId);
     const isNew = !leadTo(before, groupId, isHomework);
+    // handed in it stays, also where the page of the class has given it back
+    if (isHomework && !isNew && feed.leftGroups?.includes(groupId)) continue;
     const by = (isNew && addedBy) || author;
     if (group && isOpen && !refusalOf(feed, group)) offer(db, feed, by, group, isNew);
   }

@@ -6,6 +6,7 @@ import {chatOf, conversationsOf, messagesIn} from '../realtime/conversations';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
 import {noticesOf, refusal, signIn, testBackend} from '../testBackend';
+import {takeIn} from './contributions';
 import {announcements} from './notices';
 
 const SCALE = feedId('外婆的秤');
@@ -107,6 +108,35 @@ test('those who run a group hear of its followers and of what is sent in', async
   const group = {groupType: 'interest', groupId: column, attrs: {groupName: '海边来信'}};
   expect(held).toMatchObject([group, group]);
   expect(held.map(({convType}) => convType).sort()).toEqual([3, 4]);
+});
+
+test('a class hears of a notice and of a contest once, an author of each group that took his text', async () => {
+  const [klass, plate, column] = [groupId('初中2班', '纸鹤中学'), groupId('成长习作'), groupId('海边来信')];
+  const words = (nickname: string) => told(nickname).map(({says}) => says);
+  const sent = {feedType: 'article', postType: 'direct', isDraft: false, isGlobal: false, cover: ''} as const;
+  const text = {...sent, title: '明天停课', abstract: '停课', content: '<p>停课</p>', wordCount: 2, tags: []};
+  const notice = {...text, category: 'noticeFeed' as const, ctrbTags: [`classSite_${klass}_1_初中2班`]};
+  await signIn(backend, '沈砚秋');
+  const {feed} = await runCloudFunc('wexaPostFeed', {...notice, operType: 'create'});
+  for (const ctrbTags of [[], notice.ctrbTags]) {
+    await runCloudFunc('wexaPostFeed', {...notice, ctrbTags, operType: 'update', feedId: feed.objectId});
+  }
+  const school = backend.db.need('Group', groupId('纸鹤中学'));
+  takeIn(backend.db, backend.db.need('Feed', feed.objectId), school, idOf('沈砚秋'));
+  await runCloudFunc('wexaPostFeed', {...notice, title: '写写雨', category: 'activityFeed', operType: 'create'});
+  expect(['唐果', '沈砚秋'].map(words)).toEqual([['初中2班发布了公告《明天停课》', '初中2班发布了活动《写写雨》'], []]);
+
+  await signIn(backend, '唐果');
+  const ctrbTags = [`plate_${plate}_1_成长习作`, `interest_${column}_1_海边来信`];
+  const own = {...text, title: '窗外', category: '', ctrbTags, operType: 'create'} as const;
+  const {objectId: feedId} = (await runCloudFunc('wexaPostFeed', own)).feed;
+  await signIn(backend, '站长老周');
+  await runCloudFunc('wexaContributeIntoRecommendation', {feedId, groupId: plate, recommendMsg: '好看'});
+  const {objectId: statusId} = backend.db.first('Status', {content: feedId, inboxType: 'apply'})!;
+  await runCloudFunc('wexaApproveApply', {statusId, operType: 'APPROVE'});
+  expect(words('唐果')).toEqual(['成长习作推荐了你的文章《窗外》', '海边来信收录了你的文章《窗外》']);
+  const news = {content: feedId, group: column, type: 'contributeAndRepostFeed'};
+  expect(backend.db.count('Status', news)).toBe(1);
 });
 
 test('who wants quiet hears only from people whom he follows when he is named', async () => {

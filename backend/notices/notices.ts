@@ -170,6 +170,14 @@ export function notifyOfNotice(db: Database, feed: Row<'Feed'>, before?: Row<'Fe
 /** The oldest first. */
 export const announcements = (db: Database) => messagesIn(db, idOf(EVERYBODY)).reverse();
 
+/** Who was told of a feed in this way, whichever group it was. */
+export function heardOf(db: Database, kind: keyof typeof groupNotificationTypes, feedId: string): string[] {
+  const told = db
+    .find('Message', ({from, data}) => from === SYSTEM && data.includes(feedId))
+    .filter(({data}) => JSON.parse(data)._lcattrs.notificationType === groupNotificationTypes[kind]);
+  return told.flatMap(({conversation}) => db.need('_Conversation', conversation).m);
+}
+
 /** Tells those who run a group, or the given people, what the caller did there. */
 export function notifyOfGroup(
   {db, me}: Reader,

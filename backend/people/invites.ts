@@ -1,8 +1,20 @@
 import type {Database, Row} from '../database';
+import {exactlyDaysAgo} from '../times';
 import './rows';
 
 /** For the inviter and the newcomer. */
 export const INVITE_REWARD = {point: 100, miles: 1};
+
+const NEWCOMER_DAYS = 10;
+
+/** Whether somebody can still say who invited him. */
+export const isNewcomer = ({createdAt}: Row<'_User'>) => createdAt >= exactlyDaysAgo(NEWCOMER_DAYS);
+
+type Listener = (inviter: string, createdAt: string) => void;
+const listeners = new WeakMap<Database, Listener>();
+
+/** Hears of each reward, to tell the inviter. */
+export const onReward = (db: Database, listener: Listener) => void listeners.set(db, listener);
 
 /** What it took to show that somebody is behind an account: a made-up name costs nothing. */
 const proofsOf = (user: Row<'_User'>): (string | undefined)[] => [
@@ -24,6 +36,7 @@ export function settleInvite(db: Database, invited: string, createdAt = new Date
   db.update('Invite', invite.objectId, {status: 'info_completed', proof});
   reward(db, invite.inviter, invited, '邀请好友奖励', createdAt);
   reward(db, invited, invited, '新用户奖励', createdAt);
+  listeners.get(db)?.(invite.inviter, createdAt);
   return true;
 }
 

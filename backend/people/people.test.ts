@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import AV from 'leancloud-storage/core';
 import {runCloudFunc} from '@/packages/common/cloud/run';
+import type {ParamsOf} from '@/packages/common/contract';
 import type {Backend} from '../backend';
 import {send} from '../door/everyFunction.fixture';
 import {idOf} from '../ids';
@@ -98,6 +99,28 @@ test('an invitation is rewarded on both sides as soon as the newcomer has a scho
   expect(await enter('新来的同学', inviteCode)).toBe(10012);
 });
 
+test('the code of a class invites a newcomer; his year stays, and so does his school beside an older one', async () => {
+  const {db} = backend;
+  const {objectId: klass, inviteCode, creator} = db.first('Group', {subType: 'classSite', name: '初中2班'})!;
+  const {detail} = db.need('_User', NEWCOMER);
+  db.update('UserDetail', detail, {grade: '初二', classNo: '5'});
+  db.update('Group', klass, {classNo: undefined});
+  await signIn(backend, '新来的同学');
+  const join = () => runCloudFunc('wexaJoinGroupViaInviteCode', {inviteCode: inviteCode!, resetClassNo: true});
+  expect([(await join()).inviteCodeStatus, (await join()).inviteCodeStatus]).toEqual([10021, 10013]);
+  expect(db.find('Invite', {invited: NEWCOMER})).toMatchObject([{inviter: creator, status: 'info_completed'}]);
+  const {school, classNo} = db.need('UserDetail', detail);
+  expect(classNo).toBe('5');
+  const older = {schoolCode: 'S002', schoolName: '潮声中学', period: '初中', beginTime: [2020, 9], endTime: [2023, 6]};
+  await runCloudFunc('wexaAddEducationRecord', {userId: NEWCOMER, ...older} as ParamsOf<'wexaAddEducationRecord'>);
+  expect(db.need('UserDetail', detail)).toMatchObject({school, grade: '初二'});
+  const {data} = await runCloudFunc('wexaFetchUserEducationHistoryList', {userId: NEWCOMER});
+  expect(data.map(({schoolName, isDefault}) => [schoolName, isDefault])).toEqual([
+    ['潮声中学', false],
+    [school, true],
+  ]);
+});
+
 describe('an invited account with a made-up name', () => {
   const phone = '13811112222';
   const codeOf = () => backend.db.first('SmsCode', {phone})!.code;
@@ -155,6 +178,17 @@ describe('an invited account with a made-up name', () => {
     expect(rewards()).toBe(before);
     await prove(me);
     expect(rewards()).toBe(before + 1);
+  });
+
+  test('reads on a page that its link was used', async () => {
+    await signUp({email: 'new@example.org'});
+    const [link] = backend.db.find('MailLink');
+    const {body: first} = await openLink();
+    backend.db.create('MailLink', {...link, expires: ''});
+    expect([first, (await openLink()).body]).toEqual([
+      expect.stringContaining('<p>邮箱已验证'),
+      expect.stringContaining('<p>链接已失效'),
+    ]);
   });
 
   test('brings none with what another account has proved before', async () => {

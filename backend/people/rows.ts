@@ -18,7 +18,7 @@ declare module '../database' {
       password?: string;
       nickname: string;
       avatar?: string;
-      gender: 0 | 1;
+      gender?: 0 | 1;
       type: UserType;
       mobilePhoneNumber?: string;
       mobilePhoneVerified?: boolean;

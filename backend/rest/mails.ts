@@ -41,6 +41,7 @@ function send({db, tell, home}: Call, email: string, purpose: 'verify' | 'reset'
 export const mailPages: Routes = {
   'GET /mail/verify/:secret'({db, params}) {
     const user = useLink(db, 'verify', params.secret);
+    if (!user) return page('<p>链接已失效。验证过的邮箱，可以直接回到应用登录。</p>');
     db.update('_User', user, {emailVerified: true});
     settleInvite(db, user);
     return page('<p>邮箱已验证，请回到应用登录。</p>');
@@ -54,16 +55,17 @@ export const mailPages: Routes = {
   'POST /mail/reset/:secret'({db, params, body}) {
     const password = new URLSearchParams(String(body)).get('password') || fail(403);
     const user = useLink(db, 'reset', params.secret);
+    if (!user) return page('<p>链接已失效，密码没有改变。</p>');
     db.update('_User', user, {password: hashPassword(password)});
     endSessions(db, user);
     return page('<p>密码已更新，请回到应用登录。</p>');
   },
 };
 
-/** Answers whose link it is. */
-function useLink(db: Database, purpose: 'verify' | 'reset', secret: string): string {
+/** Answers whose link it is, if it still works. */
+function useLink(db: Database, purpose: 'verify' | 'reset', secret: string): string | undefined {
   const link = db.first('MailLink', {purpose, secret});
-  if (!link || link.expires < new Date().toISOString()) fail(403, '链接已失效');
+  if (!link || link.expires < new Date().toISOString()) return undefined;
   db.remove('MailLink', link.objectId);
   return link.user;
 }

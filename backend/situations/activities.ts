@@ -4,6 +4,7 @@ import '../writing/activities';
 import {createGroup} from '../groups/create';
 import {place} from '../groups/placing';
 import {idOf} from '../ids';
+import {takeIn} from '../notices/contributions';
 import {coverFor} from '../pictures';
 import {daysAgo, later, latest} from '../times';
 import {isPublicOriginal} from '../writing/access';
@@ -144,7 +145,7 @@ export function announce(db: Database, group: Group, long: typeof CLASS_NOTICES,
 export function tellClass(db: Database, group: Group, title: string, text: string, createdAt: string) {
   const {creator} = group;
   const notice = tell(db, {category: 'noticeFeed', creator, ctrbTags: [tagOf(group)], title, text, createdAt});
-  place(db, notice, group, creator, {createdAt});
+  takeIn(db, notice, group, creator, {createdAt});
 }
 
 export const tellShortly = (db: Database, {objectId: group, creator}: Group, content: string, createdAt: string) =>

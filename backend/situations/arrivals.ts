@@ -10,9 +10,9 @@ import {groupId} from './groups';
 import type {Writing} from './texts/writing';
 import {actingAs} from './told';
 
-/** Who wrote an article has points for it, also when it was deleted since. */
+/** Who wrote an article has points for it, also when it was deleted since; some of the first days have none. */
 export const isNew = (db: Database, title: string) =>
-  !db.first('Integral', {action: 'postFeed', object: feedId(title)});
+  !db.get('Feed', feedId(title)) && !db.first('Integral', {action: 'postFeed', object: feedId(title)});
 
 /** On a plate or in a column, if that is still there, and in the classes of its writer. */
 export function write(db: Database, writing: Writing, holder: string, createdAt: string): Row<'Feed'> {

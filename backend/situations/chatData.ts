@@ -135,13 +135,12 @@ export const REPORTS: [title: string, type: string, typeLabel: string, reason: s
 
 /** What the system tells: words, and what the last of them opens. */
 export const NEWS: [words: string, link: string, jumpType: 'score' | 'wallet' | 'miles'][] = [
-  ['你连续写了七天，得到20积分，', '看看积分', 'score'],
+  ['发布文章、点评别人，都会得到积分，', '看看积分', 'score'],
   ['活动奖金到账了，', '打开钱包', 'wallet'],
   ['这个月的里程已经结算，', '查看里程', 'miles'],
-  ['你的文章被读了一百次，得到10积分，', '看看积分', 'score'],
-  ['你邀请的朋友完善了资料，得到100积分和1里程，', '查看里程', 'miles'],
+  ['收藏和评论也会得到积分，', '看看积分', 'score'],
   ['里程收益到账了，', '打开钱包', 'wallet'],
-  ['第一次点评别人，得到5积分，', '看看积分', 'score'],
+  ['点评别人，得到3积分，', '看看积分', 'score'],
   ['上个月的里程已经结算，', '查看里程', 'miles'],
   ['你送出的小红花开了，剩下的积分在这里：', '看看积分', 'score'],
   ['欢迎加入。注册积分已经放好了，', '看看积分', 'score'],

@@ -2,6 +2,7 @@ import type {Database} from '../database';
 import {handIn} from '../groups/homework';
 import {place} from '../groups/placing';
 import {idOf} from '../ids';
+import {HERE} from '../rest/addresses';
 import {daysAgo} from '../times';
 import {feedId, publish} from './articles';
 import {groupId} from './groups';
@@ -10,7 +11,7 @@ const CLASS = groupId('初中3班', '纸鹤中学');
 
 /** Nobody has written for the second one yet. */
 const SETS = {
-  星期五的操场: `写一件只会在星期五下午发生的事。可以先读读这一篇：http://localhost:8700/feed/${feedId('外婆的秤')} 再动笔。`,
+  星期五的操场: `写一件只会在星期五下午发生的事。可以先读读这一篇：${HERE}/feed/${feedId('外婆的秤')} 再动笔。`,
   写给十年后的同桌: '',
 };
 

@@ -5,18 +5,22 @@ import {type Backend, createBackend} from '../backend';
 import type {Database, Row} from '../database';
 import {bannersOf} from '../groups/banners';
 import {createGroup} from '../groups/create';
-import {feedsIn, place, placedIn} from '../groups/placing';
+import {leave} from '../groups/members';
+import {feedsIn, groupsOf, place, placedIn} from '../groups/placing';
 import {idOf} from '../ids';
+import {apply} from '../notices/applications';
 import {contribute} from '../notices/contributions';
+import {chatOf, post, textMessage} from '../realtime/conversations';
 import {noticesOf} from '../testBackend';
 import {today} from '../times';
 import {publishedIssues} from '../writing/dailies';
 import {followTimeline} from '../writing/followTimeline';
 import {rankPage} from '../writing/rankLists';
 import {destroyFeed, removeActivity} from '../writing/removal';
-import {feedId} from './articles';
+import {feedId, publish} from './articles';
 import {SECTIONS} from './dailyData';
 import {groupId} from './groups';
+import {person} from './people';
 import {COMING} from './texts/coming';
 
 const DAY = 24 * 3600000;
@@ -253,6 +257,77 @@ test('a later start opens columns that have a text, certifies teachers who asked
   expect(contests.size).toBe(6);
 });
 
+test('later days certify a class that asked, name the best of a contest, and bring its readers’ miles to a new author', () => {
+  const first = start('2026-05-05T20:00:00');
+  const {db} = first;
+  const writer = person(db, {nickname: '新作者', gender: 0, days: 0}).objectId;
+  const recent = publish(db, {title: '新的', by: '新作者', text: '新的一天', tags: []}, undefined, 0);
+  db.update('Feed', recent.objectId, {readCount: 250});
+  // a founder who has left his column decides nothing there
+  const [column, left] = ['海边来信', '草木小传'].map(name => db.need('Group', groupId(name)));
+  db.update('_User', writer, {nickname: '新来的作者'});
+  for (const group of [column, left]) apply(db, recent, group, writer);
+  leave(db, left, left.creator);
+  const old = person(db, {nickname: '老作者', gender: 0, days: 70}).objectId;
+  const early = publish(db, {title: '旧的', by: '老作者', text: '旧的一天', tags: []}, undefined, 60);
+  db.update('Feed', early.objectId, {readCount: 250});
+  const classes = ['孟夏', '裴远山'].map(nickname =>
+    createGroup(db, {
+      subType: 'classSite',
+      status: 'unrecognized',
+      name: `${nickname}班`,
+      desc: '',
+      creator: idOf(nickname),
+    }),
+  );
+  const founder = db.need('_User', idOf('孟夏'));
+  const desk = db.first('ServiceDesk', {type: 'classSite'})!.user;
+  post(db, chatOf(db, [founder.objectId, desk]), {
+    from: founder.objectId,
+    content: textMessage(founder, '我想认证班级'),
+  });
+  first.close();
+
+  const next = start('2026-06-14T20:00:00');
+  const statuses = classes.map(({objectId}) => next.db.need('Group', objectId).status);
+  expect(statuses).toEqual(['recognized', 'unrecognized']);
+  expect(groupsOf(next.db, recent.objectId)).toEqual([next.db.need('Group', column.objectId)]);
+  expect(next.db.find('MilesRecord', {user: writer})).toMatchObject([{miles: 2.5}]);
+  expect(next.db.find('MilesRecord', {user: old})).toEqual([]);
+  const contest = groupId('寄给春天的一封信');
+  const [call] = next.db.find('Feed', {relatedActivity: contest});
+  const named = next.db
+    .need('Article', call.article)
+    .content.split('结果公示')[1]
+    .match(/《[^》]+》/g)!;
+  expect(named).toHaveLength(3);
+  const best = feedsIn(next.db, next.db.need('Group', contest)).filter(({title}) => named.includes(`《${title}》`));
+  for (const {creator, title} of best) {
+    const heard = noticesOf(next, creator).map(({content}) => content._lctext);
+    expect(heard).toContain(`寄给春天的一封信公布了结果，你的文章《${title}》入选了`);
+  }
+  next.close();
+});
+
+test('one that runs on has the next day, too; who asks first hears nothing of a fault in it', async () => {
+  const backend = start('2026-05-05T20:00:00');
+  const ask = () => backend.request({method: 'GET', path: '/none', origin: 'http://backend.test', isLocal: false});
+  const issues = () => publishedIssues(backend.db).length;
+  const before = issues();
+  jest.setSystemTime(new Date('2026-05-06T20:00:00'));
+  await ask();
+  expect(issues()).toBe(before + 1);
+
+  const told = jest.spyOn(console, 'error').mockImplementation();
+  jest.setSystemTime(new Date('2026-05-07T20:00:00'));
+  jest.spyOn(backend.db, 'count').mockImplementationOnce(() => {
+    throw new Error('broken');
+  });
+  expect([(await ask()).status, told.mock.calls.length]).toEqual([404, 1]);
+  jest.restoreAllMocks();
+  backend.close();
+});
+
 test('a contest that was deleted with its announcement doesn’t keep the next start from coming up', () => {
   start('2026-05-05T20:00:00').close();
   const running = ({db}: Backend) => db.first('Group', {subType: 'activity', status: 'activated'})!;
@@ -290,4 +365,17 @@ test('the weekly column never takes again what its editor or its author took out
   const heard = noticesOf(later, next.creator).filter(({conversation}) => conversation.groupId === column);
   expect(heard.map(({content}) => content._lctext)).toContain(`故事工坊周刊收录了你的文章《${next.title}》`);
   later.close();
+});
+
+test('a school that is started every day goes on after all texts for coming days were published, and keeps the old ones', () => {
+  const begin = Date.parse('2026-03-11T18:00:00');
+  const old = start(begin);
+  const before = old.db.find('Feed');
+  old.close();
+  for (let day = 1; day < 45; day += 1) start(begin + day * DAY).close();
+  const later = start(begin + 45 * DAY);
+  expectSound(later.db);
+  expectAlive(later.db);
+  const kept = before.map(({objectId}) => later.db.get('Feed', objectId)?.creator);
+  expect(kept).toEqual(before.map(({creator}) => creator));
 });

@@ -1,8 +1,7 @@
 import {GIFTS} from '@/packages/common/contract/feeds';
 import type {Database, Row} from '../database';
 import {idOf} from '../ids';
-import {feedLink, groupLink} from '../links';
-import {notifyOfGroup} from '../notices/notices';
+import {takeIn} from '../notices/contributions';
 import {notifyOfFav, notifyOfGift, notifyOfLike, notifyOfReview} from '../notices/reactions';
 import {daysAgo, later, latest, momentsSince} from '../times';
 import {isPublicOriginal} from '../writing/access';
@@ -15,18 +14,21 @@ import {DAYS, dailies} from './dailies';
 import {grant} from './grants';
 import {settleMiles} from './money';
 import {COLUMN as MORNING_COLUMN} from './mornings';
+import {reply} from './replies';
 import {review} from './responses';
+import {publishResults} from './results';
 import {AGAIN, COMING, type Coming, MORNING, MORNING_WRITERS} from './texts/coming';
 import type {Writing} from './texts/writing';
 import {numberEntries} from './timelines';
-import {actingAs} from './told';
 import {weekly} from './weekly';
 
 /** Who was away for longer finds what these last days brought. */
 const MOST_DAYS = 10;
 
+type Heard = Pick<Coming, 'title' | 'said' | 'reviewed'>;
+
 /** The first comment goes on to the followers of its writer, as the review does. */
-function answer(db: Database, feed: Row<'Feed'>, {title, said, reviewed: [from, score, text]}: Coming) {
+function answer(db: Database, feed: Row<'Feed'>, {title, said, reviewed: [from, score, text]}: Heard) {
   const {objectId: rootId, creator: author, pubTime} = feed;
   said.forEach(([reader, words], index) => {
     const creator = idOf(reader);
@@ -63,12 +65,22 @@ function readAgain(db: Database, turn: number, createdAt: string) {
   post(db, 'repostFeed', feed.objectId, user, {message: AGAIN[turn % AGAIN.length], createdAt});
 }
 
+/** When all these were published, the day's page is read instead. */
+function heard(turn: number, {title, creator}: Row<'Feed'>): Heard {
+  const readers = COMING.map(({by}) => by).filter(by => idOf(by) !== creator);
+  const reader = readers[turn % readers.length];
+  const other = readers.find(one => one !== reader)!;
+  const words = (step: number) => AGAIN[(turn + step) % AGAIN.length];
+  return {title, said: [[reader, words(4)]], reviewed: [other, 3 + (turn % 3), words(7)]};
+}
+
 /** What one day brings. */
 function live(db: Database, turn: number, begin: string) {
   const short = morning(turn, begin);
-  if (isNew(db, short.title)) write(db, short, MORNING_COLUMN, begin);
+  const page = isNew(db, short.title) && write(db, short, MORNING_COLUMN, begin);
   const next = COMING.find(coming => isNew(db, coming.title));
   if (next) answer(db, write(db, next, next.plate, later(begin, 1)), next);
+  else if (page) answer(db, page, heard(turn, page));
   readAgain(db, turn, later(begin, 4));
   goOn(db, turn, begin);
 }
@@ -77,16 +89,8 @@ function live(db: Database, turn: number, begin: string) {
 function endActivities(db: Database) {
   const now = new Date().toISOString();
   for (const {objectId, endTime} of db.find('Group', {subType: 'activity', status: 'activated'})) {
-    if (endTime && endTime < now) db.update('Group', objectId, {status: 'expired'});
+    if (endTime && endTime < now) publishResults(db, db.update('Group', objectId, {status: 'expired'}));
   }
-}
-
-/** Authors hear what the weekly column took. */
-function tellTaken(db: Database, {content, group, contributor = '', createdAt}: Row<'Status'>) {
-  const [feed, column] = [db.need('Feed', content), db.need('Group', group)];
-  const sentence = [groupLink(column), '收录了你的文章', feedLink(feed)];
-  const told = {to: [feed.creator], createdAt};
-  notifyOfGroup(actingAs(db, contributor), column, 'CONTRIBUTION_APPLICATION_APPROVED', sentence, told);
 }
 
 /** Brings a school that was begun on another day up to today; what people did there stays as it is. */
@@ -103,8 +107,9 @@ export function catchUp(db: Database) {
   const turn = Math.max(days, db.count('DailyReport') - DAYS);
   const begins = momentsSince(since, days).reverse();
   begins.forEach((begin, index) => void live(db, turn - days + index, begin));
-  for (const taken of weekly(db)) tellTaken(db, taken);
+  weekly(db, takeIn);
   grant(db);
+  reply(db);
   settleMiles(db);
   numberEntries(db, last);
 }

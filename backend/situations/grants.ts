@@ -1,10 +1,23 @@
-import type {Database} from '../database';
+import type {Database, Row} from '../database';
 import {shownIn} from '../groups/placing';
 import {groupLink} from '../links';
 import {notify} from '../notices/notices';
+import {conversationsOf, messagesIn} from '../realtime/conversations';
 import {daysAgo} from '../times';
 
-/** The platform lets columns that have a text open themselves to others, and certifies teachers who asked for it. */
+/** Whether the founder of a class has since asked the desk to certify it. */
+function isAskedFor(db: Database, {creator, createdAt: begun}: Row<'Group'>): boolean {
+  const desk = db.first('ServiceDesk', {type: 'classSite'})?.user ?? '';
+  const chats = conversationsOf(db, creator).filter(({unique, m}) => unique && m.includes(desk));
+  return chats
+    .flatMap(({objectId}) => messagesIn(db, objectId))
+    .some(({from, data, createdAt}) => from === creator && createdAt > begun && data.includes('认证'));
+}
+
+/**
+ * The platform lets columns that have a text open themselves to others, and certifies classes and teachers that asked
+ * for it.
+ */
 export function grant(db: Database) {
   const now = daysAgo(0);
   for (const column of db.find('Group', {subType: 'interest', status: 'unallow'})) {
@@ -12,6 +25,11 @@ export function grant(db: Database) {
     db.update('Group', column.objectId, {status: 'unrecognized'});
     const sentence = ['你的专栏', groupLink(column), '已开通公开投稿权限，可以在专栏管理里开启投稿'];
     notify({db}, column.creator, 'SYSTEM', sentence, {}, now);
+  }
+  for (const held of db.find('Group', {subType: 'classSite', status: 'unrecognized'})) {
+    if (!isAskedFor(db, held)) continue;
+    db.update('Group', held.objectId, {status: 'recognized'});
+    notify({db}, held.creator, 'SYSTEM', ['你的班级', groupLink(held), '已通过认证'], {}, now);
   }
   for (const {objectId, userId = ''} of db.find('UserDetail', {teacherIdentifiedStatus: 'in_review'})) {
     if (db.get('_User', userId)?.type !== 'teacher') continue;

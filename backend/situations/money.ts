@@ -1,6 +1,8 @@
-import type {Database, Tables} from '../database';
+import type {Database, Row, Tables} from '../database';
 import {idOf} from '../ids';
 import {tipFromWallet} from '../notices/tips';
+import {sum} from '../paging';
+import {isPerson} from '../people/accounts';
 import {settleInvite} from '../people/invites';
 import {daysAgo, later, latest, sometimeSince} from '../times';
 import {ownFeeds} from '../writing/userDetails';
@@ -57,16 +59,31 @@ function wallets(db: Database) {
   }
 }
 
-/** Each month brings miles with its last minute, since somebody is here. */
+/**
+ * Each month brings miles with its last minute, since somebody is here: by how often its texts were read. Of others than
+ * the holders only the last month counts.
+ */
 export function settleMiles(db: Database) {
   const now = new Date();
-  for (const {objectId: user, nickname, createdAt: came} of db.getAll('_User', HOLDERS.map(idOf))) {
+  const earners = db.find('_User', user => isPerson(user) || HOLDERS.includes(user.nickname));
+  for (const {objectId: user, nickname, createdAt: came} of earners) {
+    const isHolder = HOLDERS.includes(nickname);
     const records = db.find('MilesRecord', {user}).filter(({desc}) => !desc);
     const settled = latest([came, ...records.map(({createdAt}) => createdAt)]);
-    for (let month = MONTHS - 1; month >= 0; month -= 1) {
+    for (let month = isHolder ? MONTHS - 1 : 0; month >= 0; month -= 1) {
       const createdAt = new Date(now.getFullYear(), now.getMonth() - month, 1, 0, -1).toISOString();
-      const miles = readersOf(nickname + createdAt.slice(0, 7), 30, 190) / 100;
-      if (createdAt > settled) db.create('MilesRecord', {user, miles, createdAt});
+      if (createdAt <= settled) continue;
+      const begin = new Date(now.getFullYear(), now.getMonth() - month - 1, 1).toISOString();
+      const isOfMonth = ({pubTime}: Row<'Feed'>) => pubTime >= begin && pubTime <= createdAt;
+      const readers = isHolder
+        ? readersOf(nickname + createdAt.slice(0, 7), 30, 190)
+        : sum(
+            ownFeeds(db, user)
+              .filter(isOfMonth)
+              .map(({readCount}) => readCount),
+          );
+      const miles = readers / 100;
+      if (miles) db.create('MilesRecord', {user, miles, createdAt});
     }
   }
 }

@@ -15,21 +15,19 @@ const sundays = () =>
     return sunday.toISOString();
   });
 
-/** Each Sunday the weekly column takes the newest stories of its plate that it hasn't had. Answers what it took now. */
-export function weekly(db: Database): Row<'Status'>[] {
+/** Each Sunday the weekly column takes the newest stories of its plate that it hasn't had. */
+export function weekly(db: Database, take: typeof place = place) {
   const column = db.get('Group', groupId('故事工坊周刊'));
   const plate = db.get('Group', groupId('故事工坊'));
-  if (!column || !plate) return [];
+  if (!column || !plate) return;
   const mayTake = (feed: Row<'Feed'>) => isWhole(feed) && !feed.leftGroups?.includes(column.objectId);
   const printed = placedIn(db, column)[0]?.createdAt ?? '';
-  const taken: Row<'Status'>[] = [];
   for (const sunday of sundays().filter(day => day > printed && day < new Date().toISOString())) {
     const known = new Set(feedsIn(db, column));
     const waiting = feedsIn(db, plate).filter(feed => feed.pubTime < sunday && !known.has(feed) && mayTake(feed));
     for (const feed of waiting.slice(0, STORIES)) {
-      taken.push(place(db, feed, column, column.creator, {createdAt: sunday}));
+      take(db, feed, column, column.creator, {createdAt: sunday});
       addTarget({db}, feed, column);
     }
   }
-  return taken;
 }

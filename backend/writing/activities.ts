@@ -47,6 +47,14 @@ export function isMeantFor(reader: Reader, {objectId, creator}: Group): boolean 
 /** Answered on its own page, with messages. */
 export const isForMessages = ({activityType}: Group) => activityType === 'leaving_message';
 
+/** Where an activity was told of, as these groups are called now. */
+const withPresentNames = (db: Database, ctrbTags: string[]) =>
+  ctrbTags.map(tag => {
+    const [kind, id, flag] = tag.split('_');
+    const name = db.get('Group', id)?.name;
+    return name ? [kind, id, flag, name].join('_') : tag;
+  });
+
 export function rawActivity(reader: Reader, group: Group): RawActivity {
   const {db, me} = reader;
   const {objectId, status = '', activityType: type = 'activity_contributions'} = group;
@@ -68,7 +76,10 @@ export function rawActivity(reader: Reader, group: Group): RawActivity {
       judgeUserDetail: {school: db.first('UserDetail', {userId: user})?.school},
       judgeIntro: intro,
     })),
-    relatedFeed: announcement && rawFeed(reader, announcement),
+    relatedFeed: announcement && {
+      ...rawFeed(reader, announcement),
+      ctrbTags: withPresentNames(db, announcement.ctrbTags),
+    },
     article,
     publicFeed: published && rawFeed(reader, published),
     ...(published && {publicStatus: 'published'}),

@@ -17,9 +17,11 @@ export const likeDegreeOf = (db: Database, feed: string) =>
 
 export const rewardAmountOf = (db: Database, feed: string) => sum(db.find('Reward', {feed}).map(({amount}) => amount));
 
-/** Forwards of a feed; its publication is no forward. */
+/** Forwards of a feed; its publication is none, nor that a column took it. */
 export const forwardsOf = (db: Database, feedId: string) =>
-  db.find('Status', {content: feedId, inboxType: 'timeline'}).filter(({type}) => type !== 'postFeed');
+  db
+    .find('Status', {content: feedId, inboxType: 'timeline'})
+    .filter(({type}) => type !== 'postFeed' && type !== 'contributeAndRepostFeed');
 
 export function feedCounts(db: Database, {objectId, article, active, readCount}: Row<'Feed'>): FeedCounts {
   const reviews = reviewsOf(db, objectId);

@@ -1,6 +1,7 @@
 import type {TimelineFilter} from '@/packages/common/contract/timelines';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
+import {placementsOf} from '../groups/placing';
 import {isPublic} from './access';
 
 type Entry = Row<'Status'>;
@@ -9,9 +10,11 @@ const ON_TIMELINE = {inboxType: 'timeline'};
 
 /** Those whose article everybody may read, newest first. */
 export function shownEntries(db: Database, entries: Entry[]): Entry[] {
-  const shown = entries.filter(({content}) => {
+  const shown = entries.filter(({content, type, group}) => {
     const feed = db.get('Feed', content);
-    return feed && isPublic(feed);
+    // a column may have given it back
+    const isThere = type !== 'contributeAndRepostFeed' || placementsOf(db, content).some(one => one.group === group);
+    return feed && isPublic(feed) && isThere;
   });
   return shown.sort((one, other) => (other.messageId ?? 0) - (one.messageId ?? 0));
 }

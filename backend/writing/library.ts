@@ -34,22 +34,26 @@ const labelsOf = (db: Database, {tags, article}: Row<'Feed'>) => [
   (db.get('Article', article)?.wordCount ?? 0) < LONG ? SHORT_TEXT : LONG_TEXT,
 ];
 
-/** Under a tag: those that articles have beside it, if there are any, and the length. */
+/** Under a tag: the topics that articles have beside it, if there are any, and the length. */
 function dependentRows(db: Database, {tags}: Row<'Group'>): {[tag: string]: TagRow[]} {
+  // articles are also tagged with their plate, their kind and their occasion
+  const topics = platesOf(db).flatMap(plate => plate.tags);
   const beside = tags.flatMap(tag => {
     const others = db
       .find('Feed', feed => isPublicOriginal(feed) && feed.tags.includes(tag))
       .flatMap(feed => feed.tags);
-    const datas = [...new Set(others)].filter(other => other !== tag);
+    const datas = [...new Set(others)].filter(other => other !== tag && topics.includes(other));
     return datas.length ? [[tag, [{titleAlias: '题材', datas: [NO_FILTER, ...datas]}, lengthRow]]] : [];
   });
   return {...Object.fromEntries(beside), other: [lengthRow]};
 }
 
-/** The category that a tag belongs to, with the filter that chooses it there. */
+/** The category that a tag belongs to, with the filter that chooses it there. Columns have the name of their plate, too. */
 export function matchedTags(db: Database, tag: string) {
-  const plate = platesOf(db).find(({tags}) => tags.includes(tag));
-  return plate ? {category: plate.objectId, [TAG_ROW]: tag} : {};
+  const plates = platesOf(db);
+  const named = plates.find(({name}) => name === tag);
+  const plate = named ?? plates.find(({tags}) => tags.includes(tag));
+  return plate ? {category: plate.objectId, [TAG_ROW]: named ? NO_FILTER : tag} : {};
 }
 
 export const libraryTags = (db: Database): BankCategoryTags[] => [

@@ -6,6 +6,7 @@ import {feedId, publish} from '../situations/articles';
 import {groupId} from '../situations/groups';
 import {signIn, testBackend} from '../testBackend';
 import {publishedIssues} from './dailies';
+import {isBy} from './rankLists';
 import {removeGroup} from './removal';
 
 let backend: Backend;
@@ -31,6 +32,37 @@ test('the board names the best of the week, whenever they came', async () => {
   }
   expect(data.reviewRankList).toMatchObject([{reviewId: bestReview.reviewId}]);
   expect(data.commentRankList).toMatchObject([{commentId: bestComment.commentId}]);
+});
+
+test.each([
+  ['normal', '初一', 'JuniorMiddle'],
+  ['normal', '高中', 'SeniorHigh'],
+  ['normal', '小学', undefined],
+  ['parent', '', 'Other'],
+  ['other', '高三', 'Other'],
+  ['teacher', '', 'Teacher'],
+  ['sysAdmin', '', undefined],
+] as const)('%s, %s: ranked among %s', (type, grade, category) => {
+  const {db} = backend;
+  const feed = db.need('Feed', feedId('外婆的秤'));
+  const {detail} = db.update('_User', feed.creator, {type});
+  db.update('UserDetail', detail, {grade});
+  const categories = ['JuniorMiddle', 'SeniorHigh', 'Teacher', 'Other'] as const;
+  expect(categories.filter(one => isBy({db}, feed, one))).toEqual(category ? [category] : []);
+});
+
+test('one’s own older texts are found by their first words; popular columns stand first', async () => {
+  const userId = idOf('唐果');
+  await signIn(backend, '唐果');
+  const {abstract, title} = backend.db
+    .find('Feed', {creator: userId})
+    .find(feed => feed.title && feed.active === 1 && !feed.privacy)!;
+  const searchKey = abstract.replace(title, '').slice(0, 8);
+  const found = await runCloudFunc('wexaSearchFeedsForHomeworkSubmit', {userId, searchKey, dataType: 'publicFeed'});
+  expect(found.datas.map(feed => feed.title)).toContain(title);
+  const {interestData} = await runCloudFunc('wexaGetRecommendTags_v3_3', {tags: []});
+  const followers = interestData!.data.map(({objectId}) => backend.db.count('GroupFollow', {group: objectId}));
+  expect(followers).toEqual([...followers].sort((one, other) => other - one));
 });
 
 test('only reviews and comments count as such', async () => {

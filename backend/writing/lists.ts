@@ -19,6 +19,14 @@ export const titled = (feeds: Feed[], searchKey = '') => {
   });
 };
 
+/** What clients find among one's own texts: by the title or the abstract. */
+export const holding = (feeds: Feed[], searchKey = '') => {
+  const wanted = searchKey.trim().toLowerCase();
+  return feeds.filter(({title, abstract, active}) =>
+    `${title}\n${active === 1 ? abstract : ''}`.toLowerCase().includes(wanted),
+  );
+};
+
 export function feedPage(reader: Reader, feeds: Feed[], paging: Paging): FeedPage {
   const page = pageOf(feeds, paging);
   return {

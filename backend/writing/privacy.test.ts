@@ -50,6 +50,15 @@ function write({db}: Backend) {
 const OPEN = [feedId('外婆的秤'), groupId('纸鹤中学'), CLASS, groupId('成长习作')];
 const HIDDEN = ['diary', 'whisper'];
 
+/** People of a class may know who has written, and not what. */
+const WRITERS = [
+  'wexaFetchCorpusInfo',
+  'wexaFetchCorpusesByParentId',
+  'wexaFetchTopicCorpusUserDatas',
+  'wexaFetchWeeklyCorpusStatDatas',
+  'wexaFetchWeeklyCorpusUserDatas',
+];
+
 test.each([undefined, '许多多'])('a private article changes nothing that %s reads', async nickname => {
   const without = createBackend({quiet: true});
   const me = nickname && openSession(without.db, idOf(nickname));
@@ -75,8 +84,12 @@ test.each([undefined, '许多多'])('a private article changes nothing that %s r
       if (isWriting) continue;
       const answer = await run(withDiary, func, sent, me);
       if (answer.status !== 200 && HIDDEN.includes(id)) continue;
-      expect({func, id, ...answer}).toEqual({func, id, ...(await run(without, func, sent, me))});
       compared += 1;
+      if (me && WRITERS.includes(func)) {
+        expect(JSON.stringify(answer)).not.toMatch(/diary|新的日记/);
+        continue;
+      }
+      expect({func, id, ...answer}).toEqual({func, id, ...(await run(without, func, sent, me))});
     }
   }
   expect(compared).toBeGreaterThan(FUNCTIONS.length);

@@ -2,6 +2,7 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {FeedCategory} from '@/packages/common/contract/feedShapes';
+import type {PublishTags} from '@/packages/common/contract/publishTags';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Backend} from '../backend';
 import {rawGroup} from '../groups/answers';
@@ -12,6 +13,7 @@ import {idOf} from '../ids';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
 import {refusal, signIn, testBackend} from '../testBackend';
+import {exactlyDaysAgo, today} from '../times';
 import {removeGroup} from './removal';
 import {noteLeft} from './targets';
 import {post} from './timeline';
@@ -281,6 +283,95 @@ describe('homework', () => {
     const {ctrbTags} = backend.db.need('Feed', keptPrivate);
     await runCloudFunc('wexaUpdateFeed', {feedId: keptPrivate, privacy: false, tags: [], ctrbTags, pubTime: 0});
     expect(backend.db.count('Status', {content: keptPrivate, type: 'applyContribute'})).toBe(0);
+  });
+});
+
+describe('the week of a class', () => {
+  const NAME = '初中2班';
+  const CLASS = groupId(NAME, '纸鹤中学');
+  const IN_CLASS = `classSite_${CLASS}_1_${NAME}`;
+  const HOMEWORK = `classSite:homework_${CLASS}_1_${NAME}`;
+  const write = async (nickname: string, title: string, ctrbTags: string[], more: Partial<typeof article> = {}) => {
+    await signIn(backend, nickname);
+    return (await runCloudFunc('wexaPostFeed', {...article, title, ctrbTags, ...more})).feed.objectId;
+  };
+  const week = async (nickname: string) => {
+    await signIn(backend, nickname);
+    const [year, month] = today().split('-').map(Number);
+    const weeks = await runCloudFunc('wexaFetchWeeklyCorpusStatDatas', {groupId: CLASS, year, month});
+    const {week, creatorCount} = weeks.at(-1)!;
+    const asked = {groupId: CLASS, year, month, week};
+    const {statuses} = await runCloudFunc('wexaFetchWeeklyCorpusFeedDatas', {...asked, limit: 100});
+    const {publishUsers, nonPublishUsers} = await runCloudFunc('wexaFetchWeeklyCorpusUserDatas', asked);
+    expect(publishUsers).toHaveLength(creatorCount);
+    const names = (users: {nickname: string}[]) => users.map(one => one.nickname);
+    return {titles: statuses.map(({feed}) => feed.title), wrote: names(publishUsers), missing: names(nonPublishUsers)};
+  };
+
+  beforeEach(() => {
+    // what the school itself brought
+    backend.db.removeAll('Status', {group: CLASS});
+  });
+
+  test('holds its articles and homework once each; old texts that are brought together and notices don’t count', async () => {
+    await write('许多多', '旧的', []);
+    const [old] = backend.db.find('Feed', {title: '旧的'});
+    backend.db.update('Feed', old.objectId, {pubTime: exactlyDaysAgo(40)});
+    await runCloudFunc('wexaContriUserArticlesIntoGroup', {groupId: CLASS, userId: idOf('许多多')});
+    expect(backend.db.count('Status', {content: old.objectId, group: CLASS})).toBe(1);
+    await write('林小满', '两处都有', [IN_CLASS, HOMEWORK]);
+    const homework = await write('唐果', '只给老师', [HOMEWORK], {privacy: true, subCategory: 'homework'});
+    await write('沈砚秋', '通知', [IN_CLASS], {category: 'noticeFeed'});
+    const {titles, wrote, missing} = await week('许多多');
+    expect([titles.includes('两处都有'), titles.filter(title => /旧的|只给老师|通知/.test(title))]).toEqual([true, []]);
+    expect(wrote).toEqual(expect.arrayContaining(['林小满', '唐果']));
+    expect(missing).not.toContain('沈砚秋');
+    expect(new Set(titles).size).toBe(titles.length);
+    leave(backend.db, backend.db.need('Group', CLASS), idOf('唐果'));
+    const seen = await week('沈砚秋');
+    expect([seen.titles.includes('只给老师'), seen.wrote.includes('唐果')]).toEqual([true, true]);
+
+    const reviews = async (nickname: string) => {
+      await signIn(backend, nickname);
+      return (await runCloudFunc('wexaFetchUserAchvDatas', {userId: idOf('沈砚秋')})).reviewCount;
+    };
+    const before = [await reviews('许多多'), await reviews('沈砚秋')];
+    const review = {
+      parent: homework,
+      creator: idOf('沈砚秋'),
+      score: 4,
+      atUsers: [],
+      pubTime: new Date().toISOString(),
+    };
+    backend.db.create('Review', {...review, article: backend.db.need('Feed', homework).article});
+    expect([await reviews('许多多'), await reviews('沈砚秋')]).toEqual([before[0], before[1] + 1]);
+  });
+
+  test('what is taken off the class page stays handed in, in its set too, with the stars of the teacher', async () => {
+    await signIn(backend, '林小满');
+    const found = await runCloudFunc('wexaSearchTags', {searchKey: '声音收集', type: 'classSite', limit: 10});
+    const [{ctrbTag}] = (found as PublishTags).data;
+    const feedId = await write('林小满', '风声', [IN_CLASS, HOMEWORK, ctrbTag]);
+    await signIn(backend, '沈砚秋');
+    const review = {content: '好', abstract: '好', reviewScore: 4, repostFlag: false} as const;
+    const kind = {feedType: 'article', title: '', postType: 'direct', operType: 'create'} as const;
+    await runCloudFunc('wexaPostReview', {feedId, ...review, ...kind, atUsers: []});
+    await runCloudFunc('wexaDeleteContributionByFeedId', {
+      feedId,
+      groupId: CLASS,
+      inboxType: 'default',
+      groupInfo: {groupId: CLASS},
+    });
+    expect(groupsOf(backend.db, feedId).map(({objectId}) => objectId)).not.toContain(CLASS);
+    expect(backend.db.need('Feed', feedId).ctrbTags).toEqual([HOMEWORK, ctrbTag]);
+    await write('林小满', '风声', [HOMEWORK, ctrbTag], {operType: 'update', feedId});
+    expect(groupsOf(backend.db, feedId).map(({objectId}) => objectId)).not.toContain(CLASS);
+    const corpusId = idOf('corpus:声音收集册');
+    const lists = await Promise.all([
+      runCloudFunc('wexaFetchTopicCorpusFeedDatas', {corpusId}),
+      runCloudFunc('wexaFetchGroupHomeworkFeeds', {groupId: CLASS}),
+    ]);
+    for (const {statuses} of lists) expect(statuses).toMatchObject([{feed: {title: '风声'}, metadata: {score: 80}}]);
   });
 });
 

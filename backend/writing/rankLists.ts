@@ -2,6 +2,7 @@ import type {AuthorCategory, ContentListFunctions, RankPeriod, RankRow} from '@/
 import type {FeedRecordForm, FeedRow} from '@/packages/common/contract/feedShapes';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
+import {stageOf} from '../groups/education';
 import {needGroup} from '../groups/members';
 import {placedIn, shownIn} from '../groups/placing';
 import {byHighest, pageOf} from '../paging';
@@ -20,15 +21,14 @@ const DAYS: {[period in RankPeriod]?: number} = {daily: 1, weekly: 7, monthly: 3
 
 const beginOf = (period: RankPeriod = 'All') => (DAYS[period] ? exactlyDaysAgo(DAYS[period]) : '');
 
-/** An anonymous author is in no grade. */
+/** Guests are who neither teaches nor learns. Pupils of other stages, and anonymous authors, are in no category. */
 export function isBy(reader: Reader, feed: Feed, category: AuthorCategory = 'All'): boolean {
   if (category === 'All') return true;
   const {type, detail} = reader.db.need('_User', shownAuthor(reader, feed));
-  const {grade} = reader.db.need('UserDetail', detail);
   if (type === 'teacher') return category === 'Teacher';
-  if (type === 'normal' && grade === '初中') return category === 'JuniorMiddle';
-  if (type === 'normal' && grade === '高中') return category === 'SeniorHigh';
-  return category === 'Other';
+  if (type === 'parent' || type === 'other') return category === 'Other';
+  const stage = type === 'normal' && stageOf(reader.db.need('UserDetail', detail).grade);
+  return (stage === '初中' && category === 'JuniorMiddle') || (stage === '高中' && category === 'SeniorHigh');
 }
 
 const RULES: {[rule: string]: (feed: FeedRecordForm) => number | string} = {

@@ -98,10 +98,6 @@ export function noteLeft(db: Database, feedId: string, groupId: string) {
   db.update('Feed', feedId, {leftGroups: distinct([...leftGroups, groupId])});
 }
 
-/** A group that refused is none of the feed's places: its author can choose it anew. What was handed in stays. */
+/** A group that refused it or gave it back is none of its places, until somebody chooses it anew. What was handed in stays. */
 export const refuseTarget = ({db}: Reader, {objectId, ctrbTags}: Row<'Feed'>, groupId: string) =>
   db.update('Feed', objectId, {ctrbTags: ctrbTags.filter(tag => !leadTo([tag], groupId))});
-
-/** Without it, the next change doesn't bring the feed back. */
-export const removeTarget = ({db}: Reader, {objectId, ctrbTags}: Row<'Feed'>, groupId: string) =>
-  db.update('Feed', objectId, {ctrbTags: ctrbTags.filter(tag => targetOf(tag).groupId !== groupId)});

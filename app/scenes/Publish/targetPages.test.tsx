@@ -197,14 +197,17 @@ describe('the groups of a public article', () => {
     expect(screen.queryByLabelText('取消 海边来信')).toBeNull();
   });
 
-  test.each(['submissionManager', 'publicPublish'])('%s: a contest that ended meanwhile is told', async source => {
+  test.each([
+    ['submissionManager', '投稿失败'],
+    ['publicPublish', '活动已结束，请取消该活动后再发布'],
+  ])('%s: a contest that ended meanwhile is told', async (source, words) => {
     if (source === 'publicPublish') backend.db.update('Feed', ARTICLE, {privacy: true});
     const {ctrbTags, tags} = backend.db.need('Feed', ARTICLE);
     await show(SubmissionManagerScene, {source, feedId: ARTICLE, tags, ctrbTags});
     await choose('路上的十分钟');
     backend.db.update('Group', groupId('路上的十分钟'), {status: 'expired'});
     await press('完成');
-    expect(told()).toBe('投稿失败');
+    expect(told()).toBe(words);
   });
 
   test('what could not be loaded says so and loads again', async () => {

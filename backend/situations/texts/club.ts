@@ -402,7 +402,7 @@ export const CLUB_COMING_TEXTS: Discussed[] = [
     ],
   },
   {
-    title: '听力考试',
+    title: '听力考试与船',
     by: '郎朝阳',
     tags: ['随笔'],
     motif: 'blackboard',

@@ -9,6 +9,9 @@ export interface ThirdAccount {
   unionId?: string;
 }
 
+/** As the provider tells it, if it does: 1 and "m" are male, 0 and "f" female. */
+type ThirdGender = number | string;
+
 interface ThirdSession extends ThirdAccount {
   accessToken: string;
   expiresAt: number | string;
@@ -37,7 +40,7 @@ export interface AccountFunctions {
     params: ThirdSession & {
       registerFrom: string;
       nickname: string;
-      gender: number;
+      gender?: ThirdGender;
       avatar: string;
       /** Whether a phone number is bound in the same step. */
       bindUserFlag: boolean;
@@ -58,7 +61,7 @@ export interface AccountFunctions {
       accessToken: string;
       expiredAt: number | string;
       nickname: string;
-      gender: number;
+      gender?: ThirdGender;
       avatar: string;
     };
     answer: {message: string};

@@ -34,7 +34,7 @@ export interface CorpusWriter {
   articleCount: number;
 }
 
-/** All members of the class, with and without a text. */
+/** Who has written, also when he has left since, and the pupils of the class who haven't. */
 export interface CorpusWriters {
   publishUsers: CorpusWriter[];
   nonPublishUsers: CorpusWriter[];

@@ -42,7 +42,7 @@ export interface RankedUser {
   detailId: string;
   nickname: string;
   avatar?: string;
-  gender: 0 | 1;
+  gender?: 0 | 1;
   type: string;
   school?: string;
   grade?: string;
@@ -67,7 +67,7 @@ export interface RankedReview extends RankedText {
   reviewCreator: string;
   reviewCreatorName: string;
   reviewCreatorAvatar?: string;
-  reviewCreatorGender: 0 | 1;
+  reviewCreatorGender?: 0 | 1;
   reviewCreatorType: string;
 }
 
@@ -76,7 +76,7 @@ export interface RankedComment extends RankedText {
   commentCreator: string;
   commentCreatorName: string;
   commentCreatorAvatar?: string;
-  commentCreatorGender: 0 | 1;
+  commentCreatorGender?: 0 | 1;
   commentCreatorType: string;
 }
 

@@ -7,10 +7,12 @@ export interface Education {
   objectId: string;
   schoolName: string;
   schoolCode: string;
-  period: '初中' | '高中';
+  /** None where somebody was at a primary school when he registered. */
+  period?: '初中' | '高中';
   classNo?: string;
-  beginTime: YearMonth;
-  endTime: YearMonth;
+  /** Not known of the school that he named then. */
+  beginTime?: YearMonth;
+  endTime?: YearMonth;
   isDefault: boolean;
   createdAt: string;
 }
@@ -43,11 +45,12 @@ export interface EducationFunctions {
   wexaFetchTeacherIdentifyInfo: {params: {userId: string}; answer: {data?: TeacherIdentify}};
   wexaFetchUserEducationHistoryList: {params: {userId: string}; answer: {data: Education[]}};
   wexaAddEducationRecord: {
-    params: Pick<Education, 'schoolCode' | 'schoolName' | 'classNo' | 'beginTime' | 'endTime' | 'period'> & {
-      userId: string;
-      /** Changes that record. */
-      educationId?: string;
-    };
+    params: Pick<Education, 'schoolCode' | 'schoolName' | 'classNo'> &
+      Required<Pick<Education, 'beginTime' | 'endTime' | 'period'>> & {
+        userId: string;
+        /** Changes that record. */
+        educationId?: string;
+      };
     answer: {data: Education; groupInfo?: AchvGroup; detail?: RawUserDetail};
   };
   wexaSetDefaultSchool: {

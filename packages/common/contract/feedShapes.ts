@@ -217,7 +217,7 @@ export interface RowCreator {
   nickname: string;
   avatar?: string;
   type: UserType;
-  gender: 0 | 1;
+  gender?: 0 | 1;
   school?: string;
   grade?: string;
   classNo?: string;

@@ -23,7 +23,7 @@ export const INVITE_RESULTS = {
 
 export interface InviteRecord {
   status: 'registed' | 'info_completed';
-  beInvitedUser: {nickname: string; gender: number; detail: {userId: string; avatar?: string}};
+  beInvitedUser: {nickname: string; gender?: number; detail: {userId: string; avatar?: string}};
 }
 
 export interface InviteFunctions {

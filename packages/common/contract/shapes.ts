@@ -14,8 +14,8 @@ export interface RawUser {
   objectId: string;
   nickname: string;
   avatar?: string;
-  /** 1 is male. */
-  gender: 0 | 1;
+  /** 1 is male; absent when nobody told. */
+  gender?: 0 | 1;
   type: UserType;
   createdAt: string;
   detail: {objectId: string};

@@ -53,7 +53,7 @@ type Invited = InviteRecord['beInvitedUser'];
 const detail = object<Invited['detail']>({userId: words, avatar: text});
 const inviteRecord = object<InviteRecord>({
   status: words,
-  beInvitedUser: object<Invited>({nickname: words, gender: count, detail}),
+  beInvitedUser: object<Invited>({nickname: words, gender: number, detail}),
 });
 
 export const fetchUserInviteRecords = calling('wexaFetchUserInviteRecords', ({datas, totalCnt}) => ({

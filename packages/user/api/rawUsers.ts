@@ -1,6 +1,6 @@
 import type {FoundUser} from '@/packages/common/contract/profiles';
 import type {RawUser, RawUserDetail, UserWithDetail} from '@/packages/common/contract/shapes';
-import {array, count, date, flag, type Kinds, maybe, object, text, time, words} from '@/packages/common/kinds';
+import {array, count, date, flag, type Kinds, maybe, number, object, text, time, words} from '@/packages/common/kinds';
 
 // Users that pages get as they came, without a record.
 
@@ -10,7 +10,7 @@ const userFields: Kinds<Omit<RawUser, 'detail'>> = {
   objectId: words,
   nickname: words,
   avatar: text,
-  gender: count,
+  gender: number,
   type: words,
   createdAt: date,
   username: text,

@@ -894,7 +894,6 @@ test('a page whose publish was refused doesn’t say for ever that it saves', as
 
 test.each([
   ['that runs', 'activated', true, [1, 0, 1]],
-  ['that has ended while it was written', 'expired', true, [1, 0, 0]],
   ['that its writer took out', 'activated', false, [0, 1, 0]],
 ])('a text for an activity %s', async (_how, status, isNamed, [pops, articles, cards]) => {
   const {backend, openPage, feeds} = await begin();
@@ -911,7 +910,7 @@ test.each([
   expect(isPlaced).toBe(cards > 0);
 });
 
-test('who publishes a draft, or gives an article a contest, hears when that has ended; not of one that it was in', async () => {
+test('who gives an article a contest hears when that has ended; not of one that it was in', async () => {
   const {backend, store, openPage, feeds} = await begin();
   const [first, second] = ['厨房里的秘密', '路上的十分钟'].map(name => `activity_${groupOf(name)}_1_${name}`);
   const late = () => jest.mocked(showToast).mock.calls.filter(([toast]) => toast?.text === '投稿失败').length;
@@ -935,12 +934,23 @@ test('who publishes a draft, or gives an article a contest, hears when that has 
     await settled();
     expect(late()).toBe(times);
   }
+});
 
-  const draft = openPage();
-  draft.type(LONG);
-  await draft.doPublishFeed({ctrbTags: [first]});
+test('a draft isn’t made public for a contest that has ended: its writer takes that out, or keeps it private', async () => {
+  const {backend, openPage, feeds} = await begin();
+  const contest = groupOf('路上的十分钟');
+  const ctrbTags = [`activity_${contest}_1_路上的十分钟`];
+  const [one, other] = [openPage(), openPage()];
+  for (const {type} of [one, other]) type(LONG);
+  backend.db.update('Group', contest, {status: 'expired'});
+  await one.doPublishFeed({ctrbTags});
+  expect(jest.mocked(showToast).mock.lastCall).toEqual([{text: '活动已结束，请取消该活动后再发布'}]);
+  expect(feeds().some(({article}) => article)).toBe(false);
+  await one.doPublishFeed({ctrbTags: []});
+  await other.doPublishFeed({ctrbTags, privacy: true});
   await settled();
-  expect(late()).toBe(2);
+  const published = feeds().filter(({article}) => article);
+  expect(published.map(({privacy}) => privacy).sort()).toEqual([false, true]);
 });
 
 test('a private article that becomes public too late for its contest says so', async () => {
@@ -954,7 +964,8 @@ test('a private article that becomes public too late for its contest says so', a
   type(LONG);
   await doPublishFeed({privacy: false, ctrbTags: [`activity_${contest}_1_路上的十分钟`]});
   await settled();
-  expect(jest.mocked(showToast).mock.lastCall).toEqual([{text: '投稿失败'}]);
+  expect(jest.mocked(showToast).mock.lastCall).toEqual([{text: '活动已结束，请取消该活动后再发布'}]);
+  expect(backend.db.need('Feed', id).privacy).toBe(true);
 });
 
 test('a contest of which nobody can tell whether it runs isn’t called ended', async () => {
