@@ -31,14 +31,16 @@ function refuseTakenName(db: Database, group: string, name: string, own?: string
   }
 }
 
-/** What a text got in its group: without a score of its own, the stars that somebody who runs the group gave it last. */
+const POINTS_FOR_A_STAR = 20;
+
+/** With the score that its stars make: those that somebody who runs the group gave it last. */
 function scored(db: Database, metadata: Row<'StatusMetadata'>): Row<'StatusMetadata'> {
-  const {contentId, groupId: group, score} = metadata;
-  const reviews = score ? [] : reviewsOf(db, contentId);
-  const [last] = newestFirst(
-    reviews.filter(({creator: user}) => db.first('GroupMember', {user, group, isAdmin: true})),
+  const {contentId, groupId: group} = metadata;
+  const ofTeachers = reviewsOf(db, contentId).filter(({creator: user}) =>
+    db.first('GroupMember', {user, group, isAdmin: true}),
   );
-  return last ? {...metadata, score: last.score * 20} : metadata;
+  const [last] = byHighest(ofTeachers, ({pubTime}) => pubTime);
+  return last ? {...metadata, score: last.score * POINTS_FOR_A_STAR} : metadata;
 }
 
 /** Those whose article the caller may see. */

@@ -149,7 +149,8 @@ export const groupMakingFunctions = {
     if (isInvited) db.create('Invite', {inviter: group.creator, invited, code: inviteCode, status: 'registed'});
     if (resetClassNo) {
       enterSchool(db, group, me.detail);
-      const {grade = group.grade} = db.need('UserDetail', me.detail);
+      // he may have told his year already, which says more
+      const grade = db.need('UserDetail', me.detail).grade || group.grade;
       changeDetail(db, me.detail, {...pick(group, ['classNo']), grade});
     } else if (isInvited) settleInvite(db, invited);
     const isRewarded = isInvited && db.first('Invite', {invited})?.status === 'info_completed';

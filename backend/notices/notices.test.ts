@@ -2,9 +2,11 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {Backend} from '../backend';
 import {idOf} from '../ids';
+import {settleInvite} from '../people/invites';
 import {chatOf, conversationsOf, messagesIn} from '../realtime/conversations';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
+import {person} from '../situations/people';
 import {noticesOf, refusal, signIn, testBackend} from '../testBackend';
 import {takeIn} from './contributions';
 import {announcements} from './notices';
@@ -60,6 +62,46 @@ test('an author hears what readers do, once, and never what he does himself', as
   await runCloudFunc('wexaPostLike', {parentId: SCALE, parentType: 'feed'});
   const reply = await say(comment, 'comment', [], idOf('程野'));
   expect([told('林小满'), told('程野')]).toMatchObject([[], [{kind: 5, id: reply, parentId: comment}]]);
+});
+
+test('whoever is answered hears of it: an anonymous author, too, and one among several under an entry', async () => {
+  const {db} = backend;
+  const {objectId: entry} = db.first('Status', {inboxType: 'timeline', source: AUTHOR, content: SCALE})!;
+  await signIn(backend, '唐果');
+  const answered = (type: 'feed' | 'status', id: string, replyTo: string) =>
+    runCloudFunc('wexaPostComment', {
+      parentInfo: {id, type},
+      commentInfo: {text: '好看', abstract: '好看', parentType: type, atUsers: [], replyTo},
+    });
+  await answered('status', entry, idOf('程野'));
+  db.update('Feed', SCALE, {anonymousFlag: true});
+  const {creator} = (await runCloudFunc('wexaFetchFeedContentSimple', {feedId: SCALE})).feed;
+  await answered('feed', SCALE, creator.objectId);
+  const words = (nickname: string) => told(nickname).map(({says}) => says);
+  expect([words('程野'), words('林小满')]).toEqual([['唐果评论了你的动态'], ['唐果评论了你的文章《外婆的秤》']]);
+});
+
+test('who brought people hears of each, but once a day of those who come with the code of his class', async () => {
+  const {db} = backend;
+  const newcomer = (nickname: string, code: string) => {
+    const {objectId: invited} = person(db, {
+      nickname,
+      gender: 1,
+      days: 0,
+      phone: `1371234${code.length}${db.count('_User')}`,
+    });
+    db.create('Invite', {inviter: AUTHOR, invited, code, status: 'registed'});
+    db.update('UserDetail', db.need('_User', invited).detail, {school: '纸鹤中学'});
+    expect(settleInvite(db, invited)).toBe(true);
+  };
+  for (const nickname of ['甲', '乙', '丙']) newcomer(nickname, 'ABCD');
+  for (const nickname of ['丁', '戊']) newcomer(nickname, 'ABCDEF');
+  const heard = told('林小满').map(({says}) => says);
+  expect(heard.sort()).toEqual([
+    '你邀请的丁完善了资料，得到100积分和1里程，查看里程',
+    '你邀请的戊完善了资料，得到100积分和1里程，查看里程',
+    '有同学用班级邀请码注册并完善了资料，每位都会带给你100积分和1里程，查看里程',
+  ]);
 });
 
 test('nobody hears of an article that he may not see', async () => {

@@ -1,11 +1,23 @@
-import type {Database} from '../database';
+import {INVITE_CODE_LENGTHS} from '@/packages/common/contract/invites';
+import type {Database, Row} from '../database';
+import {userLink} from '../links';
 import {INVITE_REWARD, onReward} from '../people/invites';
+import {dayOf} from '../times';
 import {notify} from './notices';
 
-/** Whoever brought somebody hears when the reward has come. */
+const isOfClass = ({code}: Row<'Invite'>) => code.length === INVITE_CODE_LENGTHS.classSite;
+
+/** Whoever brought somebody hears when the reward has come; once a day when a whole class registers with its code. */
 export const tellOfRewards = (db: Database) =>
-  onReward(db, (inviter, createdAt) => {
-    const words = `你邀请的朋友完善了资料，得到${INVITE_REWARD.point}积分和${INVITE_REWARD.miles}里程，`;
+  onReward(db, (invite, createdAt) => {
+    const {inviter, invited, code} = invite;
+    const isToday = ({objectId, updatedAt}: Row<'Invite'>) =>
+      objectId !== invite.objectId && dayOf(updatedAt) === dayOf(invite.updatedAt);
+    if (isOfClass(invite) && db.find('Invite', {code, status: 'info_completed'}).some(isToday)) return;
+    const {point, miles} = INVITE_REWARD;
+    const words = isOfClass(invite)
+      ? [`有同学用班级邀请码注册并完善了资料，每位都会带给你${point}积分和${miles}里程，`]
+      : ['你邀请的', userLink(db.need('_User', invited)), `完善了资料，得到${point}积分和${miles}里程，`];
     const link = {text: '查看里程', jumpType: 'miles', jumpId: inviter} as const;
-    notify({db}, inviter, 'SYSTEM', [words, link], {}, createdAt);
+    notify({db}, inviter, 'SYSTEM', [...words, link], {}, createdAt);
   });

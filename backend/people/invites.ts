@@ -10,7 +10,7 @@ const NEWCOMER_DAYS = 10;
 /** Whether somebody can still say who invited him. */
 export const isNewcomer = ({createdAt}: Row<'_User'>) => createdAt >= exactlyDaysAgo(NEWCOMER_DAYS);
 
-type Listener = (inviter: string, createdAt: string) => void;
+type Listener = (invite: Row<'Invite'>, createdAt: string) => void;
 const listeners = new WeakMap<Database, Listener>();
 
 /** Hears of each reward, to tell the inviter. */
@@ -33,10 +33,10 @@ export function settleInvite(db: Database, invited: string, createdAt = new Date
   if (!invite || !user || !db.get('UserDetail', user.detail)?.school) return false;
   const proof = proofsOf(user).find(one => one && !db.first('Invite', {proof: one}));
   if (!proof) return false;
-  db.update('Invite', invite.objectId, {status: 'info_completed', proof});
+  const settled = db.update('Invite', invite.objectId, {status: 'info_completed', proof});
   reward(db, invite.inviter, invited, '邀请好友奖励', createdAt);
   reward(db, invited, invited, '新用户奖励', createdAt);
-  listeners.get(db)?.(invite.inviter, createdAt);
+  listeners.get(db)?.(settled, createdAt);
   return true;
 }
 

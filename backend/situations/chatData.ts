@@ -108,7 +108,12 @@ export const OF_TEACHER: [other: string, ...turns: Turn[]][] = [
 
 /** Who answers questions, and how the desk greets. */
 export const DESKS = [
-  {type: 'classSite', nickname: '班级小助手', greeting: '你好，这里是班级小助手。建班级、换班级、找同学，都可以问我。'},
+  {
+    type: 'classSite',
+    nickname: '班级小助手',
+    greeting:
+      '你好，这里是班级小助手。建班级、换班级、找同学，都可以问我。想认证班级，请写“认证”和班级的名字，明天给你答复。',
+  },
   {type: 'interest', nickname: '专栏小助手', greeting: '你好，这里是专栏小助手。想开一个专栏？先告诉我你想写什么。'},
   {
     type: 'school',

@@ -10,7 +10,7 @@ import {feedsIn, groupsOf, place, placedIn} from '../groups/placing';
 import {idOf} from '../ids';
 import {apply} from '../notices/applications';
 import {contribute} from '../notices/contributions';
-import {chatOf, post, textMessage} from '../realtime/conversations';
+import {chatOf, post, textMessage, unreadOf} from '../realtime/conversations';
 import {noticesOf} from '../testBackend';
 import {today} from '../times';
 import {publishedIssues} from '../writing/dailies';
@@ -18,6 +18,7 @@ import {followTimeline} from '../writing/followTimeline';
 import {rankPage} from '../writing/rankLists';
 import {destroyFeed, removeActivity} from '../writing/removal';
 import {feedId, publish} from './articles';
+import {readUntil} from './chats';
 import {SECTIONS} from './dailyData';
 import {groupId} from './groups';
 import {person} from './people';
@@ -271,26 +272,26 @@ test('later days certify a class that asked, name the best of a contest, and bri
   const old = person(db, {nickname: '老作者', gender: 0, days: 70}).objectId;
   const early = publish(db, {title: '旧的', by: '老作者', text: '旧的一天', tags: []}, undefined, 60);
   db.update('Feed', early.objectId, {readCount: 250});
-  const classes = ['孟夏', '裴远山'].map(nickname =>
-    createGroup(db, {
-      subType: 'classSite',
-      status: 'unrecognized',
-      name: `${nickname}班`,
-      desc: '',
-      creator: idOf(nickname),
-    }),
-  );
-  const founder = db.need('_User', idOf('孟夏'));
+  const CLASSES: [founder: string, name: string, asked: string, status: string][] = [
+    ['孟夏', '晚风班', '我想认证早读班', 'unrecognized'],
+    ['孟夏', '早读班', '可以吗？', 'recognized'],
+    ['白鹭洲', '潮间带', '请认证我的班级', 'recognized'],
+    ['钟秋实', '秋实班', '怎样认证教师？', 'unrecognized'],
+  ];
   const desk = db.first('ServiceDesk', {type: 'classSite'})!.user;
-  post(db, chatOf(db, [founder.objectId, desk]), {
-    from: founder.objectId,
-    content: textMessage(founder, '我想认证班级'),
-  });
+  const classes = CLASSES.map(([founder, name]) =>
+    createGroup(db, {subType: 'classSite', status: 'unrecognized', name, desc: '', creator: idOf(founder)}),
+  );
+  for (const [nickname, , text] of CLASSES) {
+    const founder = db.need('_User', idOf(nickname));
+    const content = textMessage(founder, text);
+    post(db, chatOf(db, [founder.objectId, desk]), {from: founder.objectId, content});
+  }
   first.close();
 
   const next = start('2026-06-14T20:00:00');
   const statuses = classes.map(({objectId}) => next.db.need('Group', objectId).status);
-  expect(statuses).toEqual(['recognized', 'unrecognized']);
+  expect(statuses).toEqual(CLASSES.map(([, , , status]) => status));
   expect(groupsOf(next.db, recent.objectId)).toEqual([next.db.need('Group', column.objectId)]);
   expect(next.db.find('MilesRecord', {user: writer})).toMatchObject([{miles: 2.5}]);
   expect(next.db.find('MilesRecord', {user: old})).toEqual([]);
@@ -307,6 +308,22 @@ test('later days certify a class that asked, name the best of a contest, and bri
     expect(heard).toContain(`寄给春天的一封信公布了结果，你的文章《${title}》入选了`);
   }
   next.close();
+});
+
+test('what a night brings is new to whoever looked in the evening', () => {
+  const first = start('2026-05-02T09:00:00');
+  jest.setSystemTime(new Date('2026-05-02T21:00:00'));
+  readUntil(first.db, 0);
+  const old = first.db.find('Message').map(({objectId}) => objectId);
+  first.close();
+  const {db, close} = start('2026-05-03T20:00:00');
+  const news = db.find('Message').filter(({objectId}) => !old.includes(objectId));
+  const seen = news.filter(({objectId, conversation}) => {
+    const held = db.need('_Conversation', conversation);
+    return held.m.some(user => !unreadOf(db, held, user).some(message => message.objectId === objectId));
+  });
+  expect([news.length > 5, seen]).toEqual([true, []]);
+  close();
 });
 
 test('one that runs on has the next day, too; who asks first hears nothing of a fault in it', async () => {

@@ -101,13 +101,15 @@ export function catchUp(db: Database) {
   const days = Math.min(dailies(db), MOST_DAYS);
   if (!days) return;
   const entries = db.find('Status', {inboxType: 'timeline'});
-  const since = latest([daysAgo(days), ...entries.map(({createdAt}) => createdAt)]);
+  // what stands before the last look at the notices would count as read
+  const looks = db.find('ReadMark').map(({until}) => until);
+  const since = latest([daysAgo(days), ...looks, ...entries.map(({createdAt}) => createdAt)]);
   const last = Math.max(0, ...entries.map(({messageId = 0}) => messageId));
   // the first day after the school was begun is turn 0
   const turn = Math.max(days, db.count('DailyReport') - DAYS);
   const begins = momentsSince(since, days).reverse();
   begins.forEach((begin, index) => void live(db, turn - days + index, begin));
-  weekly(db, takeIn);
+  weekly(db, takeIn, since);
   grant(db);
   reply(db);
   settleMiles(db);

@@ -6,6 +6,7 @@ import {BEST, SHORT} from './activityData';
 import {feedId} from './articles';
 import {discuss, type Message} from './discussions';
 import {groupId} from './groups';
+import {nameBest} from './results';
 import {LETTERS} from './texts/letters';
 
 const SPRING = '寄给春天的一封信';
@@ -60,6 +61,8 @@ export function contests(db: Database) {
   LETTERS.map(({title, text}) => db.need('Feed', feedId(title || text)))
     .filter(feed => isPublicOriginal(feed) && feed.feedType === 'article' && !feed.anonymousFlag)
     .forEach((feed, index) => void contribute(db, feed, spring, 1 + index / 3));
+
+  for (const ended of db.find('Group', {subType: 'activity', status: 'expired'})) nameBest(db, ended);
 
   discuss(db, 'feed', feedId(`征稿：${SPRING}`), TO_SPRING);
   discuss(db, 'feed', feedId(`征稿：${SHORT.name}`), TONIGHT);

@@ -5,13 +5,17 @@ import {notify} from '../notices/notices';
 import {conversationsOf, messagesIn} from '../realtime/conversations';
 import {daysAgo} from '../times';
 
-/** Whether the founder of a class has since asked the desk to certify it. */
-function isAskedFor(db: Database, {creator, createdAt: begun}: Row<'Group'>): boolean {
+const UNCERTIFIED = {subType: 'classSite', status: 'unrecognized'} as const;
+
+/** Whether the founder of a class has asked the desk to certify it. Who has several says which. */
+function isAskedFor(db: Database, {creator, name, createdAt: begun}: Row<'Group'>): boolean {
   const desk = db.first('ServiceDesk', {type: 'classSite'})?.user ?? '';
-  const chats = conversationsOf(db, creator).filter(({unique, m}) => unique && m.includes(desk));
-  return chats
+  const names = db.count('Group', {creator, ...UNCERTIFIED}) > 1 ? [name] : [name, '班级'];
+  return conversationsOf(db, creator)
+    .filter(({unique, m}) => unique && m.includes(desk))
     .flatMap(({objectId}) => messagesIn(db, objectId))
-    .some(({from, data, createdAt}) => from === creator && createdAt > begun && data.includes('认证'));
+    .filter(({from, createdAt}) => from === creator && createdAt > begun)
+    .some(({data}) => data.includes('认证') && names.some(one => data.includes(one)));
 }
 
 /**
@@ -26,8 +30,8 @@ export function grant(db: Database) {
     const sentence = ['你的专栏', groupLink(column), '已开通公开投稿权限，可以在专栏管理里开启投稿'];
     notify({db}, column.creator, 'SYSTEM', sentence, {}, now);
   }
-  for (const held of db.find('Group', {subType: 'classSite', status: 'unrecognized'})) {
-    if (!isAskedFor(db, held)) continue;
+  const asked = db.find('Group', UNCERTIFIED).filter(held => isAskedFor(db, held));
+  for (const held of asked) {
     db.update('Group', held.objectId, {status: 'recognized'});
     notify({db}, held.creator, 'SYSTEM', ['你的班级', groupLink(held), '已通过认证'], {}, now);
   }

@@ -13,19 +13,24 @@ const WINNERS = 3;
 
 const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
-/** The page of a contest that the editors held names the best at its end, and their authors hear of it. */
-export function publishResults(db: Database, group: Row<'Group'>) {
+/** The page of a contest that the editors held names the best at its end. */
+export function nameBest(db: Database, group: Row<'Group'>): Row<'Feed'>[] {
   const text = db.get('Article', announcementOf(db, group.objectId)?.article);
-  if (group.creator !== idOf('叶知微') || isForMessages(group) || !text) return;
+  if (group.creator !== idOf('叶知微') || isForMessages(group) || !text) return [];
   const entries = feedsIn(db, group).filter(isPublicOriginal);
   const best = byHighest(entries, feed => feedCounts(db, feed).comprehensiveScore).slice(0, WINNERS);
-  if (!best.length) return;
   const named = best.map(feed => {
     const {nickname} = db.need('_User', shownAuthor({db}, feed));
     return `《${escaped(feed.title || feed.abstract)}》（${escaped(nickname)}）`;
   });
-  db.update('Article', text.objectId, {content: `${text.content}<p>结果公示：${named.join('、')}入选。</p>`});
-  for (const feed of best) {
+  const result = named.length ? `${named.join('、')}入选。` : '这次没有作品入选。';
+  db.update('Article', text.objectId, {content: `${text.content}<p>结果公示：${result}</p>`});
+  return best;
+}
+
+/** Their authors hear of it. */
+export function publishResults(db: Database, group: Row<'Group'>) {
+  for (const feed of nameBest(db, group)) {
     const sentence = [groupLink(group), '公布了结果，你的文章', feedLink(feed), '入选了'];
     notify({db}, feed.creator, 'SYSTEM', sentence, {}, daysAgo(0));
   }

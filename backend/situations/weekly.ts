@@ -1,5 +1,6 @@
 import type {Database, Row} from '../database';
 import {feedsIn, place, placedIn} from '../groups/placing';
+import {latest} from '../times';
 import {isWhole} from '../writing/access';
 import {addTarget} from '../writing/targets';
 import {groupId} from './groups';
@@ -16,7 +17,7 @@ const sundays = () =>
   });
 
 /** Each Sunday the weekly column takes the newest stories of its plate that it hasn't had. */
-export function weekly(db: Database, take: typeof place = place) {
+export function weekly(db: Database, take: typeof place = place, since = '') {
   const column = db.get('Group', groupId('故事工坊周刊'));
   const plate = db.get('Group', groupId('故事工坊'));
   if (!column || !plate) return;
@@ -26,7 +27,7 @@ export function weekly(db: Database, take: typeof place = place) {
     const known = new Set(feedsIn(db, column));
     const waiting = feedsIn(db, plate).filter(feed => feed.pubTime < sunday && !known.has(feed) && mayTake(feed));
     for (const feed of waiting.slice(0, STORIES)) {
-      take(db, feed, column, column.creator, {createdAt: sunday});
+      take(db, feed, column, column.creator, {createdAt: latest([sunday, since])});
       addTarget({db}, feed, column);
     }
   }
