@@ -110,11 +110,14 @@ export function createBackend({situation = 'school', url, file, quiet}: BackendO
     situations[name as SituationName](db);
   }
 
-  if (file && readFromFile(db, file)) catchUp(db);
-  else begin(situation);
-  let day = today();
+  /** Up to which it has brought all days. */
+  let day = '';
+  if (!file || !readFromFile(db, file)) {
+    begin(situation);
+    day = today();
+  }
 
-  /** One that runs on has the days, too. Who asks first on a new one has nothing to do with its faults. */
+  /** At its start, and with the first request of each new day. Who comes then has nothing to do with its faults. */
   function keepUp() {
     if (!file || day === today()) return;
     day = today();
@@ -124,6 +127,7 @@ export function createBackend({situation = 'school', url, file, quiet}: BackendO
       console.error(`What ${day} brings`, error);
     }
   }
+  keepUp();
 
   async function answer(request: BackendRequest, {method, path, query = {}, body}: Inner): Promise<unknown> {
     const isService = path.startsWith(SERVICE);

@@ -56,7 +56,7 @@ function onTheWay(time: string, part: number, end: string | number = Date.now())
 /** So many waking hours after something, or less when it is that new: never after now. */
 export function later(time: string, hours: number): string {
   const left = Math.max(0, lived(Date.now()) - lived(time)) / HOUR;
-  return onTheWay(time, hours / (hours + left));
+  return onTheWay(time, hours && hours / (hours + left));
 }
 
 /** Sometime between then and now, always at the same part of the way for a name. */

@@ -13,7 +13,7 @@ import {pick} from '../pick';
 import {dayOf} from '../times';
 import {canSee, isAuthor, shownAuthor} from '../writing/access';
 import {rawFeed, rawMetadata, rawStatus} from '../writing/answers';
-import {feedCounts, reviewsOf} from '../writing/counts';
+import {feedCounts, scoreIn} from '../writing/counts';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -29,18 +29,6 @@ function refuseTakenName(db: Database, group: string, name: string, own?: string
   if (db.find('Corpus', {group, name, active: 1}).some(({objectId}) => objectId !== own)) {
     fail(REFUSALS.corpusNameTaken, '请勿添加重名文集');
   }
-}
-
-const POINTS_FOR_A_STAR = 20;
-
-/** With the score that its stars make: those that somebody who runs the group gave it last. */
-function scored(db: Database, metadata: Row<'StatusMetadata'>): Row<'StatusMetadata'> {
-  const {contentId, groupId: group} = metadata;
-  const ofTeachers = reviewsOf(db, contentId).filter(({creator: user}) =>
-    db.first('GroupMember', {user, group, isAdmin: true}),
-  );
-  const [last] = byHighest(ofTeachers, ({pubTime}) => pubTime);
-  return last ? {...metadata, score: last.score * POINTS_FOR_A_STAR} : metadata;
 }
 
 /** Those whose article the caller may see. */
@@ -84,11 +72,9 @@ interface Asked {
 }
 
 function articles(context: Context, statuses: Status[], {markup, sortBy = 'pubTime', sortOrder, ...paging}: Asked) {
-  const rows = visible(context, statuses)
-    .filter(({metadata}) => !markup || metadata.markup === markup)
-    .map(row => ({...row, metadata: scored(context.db, row.metadata)}));
+  const rows = visible(context, statuses).filter(({metadata}) => !markup || metadata.markup === markup);
   const highest = byHighest(rows, ({status, feed, metadata}) => {
-    if (sortBy === 'score') return metadata.score;
+    if (sortBy === 'score') return scoreIn(context.db, metadata);
     return sortBy === 'pubTime' ? status.createdAt : feedCounts(context.db, feed)[sortBy];
   });
   const ordered = sortOrder === 'asc' ? highest.reverse() : highest;
@@ -108,6 +94,8 @@ function articles(context: Context, statuses: Status[], {markup, sortBy = 'pubTi
 }
 
 const DAY = 24 * 3600_000;
+/** No month has more. */
+const WEEKS = [1, 2, 3, 4, 5, 6];
 
 /** The week of its month that a day lies in; weeks begin on Monday, and are cut where the month ends. */
 function weekOf(day: string): {year: number; month: number; week: number} {
@@ -132,7 +120,7 @@ const inWeek =
   };
 
 const weekIn = (db: Database, {groupId, ...week}: Week): Status[] =>
-  publishedIn(db, needGroup(db, groupId)).filter(inWeek(week));
+  publishedIn(db, needGroup(db, groupId), inWeek(week));
 
 /** Who wrote one of these, also when he has left since, and the pupils of the group who didn't. */
 function writers(context: Context, groupId: string, statuses: Status[]): CorpusWriters {
@@ -198,10 +186,8 @@ export const corpusFunctions = {
   }),
 
   wexaFetchWeeklyCorpusStatDatas({groupId, year, month}, context) {
-    const published = publishedIn(context.db, needGroup(context.db, groupId)).filter(inWeek({year, month}));
-    const weeks = distinct(published.map(({createdAt}) => weekOf(dayOf(createdAt)).week)).sort((a, b) => a - b);
-    return weeks.flatMap(week => {
-      const own = published.filter(inWeek({year, month, week}));
+    return WEEKS.flatMap(week => {
+      const own = weekIn(context.db, {groupId, year, month, week});
       const articleCount = visible(context, own).length;
       const creatorCount = distinct(writersOf(context, groupId, own)).length;
       return articleCount || creatorCount ? [{week, articleCount, creatorCount, ...daysOf({year, month, week})}] : [];
@@ -234,7 +220,7 @@ export const corpusFunctions = {
       statuses: pageOf(rows, paging, 10).map(({status, feed, metadata}) => ({
         status: rawStatus(context, status),
         feed: rawFeed(context, feed),
-        metadata: rawMetadata(context, scored(context.db, metadata)),
+        metadata: rawMetadata(context, metadata),
       })),
       totalCnt: rows.length,
     };

@@ -26,7 +26,7 @@ const seesAll = ({db, me}: Context, userId: string) =>
 function keepPresentSchool(db: Database, {objectId: user, detail}: Row<'_User'>, added: string) {
   const {school: schoolName, schoolCode, grade, classNo} = db.need('UserDetail', detail);
   if (!schoolName || !schoolCode || schoolCode === added || db.count('Education', {user})) return;
-  db.create('Education', {user, schoolName, schoolCode, period: stageOf(grade), classNo, isDefault: true});
+  db.create('Education', {user, schoolName, schoolCode, period: stageOf(grade), grade, classNo, isDefault: true});
 }
 
 export const educationFunctions = {
@@ -41,10 +41,14 @@ export const educationFunctions = {
     const me = requireSelf(context, userId);
     const fields = pick(params, FIELDS);
     if (!fields.schoolCode || !fields.schoolName) fail(403, '请选择学校');
-    keepPresentSchool(db, me, fields.schoolCode);
+    if (!educationId) keepPresentSchool(db, me, fields.schoolCode);
     const isFirst = !db.count('Education', {user: userId});
     const record = educationId
-      ? db.update('Education', ownRecord(context, userId, educationId).objectId, {classNo: undefined, ...fields})
+      ? db.update('Education', ownRecord(context, userId, educationId).objectId, {
+          classNo: undefined,
+          grade: undefined,
+          ...fields,
+        })
       : db.create('Education', {...fields, user: userId, isDefault: isFirst});
     if (!record.isDefault) return {data: rawEducation(record)};
     chooseSchool(db, me, record);

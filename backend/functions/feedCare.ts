@@ -3,9 +3,8 @@ import type {Permission} from '@/packages/common/contract/shapes';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {isOpen} from '../groups/applications';
 import {isInside, isManager} from '../groups/members';
-import {contributionsOf, endIn, withdraw} from '../groups/placing';
+import {contributionsOf, withdraw} from '../groups/placing';
 import {contribute, requireContestsRunning, requireHomeworkTaken} from '../notices/contributions';
 import {notifyOfNotice} from '../notices/notices';
 import {newestFirst} from '../paging';
@@ -66,10 +65,6 @@ function emptyFeed(context: Context, feed: Feed, creator: string): Feed {
   // what was taken from its author doesn't become his own deletion
   if (feed.active === 2 && isAuthor(context, feed)) return feed;
   const mark = createText(db, {title, abstract: '', content: '', creator, active: 0});
-  // nobody decides about a text that isn't there
-  for (const asked of db.find('Status', {content: objectId, type: 'applyContribute'})) {
-    if (asked.group && isOpen(db, asked)) endIn(db, objectId, asked.group, asked.inboxType);
-  }
   return db.update('Feed', objectId, {active: 2, articles: [...articles, mark.objectId]});
 }
 
@@ -79,7 +74,7 @@ export const feedCareFunctions = {
     requireNotTaken(context, feed);
     if (!isAuthor(context, feed) || !feed.article) fail(403);
     requireHomeworkTaken(context.db, context.requireMe(), ctrbTags, feed);
-    requireContestsRunning(context.db, ctrbTags, feed);
+    requireContestsRunning(context.db, context.requireMe(), ctrbTags, feed);
     const {privacy: wasPrivate, ctrbTags: before, homeworkOwners: owners} = feed;
     const changed = context.db.update('Feed', feedId, {
       privacy: false,

@@ -15,7 +15,7 @@ export const markFunctions = {
     const feed = needFeed(context, content);
     const isMarked = markup || customMarkup?.length;
     db.update('StatusMetadata', metadata, {
-      ...(score !== undefined && {score}),
+      ...(score !== undefined && {score, scoreTime: new Date().toISOString()}),
       ...(markup !== undefined && {markup}),
       ...(customMarkup && {customMarkup}),
     });

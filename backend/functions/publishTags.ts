@@ -5,7 +5,7 @@ import {handedIn} from '../groups/homework';
 import {isGroupEditor, isInside, isManager, membership} from '../groups/members';
 import {shownIn} from '../groups/placing';
 import {byHighest, newestFirst, pageOf} from '../paging';
-import {canSee} from '../writing/access';
+import {canSee, isAuthor} from '../writing/access';
 import {isForMessages, isMeantFor, isRunning} from '../writing/activities';
 import type {Handlers} from './handlers';
 
@@ -57,6 +57,12 @@ const ownClasses = ({db, requireMe}: Context) => {
 const activitiesFor = (context: Context) =>
   context.db.find('Group', {subType: 'activity'}).filter(group => !isForMessages(group) && isMeantFor(context, group));
 
+/** The sets of one's own classes. What others wrote is nobody's homework but theirs. */
+function setsFor(context: Context, feedId?: string): PublishTag[] {
+  const feed = context.db.get('Feed', feedId);
+  return feed && !isAuthor(context, feed) ? [] : ownClasses(context).flatMap(group => corpusTags(context, group));
+}
+
 /** Those that the caller runs, as an admin or as one who may do everything. */
 const managed = ({db, requireMe}: Context, subType: Kind) => {
   const me = requireMe();
@@ -80,7 +86,7 @@ function columnsFor(db: Database, tags: string[]): PublishTag[] {
   return byHighest(columns, ({recommendBy}) => Number(Boolean(recommendBy)));
 }
 
-function search(context: Context, subType: Kind, searchKey: string): PublishTag[] {
+function search(context: Context, subType: Kind, searchKey: string, feedId?: string): PublishTag[] {
   const {db, me} = context;
   const wanted = searchKey.trim().toLowerCase();
   const found = (subType === 'activity' ? activitiesFor(context) : db.find('Group', {subType}))
@@ -92,8 +98,7 @@ function search(context: Context, subType: Kind, searchKey: string): PublishTag[
       ({objectId, status}) =>
         subType !== 'interest' || status === 'recognized' || (me && isGroupEditor(db, me, objectId)),
     );
-  const classes = subType === 'classSite' && me ? ownClasses(context) : [];
-  const sets = classes.flatMap(group => corpusTags(context, group));
+  const sets = subType === 'classSite' && me ? setsFor(context, feedId) : [];
   return [
     ...sets.filter(({name}) => name.toLowerCase().includes(wanted)),
     ...newestFirst(found).map(group => tagOf(db, group)),
@@ -109,7 +114,7 @@ export const publishTagFunctions = {
     classSiteList: targetsOf(context, 'classSite'),
   }),
 
-  wexaGetRecommendTags_v3_3({tags}, context) {
+  wexaGetRecommendTags_v3_3({tags, feedId}, context) {
     const {db} = context;
     const tagsOf = (groups: Group[]) => groups.map(group => tagOf(db, group));
     const classes = ownClasses(context);
@@ -122,7 +127,7 @@ export const publishTagFunctions = {
       myClassSiteData: {type: 'classSite', data: tagsOf(classes)},
       myPlateData: {type: 'plate', data: tagsOf(managed(context, 'plate'))},
       myInterestData: {type: 'interest', data: tagsOf(managed(context, 'interest'))},
-      corpus: {type: 'corpus', data: classes.flatMap(group => corpusTags(context, group))},
+      corpus: {type: 'corpus', data: setsFor(context, feedId)},
     };
     return Object.fromEntries(Object.entries(sections).filter(([, {data}]) => data.length));
   },
@@ -139,11 +144,11 @@ export const publishTagFunctions = {
 
   wexaFetchIsHaveClassSite: (_params, context) => ({code: 0, isHaveClass: ownClasses(context).length > 0}),
 
-  wexaSearchTags({searchKey, type, ...paging}, context) {
-    if (type) return {data: pageOf(search(context, type, searchKey), paging)};
+  wexaSearchTags({searchKey, type, feedId, ...paging}, context) {
+    if (type) return {data: pageOf(search(context, type, searchKey, feedId), paging)};
     const first = <T extends Kind>(kind: T) => ({
       type: kind,
-      data: search(context, kind, searchKey).slice(0, FOUND_OF_EACH),
+      data: search(context, kind, searchKey, feedId).slice(0, FOUND_OF_EACH),
     });
     return {classSite: first('classSite'), activity: first('activity'), interest: first('interest')};
   },

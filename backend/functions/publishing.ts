@@ -90,7 +90,7 @@ export const publishingFunctions = {
     const wasPublic = Boolean(held && isPublic(held));
     const before = held?.ctrbTags ?? [];
     const {privacy = held?.privacy ?? false} = params;
-    if (!privacy) requireContestsRunning(db, ctrbTags, held);
+    if (!privacy) requireContestsRunning(db, db.need('_User', creator), ctrbTags, held);
     const text = createText(db, {...pick(params, SHARED), content, wordCount, creator: me.objectId});
     const fields = {
       ...pick(params, SHARED),

@@ -22,7 +22,9 @@ export const requestsTo = (
     const isAsked =
       (!asked.type || status.type === asked.type) &&
       (!asked.applyStatus || metadata?.applyStatus === asked.applyStatus);
-    return metadata && isAsked ? [{status, metadata}] : [];
+    // nobody decides about a text whose words are gone
+    const isThere = db.get('Feed', status.content)?.active !== 2;
+    return metadata && isAsked && isThere ? [{status, metadata}] : [];
   });
 
 export const isOpen = (db: Database, held: Status | undefined) =>

@@ -3,7 +3,7 @@ import type {Database, Row} from '../database';
 import {changeDetail} from '../people/details';
 import {campusOf} from './schools';
 
-type Fields = Pick<Education, 'schoolName' | 'schoolCode' | 'period' | 'classNo'>;
+type Fields = Pick<Row<'Education'>, 'schoolName' | 'schoolCode' | 'period' | 'classNo' | 'grade'>;
 
 export const STAGES = ['初中', '高中'] as const;
 
@@ -11,11 +11,11 @@ export const STAGES = ['初中', '高中'] as const;
 export const stageOf = (grade = ''): Education['period'] => STAGES.find(([sign]) => grade.startsWith(sign));
 
 /** What a detail says of the default school. */
-export const schoolFields = (db: Database, {schoolName, schoolCode, period, classNo}: Fields) => ({
+export const schoolFields = (db: Database, {schoolName, schoolCode, period, grade = period, classNo}: Fields) => ({
   school: schoolName,
   schoolCode,
   campus: campusOf(db, schoolCode)?.objectId,
-  grade: period,
+  grade,
   classNo,
 });
 
@@ -28,4 +28,9 @@ export function chooseSchool(db: Database, {detail, objectId}: Row<'_User'>, cho
   return changeDetail(db, detail, schoolFields(db, chosen));
 }
 
-export const rawEducation = ({user: _user, updatedAt: _updatedAt, ...record}: Row<'Education'>): Education => record;
+export const rawEducation = ({
+  user: _user,
+  updatedAt: _updatedAt,
+  grade: _grade,
+  ...record
+}: Row<'Education'>): Education => record;

@@ -20,15 +20,19 @@ const typeOf = (inboxType: string) => FILED[inboxType === CLASS_INBOX ? 0 : 1];
 export const handedIn = (db: Database, group: string, inboxType = CLASS_INBOX): Row<'Status'>[] =>
   newestFirst(db.find('Status', {group, inboxType, type: typeOf(inboxType)}));
 
-/** What came into a class, newest first: homework as of when it was handed in, and its other articles but notices. */
-export function publishedIn(db: Database, group: Row<'Group'>): Row<'Status'>[] {
-  const filed = newestFirst(db.find('Status', {group: group.objectId}).filter(({type}) => FILED.includes(type)));
-  // what lies in several inboxes counts once, since the first
-  const homework = new Map(filed.map(status => [status.content, status]));
-  const articles = shownIn(db, group).filter(
-    ({content}) => !homework.has(content) && db.need('Feed', content).category !== 'noticeFeed',
-  );
-  return newestFirst([...homework.values(), ...articles]);
+type Filter = (status: Row<'Status'>) => boolean;
+
+/** What its people published in a class or handed in there, at such a time, newest first: each text once; notices are none. */
+export function publishedIn(db: Database, group: Row<'Group'>, isThen: Filter): Row<'Status'>[] {
+  const filed = db.find('Status', {group: group.objectId}).filter(({type}) => FILED.includes(type));
+  const articles = shownIn(db, group).filter(({content, contributor}) => {
+    const {category, creator} = db.need('Feed', content);
+    // who runs the class may have put a stranger's text there
+    const isOfClass = contributor === creator || membership(db, db.get('_User', creator), group.objectId);
+    return category !== 'noticeFeed' && isOfClass;
+  });
+  const then = newestFirst([...filed, ...articles].filter(isThen));
+  return [...new Map(then.map(status => [status.content, status])).values()];
 }
 
 /** Homework comes from the members of a class; that somebody may do everything there is not enough. */

@@ -1,6 +1,6 @@
 import type {StatData} from '@/packages/common/contract/groupShapes';
 import type {Database, Row} from '../database';
-import {byHighest} from '../paging';
+import {byHighest, sum} from '../paging';
 import {pointsThisMonth} from '../people/points';
 import {monthOf} from '../times';
 import {belongingTo} from './members';
@@ -13,24 +13,21 @@ export interface Ranked<T> {
   rankValue: number;
 }
 
-/** Those with points, the best first. */
+/** The best first. */
 const ranked = <T>(rows: T[], valueOf: (row: T) => number): Ranked<T>[] =>
   byHighest(
-    rows.map(row => ({row, rankValue: valueOf(row)})).filter(({rankValue}) => rankValue > 0),
+    rows.map(row => ({row, rankValue: valueOf(row)})),
     ({rankValue}) => rankValue,
   );
 
-/** Schools or classes by what their people earned in this month. */
-export const liveliest = (db: Database, groups: Group[]): Ranked<Group>[] =>
-  ranked(groups, group => belongingTo(db, group).reduce((total, user) => total + pointsThisMonth(db, user), 0));
+const hasPoints = ({rankValue}: Ranked<unknown>) => rankValue > 0;
 
-/** All of these, the liveliest first. */
-export const byLiveness = (db: Database, groups: Group[]): Ranked<Group>[] => {
-  const lively = liveliest(db, groups);
-  const known = new Set(lively.map(({row}) => row));
-  const others = groups.filter(group => !known.has(group));
-  return [...lively, ...others.map(row => ({row, rankValue: 0}))];
-};
+/** Schools or classes, all of them, by what their people earned in this month. */
+export const byLiveness = (db: Database, groups: Group[]): Ranked<Group>[] =>
+  ranked(groups, group => sum(belongingTo(db, group).map(user => pointsThisMonth(db, user))));
+
+/** Those with points. */
+export const liveliest = (db: Database, groups: Group[]): Ranked<Group>[] => byLiveness(db, groups).filter(hasPoints);
 
 /** How a school or a class does in this month, among all of its kind. */
 export function monthOfGroup(db: Database, group: Group): StatData['monthly'] {
@@ -46,4 +43,4 @@ export function monthOfGroup(db: Database, group: Group): StatData['monthly'] {
 }
 
 export const activeMembers = (db: Database, group: Group): Ranked<string>[] =>
-  ranked(belongingTo(db, group), user => pointsThisMonth(db, user));
+  ranked(belongingTo(db, group), user => pointsThisMonth(db, user)).filter(hasPoints);

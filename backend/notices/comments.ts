@@ -32,14 +32,11 @@ const WORDS: {[type in CommentParentType]: string} = {
   dailyReport: '评论了你编的',
 };
 
-/** Under these somebody answers one person among several. */
-const REPLIES: CommentParentType[] = ['comment', 'status'];
-
 /** Tells whom it answers and who is named in it, as of the time when it was written. */
 export function notifyOfComment(context: Context, comment: Row<'Comment'>, owner: string) {
   const {objectId: id, createdAt, parentId, parentType, abstract: content, atUsers} = comment;
-  // under an anonymous article it names nobody; of the messages under an entry one may answer another
-  const answered = (REPLIES.includes(parentType) && comment.replyTo) || owner;
+  // whoever comments on an anonymous article names nobody
+  const answered = (parentType !== 'feed' && comment.replyTo) || owner;
   const {feed, link} = threadOf(context.db, {id: parentId, type: parentType});
   const told = {id, parentId, parentType, content, feedId: feed?.objectId, title: feed?.title};
   notify(context, answered, 'COMMENT', [userLink(context.requireMe()), WORDS[parentType], link], told, createdAt);

@@ -3,7 +3,7 @@ import {lookUp} from '@/packages/common/lookUp';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {handIn, mayHandIn} from '../groups/homework';
-import {belongingTo} from '../groups/members';
+import {belongingTo, isGroupEditor} from '../groups/members';
 import {metadataOf, place, placementsOf, withdraw} from '../groups/placing';
 import {feedLink, groupLink} from '../links';
 import {distinct} from '../paging';
@@ -39,15 +39,17 @@ export function requireHomeworkTaken(db: Database, author: Row<'_User'>, ctrbTag
 }
 
 /** Refuses to make a text public for a contest that has ended: it could never be private again. */
-export function requireContestsRunning(db: Database, ctrbTags: string[], held?: Row<'Feed'>) {
+export function requireContestsRunning(db: Database, author: Row<'_User'>, ctrbTags: string[], held?: Row<'Feed'>) {
   if (held && isPublic(held)) return;
-  for (const {groupId} of ctrbTags.map(targetOf)) {
-    const group = db.get('Group', groupId);
+  for (const group of db.getAll(
+    'Group',
+    ctrbTags.map(tag => targetOf(tag).groupId),
+  )) {
+    const {objectId, subType} = group;
+    if (subType !== 'activity' || isRunning(group) || isGroupEditor(db, author, objectId)) continue;
     // what became private and public again is still in its old contests
-    const isThere = held && placementsOf(db, held.objectId).some(placement => placement.group === groupId);
-    if (group?.subType === 'activity' && !isRunning(group) && !isThere) {
-      fail(REFUSALS.contribution, '活动已结束，请取消该活动后再发布');
-    }
+    const isThere = held && placementsOf(db, held.objectId).some(placement => placement.group === objectId);
+    if (!isThere) fail(REFUSALS.contribution, '活动已结束，请取消该活动后再发布');
   }
 }
 

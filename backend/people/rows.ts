@@ -53,7 +53,8 @@ declare module '../database' {
       object?: string;
     };
     /** Where people went to school; one record of each person is the default. */
-    Education: Omit<Education, 'objectId' | 'createdAt'> & {user: string};
+    /** `grade` is the year that he named when he registered, which says more than the stage. */
+    Education: Omit<Education, 'objectId' | 'createdAt'> & {user: string; grade?: string};
     TeacherIdentify: TeacherIdentify & {userId: string};
     Medal: Medal & {userId: string};
     /** What people bought and sell in the shop outside the app. */

@@ -1,10 +1,11 @@
 import type {Database, Row} from '../database';
 import {classesOf} from '../groups/members';
-import {place} from '../groups/placing';
 import {idOf} from '../ids';
 import {notifyOfComment} from '../notices/comments';
+import {takeIn} from '../notices/contributions';
 import {credit} from '../people/points';
 import {needParent} from '../writing/comments';
+import {addTarget} from '../writing/targets';
 import {feedId, publishAt} from './articles';
 import {groupId} from './groups';
 import type {Writing} from './texts/writing';
@@ -16,10 +17,14 @@ export const isNew = (db: Database, title: string) =>
 
 /** On a plate or in a column, if that is still there, and in the classes of its writer. */
 export function write(db: Database, writing: Writing, holder: string, createdAt: string): Row<'Feed'> {
-  const feed = publishAt(db, writing, db.get('Group', groupId(holder)) && holder, createdAt);
-  for (const held of classesOf(db, feed.creator)) place(db, feed, held, feed.creator, {createdAt});
-  credit(db, feed.creator, 'postFeed', feed.objectId, {createdAt});
-  return feed;
+  const {objectId, creator} = publishAt(db, writing, undefined, createdAt);
+  for (const group of [...db.getAll('Group', [groupId(holder)]), ...classesOf(db, creator)]) {
+    const feed = db.need('Feed', objectId);
+    takeIn(db, feed, group, creator, {createdAt});
+    addTarget({db}, feed, group);
+  }
+  credit(db, creator, 'postFeed', objectId, {createdAt});
+  return db.need('Feed', objectId);
 }
 
 type Place = Pick<Row<'Comment'>, 'parentId' | 'parentType' | 'rootId' | 'rootType' | 'replyTo'>;

@@ -86,32 +86,37 @@ function live(db: Database, turn: number, begin: string) {
 }
 
 /** Those that are over take no more articles. */
-function endActivities(db: Database) {
+function endActivities(db: Database, since: string) {
   const now = new Date().toISOString();
   for (const {objectId, endTime} of db.find('Group', {subType: 'activity', status: 'activated'})) {
-    if (endTime && endTime < now) publishResults(db, db.update('Group', objectId, {status: 'expired'}));
+    if (endTime && endTime < now) publishResults(db, db.update('Group', objectId, {status: 'expired'}), since);
   }
+}
+
+/** Right after the last that people did or read: what stood before would count as read. */
+function afterLast(db: Database): string {
+  const entries = db.find('Status', {inboxType: 'timeline'}).map(({createdAt}) => createdAt);
+  const last = latest([...entries, ...db.find('ReadMark').map(({until}) => until)]);
+  return new Date(Date.parse(last) + 1).toISOString();
 }
 
 /** Brings a school that was begun on another day up to today; what people did there stays as it is. */
 export function catchUp(db: Database) {
   if (!db.count('DailyReport')) return;
-  endActivities(db);
+  const before = afterLast(db);
+  endActivities(db, before);
   if (!db.find('Group', {subType: 'activity'}).some(group => isRunning(group) && group.endTime)) nextContest(db);
   const days = Math.min(dailies(db), MOST_DAYS);
   if (!days) return;
-  const entries = db.find('Status', {inboxType: 'timeline'});
-  // what stands before the last look at the notices would count as read
-  const looks = db.find('ReadMark').map(({until}) => until);
-  const since = latest([daysAgo(days), ...looks, ...entries.map(({createdAt}) => createdAt)]);
-  const last = Math.max(0, ...entries.map(({messageId = 0}) => messageId));
+  const since = latest([daysAgo(days), before]);
+  const last = Math.max(0, ...db.find('Status', {inboxType: 'timeline'}).map(({messageId = 0}) => messageId));
   // the first day after the school was begun is turn 0
   const turn = Math.max(days, db.count('DailyReport') - DAYS);
   const begins = momentsSince(since, days).reverse();
   begins.forEach((begin, index) => void live(db, turn - days + index, begin));
   weekly(db, takeIn, since);
-  grant(db);
+  grant(db, since);
   reply(db);
-  settleMiles(db);
+  settleMiles(db, before);
   numberEntries(db, last);
 }

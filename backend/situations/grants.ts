@@ -3,7 +3,7 @@ import {shownIn} from '../groups/placing';
 import {groupLink} from '../links';
 import {notify} from '../notices/notices';
 import {conversationsOf, messagesIn} from '../realtime/conversations';
-import {daysAgo} from '../times';
+import {daysAgo, latest} from '../times';
 
 const UNCERTIFIED = {subType: 'classSite', status: 'unrecognized'} as const;
 
@@ -22,8 +22,8 @@ function isAskedFor(db: Database, {creator, name, createdAt: begun}: Row<'Group'
  * The platform lets columns that have a text open themselves to others, and certifies classes and teachers that asked
  * for it.
  */
-export function grant(db: Database) {
-  const now = daysAgo(0);
+export function grant(db: Database, since: string) {
+  const now = latest([daysAgo(0), since]);
   for (const column of db.find('Group', {subType: 'interest', status: 'unallow'})) {
     if (!shownIn(db, column).length) continue;
     db.update('Group', column.objectId, {status: 'unrecognized'});

@@ -4,7 +4,7 @@ import {idOf} from '../ids';
 import {feedLink, groupLink} from '../links';
 import {notify} from '../notices/notices';
 import {byHighest} from '../paging';
-import {daysAgo} from '../times';
+import {daysAgo, latest} from '../times';
 import {isPublicOriginal, shownAuthor} from '../writing/access';
 import {announcementOf, isForMessages} from '../writing/activities';
 import {feedCounts} from '../writing/counts';
@@ -29,9 +29,9 @@ export function nameBest(db: Database, group: Row<'Group'>): Row<'Feed'>[] {
 }
 
 /** Their authors hear of it. */
-export function publishResults(db: Database, group: Row<'Group'>) {
+export function publishResults(db: Database, group: Row<'Group'>, since: string) {
   for (const feed of nameBest(db, group)) {
     const sentence = [groupLink(group), '公布了结果，你的文章', feedLink(feed), '入选了'];
-    notify({db}, feed.creator, 'SYSTEM', sentence, {}, daysAgo(0));
+    notify({db}, feed.creator, 'SYSTEM', sentence, {}, latest([daysAgo(0), since]));
   }
 }

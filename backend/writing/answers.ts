@@ -22,7 +22,7 @@ import {distinct} from '../paging';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
 import {shownAuthor} from './access';
-import {feedCounts} from './counts';
+import {feedCounts, scoreIn} from './counts';
 import {draftOf} from './texts';
 
 type Feed = Row<'Feed'>;
@@ -204,9 +204,10 @@ export function rawStatus(reader: Reader, status: Row<'Status'>): RawStatus {
 
 export const rawMetadata = (
   reader: Reader,
-  {approver, sourceGroup, ...metadata}: Row<'StatusMetadata'>,
+  {approver, sourceGroup, scoreTime, ...metadata}: Row<'StatusMetadata'>,
 ): RawStatusMetadata => ({
   ...metadata,
+  score: scoreIn(reader.db, {...metadata, scoreTime}),
   userIds: metadata.userIds.map(masked(reader, metadata.contentId)),
   approver: maybe(approver),
   sourceGroup: maybe(sourceGroup),

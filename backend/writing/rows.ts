@@ -88,7 +88,12 @@ declare module '../database' {
       atUsers?: At[];
     };
     /** One for each feed in each group. */
-    StatusMetadata: Plain<RawStatusMetadata, 'approver' | 'sourceGroup'> & {approver?: string; sourceGroup?: string};
+    StatusMetadata: Plain<RawStatusMetadata, 'approver' | 'sourceGroup'> & {
+      approver?: string;
+      sourceGroup?: string;
+      /** When somebody gave the score, if it didn't come with the school. */
+      scoreTime?: string;
+    };
     Ratout: {
       feed: string;
       /** The entry of a timeline, where that is reported and not the article that it is about. */

@@ -3,7 +3,6 @@ import type {Context} from '../context';
 import type {Database, Row, Tables} from '../database';
 import {earn} from '../people/points';
 import {isPublic} from './access';
-import {isBeyondClasses} from './activities';
 import {rawStatus} from './answers';
 
 type Entry = Pick<Tables['Status'], 'message' | 'atUsers' | 'group'> & {createdAt?: string};
@@ -20,17 +19,9 @@ export function post(
   return db.create('Status', {...entry, type, content, source, owner: source, inboxType: 'timeline', messageId});
 }
 
-/** Whether it tells or calls single classes alone: that is nothing for others. */
-const isForClasses = (db: Database, feed: Row<'Feed'>) =>
-  (feed.category === 'noticeFeed' || feed.category === 'activityFeed') &&
-  feed.ctrbTags.length > 0 &&
-  !feed.isGlobal &&
-  !isBeyondClasses(db, feed);
-
 /** Tells the followers of a feed that has just become public, and credits its author. */
 export function announce(context: Context, feed: Row<'Feed'>): {status?: RawStatus; point?: number} {
   if (!isPublic(feed) || feed.creator !== context.me?.objectId) return {};
-  const isSilent = feed.anonymousFlag || isForClasses(context.db, feed);
-  const status = isSilent ? undefined : post(context.db, 'postFeed', feed.objectId, feed.creator);
+  const status = feed.anonymousFlag ? undefined : post(context.db, 'postFeed', feed.objectId, feed.creator);
   return {status: status && rawStatus(context, status), point: earn(context, 'postFeed', feed.objectId)};
 }
