@@ -14,14 +14,15 @@ export const markFunctions = {
     const group = requireManager(context, groupId);
     const feed = needFeed(context, content);
     const isMarked = markup || customMarkup?.length;
-    db.update('StatusMetadata', metadata, {
-      ...(score !== undefined && {score, scoreTime: new Date().toISOString()}),
+    const {updatedAt: scoreTime} = db.update('StatusMetadata', metadata, {
+      ...(score !== undefined && {score}),
       ...(markup !== undefined && {markup}),
       ...(customMarkup && {customMarkup}),
     });
     const where = [groupLink(group), '里的', feedLink(feed)];
     const to = {to: [feed.creator]};
     if (score !== undefined) {
+      db.update('StatusMetadata', metadata, {scoreTime});
       notifyOfGroup(context, group, 'CONTRIBUTION_FEED_SCORED', [userLink(me), `打了${score}分：`, ...where], to);
     }
     if (isMarked) notifyOfGroup(context, group, 'CONTRIBUTION_FEED_MARKED', [userLink(me), '标注了', ...where], to);

@@ -64,21 +64,27 @@ test('an author hears what readers do, once, and never what he does himself', as
   expect([told('林小满'), told('程野')]).toMatchObject([[], [{kind: 5, id: reply, parentId: comment}]]);
 });
 
-test('whoever is answered hears of it: an anonymous author, too, and one among several under an entry', async () => {
+test('whoever is answered hears of it: an anonymous author, too, and one among several under an entry or a review', async () => {
   const {db} = backend;
   const {objectId: entry} = db.first('Status', {inboxType: 'timeline', source: AUTHOR, content: SCALE})!;
   await signIn(backend, '唐果');
-  const answered = (type: 'feed' | 'status', id: string, replyTo: string) =>
+  const answered = (type: 'feed' | 'status' | 'review', id: string, replyTo: string) =>
     runCloudFunc('wexaPostComment', {
       parentInfo: {id, type},
       commentInfo: {text: '好看', abstract: '好看', parentType: type, atUsers: [], replyTo},
     });
+  const {objectId: review} = db.first('Review', ({article, parent}) => Boolean(article) && parent === SCALE)!;
   await answered('status', entry, idOf('程野'));
+  await answered('review', review, idOf('许多多'));
   db.update('Feed', SCALE, {anonymousFlag: true});
   const {creator} = (await runCloudFunc('wexaFetchFeedContentSimple', {feedId: SCALE})).feed;
   await answered('feed', SCALE, creator.objectId);
   const words = (nickname: string) => told(nickname).map(({says}) => says);
-  expect([words('程野'), words('林小满')]).toEqual([['唐果评论了你的动态'], ['唐果评论了你的文章《外婆的秤》']]);
+  expect(['程野', '许多多', '林小满'].map(words)).toEqual([
+    ['唐果评论了你的动态'],
+    ['唐果回复了你的点评，见《外婆的秤》'],
+    ['唐果评论了你的文章《外婆的秤》'],
+  ]);
 });
 
 test('who brought people hears of each, but once a day of those who come with the code of his class', async () => {

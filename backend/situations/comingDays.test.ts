@@ -31,13 +31,20 @@ const OWN_WORDS = ['interest', 'classSite'];
 
 let folder = '';
 
+let faults: jest.SpyInstance;
+
 beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), 'school-'));
+  faults = jest.spyOn(console, 'error');
 });
 
 afterEach(() => {
   rmSync(folder, {recursive: true});
   jest.useRealTimers();
+  // a start goes on without a day that failed
+  const told = faults.mock.calls;
+  faults.mockRestore();
+  expect(told).toEqual([]);
 });
 
 /** The school as somebody finds it who starts it then; what it held is in the file. */
@@ -310,13 +317,16 @@ test('later days certify a class that asked, name the best of a contest, and bri
   next.close();
 });
 
-test('what a night brings is new to whoever looked in the evening', () => {
+test.each([
+  ['in the evening', '2026-05-02T21:00:00', '2026-05-03T20:00:00'],
+  ['late, and again after midnight', '2026-05-02T23:00:00', '2026-05-03T00:20:00'],
+])('what a night brings is new to whoever looked %s', (_, looked, again) => {
   const first = start('2026-05-02T09:00:00');
-  jest.setSystemTime(new Date('2026-05-02T21:00:00'));
+  jest.setSystemTime(new Date(looked));
   readUntil(first.db, 0);
   const old = first.db.find('Message').map(({objectId}) => objectId);
   first.close();
-  const {db, close} = start('2026-05-03T20:00:00');
+  const {db, close} = start(again);
   const news = db.find('Message').filter(({objectId}) => !old.includes(objectId));
   const seen = news.filter(({objectId, conversation}) => {
     const held = db.need('_Conversation', conversation);
@@ -335,13 +345,13 @@ test('one that runs on has the next day, too; who asks first hears nothing of a 
   await ask();
   expect(issues()).toBe(before + 1);
 
-  const told = jest.spyOn(console, 'error').mockImplementation();
+  faults.mockImplementation();
   jest.setSystemTime(new Date('2026-05-07T20:00:00'));
   jest.spyOn(backend.db, 'count').mockImplementationOnce(() => {
     throw new Error('broken');
   });
-  expect([(await ask()).status, told.mock.calls.length]).toEqual([404, 1]);
-  jest.restoreAllMocks();
+  expect([(await ask()).status, faults.mock.calls.length]).toEqual([404, 1]);
+  faults.mockClear();
   backend.close();
 });
 

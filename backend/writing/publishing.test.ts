@@ -6,14 +6,17 @@ import type {PublishTags} from '@/packages/common/contract/publishTags';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Backend} from '../backend';
 import {rawGroup} from '../groups/answers';
+import {requestsTo} from '../groups/applications';
 import {createGroup} from '../groups/create';
 import {leave} from '../groups/members';
 import {feedsIn, groupsOf} from '../groups/placing';
 import {idOf} from '../ids';
+import {takeIn} from '../notices/contributions';
 import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
 import {refusal, signIn, testBackend} from '../testBackend';
 import {exactlyDaysAgo, today} from '../times';
+import {followTimeline} from './followTimeline';
 import {removeGroup} from './removal';
 import {noteLeft} from './targets';
 import {post} from './timeline';
@@ -172,6 +175,16 @@ describe('an activity', () => {
     expect(await metBy('陆听潮', await found(ctrbTags, given))).toEqual(OPEN);
   });
 
+  test('for a class alone stands on nobody’s timeline until it calls others, too', async () => {
+    const {objectId: feedId} = backend.db.need('Group', await found([CLASS]));
+    const call = backend.db.first('Feed', {relatedActivity: feedId})!;
+    const isTold = () => followTimeline(backend, idOf('林小满')).some(({content}) => content === call.objectId);
+    const before = isTold();
+    const wider = {...article, operType: 'update', category: 'activityFeed', feedId: call.objectId} as const;
+    await runCloudFunc('wexaPostFeed', {...wider, ctrbTags: [CLASS, target('interest', '海边来信')]});
+    expect([before, isTold()]).toEqual([false, true]);
+  });
+
   test('for a class and a column stays open to all when the column is deleted, also one that took it off its page', async () => {
     const column = groupId('海边来信');
     for (const isTaken of [true, false]) {
@@ -322,8 +335,13 @@ describe('the week of a class', () => {
     await write('林小满', '两处都有', [IN_CLASS, HOMEWORK]);
     const homework = await write('唐果', '只给老师', [HOMEWORK], {privacy: true, subCategory: 'homework'});
     await write('沈砚秋', '通知', [IN_CLASS], {category: 'noticeFeed'});
+    const stranger = await write('陆听潮', '外人的', []);
+    takeIn(backend.db, backend.db.need('Feed', stranger), backend.db.need('Group', CLASS), idOf('沈砚秋'));
     const {titles, wrote, missing} = await week('许多多');
-    expect([titles.includes('两处都有'), titles.filter(title => /旧的|只给老师|通知/.test(title))]).toEqual([true, []]);
+    expect([titles.includes('两处都有'), titles.filter(title => /旧的|只给老师|通知|外人的/.test(title))]).toEqual([
+      true,
+      [],
+    ]);
     expect(wrote).toEqual(expect.arrayContaining(['林小满', '唐果']));
     expect(missing).not.toContain('沈砚秋');
     expect(new Set(titles).size).toBe(titles.length);
@@ -366,12 +384,19 @@ describe('the week of a class', () => {
     expect(backend.db.need('Feed', feedId).ctrbTags).toEqual([HOMEWORK, ctrbTag]);
     await write('林小满', '风声', [HOMEWORK, ctrbTag], {operType: 'update', feedId});
     expect(groupsOf(backend.db, feedId).map(({objectId}) => objectId)).not.toContain(CLASS);
-    const corpusId = idOf('corpus:声音收集册');
-    const lists = await Promise.all([
-      runCloudFunc('wexaFetchTopicCorpusFeedDatas', {corpusId}),
-      runCloudFunc('wexaFetchGroupHomeworkFeeds', {groupId: CLASS}),
-    ]);
-    for (const {statuses} of lists) expect(statuses).toMatchObject([{feed: {title: '风声'}, metadata: {score: 80}}]);
+    const expectScore = async (score: number) => {
+      const lists = await Promise.all([
+        runCloudFunc('wexaFetchTopicCorpusFeedDatas', {corpusId: idOf('corpus:声音收集册')}),
+        runCloudFunc('wexaFetchGroupHomeworkFeeds', {groupId: CLASS}),
+      ]);
+      for (const {statuses} of lists) expect(statuses).toMatchObject([{feed: {title: '风声'}, metadata: {score}}]);
+      return lists[0].statuses[0].status.objectId;
+    };
+    const statusId = await expectScore(80);
+    // what came last holds
+    await signIn(backend, '沈砚秋');
+    await runCloudFunc('wexaUpdateSocialStatusMetadata', {statusId, score: 95});
+    await expectScore(95);
   });
 });
 
@@ -558,6 +583,20 @@ describe('a text that somebody else removed', () => {
     await signIn(backend, '陆听潮');
     await expect(runCloudFunc('wexaPostFeed', version)).rejects.toMatchObject(refused('此文章已被删除'));
   });
+});
+
+test('nobody decides about a text that was deleted, until its author writes it anew', async () => {
+  const id = feedId('外婆的秤');
+  const column = backend.db.need('Group', groupId('海边来信'));
+  const waits = () => requestsTo(backend.db, column).some(({status}) => status.content === id);
+  await signIn(backend, '林小满');
+  const again = {...article, ctrbTags: [target('interest', column.name)], operType: 'update' as const, feedId: id};
+  await runCloudFunc('wexaPostFeed', again);
+  const known = [waits()];
+  await runCloudFunc('wexaDeleteFeed', {feedId: id, active: 2});
+  known.push(waits());
+  await runCloudFunc('wexaPostFeed', again);
+  expect([...known, waits()]).toEqual([true, false, true]);
 });
 
 test('the class reads its notices among its articles, and they can be stuck to the top; rankings leave them out', async () => {

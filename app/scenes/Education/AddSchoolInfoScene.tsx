@@ -61,7 +61,10 @@ function AddSchoolInfo(props: Given & ActiveUserGiven) {
     const {ok} = educationId
       ? await outcome(props.updateEducationRecord, {...record, educationId})
       : await outcome(props.addEducationRecord, record);
-    return ok && popIfShowing(sceneId);
+    if (!ok) return;
+    // with the first record the present school becomes one, too
+    if (!educationId) outcome(props.fetchUserEducationRecord, {userId: activeUserId});
+    popIfShowing(sceneId);
   });
 
   const row = (title: string, text: string, action: () => void, isLast = false) => (
