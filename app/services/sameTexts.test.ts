@@ -4,6 +4,7 @@ import {writingProps} from '@/app/cells/article/openDraft';
 import {idOf} from '@/backend/ids';
 import {inProcess} from '@/backend/inProcess';
 import {openSession} from '@/backend/people/sessions';
+import {dropDraft} from '@/backend/writing/texts';
 import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {generateUUID} from '@/packages/common/ids';
@@ -182,6 +183,75 @@ test('who chooses the article that another device made of his draft goes on with
   write(page.feedId!, '桂花', '<p>一，发了，改了</p>', {operType, basis: {publishedId}});
   expect(await store.dispatch(publishText(page.feedId!, REQUEST))).toMatchObject({ok: true});
   expect(held()).toEqual({articles: ['桂花：<p>一，发了，改了</p>'], drafts: []});
+});
+
+test('who chooses an article deletes nothing that another device has begun on it since', async () => {
+  const {text, store, write, elsewhere, held, save, rows} = await begin();
+  write(text, '桂花', '<p>一</p>');
+  await save(text);
+  const [{feedId = ''}] = rows();
+  await elsewhere('wexaPostFeed', '桂花', '<p>一，发了</p>', {feedId});
+  write(text, '桂花', '<p>一二</p>');
+  expect(await store.dispatch(publishText(text, REQUEST))).toEqual({ok: false, error: 'overtaken'});
+  await elsewhere('wexaPostFeedDraft', '桂花', '<p>一，发了，又</p>', {feedId, operType: 'update'});
+  await store.dispatch(resolveConflictDraft({draftId: rows()[0].draftId!, isChooseLocal: false}));
+  expect(held()).toEqual({articles: ['桂花：<p>一，发了</p>'], drafts: ['桂花：<p>一，发了，又</p>']});
+});
+
+describe('of an article that two devices correct', () => {
+  type Begun = Awaited<ReturnType<typeof begin>>;
+
+  /** Both have begun: the other one has saved its text, this one is asked to choose. */
+  async function beginBoth() {
+    const begun = await begin();
+    const {backend, store, write, elsewhere, save, rows} = begun;
+    const feedId = await elsewhere('wexaPostFeed', '日记', '<p>一</p>');
+    await store.dispatch(fetchNewestText({feedId}));
+    const basis = {publishedId: backend.db.need('Feed', feedId).article};
+    const correct = (func: string, content: string) => elsewhere(func, '日记', content, {feedId, operType: 'update'});
+    await correct('wexaPostFeedDraft', '<p>甲</p>');
+    write(feedId, '日记', '<p>一二</p>', {operType: 'update', basis});
+    expect(await save(feedId)).toBe(false);
+    const publish = () => store.dispatch(publishText(feedId, REQUEST));
+    const offered = () => rows().map(({content, remoteDraft}) => [content, remoteDraft?.content]);
+    expect(offered()).toEqual([['<p>一二</p>', '<p>甲</p>']]);
+    return {...begun, feedId, correct, publish, offered};
+  }
+
+  test.each<[string, (begun: Begun, feedId: string) => Promise<unknown>]>([
+    ['publishes', ({store}, feedId) => store.dispatch(publishText(feedId, REQUEST))],
+    ['looks at his drafts', ({store}) => store.dispatch(fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}))],
+    ['edits the article again', ({store}, feedId) => store.dispatch(fetchNewestText({feedId}))],
+  ])('the newest text of the other one is offered to whoever %s', async (_, look) => {
+    const {feedId, correct, publish, offered, held, ...begun} = await beginBoth();
+    for (const [func, text] of [
+      ['wexaPostFeed', '<p>乙</p>'],
+      ['wexaPostFeed', '<p>丙</p>'],
+      ['wexaPostFeedDraft', '<p>丁</p>'],
+      ['wexaPostFeed', '<p>戊</p>'],
+    ]) {
+      await correct(func, text);
+      await look(begun as Begun, feedId);
+      expect(offered()).toEqual([['<p>一二</p>', text]]);
+    }
+    // he keeps his own, but not in place of what came since
+    begun.store.dispatch(resolveConflictDraft({draftId: feedId, isChooseLocal: true}));
+    await correct('wexaPostFeed', '<p>己</p>');
+    expect(await publish()).toEqual({ok: false, error: 'overtaken'});
+    expect(offered()).toEqual([['<p>一二</p>', '<p>己</p>']]);
+    begun.store.dispatch(resolveConflictDraft({draftId: feedId, isChooseLocal: true}));
+    expect(await publish()).toMatchObject({ok: true});
+    expect(held()).toEqual({articles: ['日记：<p>一二</p>'], drafts: []});
+  });
+
+  test('nothing is offered that the other one has deleted', async () => {
+    const {backend, store, feedId, publish, offered, held} = await beginBoth();
+    dropDraft(backend.db, feedId, ME);
+    await store.dispatch(fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+    expect(offered()).toEqual([['<p>一二</p>', undefined]]);
+    expect(await publish()).toMatchObject({ok: true});
+    expect(held()).toEqual({articles: ['日记：<p>一二</p>'], drafts: []});
+  });
 });
 
 test('a cover that is chosen after a publish without an answer waits for the next one', async () => {

@@ -4,6 +4,7 @@ import {bind} from '@/packages/common/Container';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import {type DraftParams, keepFeedDraft} from '@/packages/content/actions/feedDrafts';
 import {postFeed, updateFeed} from '@/packages/content/actions/feedPublishing';
+import {renewRival} from '@/packages/content/actions/textQuestions';
 import {draftsIn} from '@/packages/content/model/feed/drafts';
 import {nextStep} from '@/packages/content/model/feed/nextStep';
 import type {Sent} from '@/packages/content/model/records/feed/Draft';
@@ -119,15 +120,16 @@ const ask =
 
 /** An article took the place of the draft, or stands against it. */
 const settle =
-  (textId: string, step: 'choose' | 'end', {article}: Answered = {}): Thunk<boolean> =>
+  (textId: string, step: 'choose' | 'end', there: Answered = {}): Thunk<boolean> =>
   (dispatch, getState) => {
+    const {article} = there;
     const {draftId = '', userId = ''} = draftOfText(getState(), textId) ?? {};
     if (article && step === 'end') {
       dispatch(action('ADD_FEED_DETAIL', {feedId: article.feed.id ?? draftId, feedDetail: article}));
       dispatch(action('DELETE_LOCAL_DRAFT', {draftId, userId}));
       openPageOf(textId)?.onPublished(article.feed.id ?? draftId);
-    } else if (article && !textHere(getState(), textId)?.hasRival) {
-      dispatch(action('ADD_PUBLISHED_RIVAL', {draftId, userId, feed: article.feed, article: article.currArticle}));
+    } else if (article) {
+      dispatch(renewRival(draftId, there));
     }
     return step === 'end';
   };

@@ -168,6 +168,24 @@ test('at the start he finds what he left elsewhere also while texts of others go
   expect(next.drafts().sort()).toEqual(['1', '2', '3']);
 });
 
+test('no start waits for more code because a text lies elsewhere, nor opens without it', async () => {
+  const first = await run();
+  first.signIn('a');
+  first.write('one', '一');
+  await first.flush();
+  const [key] = keys('draft:');
+  texts.set(key.replace('draft:0', 'draft:1'), texts.get(key)!);
+  texts.delete(key);
+  openDesks();
+  // what comes from now on comes over a line that is down
+  jest.doMock('./leftTexts', () => {
+    throw new Error('no network');
+  });
+  const next = await run();
+  jest.dontMock('./leftTexts');
+  expect(next.drafts()).toEqual(['一']);
+});
+
 test('a text goes to the next window also when its page waits for an answer for ever, and that window hears of it', async () => {
   openDesks();
   const tell = jest.spyOn(windows, 'tellWaiting');
@@ -288,7 +306,7 @@ test('what was written while a full device took over nothing stands at the next 
   expect((await run()).drafts()).toEqual(['旧的，和新的']);
 });
 
-test('a picture goes at the next start after the last text that names it, whoever wrote that', async () => {
+test('a picture goes at the next start after the last text that names it, whoever wrote that and wherever it goes', async () => {
   const address = () => keepPicture({path: '', mime: 'image/png', width: 1, height: 1, data: 'AA=='});
   const first = await run();
   const [kept, left] = [await address(), await address()];
@@ -297,8 +315,16 @@ test('a picture goes at the next start after the last text that names it, whoeve
   first.signIn('b');
   await first.flush();
   expect(keys('picked:')).toHaveLength(2);
+  openDesks();
+  const {getItemAsync} = storage;
+  jest.spyOn(storage, 'getItemAsync').mockImplementation(async key => {
+    // meanwhile the text moves to where its writer finds it
+    const time = key.includes('draft:0') ? 300 : key.includes('draft:-1') ? 100 : 0;
+    await new Promise(resolve => setTimeout(resolve, time));
+    return getItemAsync.call(storage, key);
+  });
   await run();
-  await new Promise(resolve => setTimeout(resolve, 50));
-  expect([keys(kept).length, keys(left).length]).toEqual([1, 0]);
+  await until(() => !keys(left).length && !keys('draft:0').length);
+  expect(keys(kept)).toHaveLength(1);
   expect(articleById((await run()).store.getState(), 'one text').content).toBeUndefined();
 });

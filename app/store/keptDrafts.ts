@@ -7,9 +7,16 @@ import type {PlainAction} from '@/packages/common/actions';
 import {type KeptText, keptTexts} from '@/packages/content/model/feed/keptTexts';
 import type {Draft} from '@/packages/content/model/records/feed/Draft';
 import {isSame, keyAt, readKeys, readText, restoring} from './draftKeys';
+import {leaveTexts, takeTexts} from './leftTexts';
 
 const PICTURES = `${PERSIST_KEY_PREFIX}picked:`;
 const PAUSE_AFTER_FAILURE = 5000;
+
+/** All of them. One that moves stands at its new place before it leaves the old one: whoever misses it looks again. */
+async function readTexts(): Promise<string> {
+  const texts = await Promise.all((await readKeys(() => true)).map(key => keyValueStore.get(key)));
+  return texts.includes(undefined) ? readTexts() : texts.join();
+}
 
 /** What the device keeps of all that anybody has begun on it. */
 export async function openDrafts(store: AppStore) {
@@ -67,7 +74,7 @@ export async function openDrafts(store: AppStore) {
     taking = taking.then(async () => {
       try {
         const keys = await readKeys(other => other !== desk);
-        if (keys.length) await (await import('./leftTexts')).takeTexts(store, keys, keep);
+        if (keys.length) await takeTexts(store, keys, keep);
       } catch (error: any) {
         console.warn('Drafts were left for later', error?.name);
       }
@@ -79,7 +86,7 @@ export async function openDrafts(store: AppStore) {
   function leave() {
     if (!store.getState().feed.unsent.size) return;
     leaving = leaving
-      .then(async () => (await import('./leftTexts')).leaveTexts(store))
+      .then(() => leaveTexts(store))
       .catch(error => console.warn('Texts stay in their window', error?.name));
   }
 
@@ -90,8 +97,7 @@ export async function openDrafts(store: AppStore) {
     // the editor of another window may name some that no draft has yet
     if (!(await windows.isAlone())) return;
     const {dropUnnamed} = await import('@/app/services/pickedPictures');
-    const readTexts = async () => Promise.all((await readKeys(() => true)).map(key => keyValueStore.get(key)));
-    await dropUnnamed(async () => (await readTexts()).join());
+    await dropUnnamed(readTexts);
   }
 
   return {

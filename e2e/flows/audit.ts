@@ -63,9 +63,31 @@ async function keepThreePages(stage: Stage) {
 async function passFirst(stage: Stage, name: string) {
   const {page} = stage;
   const before = waitingIn(stage, name).length;
-  await auditButton(page).click();
+  const pressed = await auditButton(page).elementHandle();
+  await pressed!.click();
   await page.getByText('通过审核').click();
   await until(() => waitingIn(stage, name).length < before, 'it is passed');
+  // the page hears of it later than the backend knows it, and until then the button takes no other press
+  await pressed!.waitForElementState('hidden');
+}
+
+/** Whoever passes one and reaches for the next meets the one after it, since the rows move up just then. */
+async function reachForNext(stage: Stage) {
+  const {page, backend} = stage;
+  const buttons = button(page, '审核').filter({visible: true});
+  const next = await middleOf(buttons.nth(1));
+  const pressed = await buttons.first().elementHandle();
+  backend.answer({func: APPROVE, delay: 1500, times: 1});
+  await pressed!.click();
+  await page.getByText('通过审核').click();
+  await page.getByText('通过审核').waitFor({state: 'detached'});
+  await pressed!.evaluate(async (row: any, {x, y}) => {
+    const {document, requestAnimationFrame, MouseEvent} = globalThis as any;
+    while (row.isConnected) await new Promise(requestAnimationFrame);
+    document.elementFromPoint(x, y).dispatchEvent(new MouseEvent('click', {bubbles: true}));
+  }, next);
+  await page.waitForTimeout(700);
+  assert.equal(await page.getByText('通过审核').count(), 0, 'no press for what has just come there');
 }
 
 export const flows: Flow[] = [
@@ -111,6 +133,7 @@ export const flows: Flow[] = [
       await field.waitFor({state: 'detached'});
       assert.equal(backend.calls(asked).filter(({func}) => func === APPROVE).length, 2);
 
+      await reachForNext(stage);
       while (waitingIn(stage, COLUMN).length) await passFirst(stage, COLUMN);
       await page.getByText('当前无待审核投稿作品').waitFor();
       await auditTab(page, '已拒绝').click();

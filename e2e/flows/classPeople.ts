@@ -76,8 +76,10 @@ export const flows: Flow[] = [
       };
       await text(page, '江一苇').waitFor();
       backend.answer({func: 'wexaApproveApply', error: refusal, times: 1});
+      const asked = sent('wexaFetchUserProcessList');
       await decide('江一苇', '通过审核');
-      await until(() => sent('wexaApproveApply') === 1, 'it is refused');
+      // until the page has heard it, it takes no other decision
+      await until(() => sent('wexaFetchUserProcessList') > asked, 'it is refused, and the list asked for again');
       await decide('江一苇', '通过审核');
       await text(page, '已通过').waitFor();
       await decide('陆听潮', '拒绝申请');

@@ -49,7 +49,10 @@ async function readOlder({page}: Stage, pull: () => Promise<void>) {
     return ((await page.locator('[data-row][data-index="0"]').last().boundingBox())?.y ?? -1) > 0;
   }, 'the first message shows');
   const key = await page.locator('[data-row][data-index="1"]').last().getAttribute('data-row');
-  const place = async () => (await page.locator(`[data-row="${key}"]`).boundingBox())?.y ?? -1;
+  const row = page.locator(`[data-row="${key}"]`);
+  // the list may still glide there
+  await row.hover({trial: true});
+  const place = async () => (await row.boundingBox())?.y ?? -1;
   const [before, known] = [await place(), await rows.count()];
   await until(async () => {
     await pull();

@@ -42,7 +42,7 @@ export async function sayOnce<A>(
 }
 
 /** What can't be found or completed is said anew; without an answer nobody knows. */
-function unlessSilent(error: any): undefined {
+export function unlessSilent(error: any): undefined {
   if (error?.code === NO_ANSWER) throw error;
 }
 

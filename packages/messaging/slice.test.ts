@@ -121,6 +121,18 @@ describe('a message of one’s own', () => {
     expect(held(state)).toEqual(['m1', 'm2', 'm3', 'm4']);
   });
 
+  it.each([
+    ['the answer', (message: Message) => action('ON_MESSAGE_CHANGED', {createdMsgId: 'w1', message, activeUser: ME})],
+    ['the line', (message: Message) => receive(message)],
+    ['the history', (message: Message) => fetched([message])],
+  ])('hides no other when it was the first in sight and %s tells that it went out late', (_, told) => {
+    const ids = Array.from({length: 12}, (_, at) => `w${at + 1}`);
+    const failed = ids.map(id => write(written(id, msgStatus.MSG_SEND_FAILED)));
+    const chat = [line, store(conversation('a')), ...failed.slice(0, 10), leave, enter('a'), ...failed.slice(10)];
+    const sent = said(0, {id: 'sent', from: ME, time: BEGIN + 7_200_000, attributes: Map({localId: 'w1'})});
+    expect(shown(run([...chat, told(sent)]))).toEqual([...ids.slice(1), 'sent']);
+  });
+
   it('leaves no hole where it had gone out before all that is held', () => {
     const state = run([...start, failure, line, fetched(range(21, 30)), write(written('local'))]);
     const sent = run([late], state);

@@ -23,7 +23,7 @@ function reloadLater({operations, passedProps}: GroupArticle, form?: string) {
 export async function recommend(row: GroupArticle) {
   const {feed, operations, passedProps} = row;
   const group = passedProps?.group;
-  const fetchRecommendsWhenPostSucceed = (_message: string, sceneId: string) => reloadLater(row, sceneId);
+  const fetchRecommendsWhenPostSucceed = (_message: unknown, sceneId: string) => reloadLater(row, sceneId);
   if (group?.subType !== CLASS_SITE) return recommendByForm(row, {fetchRecommendsWhenPostSucceed});
   if (!operations?.contributionIntoRecommendation) return;
   // an article that was recommended before is one that is recommended

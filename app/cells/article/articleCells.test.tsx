@@ -6,13 +6,20 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {currentScene, open, pop} from '@/app/router';
+import {holdPresses} from '@/app/router/PressGuard';
 import {endsLike} from '@/packages/common/outcome';
 import {addFeedFav} from '@/packages/content/actions/feedFavourites';
 import {given, show} from '../cells.fixture';
 import * as titles from '../parts/TitleView';
 import ArticleCell from './ArticleCell';
 
-jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), currentScene: jest.fn()}));
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  pop: jest.fn(),
+  currentScene: jest.fn(),
+  useScene: () => ({isShowing: () => true}),
+}));
+jest.mock('@/app/router/PressGuard', () => ({holdPresses: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/components/overlays/DialogManager', () => ({
   showDialog: jest.fn(),
@@ -95,7 +102,9 @@ test('an article that is being passed takes no second decision', async () => {
   act(() => void opened.mock.lastCall?.[1].operations[0].event());
   press();
   expect(opened).toHaveBeenCalledTimes(1);
+  expect(holdPresses).not.toHaveBeenCalled();
   await act(async () => fail());
+  expect(holdPresses).toHaveBeenCalledTimes(1);
   press();
   expect(opened).toHaveBeenCalledTimes(2);
 });

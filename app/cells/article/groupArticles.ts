@@ -92,9 +92,9 @@ const reportInPlate = ({passedProps}: GroupArticle, event: string) => {
 };
 
 /** Closes the form of a recommendation, unless it was left while it was sending. */
-export const closeRecommendForm = (_message: string, sceneId: string) => void popIfShowing(sceneId);
+export const closeRecommendForm = (_message: unknown, sceneId: string) => void popIfShowing(sceneId);
 
-const closeLater = (_message: string, sceneId: string) => setTimeout(popIfShowing, 1000, sceneId);
+const closeLater = (_message: unknown, sceneId: string) => setTimeout(popIfShowing, 1000, sceneId);
 
 function openRecommendForm(row: GroupArticle, fields: object) {
   const {operations, metadataId, statusId, passedProps} = row;

@@ -6,7 +6,8 @@ import {calcuStatFromParam} from '@/app/constants/attribution';
 import {PLATE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {SmallTick} from '@/app/img';
-import {open} from '@/app/router';
+import {open, useScene} from '@/app/router';
+import {holdPresses} from '@/app/router/PressGuard';
 import {authorName} from '../parts/AuthorLink';
 import {CompactAuthor} from '../parts/AuthorView';
 import {PillButton} from '../parts/PillButton';
@@ -90,9 +91,14 @@ export default AuditFeedCell;
 
 function State({row}: {row: AuditRow}) {
   const [isBusy, setBusy] = useState(false);
+  const {isShowing} = useScene();
   const type = row.passedProps?.itemType;
-  if (type === approving)
-    return <PillButton text="审核" isDone={isBusy} onPress={() => openAuditSheet(row, setBusy)} />;
+  const onBusy = (isOn: boolean) => {
+    setBusy(isOn);
+    // the others have moved up: a finger that was on its way to one of them would decide about the next
+    if (!isOn && isShowing()) holdPresses();
+  };
+  if (type === approving) return <PillButton text="审核" isDone={isBusy} onPress={() => openAuditSheet(row, onBusy)} />;
   if (type !== approved && type !== rejected) return null;
   return <PillButton isDone text={type === approved ? '已通过' : '已拒绝'} />;
 }

@@ -61,9 +61,10 @@ const applyTypes = {applyContribute: 'contribute', applyGroupRecommendation: 'gr
 
 export const applyTypeOf = ({status}: AuditRow) => lookUp(applyTypes, status?.type);
 
-const pass = (row: AuditRow) =>
-  Promise.resolve(
-    row.operations?.approveApply?.({
+async function pass(row: AuditRow) {
+  let reloaded: unknown;
+  try {
+    await row.operations?.approveApply?.({
       platform: osName,
       operType: 'APPROVE',
       applyType: applyTypeOf(row),
@@ -72,16 +73,19 @@ const pass = (row: AuditRow) =>
         if (!code) return showToast({text: '审核成功', type: 'success'});
         showToast({text: msg || '请求失败'});
         // another manager may have decided
-        reload(row);
+        reloaded = reload(row);
       },
       onFailed() {
         showToast({text: '请求失败'});
         // its author may have deleted it
-        reload(row);
+        reloaded = reload(row);
       },
-    }),
+    });
+    await reloaded;
+  } catch {
     // the callbacks have told of it
-  ).catch(() => undefined);
+  }
+}
 
 const reject = (row: AuditRow) =>
   open('AUDIT_REJECT', {
@@ -176,7 +180,7 @@ function openSheet(row: AuditRow, actions: AuditAction[], own: Partial<Operation
   });
 }
 
-/** `onBusy` hears when an approval begins and when it has ended. */
+/** `onBusy` hears when an approval begins, and when it has ended and the list shows it. */
 export const openAuditSheet = (row: AuditRow, onBusy: (isBusy: boolean) => void) =>
   openSheet(row, approvingActions, {
     async pass() {

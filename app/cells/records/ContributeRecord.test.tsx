@@ -30,12 +30,8 @@ test('managers recommend an article in their column, and take that back', async 
     const error = answers.shift();
     if (error) onFailed(error);
   });
-  const fetchContributeRecordStatus = async () => ({
-    hasPermission: true,
-    isRecommended: true,
-    metadata: {objectId: 'm1', recommendMsg: '读一读'},
-    status: {objectId: 's1'},
-  });
+  const held = {hasPermission: true, isRecommended: true, metadata: {objectId: 'm1', recommendMsg: '读一读'}};
+  const fetchContributeRecordStatus = jest.fn().mockResolvedValueOnce({...held, status: {objectId: 's1'}});
   await show({deleteContributionByFeedId, passedProps: {fetchContributeRecordStatus}});
   expect(screen.getByText('收录于  2019.03.05')).toBeTruthy();
   await confirm('取消推荐');
@@ -52,10 +48,17 @@ test('managers recommend an article in their column, and take that back', async 
   fireEvent.press(screen.getByText('推荐文章'));
   const [scene, form] = opened.mock.lastCall;
   expect([scene, form]).toMatchObject(['RECOMMEND_FORM', {feedId: 'a1', groupId: 'g1', metadataId: 'm1'}]);
-  act(() => form.fetchRecommendsWhenPostSucceed('真切', 's1'));
+  fetchContributeRecordStatus.mockRejectedValueOnce(new Error('no network'));
+  await act(async () => form.fetchRecommendsWhenPostSucceed('真切', 's1'));
   expect(buttons()).toEqual(['修改推荐语', '取消推荐', '移除投稿']);
   expect(screen.getByText('真切')).toBeTruthy();
   expect(popIfShowing).toHaveBeenCalledWith('s1');
+  // somebody else was faster
+  fetchContributeRecordStatus.mockResolvedValueOnce({...held, metadata: {objectId: 'm2', recommendMsg: '早就荐过'}});
+  await act(async () => form.fetchRecommendsWhenPostSucceed(undefined, 's1'));
+  expect(screen.getByText('早就荐过')).toBeTruthy();
+  fireEvent.press(screen.getByText('修改推荐语'));
+  expect(opened.mock.lastCall[1]).toMatchObject({metadataId: 'm2', operation: 'update'});
 });
 
 test.each([

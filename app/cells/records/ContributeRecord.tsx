@@ -45,7 +45,7 @@ export const ContributeRecord = memo((props: ContributeRecordProps) => {
   const {groupId, groupSubType = '', groupName, contributeTime} = data;
   const {feedId, itemPress, containerStyle, buttonStyle, itemStyle} = passedProps;
   const isRecommending = groupSubType === PLATE || groupSubType === SPECIAL_COLUMN;
-  const [status, setStatus] = useRecordStatus(isRecommending ? groupId : undefined, passedProps);
+  const {status, ...changing} = useRecordStatus(isRecommending ? groupId : undefined, passedProps);
   const message = isRecommending ? status.metadata?.recommendMsg : data.recommendMsg;
   const tag = lookUp(recordTypesConfig, groupSubType);
   return (
@@ -70,7 +70,7 @@ export const ContributeRecord = memo((props: ContributeRecordProps) => {
         <Text style={styles.date}>{`收录于  ${formatCampusNoticeTime(contributeTime)}`}</Text>
       </TouchButton>
       {isRecommending && props.showOpers && status.hasPermission && (
-        <RecordOperations cell={props} groupId={groupId} status={status} setStatus={setStatus} />
+        <RecordOperations cell={props} groupId={groupId} status={status} {...changing} />
       )}
     </View>
   );
@@ -79,9 +79,10 @@ export default ContributeRecord;
 
 /** Asks what the viewer may do with the article in that group; without an answer he may do nothing. */
 function useRecordStatus(groupId: string | undefined, passedProps: ContributeRecordProps['passedProps']) {
-  const state = useState<RecordStatus>({});
-  const [, setStatus] = state;
+  const [status, setStatus] = useState<RecordStatus>({});
+  const [turn, setTurn] = useState(0);
   const {fetchContributeRecordStatus, feedId, activeUser, isSuperAdmin} = passedProps;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each turn asks anew
   useEffect(() => {
     if (!groupId || !fetchContributeRecordStatus) return;
     let isOld = false;
@@ -91,8 +92,8 @@ function useRecordStatus(groupId: string | undefined, passedProps: ContributeRec
     return () => {
       isOld = true;
     };
-  }, [groupId, fetchContributeRecordStatus, feedId, activeUser, isSuperAdmin]);
-  return state;
+  }, [groupId, fetchContributeRecordStatus, feedId, activeUser, isSuperAdmin, turn]);
+  return {status, setStatus, askAgain: () => setTurn(last => last + 1)};
 }
 
 const styles = StyleSheet.create({

@@ -22,10 +22,11 @@ interface RecordOperationsProps {
   groupId?: string;
   status: RecordStatus;
   setStatus: Dispatch<SetStateAction<RecordStatus>>;
+  askAgain: () => void;
 }
 
 /** What managers of a column or a plate may do with an article there. */
-export function RecordOperations({cell, groupId, status, setStatus}: RecordOperationsProps) {
+export function RecordOperations({cell, groupId, status, setStatus, askAgain}: RecordOperationsProps) {
   const {contributionIntoRecommendation, deleteContributionByFeedId, passedProps} = cell;
   const {feedId, group} = passedProps;
 
@@ -40,8 +41,10 @@ export function RecordOperations({cell, groupId, status, setStatus}: RecordOpera
       metadataId: status.metadata?.objectId,
       group,
       contributionIntoRecommendation,
-      fetchRecommendsWhenPostSucceed: (message: string, sceneId: string) => {
-        setRecommended(true, message);
+      fetchRecommendsWhenPostSucceed: (message: string | undefined, sceneId: string) => {
+        if (message !== undefined) setRecommended(true, message);
+        // the words of whoever was faster, and what a change of them has to name
+        askAgain();
         popIfShowing(sceneId);
       },
       ...(operation && {operation}),

@@ -40,7 +40,7 @@ export function useThirdRegistration(props: Props) {
       accessToken,
       expiresAt,
       nickname,
-      gender: Number(gender) || 0,
+      gender,
       avatar,
       registerFrom: osName,
       bindUserFlag: Boolean(binding),

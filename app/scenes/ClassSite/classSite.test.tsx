@@ -156,7 +156,7 @@ test.each([
   expect(open).toHaveBeenCalledWith('CLASSSITE_INVITE', shown);
 });
 
-test('blanks are no name for a class', async () => {
+test('blanks are no name for a class, and stay between its words', async () => {
   await show(<CreateClassScene schoolInfo={{school: '纸鹤中学', schoolCode: 'S001'}} />);
   await act(() => screen.UNSAFE_getByType(ImagePickerField).props.callback({path: 'cover.png', mime: 'image/png'}));
   screen.UNSAFE_getByProps({placeholder: '请选择年级', editable: false}).props.dropMuneCallBack();
@@ -164,6 +164,9 @@ test('blanks are no name for a class', async () => {
   fireEvent.changeText(screen.getByPlaceholderText('请输入班级名称'), '   ');
   await press('完成');
   expect(showToast).toHaveBeenLastCalledWith({text: '班级名不能为空'});
+  fireEvent.changeText(screen.getByPlaceholderText('请输入班级名称'), 'Book Club');
+  await press('完成');
+  expect(backend.control.objects('Group').some(({name}) => name === 'Book Club')).toBe(true);
 });
 
 describe('the notices of a class', () => {

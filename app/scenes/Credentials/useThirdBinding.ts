@@ -52,7 +52,7 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
       accessToken: rest.access_token,
       expiredAt: rest.expires_at,
       nickname: rest.nickname ?? '',
-      gender: Number(rest.gender) || 0,
+      gender: rest.gender,
       avatar: rest.avatar ?? '',
     };
     const bound = await whileHere(outcome(() => runCloudFunc('wexaBindUserAuthInfo', binding)));

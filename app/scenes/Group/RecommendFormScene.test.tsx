@@ -29,17 +29,18 @@ const show = (props: object = {}) =>
   );
 
 test.each([
-  ['an answer', async () => ({code: 0}), '推荐成功', 1],
-  ['an article that was recommended before', async () => ({code: 1}), '已推荐此文章', 1],
-  ['another refusal', async () => ({code: 403}), '推荐失败', 0],
-  ['no answer', async () => undefined, '推荐失败', 0],
+  ['an answer', async () => ({code: 0}), '推荐成功', [['真切', 's1']]],
+  // with other words
+  ['an article that was recommended before', async () => ({code: 1}), '已推荐此文章', [[undefined, 's1']]],
+  ['another refusal', async () => ({code: 403}), '推荐失败', []],
+  ['no answer', async () => undefined, '推荐失败', []],
   // the backend's errors have numbers of their own
-  ['an error', async () => Promise.reject({code: 1}), '推荐失败', 0],
+  ['an error', async () => Promise.reject({code: 1}), '推荐失败', []],
 ])('after %s', async (_, answer, text, closed) => {
   send.mockImplementationOnce(answer);
-  show();
-  await press('跳过');
-  expect([told(), close.mock.calls.length]).toEqual([text, closed]);
+  show({recommendMsg: '真切'});
+  await press('完成');
+  expect([told(), close.mock.calls]).toEqual([text, closed]);
 });
 
 test('a changed message may have 70 characters; what went out is not sent again while the page closes', async () => {

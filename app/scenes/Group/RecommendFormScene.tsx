@@ -52,7 +52,7 @@ export default function RecommendFormScene(props: SceneProps['RECOMMEND_FORM']) 
       else if (code === 0) showToast({text: operation === 'update' ? '修改成功' : '推荐成功', type: 'success'});
       else return showToast({text: operation === 'update' ? '修改失败' : '推荐失败'});
       accepted.current = recommendMsg;
-      props.fetchRecommendsWhenPostSucceed?.(recommendMsg, sceneId);
+      props.fetchRecommendsWhenPostSucceed?.(code === ALREADY_RECOMMENDED ? undefined : recommendMsg, sceneId);
     },
   });
   const count = (values.recommend ?? '').length;

@@ -20,8 +20,8 @@ declare module '@/app/router/sceneTable' {
       operation?: 'update';
       recommendMsg?: string;
       contributionIntoRecommendation?: (params: any) => unknown;
-      /** Hears which scene the form is, to close that one. */
-      fetchRecommendsWhenPostSucceed?: (recommendMsg: string, sceneId: string) => void;
+      /** Hears what the group says now, unless that was said before and isn't known, and which scene it closes. */
+      fetchRecommendsWhenPostSucceed?: (recommendMsg: string | undefined, sceneId: string) => void;
     };
   }
 }

@@ -181,6 +181,46 @@ test.each<[string, (comment: string) => object]>([
   expect(written()).toBe(2);
 });
 
+const comment = {parentId: ARTICLE, ...said('只说一次', 'feed')};
+const forward = {feedId: ARTICLE, message: '只说一次', atUsers: []};
+
+describe.each([
+  ['comment', 'forward', 'wexaPostComment', 'wexaRepostFeed', actions.publishComment, comment, 'repostFlag'],
+  ['forward', 'comment', 'wexaRepostFeed', 'wexaPostComment', actions.repostFeed, forward, 'syncToCommentFlag'],
+] as const)('a %s whose answer was lost', (_what, other, func, otherFunc, create, words, flag) => {
+  const say = (isBoth: boolean) => run(create as any, {...words, [flag]: isBoth});
+  const made = () => [
+    backend.db.count('Comment', {text: '只说一次'}),
+    backend.db.count('Status', {content: ARTICLE, message: '只说一次'}),
+  ];
+
+  test(`stands there once when it is to be a ${other} as well`, async () => {
+    await open();
+    disturb(backend, func, 'not answered');
+    expect(await say(false)).toMatchObject({ok: false});
+    disturb(backend, otherFunc, 'not answered');
+    expect(await say(true)).toMatchObject({ok: false});
+    expect(await say(true)).toMatchObject({ok: true});
+    expect(made()).toEqual([1, 1]);
+    // said again on purpose
+    expect(await say(true)).toMatchObject({ok: true});
+    expect(made()).toEqual([2, 2]);
+  });
+
+  test(`stands there once when it was to be a ${other} as well, and the rest may be refused`, async () => {
+    await open();
+    disturb(backend, func, 'not answered');
+    expect(await say(true)).toMatchObject({ok: false});
+    expect(await say(false)).toMatchObject({ok: true});
+    expect(made()).toEqual([1, 1]);
+    disturb(backend, func, 'not answered');
+    expect(await say(false)).toMatchObject({ok: false});
+    disturb(backend, otherFunc, 'refused');
+    expect(await say(true)).toMatchObject({ok: true});
+    expect(made().sort()).toEqual([1, 2]);
+  });
+});
+
 test('words that never arrived go out, whatever was said before them and whether or not that can be looked for', async () => {
   await open();
   await run(actions.publishComment, {parentId: ARTICLE, ...said('开头', 'feed')});

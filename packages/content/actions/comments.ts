@@ -6,13 +6,11 @@ import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import {deleteOnce} from '@/packages/common/sayOnce';
 import type {RootState} from '@/packages/common/state';
 import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
-import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
 import * as api from '../api/comments';
 import {commentById} from '../model/comment/selectors';
 import {feedById, reviewById} from '../model/feed/lookups';
-import {getGroupById} from '../model/group/selectors/groups';
 import type {Comment} from '../model/records/comment';
-import {postComment} from './wordsOnce';
+import {notifyPayloadOf, postComment} from './wordsOnce';
 
 type Request = ParamsOf<'wexaPostComment'>;
 type CommentInfo = Request['commentInfo'];
@@ -51,24 +49,6 @@ function requestOf(state: RootState, params: PublishParams): Pick<Request, 'pare
     parentInfo: withAbove(state, {id: parentId, type: parentType}),
     commentInfo: {text, abstract, replyTo, parentType, atUsers},
   };
-}
-
-/** Where it was said, for the words of the notice. */
-function placeOf(state: RootState, {parentInfo, ...itself}: ParentInfo): object {
-  const {id, type} = parentInfo ?? itself;
-  if (type === 'group') {
-    const {id: groupId = id, subType: groupType, name, abstUser} = getGroupById(state, id);
-    return {groupId, groupType, name, abstUser};
-  }
-  if (type !== 'feed') return {};
-  const {id: feedId = id, feedType, title, abstract} = feedById(state, id);
-  return {title: feedType === 'article' ? title : abstract, feedId, feedType};
-}
-
-function notifyPayloadOf(state: RootState, parentInfo: ParentInfo, given?: object): object {
-  const userId = activeUserId(state);
-  const {avatar, nickname} = userInfoById(state, userId);
-  return {...given, userId, avatar, nickname, ...placeOf(state, parentInfo)};
 }
 
 /** A reply to a reply comes under the first comment, wherever it was written. */

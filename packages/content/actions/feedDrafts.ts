@@ -2,6 +2,7 @@ import {action, type Thunk} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed, invokeFailCallback, invokeSuccessCallback} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
+import {timeOf} from '@/packages/common/dateFormat';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {handleFeedLock as callFeedLock, getFeedLock as readFeedLock} from '../api/feedCare';
@@ -10,7 +11,7 @@ import {draftOf, draftsIn, findDraft, isInDoubt, remoteCopyOf} from '../model/fe
 import {draftById} from '../model/feed/lookups';
 import {PUBLISHED} from '../model/feed/serverDrafts';
 import {type KeptBy, type KeptFeed, keepFeedText, sendFeedDraft} from './keptFeeds';
-import {fetchTextThere} from './textQuestions';
+import {fetchNewestText, fetchTextThere} from './textQuestions';
 import {currentId, inTurn, reviewTurn, storeAnswer, writersDraft} from './textTurns';
 
 export type DraftParams = Omit<Parameters<typeof api.postFeedDraft>[0], 'draftOperType' | 'userId'> &
@@ -100,20 +101,31 @@ export const deleteDraft = asyncAction(
   },
 );
 
+/** Deletes what the backend has of a text that was given up, but nothing that another device has begun since. */
+const deleteGivenUp =
+  (draftId: string, savedAt: string): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const writer = activeUserId(getState());
+    await dispatch(fetchNewestText({feedId: draftId})).catch(() => undefined);
+    const {statusId, savedAt: newest} = draftById(getState(), draftId);
+    const isSame = activeUserId(getState()) === writer && timeOf(newest) <= timeOf(savedAt);
+    if (isSame) await dispatch(deleteDraft({parentId: draftId, parentType: 'feed', statusId}));
+  };
+
 /** Of a text that was changed here and elsewhere, one stays. Answers when the other one has gone, if that takes a call. */
 export const resolveConflictDraft =
   (params: ActionParams<{draftId: string; isChooseLocal?: boolean}>): Thunk<Promise<unknown> | undefined> =>
   (dispatch, getState) => {
     const {draftId, isChooseLocal} = params;
     const userId = activeUserId(getState())!;
-    const {statusId, savedAt} = draftById(getState(), draftId);
+    const {savedAt} = draftById(getState(), draftId);
     let deletion: Promise<unknown> | undefined;
     const {type, feed, article: currArticle} = remoteCopyOf(getState().feed.draftById, draftId)?.status ?? {};
     if (!isChooseLocal && type === PUBLISHED) {
       // the published article itself is what he goes on with
       const article = action('ADD_FEED_DETAIL', {feedId: feed?.id ?? draftId, feedDetail: {feed, currArticle}});
       dispatch(changed(action('DELETE_LOCAL_DRAFT', {draftId, userId}), article));
-      if (savedAt) deletion = dispatch(deleteDraft({parentId: draftId, parentType: 'feed', statusId}));
+      if (savedAt) deletion = dispatch(deleteGivenUp(draftId, savedAt));
     } else {
       dispatch(changed(action('RESOLVE_CONFLICT_DRAFT', {draftId, isChooseLocal})));
     }

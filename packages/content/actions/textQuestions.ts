@@ -1,4 +1,4 @@
-import {action, batchActions} from '@/packages/common/actions';
+import {action, batchActions, type Thunk} from '@/packages/common/actions';
 import {asyncAction, type Work} from '@/packages/common/asyncAction';
 import {changed} from '@/packages/common/callbacks';
 import {isFeedGone} from '@/packages/common/contract/refusals';
@@ -12,12 +12,12 @@ import {
   parseIncomingFeedContentSimple,
 } from '../api/feedReading';
 import {present} from '../model/feed/changes';
-import {draftOf, findDraft, hereOf, isInDoubt, wordsOf} from '../model/feed/drafts';
-import type {TextThere} from '../model/feed/nextStep';
+import {draftOf, draftsIn, findDraft, hereOf, isInDoubt, remoteCopyOf, wordsOf} from '../model/feed/drafts';
+import {isRival, nextStep, type TextThere} from '../model/feed/nextStep';
 import {Article} from '../model/records/feed/Article';
 import type {Draft, Sent} from '../model/records/feed/Draft';
 import type {FeedFields} from '../model/records/feed/Feed';
-import type {DraftItem} from '../model/records/feed/FeedState';
+import type {ArticleUpdate, DraftItem} from '../model/records/feed/FeedState';
 import {isSameText, storeDrafts, unsavedTwin} from './draftLists';
 
 type Question = Work<{textId: string; wanted?: 'draft' | 'article'}>;
@@ -168,6 +168,8 @@ async function findUnnamed(work: Question, draft: Draft, drafts: DraftItem[]): P
   return {article};
 }
 
+const thereOf = (article: ArticleUpdate) => ({words: wordsOf(article ?? {}), savedAt: article?.updatedAt});
+
 /** What the backend holds under the id of a draft, which may stand in its list. */
 async function fetchNamed(work: Question, draft: Draft, row?: DraftItem): Promise<Found> {
   const {dispatch, params} = work;
@@ -179,8 +181,7 @@ async function fetchNamed(work: Question, draft: Draft, row?: DraftItem): Promis
     if (!row) dispatch(batchActions(storeDraft(work, found)));
     // published by another device, or by a call whose answer was lost
     if (found.feed?.articleId) continueArticle(work, draft);
-    const {updatedAt: savedAt} = found.article;
-    return {draft: {words: wordsOf(found.article), savedAt}, article: isAsked ? article : undefined};
+    return {draft: thereOf(found.article), article: isAsked ? article : undefined};
   }
   // deleted elsewhere: what is written here becomes a text of its own
   if (!article) dispatch(action('DELETE_FEEDS', {feedIds: [draftId], userId: draft.userId}));
@@ -205,6 +206,27 @@ export const fetchTextThere = asyncAction(
   },
 );
 
+/**
+ * Its writer chooses between a text and the newest one that stands against it: a draft, which is kept beside it when it
+ * comes, or an article. What waited there before may have been published since, or deleted.
+ */
+export const renewRival =
+  (draftId: string, there: TextThere & {article?: Published}): Thunk<void> =>
+  (dispatch, getState) => {
+    const {feed} = getState();
+    const draft = draftOf(feed.draftById, draftId);
+    const here = draft && hereOf(feed, draft);
+    if (!here || (there.draft && isRival(here, there.draft))) return;
+    const {article} = there;
+    const {userId = ''} = draft;
+    const step = nextStep(here, there, 'article');
+    if (article && step === 'choose') {
+      dispatch(action('ADD_PUBLISHED_RIVAL', {draftId, userId, feed: article.feed, article: article.currArticle}));
+    } else if (here.hasRival && step === 'send') {
+      dispatch(action('RESOLVE_CONFLICT_DRAFT', {draftId, isChooseLocal: true}));
+    }
+  };
+
 /** The newest text of an article, and what its reader has begun on it, maybe on another device. */
 export const fetchNewestText = asyncAction(
   'fetchNewestText',
@@ -223,9 +245,27 @@ export const fetchNewestText = asyncAction(
         ...(article ? [action('ADD_FEED_DETAIL', {feedId, feedDetail: article})] : []),
       ]),
     );
+    if (remoteCopyOf(getState().feed.draftById, feedId)) {
+      dispatch(renewRival(feedId, {article, draft: draft && thereOf(draft.article)}));
+    }
     // saved before the article was corrected: what it went on from is gone, and its writer chooses when he publishes it
     const {syncFlag, userId = ''} = draftOf(getState().feed.draftById, feedId) ?? {};
     const isOvertaken = draft && timeOf(article?.currArticle.createdAt) > timeOf(draft.article.updatedAt);
     if (isOvertaken && syncFlag) dispatch(action('UPDATE_DRAFT', {draftId: feedId, userId, fields: {publishedId: ''}}));
   },
 );
+
+/** Those that waited beside texts of this device, and that a list of drafts doesn't name any more. */
+export const renewRivals =
+  (listed: DraftItem[]): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const {draftById} = getState().feed;
+    const isListed = (id?: string) => listed.some(({article}) => article?.id === id);
+    const ids = draftsIn(draftById)
+      .filter(({draftType}, id) => {
+        const copy = remoteCopyOf(draftById, id);
+        return draftType === 'feed' && copy && !isListed(copy.status.article?.id);
+      })
+      .keySeq();
+    await Promise.all(ids.map(feedId => dispatch(fetchNewestText({feedId})).catch(() => undefined)));
+  };

@@ -1,43 +1,60 @@
 import type {Work} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
+import {LONGEST} from '@/packages/common/contract/limits';
 import {fieldsFrom} from '@/packages/common/fields';
 import {rowsOf} from '@/packages/common/kinds';
-import {sayOnce} from '@/packages/common/sayOnce';
-import {activeUserId} from '@/packages/user/selectors/session';
+import {sayOnce, unlessSilent} from '@/packages/common/sayOnce';
+import type {RootState} from '@/packages/common/state';
+import {trimString} from '@/packages/common/trimString';
+import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
 import * as commentApi from '../api/comments';
 import {updateOrDeleteRecommendMsg} from '../api/contributions';
 import {repostFeed} from '../api/feedReactions';
 import {fetchFeedRepostRecords} from '../api/timelines';
 import {commentById} from '../model/comment/selectors';
+import {feedById} from '../model/feed/lookups';
+import {getGroupById} from '../model/group/selectors/groups';
 import {TimelineRecordProps} from '../model/records/timeline';
 import {timelineById} from '../model/timeline/selectors';
 
 type Sending = Pick<Work<unknown>, 'read' | 'state' | 'getState'>;
+type ParentInfo = ParamsOf<'wexaPostComment'>['parentInfo'];
+type IsRecent = (time?: string | number) => boolean;
 
 const MANY = 100;
 
-export function postComment(work: Sending, request: ParamsOf<'wexaPostComment'>) {
-  const {read, state} = work;
-  const {parentInfo, commentInfo, repostFlag} = request;
-  const {text, replyTo} = commentInfo;
+/** Where it was said, for the words of the notice. */
+function placeOf(state: RootState, {parentInfo, ...itself}: ParentInfo): object {
+  const {id, type} = parentInfo ?? itself;
+  if (type === 'group') {
+    const {id: groupId = id, subType: groupType, name, abstUser} = getGroupById(state, id);
+    return {groupId, groupType, name, abstUser};
+  }
+  if (type !== 'feed') return {};
+  const {id: feedId = id, feedType, title, abstract} = feedById(state, id);
+  return {title: feedType === 'article' ? title : abstract, feedId, feedType};
+}
+
+export function notifyPayloadOf(state: RootState, parentInfo: ParentInfo, given?: object): object {
+  const userId = activeUserId(state);
+  const {avatar, nickname} = userInfoById(state, userId);
+  return {...given, userId, avatar, nickname, ...placeOf(state, parentInfo)};
+}
+
+/** A comment that its writer has just made, and that is new to this device. */
+async function findComment(
+  {read, state}: Sending,
+  {id, type}: ParentInfo,
+  {text, replyTo}: {text: string; replyTo?: string},
+  isRecent: IsRecent,
+) {
   const writer = activeUserId(state);
-  // a reply to a reply stands under the first comment
-  const above = parentInfo.type === 'comment' ? parentInfo.parentInfo : undefined;
-  const {id, type} = above?.type === 'comment' ? above : parentInfo;
-  return sayOnce(
-    work,
-    {writer, to: parentInfo.id, commentInfo, repostFlag},
-    () => commentApi.postComment(request),
-    async isRecent => {
-      const asked = {parentInfo: {id, type}, page: 0, pageSize: MANY, noCache: true};
-      const answer = await read(commentApi.fetchCommentsByParent, asked);
-      const comment = commentApi
-        .parseIncomingCommentsByParent(answer, asked)
-        .comments.filter(one => one.creatorId === writer && one.text === text && one.replyTo === replyTo)
-        .find(one => isRecent(one.createdAt) && !commentById(state, one.id).id);
-      return comment && {comment, point: 0};
-    },
-  );
+  const asked = {parentInfo: {id, type}, page: 0, pageSize: MANY, noCache: true};
+  const answer = await read(commentApi.fetchCommentsByParent, asked);
+  return commentApi
+    .parseIncomingCommentsByParent(answer, asked)
+    .comments.filter(one => one.creatorId === writer && one.text === text && one.replyTo === replyTo)
+    .find(one => isRecent(one.createdAt) && !commentById(state, one.id).id);
 }
 
 /** How an article was passed on, the latest first. */
@@ -46,19 +63,70 @@ const forwardsOf = async ({read}: Pick<Sending, 'read'>, feedId: string) =>
     fieldsFrom(entry, TimelineRecordProps, {}),
   );
 
+/** The same for a forward. */
+async function findForward(work: Sending, feedId: string, types: string[], messages: string[], isRecent: IsRecent) {
+  const {state} = work;
+  const writer = activeUserId(state);
+  return (await forwardsOf(work, feedId))
+    .filter(
+      ({type = '', sourceId, message = ''}) =>
+        types.includes(type) && sourceId === writer && messages.includes(message),
+    )
+    .find(one => isRecent(one.createdAt) && !timelineById(state, one.id).id);
+}
+
+/** What has arrived stays the answer, also when its writer may not say the rest. */
+async function withRest<A>(found: A, rest: Promise<unknown>): Promise<A> {
+  await rest.catch(unlessSilent);
+  return found;
+}
+
+export function postComment(work: Sending, request: ParamsOf<'wexaPostComment'>) {
+  const {parentInfo, commentInfo, repostFlag} = request;
+  const {text, abstract, atUsers} = commentInfo;
+  // a reply to a reply stands under the first comment
+  const above = parentInfo.type === 'comment' ? parentInfo.parentInfo : undefined;
+  const place = above?.type === 'comment' ? above : parentInfo;
+  const feedId = parentInfo.type === 'feed' ? parentInfo.id : request.feedId;
+  return sayOnce(
+    work,
+    {writer: activeUserId(work.state), to: parentInfo.id, commentInfo},
+    () => commentApi.postComment(request),
+    async isRecent => {
+      const comment = await findComment(work, place, commentInfo, isRecent);
+      const found = comment && {comment, point: 0};
+      if (!found || !repostFlag || !feedId) return found;
+      // that may have been chosen since
+      const message = text.length > LONGEST.repost ? abstract : text;
+      const types = ['commentAndRepostFeed', 'repostFeed'];
+      const forward = await findForward(work, feedId, types, [text, message], isRecent).catch(unlessSilent);
+      return forward ? found : () => withRest(found, repostFeed({feedId, message, syncToCommentFlag: false, atUsers}));
+    },
+  );
+}
+
 export function forwardFeed(work: Sending, request: ParamsOf<'wexaRepostFeed'>) {
   const {state} = work;
   const {feedId, message, syncToCommentFlag, atUsers, groupId} = request;
-  const writer = activeUserId(state);
   return sayOnce(
     work,
-    {writer, feedId, message, syncToCommentFlag, atUsers, groupId},
+    {writer: activeUserId(state), feedId, message, atUsers, groupId},
     () => repostFeed(request),
     async isRecent => {
-      const status = (await forwardsOf(work, feedId))
-        .filter(one => one.type === 'repostFeed' && one.sourceId === writer && (one.message ?? '') === message)
-        .find(one => isRecent(one.createdAt) && !timelineById(state, one.id).id);
-      return status && {code: 0, message: undefined, status};
+      const status = await findForward(work, feedId, ['repostFeed'], [message], isRecent);
+      const found = status && {code: 0 as const, message: undefined, status};
+      if (!found || !syncToCommentFlag || !message) return found;
+      // that may have been chosen since
+      const parentInfo = {id: feedId, type: 'feed'} as const;
+      const comment = await findComment(work, parentInfo, {text: message}, isRecent).catch(unlessSilent);
+      const commentInfo = {
+        text: message,
+        abstract: trimString(message, LONGEST.abstract),
+        parentType: 'feed',
+        atUsers,
+      } as const;
+      const notifyPayload = notifyPayloadOf(state, parentInfo);
+      return comment ? found : () => withRest(found, commentApi.postComment({parentInfo, commentInfo, notifyPayload}));
     },
   );
 }

@@ -67,19 +67,36 @@ const dropSentBefore = (conversation: Conversation, moment: number, {msgById}: U
     messages.filter(({id, time}) => time >= moment || !isSent(msgById.get(id))),
   );
 
-/** A message joins its conversation, which moves to the front of its section. */
-export function addMessage(given: UserMessages, message: Message, section: SectionName, line: number): UserMessages {
-  const {user, replaced} = store(given, message);
+/**
+ * What shows begins with one message. When another one has taken its place, maybe further down, all that showed still
+ * does. `replaced` leads from the old ids to the new ones.
+ */
+function showStill(before: Conversation, after: Conversation, replaced: ReadonlyMap<string, string>): Conversation {
+  if (!replaced.has(before.loadMoreMessageId ?? '')) return after;
+  const shown = new Set(before.messages.skip(firstShown(before)).map(({id}) => replaced.get(id) ?? id));
+  return showFrom(
+    after,
+    after.messages.findIndex(({id}) => shown.has(id)),
+  );
+}
+
+/** A message joins its conversation, which moves to the front of its section. `former` is the one that it replaces. */
+export function addMessage(
+  given: UserMessages,
+  message: Message,
+  section: SectionName,
+  line: number,
+  former?: string,
+): UserMessages {
+  const {user, replaced = former} = store(given, message);
   const id = message.conversation!;
   const stored = user.convById.get(id) ?? new Conversation({id, convType: conversationTypes.CONV_NORMAL});
   const known = isSent(message) ? markLoose(stored, listed(message), line, user) : stored;
   const isNew = !given.msgById.has(message.id);
   const others = replaced ? known.messages.filter(entry => entry.id !== replaced) : known.messages;
-  const moved = known.merge({
-    messages: isNew || replaced ? enlist(others, message, user) : known.messages,
-    loadMoreMessageId: replaced && known.loadMoreMessageId === replaced ? message.id : known.loadMoreMessageId,
-  });
-  const dated = spoken(moved, message.timestamp);
+  const moved = isNew || replaced ? known.set('messages', enlist(others, message, user)) : known;
+  const shown = replaced ? showStill(known, moved, new Map([[replaced, message.id]])) : moved;
+  const dated = spoken(shown, message.timestamp);
   return toFront(forget(user, stored, known).setIn(['convById', id], dated), section, id);
 }
 
@@ -111,16 +128,9 @@ function replace(state: Messenger, {createdMsgId, message, activeUser}: ActionPa
     const local = user.msgById.get(createdMsgId);
     // the service's copy is here already: the failure was one of the answer only
     if (!local && !isSent(message)) return user;
-    const id = message.conversation!;
-    const without = changeConversation(user.deleteIn(['msgById', createdMsgId]), id, conversation =>
-      conversation.merge({
-        messages: conversation.messages.filter(entry => entry.id !== createdMsgId),
-        loadMoreMessageId:
-          conversation.loadMoreMessageId === createdMsgId ? message.id : conversation.loadMoreMessageId,
-      }),
-    );
     const whole = local ? message.update('attributes', attributes => attributes.merge(local.attributes)) : message;
-    return addMessage(without, whole, sectionOfMessage(message), state.line);
+    const without = user.deleteIn(['msgById', createdMsgId]);
+    return addMessage(without, whole, sectionOfMessage(message), state.line, local && createdMsgId);
   });
 }
 
@@ -193,29 +203,30 @@ function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']):
     const before = given.convById.get(id);
     if (!before) return given;
     let user = given;
-    const gone = new Set<string>();
+    const replaced = new Map<string, string>();
     for (const message of messages) {
       const stored = store(user, message);
       user = stored.user;
-      if (stored.replaced) gone.add(stored.replaced);
+      if (stored.replaced) replaced.set(stored.replaced, message.id);
     }
     const fetched = messages.map(listed);
     const ids = new Set(fetched.map(entry => entry.id));
     const held = before.set(
       'messages',
-      before.messages.filter(entry => !gone.has(entry.id)),
+      before.messages.filter(entry => !replaced.has(entry.id)),
     );
     const kept = isNewest && messages.length >= limit ? withoutHole(held, fetched, user) : held;
     const all = kept.messages
       .filter(entry => !ids.has(entry.id))
       .concat(fetched)
       .sortBy(({time}) => time);
-    const joined = kept.merge({
+    const merged = kept.merge({
       messages: all,
       ...(isNewest && {fetchedOn: state.line, looseFrom: undefined, looseOn: undefined}),
     });
+    const joined = showStill(before, merged, replaced);
     const section = sectionOf(before.convType) ?? 'chat';
-    const isMarkHeld = all.some(entry => entry.id === before.loadMoreMessageId);
+    const isMarkHeld = all.some(entry => entry.id === joined.loadMoreMessageId);
     const stays = isNewest && isOpen(user, section, id) && isMarkHeld;
     const shown = stays ? joined : isNewest ? showNewest(joined, limit) : widen(joined, limit);
     const newest = fetched.at(-1)?.timestamp;

@@ -3,7 +3,6 @@ import {StyleSheet, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {FormTextInput, type FormTextInputProps} from '@/app/components/form/FormTextInput';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
-import {removeSpace} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
@@ -118,7 +117,7 @@ export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CL
         {stage && (
           <InputField
             key={choices}
-            {...field('classNo', removeSpace)}
+            {...field('classNo', text => text.trim())}
             {...(stage.prefix
               ? {
                   inputType: InputTypes.CLASS_NUMBER,

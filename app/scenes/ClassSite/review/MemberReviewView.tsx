@@ -12,7 +12,8 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
-import type {SceneProps} from '@/app/router';
+import {type SceneProps, useScene} from '@/app/router';
+import {holdPresses} from '@/app/router/PressGuard';
 import type {RootState} from '@/packages/common/state';
 import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
 import {ProcessListContainer} from '@/packages/content/containers/ProcessListContainer';
@@ -69,9 +70,15 @@ function Applications(props: ApplicationsProps) {
   const {groupId, category, activeUserId, isGroupOwner, isSysAdmin, approveApply, reloadClass} = props;
   // a list of admins that came earlier may still name him
   const isAdmin = useSelector((state: RootState) => getGroupUserPerm(state, groupId, activeUserId).isGroupAdmin);
+  const {isShowing} = useScene();
   const pending = useRef(new Set<string>());
   const list = useRef<PageContentHandle>(null);
 
+  async function reloadList() {
+    await list.current?.refreshDatas();
+    // others may stand under a finger now than those it was meant for
+    if (isShowing()) holdPresses();
+  }
   const decide = (operType: 'APPROVE' | 'REJECT') => async (statusId?: string) => {
     if (!statusId || pending.current.has(statusId)) return;
     pending.current.add(statusId);
@@ -79,7 +86,7 @@ function Applications(props: ApplicationsProps) {
     pending.current.delete(statusId);
     const isDecided = answer && !answer.code;
     // somebody else was faster, or the viewer doesn't look after the class any more
-    if (!isDecided) list.current?.refreshDatas();
+    if (!isDecided) reloadList();
     if (!isDecided || operType === 'APPROVE') reloadClass();
   };
   return (

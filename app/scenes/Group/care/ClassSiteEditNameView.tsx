@@ -58,7 +58,7 @@ export default function ClassSiteEditNameView({title, groupObj, updateGroup}: Gr
       />
       <InputField
         key={choices}
-        {...form.field('name', removeSpace)}
+        {...form.field('name', hasNumber ? removeSpace : text => text.trim())}
         showClearImg
         containerStyle={plainField}
         placeholder={hasNumber ? '请输入你的班号(例:1608)' : '请输入班级名称'}

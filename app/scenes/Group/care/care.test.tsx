@@ -65,6 +65,7 @@ test.each([
   ['初中', '1', '班级号不能少于2位'],
   ['高中', '160812', '班级号不能超过5位'],
   [undefined, '一二三四五六七八九十', {name: '一二三四五六七八九十', classNo: '一二三四五六七八九十', grade: '其他'}],
+  ['其他', 'Book Club ', {name: 'Book Club', classNo: 'Book Club', grade: '其他'}],
   ['其他', '一二三四五六七八九十一', '班级名称不能超过10位'],
   ['其他', ' ', '班级不能为空'],
 ])('a class of the stage %s named %s', async (grade, typed, result) => {

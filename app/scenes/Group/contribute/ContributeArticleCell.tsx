@@ -56,6 +56,8 @@ function tellSuccess(cell: ContributeArticleCellProps, sceneId: string) {
       guidanceType: 'showActivity',
     });
   }
+  // nobody reviews what goes to a contest
+  if (groupType === ACTIVITY) return showToast({text: '投稿成功', type: 'success'});
   showToast({text: isPlate(groupType) ? '投稿成功,待版主审核' : `${word}申请成功，请耐心等待审核`, type: 'success'});
 }
 

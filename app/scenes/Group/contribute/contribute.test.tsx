@@ -93,6 +93,7 @@ describe('an article goes', () => {
     ['to a plate', PLATE, APPLIED, '投稿成功,待版主审核'],
     ['to a plate that takes it unreviewed', {...PLATE, autoContributionPlateIds: [PLATE.groupId]}, PLACED, '投稿成功'],
     ['to the own class', to('高中2班', 'classSite', '纸鹤中学', '阮知夏'), PLACED, '同步成功'],
+    ['to a contest, found by a search', to('寄给春天的一封信', 'activity'), PLACED, '投稿成功'],
     ['to the own column', to('抽屉里的小诗', 'interest'), PLACED, '投稿成功'],
   ])('%s', async (_, target, func, text) => {
     if (target.groupType === 'classSite') await enter('阮知夏');

@@ -1347,6 +1347,12 @@ test.each(['😀', '&lt;'])('an abstract never ends in the middle of %s', sign =
   expect(getSubmitValue(page as any).abstract).toBe(`${'字'.repeat(99)}...`);
 });
 
+test('an abstract goes on behind a sign that begins no other', () => {
+  const content = `甲 & 乙${'字'.repeat(93)}A&B`;
+  const page = {publishEditor: {publishValue: {title: '', content, wordCount: 101, cover: {}}}};
+  expect(getSubmitValue(page as any).abstract).toBe(`甲 & 乙${'字'.repeat(93)}A&...`);
+});
+
 test('the page of whoever was signed out says that it isn’t saved', async () => {
   const {store, openPage} = await begin();
   const {page, type, doSaveDraft, close} = openPage();

@@ -11,8 +11,11 @@ const MOST_WORDS = 30000;
 
 function abstractOf(content: string) {
   const text = delHtmlTag(content);
+  if (text.length < ABSTRACT) return text;
+  const beginning = beginningOf(text, ABSTRACT);
   // nor is half of "&lt;" left
-  return text.length >= ABSTRACT ? `${beginningOf(text, ABSTRACT).replace(/&[^;]*$/, '')}...` : text;
+  const isCut = /^#?\w*;/.test(text.slice(beginning.length));
+  return `${isCut ? beginning.replace(/&#?\w*$/, '') : beginning}...`;
 }
 
 /** What is saved and published of the editor's value. */

@@ -50,7 +50,8 @@ export function nextStep(here: TextHere | undefined, there?: TextThere, wanted: 
   if (!here?.words.trim()) return 'nothing';
   const {words, sent, publishedId} = here;
   if (wanted === 'draft' && here.isSaved && !sent) return 'nothing';
-  if (here.hasRival) return 'choose';
+  // whoever publishes has asked what stands against it now
+  if (here.hasRival && wanted === 'draft') return 'choose';
   if (!there) return here.isNew && !sent ? 'send' : 'ask';
   const {draft, article} = there;
   // by another device, or by a call whose answer was lost

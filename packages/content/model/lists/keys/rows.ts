@@ -2,7 +2,7 @@ import type {List} from 'immutable';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {ListRow, StoredRow} from '../../actionTypes/lists';
-import {feedById, statusMetadataById} from '../../feed/selectors';
+import {feedById, statusMetadataById} from '../../feed/lookups';
 import type {PlainFeed} from '../../feed/views';
 import type {StatusMetadataFields} from '../../records/feed/Status';
 

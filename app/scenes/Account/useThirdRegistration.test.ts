@@ -1,0 +1,17 @@
+import {renderHook} from '@testing-library/react-native';
+import {testBackend} from '@/backend/testBackend';
+import {runCloudFunc} from '@/packages/common/cloud/run';
+import {useThirdRegistration} from './useThirdRegistration';
+
+test('who comes from another application is what that one says, and nothing when it doesn’t say', async () => {
+  const {db} = await testBackend();
+  const registerThroughThird = (params: any) => runCloudFunc('wexaRegisterThroughThird', params);
+  const told = [1, '1', 'm', 0, '0', 'f', 'x', undefined];
+  for (const [index, gender] of told.entries()) {
+    const thirdData = {platform: 'weixin', openid: `o${index}`, access_token: `weixin:o${index}`, expires_at: 1};
+    const props: any = {thirdData: {...thirdData, nickname: `来客${index}`, gender}, registerThroughThird};
+    expect(await renderHook(() => useThirdRegistration(props)).result.current()).toMatchObject({ok: true});
+  }
+  const known = told.map((_, index) => db.first('_User', {nickname: `来客${index}`})?.gender);
+  expect(known).toEqual([1, 1, 1, 0, 0, 0, undefined, undefined]);
+});
