@@ -1,0 +1,41 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {setStore} from '@/app/services/currentStore';
+import {createAppStore} from '@/app/store/createAppStore';
+import {idOf} from '@/backend/ids';
+import {PASSWORD} from '@/backend/situations/people';
+import {testBackend} from '@/backend/testBackend';
+import {fetchUserEducationRecord} from '@/packages/user/actions/education';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import {getOwnEducationList} from '@/packages/user/selectors/belongings';
+import AddSchoolInfoScene from './AddSchoolInfoScene';
+
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  popIfShowing: jest.fn(),
+  setStatusBar: jest.fn(),
+  useScene: () => ({id: 's', isShowing: () => true}),
+}));
+
+test('who adds a first school beside his present one sees both', async () => {
+  const {db} = await testBackend();
+  const userId = idOf('林小满');
+  db.removeAll('Education', {user: userId});
+  const store: any = createAppStore();
+  setStore(store);
+  await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
+  await store.dispatch(fetchUserEducationRecord({userId}));
+  const record = {schoolName: '潮声中学', schoolCode: 'S002', period: '初中', beginTime: [2019, 9], endTime: [2022, 6]};
+  render(
+    <Provider store={store}>
+      <AddSchoolInfoScene {...(record as any)} />
+    </Provider>,
+  );
+  fireEvent.press(screen.getByText('提交'));
+  await act(() => new Promise(resolve => setTimeout(resolve, 300)));
+  const held = getOwnEducationList(store.getState()).map(({schoolName, isDefault}) => [schoolName, isDefault]);
+  expect(held.sort()).toEqual([
+    ['潮声中学', false],
+    ['纸鹤中学', true],
+  ]);
+});
