@@ -120,7 +120,7 @@ const inWeek =
   };
 
 const weekIn = (db: Database, {groupId, ...week}: Week): Status[] =>
-  publishedIn(db, needGroup(db, groupId), inWeek(week));
+  publishedIn(db, needGroup(db, groupId)).filter(inWeek(week));
 
 /** Who wrote one of these, also when he has left since, and the pupils of the group who didn't. */
 function writers(context: Context, groupId: string, statuses: Status[]): CorpusWriters {
@@ -186,8 +186,9 @@ export const corpusFunctions = {
   }),
 
   wexaFetchWeeklyCorpusStatDatas({groupId, year, month}, context) {
+    const published = publishedIn(context.db, needGroup(context.db, groupId));
     return WEEKS.flatMap(week => {
-      const own = weekIn(context.db, {groupId, year, month, week});
+      const own = published.filter(inWeek({year, month, week}));
       const articleCount = visible(context, own).length;
       const creatorCount = distinct(writersOf(context, groupId, own)).length;
       return articleCount || creatorCount ? [{week, articleCount, creatorCount, ...daysOf({year, month, week})}] : [];

@@ -43,13 +43,21 @@ export const educationFunctions = {
     if (!fields.schoolCode || !fields.schoolName) fail(403, '请选择学校');
     if (!educationId) keepPresentSchool(db, me, fields.schoolCode);
     const isFirst = !db.count('Education', {user: userId});
+    const {schoolCode, grade, classNo} = db.need('UserDetail', me.detail);
+    // the record of his present school keeps what he told of it
+    const isPresent = isFirst && schoolCode === fields.schoolCode && stageOf(grade) === fields.period;
     const record = educationId
       ? db.update('Education', ownRecord(context, userId, educationId).objectId, {
           classNo: undefined,
           grade: undefined,
           ...fields,
         })
-      : db.create('Education', {...fields, user: userId, isDefault: isFirst});
+      : db.create('Education', {
+          ...fields,
+          ...(isPresent && {grade, classNo: fields.classNo || classNo}),
+          user: userId,
+          isDefault: isFirst,
+        });
     if (!record.isDefault) return {data: rawEducation(record)};
     chooseSchool(db, me, record);
     const campus = isFirst ? campusOf(db, record.schoolCode) : undefined;

@@ -104,10 +104,10 @@ export const feedReactionFunctions = {
     const group = places.find(place => place === groupId);
     const status = post(db, 'repostFeed', feedId, objectId, {message, atUsers, group});
     const entry = {id: status.objectId, parentId: status.objectId, parentType: 'status'} as const;
-    notifyNamed(context, atUsers, feedLink(feed), {...entry, type: 'atUser', statusId: entry.id});
+    // who is named hears of it once
     if (syncToCommentFlag && message) {
       createComment(context, {id: feedId, type: 'feed'}, {text: message, abstract: message, atUsers});
-    }
+    } else notifyNamed(context, atUsers, feedLink(feed), {...entry, type: 'atUser', statusId: entry.id});
     return {code: 0, message: '转发成功', status: timelineEntry(context, status)};
   },
 } satisfies Handlers;

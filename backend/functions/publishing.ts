@@ -89,7 +89,8 @@ export const publishingFunctions = {
     requireHomeworkTaken(db, db.need('_User', creator), ctrbTags, held);
     const wasPublic = Boolean(held && isPublic(held));
     const before = held?.ctrbTags ?? [];
-    const {privacy = held?.privacy ?? false} = params;
+    // who helps with a text doesn't show it to others
+    const {privacy = held?.privacy ?? false} = held && held.creator !== me.objectId ? held : params;
     if (!privacy) requireContestsRunning(db, db.need('_User', creator), ctrbTags, held);
     const text = createText(db, {...pick(params, SHARED), content, wordCount, creator: me.objectId});
     const fields = {

@@ -1,7 +1,7 @@
 import type {Database, Row, Stored} from '../database';
 import {newestFirst} from '../paging';
 import {membership} from './members';
-import {metadataOf, shownIn} from './placing';
+import {isTelling, metadataOf, shownIn} from './placing';
 
 declare module '../database' {
   interface Tables {
@@ -20,19 +20,20 @@ const typeOf = (inboxType: string) => FILED[inboxType === CLASS_INBOX ? 0 : 1];
 export const handedIn = (db: Database, group: string, inboxType = CLASS_INBOX): Row<'Status'>[] =>
   newestFirst(db.find('Status', {group, inboxType, type: typeOf(inboxType)}));
 
-type Filter = (status: Row<'Status'>) => boolean;
-
-/** What its people published in a class or handed in there, at such a time, newest first: each text once; notices are none. */
-export function publishedIn(db: Database, group: Row<'Group'>, isThen: Filter): Row<'Status'>[] {
+/**
+ * What its people published in a class or handed in there, newest first: each text once, as of the day when it was handed
+ * in, if it was. Notices and calls are none.
+ */
+export function publishedIn(db: Database, group: Row<'Group'>): Row<'Status'>[] {
   const filed = db.find('Status', {group: group.objectId}).filter(({type}) => FILED.includes(type));
   const articles = shownIn(db, group).filter(({content, contributor}) => {
-    const {category, creator} = db.need('Feed', content);
+    const feed = db.need('Feed', content);
     // who runs the class may have put a stranger's text there
-    const isOfClass = contributor === creator || membership(db, db.get('_User', creator), group.objectId);
-    return category !== 'noticeFeed' && isOfClass;
+    const isOfClass = contributor === feed.creator || membership(db, db.get('_User', feed.creator), group.objectId);
+    return !isTelling(feed) && isOfClass;
   });
-  const then = newestFirst([...filed, ...articles].filter(isThen));
-  return [...new Map(then.map(status => [status.content, status])).values()];
+  const firstLast = [...articles, ...newestFirst(filed)];
+  return newestFirst([...new Map(firstLast.map(status => [status.content, status])).values()]);
 }
 
 /** Homework comes from the members of a class; that somebody may do everything there is not enough. */

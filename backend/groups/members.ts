@@ -92,10 +92,11 @@ function listInDetail(db: Database, {objectId: group, subType}: Group, user: str
 }
 
 /** Writes the school of a class into a detail, where none stands. */
-export function enterSchool(db: Database, {campus: school, schoolCode}: Group, detail: string) {
-  if (!school || db.need('UserDetail', detail).school) return;
+export function enterSchool(db: Database, {campus: school, schoolCode, grade}: Group, detail: string) {
+  const before = db.need('UserDetail', detail);
+  if (!school || before.school) return;
   const campus = db.first('Group', {schoolCode, subType: 'campus'})?.objectId;
-  changeDetail(db, detail, {school, schoolCode, campus});
+  changeDetail(db, detail, {school, schoolCode, campus, grade: before.grade || grade});
 }
 
 const PLAIN = {isOwner: false, isAdmin: false, isEditor: false};

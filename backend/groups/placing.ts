@@ -9,6 +9,9 @@ const IN_RECOMMENDATIONS = {type: RECOMMENDED, inboxType: 'groupRecommendation'}
 const REQUESTED = 'applyContribute';
 const FILED = 'postCorpusFeed';
 
+/** Whether a feed tells people something, or calls on them. */
+export const isTelling = ({category}: Row<'Feed'>) => category === 'noticeFeed' || category === 'activityFeed';
+
 /** Where a feed stands, newest first. */
 export const placementsOf = (db: Database, feedId: string): Placement[] =>
   db.find('Status', {content: feedId, ...PLACED}).sort(latest);

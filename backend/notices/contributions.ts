@@ -3,12 +3,12 @@ import {lookUp} from '@/packages/common/lookUp';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {handIn, mayHandIn} from '../groups/homework';
-import {belongingTo, isGroupEditor} from '../groups/members';
-import {metadataOf, place, placementsOf, withdraw} from '../groups/placing';
+import {belongingTo} from '../groups/members';
+import {isTelling, metadataOf, place, placementsOf, withdraw} from '../groups/placing';
 import {feedLink, groupLink} from '../links';
 import {distinct} from '../paging';
 import {isPublic} from '../writing/access';
-import {isRunning} from '../writing/activities';
+import {isForMessages} from '../writing/activities';
 import {leadTo, mayPlace, noteLeft, refusalOf, type Target, targetOf} from '../writing/targets';
 import {post} from '../writing/timeline';
 import {apply} from './applications';
@@ -38,25 +38,26 @@ export function requireHomeworkTaken(db: Database, author: Row<'_User'>, ctrbTag
   }
 }
 
-/** Refuses to make a text public for a contest that has ended: it could never be private again. */
+/** Refuses to make a text public for a contest that takes it no more: it could never be private again. */
 export function requireContestsRunning(db: Database, author: Row<'_User'>, ctrbTags: string[], held?: Row<'Feed'>) {
   if (held && isPublic(held)) return;
-  for (const group of db.getAll(
-    'Group',
-    ctrbTags.map(tag => targetOf(tag).groupId),
-  )) {
-    const {objectId, subType} = group;
-    if (subType !== 'activity' || isRunning(group) || isGroupEditor(db, author, objectId)) continue;
+  for (const {kind, groupId} of ctrbTags.map(targetOf)) {
+    if (kind !== 'activity') continue;
+    const group = db.get('Group', groupId);
+    if (group && !isForMessages(group) && mayPlace(db, author, group, {category: 'originalFeed'})) continue;
     // what became private and public again is still in its old contests
-    const isThere = held && placementsOf(db, held.objectId).some(placement => placement.group === objectId);
+    const isThere = held && placementsOf(db, held.objectId).some(placement => placement.group === groupId);
     if (!isThere) fail(REFUSALS.contribution, '活动已结束，请取消该活动后再发布');
   }
 }
 
-/** Files homework in its class, or in a corpus of that, unless it can't take it any more. */
+/** Files homework in its class, and in the corpus that it names, unless it can't take it any more. */
 function handInto(db: Database, feed: Row<'Feed'>, author: Row<'_User'>, target: Target) {
   if (homeworkRefusal(db, author, target)) return;
-  handIn(db, feed, db.need('Group', target.groupId), db.get('Corpus', target.corpusId)?.inbox);
+  const group = db.need('Group', target.groupId);
+  handIn(db, feed, group);
+  const corpus = db.get('Corpus', target.corpusId);
+  if (corpus) handIn(db, feed, group, corpus.inbox);
 }
 
 /** What the people of a class or a school hear of. */
@@ -127,8 +128,11 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[], ad
   for (const {groupId, isHomework} of before.map(targetOf)) {
     if (isHomework || named.has(groupId)) continue;
     withdraw(db, feed.objectId, groupId);
-    // some columns choose by themselves what they take
-    if (db.get('Group', groupId)?.subType === 'interest') noteLeft(db, feed.objectId, groupId);
+    const kind = db.get('Group', groupId)?.subType;
+    // some columns choose by themselves what they take; what was told a class isn't for others now
+    if (kind === 'interest' || (kind === 'classSite' && feed.category === 'noticeFeed')) {
+      noteLeft(db, feed.objectId, groupId);
+    }
   }
   for (const target of targets) if (target.isHomework) handInto(db, feed, author, target);
   if (!isPublic(feed)) return;
@@ -140,8 +144,8 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[], ad
     const by = (isNew && addedBy) || author;
     if (group && isOpen && !refusalOf(feed, group)) offer(db, feed, by, group, isNew);
   }
-  // Who tells or calls others says whom.
-  if (feed.category === 'noticeFeed' || feed.category === 'activityFeed') return;
+  // who tells or calls others says whom
+  if (isTelling(feed)) return;
   const campus = db.get('Group', db.get('UserDetail', author.detail)?.campus);
   // Everybody names his school himself, and might name a column.
   if (campus?.subType !== 'campus' || feed.anonymousFlag || feed.leftGroups?.includes(campus.objectId)) return;

@@ -1,6 +1,5 @@
 import type {FeedCategory} from '@/packages/common/contract/feedShapes';
 import type {Database, Row} from '../database';
-import '../writing/activities';
 import {createGroup} from '../groups/create';
 import {place} from '../groups/placing';
 import {idOf} from '../ids';
@@ -8,6 +7,7 @@ import {takeIn} from '../notices/contributions';
 import {coverFor} from '../pictures';
 import {daysAgo, later, latest} from '../times';
 import {isPublicOriginal} from '../writing/access';
+import {isForMessages} from '../writing/activities';
 import {BEST, CLASS_NOTICES, COMING, ENDED, RUNNING, SHORT, SHORT_NOTICES} from './activityData';
 import {feedId, readersOf} from './articles';
 import {groupId} from './groups';
@@ -118,6 +118,9 @@ export function activities(db: Database) {
   ];
   db.create('ActivityJury', {group: groupId(BEST), judges, results: results.objectId});
 }
+
+/** One that the editors hold for everybody, and that takes articles. */
+export const isOfEditors = (group: Group) => group.creator === EDITOR && !isForMessages(group);
 
 /** The next contest; when all were held, they begin anew under a number. */
 export function nextContest(db: Database) {

@@ -6,8 +6,9 @@ import {notifyOfFav, notifyOfGift, notifyOfLike, notifyOfReview} from '../notice
 import {daysAgo, later, latest, momentsSince} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {isRunning} from '../writing/activities';
+import {addTarget} from '../writing/targets';
 import {post} from '../writing/timeline';
-import {nextContest} from './activities';
+import {isOfEditors, nextContest} from './activities';
 import {isNew, say, under, write} from './arrivals';
 import {goOn} from './comingLessons';
 import {DAYS, dailies} from './dailies';
@@ -17,7 +18,7 @@ import {COLUMN as MORNING_COLUMN} from './mornings';
 import {reply} from './replies';
 import {review} from './responses';
 import {publishResults} from './results';
-import {AGAIN, COMING, type Coming, MORNING, MORNING_WRITERS} from './texts/coming';
+import {AGAIN, COMING, type Coming, FRESH, MORNING, MORNING_WRITERS} from './texts/coming';
 import type {Writing} from './texts/writing';
 import {numberEntries} from './timelines';
 import {weekly} from './weekly';
@@ -45,6 +46,7 @@ function answer(db: Database, feed: Row<'Feed'>, {title, said, reviewed: [from, 
   post(db, 'reviewAndRepostFeed', rootId, marked.creator, message);
   const gift = {gift: 'flower', likeDegree: GIFTS.flower.point, sender: marked.creator, receiver: author} as const;
   notifyOfGift(db, db.create('LikeDetail', {...gift, feed: rootId, createdAt: marked.createdAt}));
+  notifyOfFav(db, db.create('FeedFav', {feed: rootId, user: marked.creator, createdAt: marked.createdAt}));
 }
 
 function morning(turn: number, begin: string): Writing {
@@ -70,8 +72,18 @@ function heard(turn: number, {title, creator}: Row<'Feed'>): Heard {
   const readers = COMING.map(({by}) => by).filter(by => idOf(by) !== creator);
   const reader = readers[turn % readers.length];
   const other = readers.find(one => one !== reader)!;
-  const words = (step: number) => AGAIN[(turn + step) % AGAIN.length];
-  return {title, said: [[reader, words(4)]], reviewed: [other, 3 + (turn % 3), words(7)]};
+  const words = (step: number) => FRESH[(turn + step) % FRESH.length];
+  return {title, said: [[reader, words(0)]], reviewed: [other, 3 + (turn % 3), words(3)]};
+}
+
+/** Every third text is for the contest, too. */
+function enter(db: Database, turn: number, feed: Row<'Feed'>) {
+  const contest = db
+    .find('Group', {subType: 'activity'})
+    .find(one => isRunning(one) && one.endTime && isOfEditors(one));
+  if (turn % 3 || !contest) return;
+  takeIn(db, feed, contest, feed.creator, {createdAt: latest([feed.pubTime, contest.createdAt])});
+  addTarget({db}, feed, contest);
 }
 
 /** What one day brings. */
@@ -79,8 +91,9 @@ function live(db: Database, turn: number, begin: string) {
   const short = morning(turn, begin);
   const page = isNew(db, short.title) && write(db, short, MORNING_COLUMN, begin);
   const next = COMING.find(coming => isNew(db, coming.title));
-  if (next) answer(db, write(db, next, next.plate, later(begin, 1)), next);
-  else if (page) answer(db, page, heard(turn, page));
+  const feed = next ? write(db, next, next.plate, later(begin, 1)) : page;
+  if (feed) enter(db, turn, feed);
+  if (feed) answer(db, feed, next ?? heard(turn, feed));
   readAgain(db, turn, later(begin, 4));
   goOn(db, turn, begin);
 }

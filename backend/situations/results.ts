@@ -1,13 +1,13 @@
 import type {Database, Row} from '../database';
 import {feedsIn} from '../groups/placing';
-import {idOf} from '../ids';
 import {feedLink, groupLink} from '../links';
 import {notify} from '../notices/notices';
 import {byHighest} from '../paging';
 import {daysAgo, latest} from '../times';
 import {isPublicOriginal, shownAuthor} from '../writing/access';
-import {announcementOf, isForMessages} from '../writing/activities';
+import {announcementOf} from '../writing/activities';
 import {feedCounts} from '../writing/counts';
+import {isOfEditors} from './activities';
 
 const WINNERS = 3;
 
@@ -16,7 +16,7 @@ const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', 
 /** The page of a contest that the editors held names the best at its end. */
 export function nameBest(db: Database, group: Row<'Group'>): Row<'Feed'>[] {
   const text = db.get('Article', announcementOf(db, group.objectId)?.article);
-  if (group.creator !== idOf('叶知微') || isForMessages(group) || !text) return [];
+  if (!isOfEditors(group) || !text) return [];
   const entries = feedsIn(db, group).filter(isPublicOriginal);
   const best = byHighest(entries, feed => feedCounts(db, feed).comprehensiveScore).slice(0, WINNERS);
   const named = best.map(feed => {

@@ -35,13 +35,16 @@ const placesOf = (db: Database, {ctrbTags, leftGroups = []}: Pick<Row<'Feed'>, '
 export const isBeyondClasses = (...[db, feed]: Parameters<typeof placesOf>) =>
   placesOf(db, feed).some(([kind]) => kind !== 'classSite');
 
+/** Whether a notice or a call is for single classes alone. */
+export const isForClasses = (db: Database, feed: Row<'Feed'>) =>
+  !feed.isGlobal && placesOf(db, feed).length > 0 && !isBeyondClasses(db, feed);
+
 /** One that only classes were told of is for their people and its founder; without a reader: whether it is for all. */
 export function isMeantFor(reader: Reader, {objectId, creator}: Group): boolean {
   const {db} = reader;
   const announcement = announcementOf(db, objectId);
-  if (!announcement || announcement.isGlobal || isBeyondClasses(db, announcement)) return true;
-  const places = placesOf(db, announcement);
-  return !places.length || creator === reader.me?.objectId || places.some(([, group]) => isInside(reader, group));
+  if (!announcement || !isForClasses(db, announcement) || creator === reader.me?.objectId) return true;
+  return placesOf(db, announcement).some(([, group]) => isInside(reader, group));
 }
 
 /** Answered on its own page, with messages. */

@@ -1,20 +1,16 @@
 import type {TimelineFilter} from '@/packages/common/contract/timelines';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {placementsOf} from '../groups/placing';
+import {isTelling, placementsOf} from '../groups/placing';
 import {isPublic} from './access';
-import {isBeyondClasses} from './activities';
+import {isForClasses} from './activities';
 
 type Entry = Row<'Status'>;
 
 const ON_TIMELINE = {inboxType: 'timeline'};
 
-/** Whether it tells or calls single classes alone. Who forwards it all the same means everybody. */
-const isForClasses = (db: Database, feed: Row<'Feed'>) =>
-  (feed.category === 'noticeFeed' || feed.category === 'activityFeed') &&
-  feed.ctrbTags.length > 0 &&
-  !feed.isGlobal &&
-  !isBeyondClasses(db, feed);
+/** Who forwards it all the same means everybody. */
+const tellsClasses = (db: Database, feed: Row<'Feed'>) => isTelling(feed) && isForClasses(db, feed);
 
 /** Those whose article everybody may read, newest first. */
 export function shownEntries(db: Database, entries: Entry[]): Entry[] {
@@ -23,7 +19,7 @@ export function shownEntries(db: Database, entries: Entry[]): Entry[] {
     if (!feed || !isPublic(feed)) return false;
     // a column may have given it back
     if (type === 'contributeAndRepostFeed') return placementsOf(db, content).some(one => one.group === group);
-    return type !== 'postFeed' || !isForClasses(db, feed);
+    return type !== 'postFeed' || !tellsClasses(db, feed);
   });
   return shown.sort((one, other) => (other.messageId ?? 0) - (one.messageId ?? 0));
 }

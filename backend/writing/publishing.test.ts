@@ -119,16 +119,19 @@ describe('an activity', () => {
       ((await runCloudFunc('wexaSearchTags', asked)) as any).activity.data,
     ];
     const {baseInfo, detailInfo} = await runCloudFunc('wexaFetchActivityInfo', {groupId: id});
-    const {feed} = await runCloudFunc('wexaPostFeed', {...article, ctrbTags: [`activity_${id}_1_只写我们班`]});
-    const isPlaced = () => groupsOf(backend.db, feed.objectId).some(({objectId}) => objectId === id);
-    const wasPlaced = isPlaced();
+    const {feed} = await runCloudFunc('wexaPostFeed', article);
     const groups = [{groupId: id}] as any;
-    const refused = await refusal(runCloudFunc('wexaWrapContributeIntoGroups', {feedId: feed.objectId, groups}));
+    const ctrbTags = [`activity_${id}_1_只写我们班`];
+    const refused = [
+      await refusal(runCloudFunc('wexaWrapContributeIntoGroups', {feedId: feed.objectId, groups})),
+      await refusal(runCloudFunc('wexaPostFeed', {...article, ctrbTags})),
+    ];
+    const taken = feedsIn(backend.db, backend.db.need('Group', id)).filter(({creator}) => creator === userId);
     return {
       lists: lists.map(isAmong),
       tags: tags.map(isAmong),
       status: [baseInfo.status, detailInfo.status],
-      takes: [wasPlaced, isPlaced(), refused],
+      takes: [...refused, taken.length],
     };
   }
 
@@ -136,13 +139,13 @@ describe('an activity', () => {
     lists: [true, true],
     tags: [true, true, true],
     status: ['activated', 'activated'],
-    takes: [true, true, 'no refusal'],
+    takes: ['no refusal', 'no refusal', 2],
   };
   const CLOSED = {
     lists: [false, false],
     tags: [false, false, false],
     status: ['expired', 'expired'],
-    takes: [false, false, 10901],
+    takes: [10901, 10901, 0],
   };
 
   test('for a class alone is there for its members and its founder', async () => {

@@ -1,6 +1,6 @@
 import type {ClassName, Database, Row} from '../database';
 import {leave} from '../groups/members';
-import {withdraw} from '../groups/placing';
+import {isTelling, withdraw} from '../groups/placing';
 import {announcementOf, isBeyondClasses} from './activities';
 import {removeComment} from './comments';
 import {noteLeft, targetOf} from './targets';
@@ -50,10 +50,10 @@ export function removeGroup(db: Database, group: Row<'Group'>) {
       homeworkOwners: feed.homeworkOwners.filter(owner => owner !== id),
       leftGroups: isClass ? leftGroups : leftGroups?.filter(one => one !== id),
     });
-    if (!relatedActivity) continue;
-    // for whom an activity is doesn't change: not for everybody after its class, not for a class alone after its column
+    if (!isTelling(feed)) continue;
+    // for whom it is doesn't change: not for everybody after its class, not for a class alone after its column
     if (isClass) noteLeft(db, objectId, id);
-    else if (!isBeyondClasses(db, left)) db.update('Feed', objectId, {isGlobal: true});
+    else if (relatedActivity && !isBeyondClasses(db, left)) db.update('Feed', objectId, {isGlobal: true});
   }
   for (const {objectId} of db.find('UserDetail', {campus: id})) db.update('UserDetail', objectId, {campus: undefined});
   db.remove('Group', id);

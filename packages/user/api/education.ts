@@ -1,7 +1,7 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {Education} from '@/packages/common/contract/education';
-import {array, date, flag, need, number, object, text, words} from '@/packages/common/kinds';
+import {array, date, flag, maybe, need, number, object, text, words} from '@/packages/common/kinds';
 import {serviceProvider} from '../serviceProvider';
 import {achvGroup} from './social';
 
@@ -13,8 +13,8 @@ const education = object<Education>({
   schoolCode: words,
   period: words,
   classNo: text,
-  beginTime: array(number),
-  endTime: array(number),
+  beginTime: maybe(array(number)),
+  endTime: maybe(array(number)),
   isDefault: flag,
   createdAt: date,
 });
