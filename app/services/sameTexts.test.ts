@@ -198,6 +198,25 @@ test('who chooses an article deletes nothing that another device has begun on it
   expect(held()).toEqual({articles: ['桂花：<p>一，发了</p>'], drafts: ['桂花：<p>一，发了，又</p>']});
 });
 
+test('what is written while a text that was given up is still being deleted stays', async () => {
+  const {backend, store, write, elsewhere, held, save, rows} = await begin();
+  const feedId = await elsewhere('wexaPostFeed', '日记', '<p>一</p>');
+  await store.dispatch(fetchNewestText({feedId}));
+  const basis = {publishedId: backend.db.need('Feed', feedId).article};
+  write(feedId, '日记', '<p>一二</p>', {operType: 'update', basis});
+  await save(feedId);
+  await elsewhere('wexaPostFeed', '日记', '<p>甲</p>', {feedId, operType: 'update', isEdited: true});
+  expect(await store.dispatch(publishText(feedId, REQUEST))).toEqual({ok: false, error: 'overtaken'});
+  const [{draftId = '', savedAt, remoteDraft}] = rows();
+  const deletion = store.dispatch(resolveConflictDraft({draftId, isChooseLocal: false}));
+  const {publishedId} = remoteDraft!;
+  write(feedId, '日记', '<p>甲乙</p>', {operType: 'update', basis: {publishedId, savedAt}});
+  await deletion;
+  expect(rows()).toMatchObject([{content: '<p>甲乙</p>'}]);
+  await save(feedId);
+  expect(held()).toEqual({articles: ['日记：<p>甲</p>'], drafts: ['日记：<p>甲乙</p>']});
+});
+
 describe('of an article that two devices correct', () => {
   type Begun = Awaited<ReturnType<typeof begin>>;
 
@@ -220,8 +239,7 @@ describe('of an article that two devices correct', () => {
 
   test.each<[string, (begun: Begun, feedId: string) => Promise<unknown>]>([
     ['publishes', ({store}, feedId) => store.dispatch(publishText(feedId, REQUEST))],
-    ['looks at his drafts', ({store}) => store.dispatch(fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}))],
-    ['edits the article again', ({store}, feedId) => store.dispatch(fetchNewestText({feedId}))],
+    ['opens either text again', ({store}, feedId) => store.dispatch(fetchNewestText({feedId}))],
   ])('the newest text of the other one is offered to whoever %s', async (_, look) => {
     const {feedId, correct, publish, offered, held, ...begun} = await beginBoth();
     for (const [func, text] of [
@@ -244,11 +262,12 @@ describe('of an article that two devices correct', () => {
     expect(held()).toEqual({articles: ['日记：<p>一二</p>'], drafts: []});
   });
 
-  test('nothing is offered that the other one has deleted', async () => {
-    const {backend, store, feedId, publish, offered, held} = await beginBoth();
+  test('nothing is offered that the other one has deleted, and the next save goes through', async () => {
+    const {backend, feedId, publish, offered, held, save} = await beginBoth();
     dropDraft(backend.db, feedId, ME);
-    await store.dispatch(fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
-    expect(offered()).toEqual([['<p>一二</p>', undefined]]);
+    disturb(backend, 'wexaPostFeed', 'refused');
+    expect(await publish()).toMatchObject({ok: false});
+    expect([offered(), await save(feedId)]).toEqual([[['<p>一二</p>', undefined]], true]);
     expect(await publish()).toMatchObject({ok: true});
     expect(held()).toEqual({articles: ['日记：<p>一二</p>'], drafts: []});
   });

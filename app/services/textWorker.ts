@@ -179,10 +179,8 @@ const publish =
     const there = here()?.isNew && !here()?.sent ? {} : await dispatch(ask(textId, 'article'));
     if (!there) return {ok: false, error: {}};
     const step = nextStep(here(), there, 'article');
-    if (step === 'choose') {
-      dispatch(settle(textId, step, there));
-      return {ok: false, error: 'overtaken'};
-    }
+    dispatch(renewRival(draftOfText(getState(), textId)?.draftId ?? '', there));
+    if (step === 'choose') return {ok: false, error: 'overtaken'};
     // under a name that the backend gave it can't become two articles
     if (here()?.isNew && !(await dispatch(send(textId))) && here()?.sent) return {ok: false, error: {}};
     const lists = [...knownTags, ...(request.knownTags ?? []), request.ctrbTags];

@@ -17,7 +17,7 @@ import type {FeedDraftDetail} from '@/packages/content/model/feed/draftViews';
 import {FeedTagView} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
 import {perform} from '../perform';
-import {NO_TITLE, openDraft} from './openDraft';
+import {NO_TITLE, openListed} from './openDraft';
 
 interface DraftParams {
   /** The draft itself. */
@@ -53,7 +53,7 @@ function press({operations, passedProps, ...row}: Row) {
   const {resolveConflictDraft, onSwitchDraft} = operations;
   const {tags, ctrbTags, showAlertType} = passedProps;
   const given = {tags, ctrbTags, ...(showAlertType && {showAlertType})};
-  openDraft(row, {resolveConflictDraft, onSwitchDraft, given});
+  openListed(row, {resolveConflictDraft, onSwitchDraft, given});
 }
 
 const remove = ({draftId, feedId, draftType, statusId, articleId, operations}: Row) =>

@@ -4,10 +4,14 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {whileLoading} from '@/app/components/overlays/whileLoading';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {currentScene, open, pop, type SceneProps} from '@/app/router';
+import {getStore} from '@/app/services/currentStore';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {getFormatTime} from '@/app/services/times';
 import {withPatience} from '@/packages/common/withPatience';
+import {fetchNewestText} from '@/packages/content/actions/textQuestions';
 import type {FeedDraftDetail} from '@/packages/content/model/feed/draftViews';
+import {feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
+import {activeUserId} from '@/packages/user/selectors/session';
 
 type Draft = Omit<FeedDraftDetail, 'remoteDraft' | 'hasRemoteDraft'>;
 type Writing = SceneProps['PUBLISH_ARTICLE'];
@@ -67,6 +71,15 @@ function handOver(draft: Partial<Draft>, {onSwitchDraft, given}: Opening) {
   onSwitchDraft(props);
 }
 
+/** Looks for the newest text of an article, or of a draft; false when its writer has left meanwhile. */
+export async function findNewest(feedId: string): Promise<boolean> {
+  const {dispatch, getState} = getStore();
+  const scene = currentScene()?.id;
+  const writer = activeUserId(getState());
+  await whileLoading(withPatience(dispatch(fetchNewestText({feedId})).catch(() => undefined)));
+  return currentScene()?.id === scene && activeUserId(getState()) === writer;
+}
+
 /** Goes on with a draft. Of two texts its writer chooses one first. */
 export function openDraft({hasRemoteDraft, ...draft}: Partial<FeedDraftDetail>, opening: Opening) {
   if (!hasRemoteDraft) return handOver(draft, opening);
@@ -75,6 +88,13 @@ export function openDraft({hasRemoteDraft, ...draft}: Partial<FeedDraftDetail>, 
     // its writer may have left meanwhile
     if (currentScene()?.id === scene) handOver(chosen, opening);
   });
+}
+
+/** The same for a row of a list: what waits beside its text may have changed since it was drawn. */
+export async function openListed(row: Partial<FeedDraftDetail>, opening: Opening) {
+  const {draftId = '', hasRemoteDraft} = row;
+  if (!hasRemoteDraft) openDraft(row, opening);
+  else if (await findNewest(draftId)) openDraft(feedDraftDetailInfoById(getStore().getState(), draftId), opening);
 }
 
 /** Lets a writer choose between his text and the one that waits beside it. */

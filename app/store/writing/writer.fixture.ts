@@ -171,20 +171,25 @@ export class Writer {
   private readonly openDraft = async () => {
     const {run} = this.at;
     await answered(run.askDrafts(), pick(this.world.random, [300, 8000]));
-    this.chooseDraft();
+    await this.chooseDraft();
   };
 
-  private chooseDraft(onSwitchDraft?: (draft: object) => void) {
+  private async chooseDraft(onSwitchDraft?: (draft: object) => void) {
     const rows = this.at.isAlive ? this.at.run.drafts() : [];
-    if (rows.length) this.pressDraft(pick(this.world.random, rows), onSwitchDraft);
+    if (rows.length) await this.pressDraft(pick(this.world.random, rows), onSwitchDraft);
   }
 
-  private pressDraft(row: ReturnType<Window['run']['drafts']>[number], onSwitchDraft?: (draft: object) => void) {
+  private async pressDraft(row: ReturnType<Window['run']['drafts']>[number], onSwitchDraft?: (draft: object) => void) {
     const {at} = this;
+    const {scene} = at;
     this.tell(`opens the draft ${told(row)}`);
     at.shown = {};
     at.run.pressDraft(row, false, onSwitchDraft);
-    if (at.shown.dialog) this.chooseText(row);
+    if (!row.hasRemoteDraft) return;
+    // what waits beside it is looked for first
+    await pass(10_000, () => Boolean(at.shown.dialog) || at.scene !== scene || !at.isAlive);
+    const now = at.isAlive && at.run.drafts().find(each => each.draftId === row.draftId);
+    if (now && at.shown.dialog) this.chooseText(now);
   }
 
   /** Answers whether he keeps the text of this device. */
@@ -329,7 +334,7 @@ export class Writer {
     at.scene?.page.openDrafts();
     if (!(await pass(10_000, () => Boolean(at.shown.page))) || !at.isAlive) return;
     await this.pause();
-    if (at.isAlive) this.chooseDraft(at.shown.page?.props.listConfig?.onSwitchDraft);
+    if (at.isAlive) await this.chooseDraft(at.shown.page?.props.listConfig?.onSwitchDraft);
   };
 
   private readonly atPage = often([
@@ -389,7 +394,7 @@ export class Writer {
     for (let times = 0; times < 4; times += 1) {
       const row = this.at.run.drafts().find(({hasRemoteDraft}) => hasRemoteDraft);
       if (!row) return;
-      this.pressDraft(row);
+      await this.pressDraft(row);
       await pass(2000);
       await this.back();
       this.at.end();

@@ -200,6 +200,10 @@ describe.each([
     expect(await say(false)).toMatchObject({ok: false});
     disturb(backend, otherFunc, 'not answered');
     expect(await say(true)).toMatchObject({ok: false});
+    // a page loads what has arrived of the rest
+    const load: any = otherFunc === 'wexaRepostFeed' ? actions.fetchUserTimelineDatas : actions.fetchCommentsByParent;
+    await store.dispatch(load({operType: 'pull', parentInfo: {id: ARTICLE, type: 'feed'}, page: 0}));
+    await settled();
     expect(await say(true)).toMatchObject({ok: true});
     expect(made()).toEqual([1, 1]);
     // said again on purpose

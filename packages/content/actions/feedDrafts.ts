@@ -10,6 +10,7 @@ import * as api from '../api/feedPublishing';
 import {draftOf, draftsIn, findDraft, isInDoubt, remoteCopyOf} from '../model/feed/drafts';
 import {draftById} from '../model/feed/lookups';
 import {PUBLISHED} from '../model/feed/serverDrafts';
+import type {Draft} from '../model/records/feed/Draft';
 import {type KeptBy, type KeptFeed, keepFeedText, sendFeedDraft} from './keptFeeds';
 import {fetchNewestText, fetchTextThere} from './textQuestions';
 import {currentId, inTurn, reviewTurn, storeAnswer, writersDraft} from './textTurns';
@@ -101,15 +102,16 @@ export const deleteDraft = asyncAction(
   },
 );
 
-/** Deletes what the backend has of a text that was given up, but nothing that another device has begun since. */
+/** Deletes what the backend has of a text that was given up, but nothing that was begun since, here or on another device. */
 const deleteGivenUp =
-  (draftId: string, savedAt: string): Thunk<Promise<void>> =>
+  (draftId: string, {statusId, savedAt}: Partial<Draft>): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     const writer = activeUserId(getState());
     await dispatch(fetchNewestText({feedId: draftId})).catch(() => undefined);
-    const {statusId, savedAt: newest} = draftById(getState(), draftId);
-    const isSame = activeUserId(getState()) === writer && timeOf(newest) <= timeOf(savedAt);
-    if (isSame) await dispatch(deleteDraft({parentId: draftId, parentType: 'feed', statusId}));
+    const there = draftById(getState(), draftId);
+    const isSame = there.syncFlag && timeOf(there.savedAt) <= timeOf(savedAt);
+    if (isSame && activeUserId(getState()) === writer)
+      await dispatch(deleteDraft({parentId: draftId, parentType: 'feed', statusId}));
   };
 
 /** Of a text that was changed here and elsewhere, one stays. Answers when the other one has gone, if that takes a call. */
@@ -118,14 +120,14 @@ export const resolveConflictDraft =
   (dispatch, getState) => {
     const {draftId, isChooseLocal} = params;
     const userId = activeUserId(getState())!;
-    const {savedAt} = draftById(getState(), draftId);
+    const draft = draftById(getState(), draftId);
     let deletion: Promise<unknown> | undefined;
     const {type, feed, article: currArticle} = remoteCopyOf(getState().feed.draftById, draftId)?.status ?? {};
     if (!isChooseLocal && type === PUBLISHED) {
       // the published article itself is what he goes on with
       const article = action('ADD_FEED_DETAIL', {feedId: feed?.id ?? draftId, feedDetail: {feed, currArticle}});
       dispatch(changed(action('DELETE_LOCAL_DRAFT', {draftId, userId}), article));
-      if (savedAt) deletion = dispatch(deleteGivenUp(draftId, savedAt));
+      if (draft.savedAt) deletion = dispatch(deleteGivenUp(draftId, draft));
     } else {
       dispatch(changed(action('RESOLVE_CONFLICT_DRAFT', {draftId, isChooseLocal})));
     }

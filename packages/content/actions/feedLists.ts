@@ -8,7 +8,6 @@ import type {Feed} from '../model/records/feed/Feed';
 import {getPagingMode} from '../model/utils/contentUtils';
 import {storeDrafts} from './draftLists';
 import {addUsers} from './support';
-import {renewRivals} from './textQuestions';
 
 type OfUser = ParamsOf<'wexaGetUserFavFeeds'>;
 
@@ -83,7 +82,6 @@ export const fetchUserDrafts = asyncAction(
   async ({dispatch, getState, read, params, state}: Work<ParamsOf<'wexaGetAllDrafts'>>) => {
     const answer = await read(api.fetchUserDrafts, params);
     dispatch(batchActions(storeDrafts(answer, params, state, getState())));
-    await dispatch(renewRivals(answer.datas));
     return {length: answer.datas.length, totalCnt: answer.totalCnt};
   },
 );

@@ -141,28 +141,34 @@ test('points whose answer was lost are no reason to give none for something else
   expect(backend.db.find('Integral', {desc: '朗诵'})).toHaveLength(2);
 });
 
-test('those who follow a column hear once why it recommends an article, and then what was said last', async () => {
-  ({backend, store} = await startContent('沈砚秋'));
-  const groupId = groupOf('批改本的边角');
-  const {db} = backend;
-  const isRecommended = (content: string) =>
-    db.count('Status', {group: groupId, inboxType: 'groupRecommendation', content});
-  const {content: feedId} = db
-    .find('Status', {group: groupId, inboxType: 'default'})
-    .find(({content}) => !isRecommended(content))!;
-  const told = () => db.find('Status', {type: 'recommendAndRepostFeed', content: feedId}).length;
-  const recommend = (recommendMsg: string, type?: 'update') =>
-    run(actions.contributionIntoRecommendation, {feedId, groupId, recommendMsg, repostFlag: true, type});
-  const before = told();
+test.each([
+  ['from the first try on', true],
+  ['chosen before the second try', false],
+])(
+  'a column tells its followers once why it recommends an article, and then what was said last: %s',
+  async (_, isTold) => {
+    ({backend, store} = await startContent('沈砚秋'));
+    const groupId = groupOf('批改本的边角');
+    const {db} = backend;
+    const isRecommended = (content: string) =>
+      db.count('Status', {group: groupId, inboxType: 'groupRecommendation', content});
+    const {content: feedId} = db
+      .find('Status', {group: groupId, inboxType: 'default'})
+      .find(({content}) => !isRecommended(content))!;
+    const told = () => db.find('Status', {type: 'recommendAndRepostFeed', content: feedId}).length;
+    const recommend = (recommendMsg: string, type?: 'update', repostFlag = true) =>
+      run(actions.contributionIntoRecommendation, {feedId, groupId, recommendMsg, repostFlag, type});
+    const before = told();
 
-  disturb(backend, 'wexaContributeIntoRecommendation', 'not answered');
-  expect(await recommend('读两遍')).toMatchObject({ok: false});
-  expect(await recommend('读三遍')).toMatchObject({ok: true});
-  expect(told()).toBe(before + 1);
-  expect(db.find('StatusMetadata', {contentId: feedId, groupId})).toMatchObject([{recommendMsg: '读三遍'}]);
+    disturb(backend, 'wexaContributeIntoRecommendation', 'not answered');
+    expect(await recommend('读两遍', undefined, isTold)).toMatchObject({ok: false});
+    expect(await recommend('读三遍')).toMatchObject({ok: true});
+    expect(told()).toBe(before + 1);
+    expect(db.find('StatusMetadata', {contentId: feedId, groupId})).toMatchObject([{recommendMsg: '读三遍'}]);
 
-  disturb(backend, 'wexaUpdateOrDeleteRecommendMsg', 'not answered');
-  expect(await recommend('读四遍', 'update')).toMatchObject({ok: false});
-  expect(await recommend('读四遍', 'update')).toMatchObject({ok: true});
-  expect(told()).toBe(before + 2);
-});
+    disturb(backend, 'wexaUpdateOrDeleteRecommendMsg', 'not answered');
+    expect(await recommend('读四遍', 'update')).toMatchObject({ok: false});
+    expect(await recommend('读四遍', 'update')).toMatchObject({ok: true});
+    expect(told()).toBe(before + 2);
+  },
+);

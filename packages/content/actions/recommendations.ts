@@ -14,7 +14,7 @@ import * as api from '../api/contributions';
 import {feedById} from '../model/feed/selectors';
 import {getGroupById} from '../model/group/selectors';
 import {addMembers, addUsers, unlessRefused} from './support';
-import {changeRecommendation} from './wordsOnce';
+import {changeRecommendation, hasTold} from './wordsOnce';
 
 interface Recommended {
   feedId: string;
@@ -63,14 +63,15 @@ const recommendFeed = asyncAction(
       work,
       {currentUserId, feedId, recommendedIn: groupId},
       () => api.contributionIntoRecommendation({...asked, currentUserId}),
-      async () => {
+      async isRecent => {
         const {datas} = await read(fetchRecommendDatas, {type: 'GROUP_RECOMMENDATION', groupId, page: 0});
         const own = rowsOf(datas).find(one => one.feedId === feedId && one.contributorId === currentUserId);
         if (!own) return undefined;
         const {statusId, metadataId = ''} = own;
+        const repostFlag = asked.repostFlag && !(await hasTold(work, feedId, groupId, isRecent));
         // the message may still be the one of the last try
         return async () => ({
-          ...(await api.updateOrDeleteRecommendMsg({feedId, groupId, metadataId, recommendMsg})),
+          ...(await api.updateOrDeleteRecommendMsg({feedId, groupId, metadataId, recommendMsg, repostFlag})),
           statusId,
           metadataId,
         });

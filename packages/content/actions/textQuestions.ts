@@ -12,7 +12,7 @@ import {
   parseIncomingFeedContentSimple,
 } from '../api/feedReading';
 import {present} from '../model/feed/changes';
-import {draftOf, draftsIn, findDraft, hereOf, isInDoubt, remoteCopyOf, wordsOf} from '../model/feed/drafts';
+import {draftOf, findDraft, hereOf, isInDoubt, remoteCopyOf, wordsOf} from '../model/feed/drafts';
 import {isRival, nextStep, type TextThere} from '../model/feed/nextStep';
 import {Article} from '../model/records/feed/Article';
 import type {Draft, Sent} from '../model/records/feed/Draft';
@@ -254,18 +254,3 @@ export const fetchNewestText = asyncAction(
     if (isOvertaken && syncFlag) dispatch(action('UPDATE_DRAFT', {draftId: feedId, userId, fields: {publishedId: ''}}));
   },
 );
-
-/** Those that waited beside texts of this device, and that a list of drafts doesn't name any more. */
-export const renewRivals =
-  (listed: DraftItem[]): Thunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    const {draftById} = getState().feed;
-    const isListed = (id?: string) => listed.some(({article}) => article?.id === id);
-    const ids = draftsIn(draftById)
-      .filter(({draftType}, id) => {
-        const copy = remoteCopyOf(draftById, id);
-        return draftType === 'feed' && copy && !isListed(copy.status.article?.id);
-      })
-      .keySeq();
-    await Promise.all(ids.map(feedId => dispatch(fetchNewestText({feedId})).catch(() => undefined)));
-  };

@@ -41,8 +41,8 @@ export function notifyPayloadOf(state: RootState, parentInfo: ParentInfo, given?
   return {...given, userId, avatar, nickname, ...placeOf(state, parentInfo)};
 }
 
-/** A comment that its writer has just made, and that is new to this device. */
-async function findComment(
+/** What its writer has just said in a comment, maybe more than once. */
+async function findComments(
   {read, state}: Sending,
   {id, type}: ParentInfo,
   {text, replyTo}: {text: string; replyTo?: string},
@@ -54,7 +54,7 @@ async function findComment(
   return commentApi
     .parseIncomingCommentsByParent(answer, asked)
     .comments.filter(one => one.creatorId === writer && one.text === text && one.replyTo === replyTo)
-    .find(one => isRecent(one.createdAt) && !commentById(state, one.id).id);
+    .filter(({createdAt}) => isRecent(createdAt));
 }
 
 /** How an article was passed on, the latest first. */
@@ -64,15 +64,14 @@ const forwardsOf = async ({read}: Pick<Sending, 'read'>, feedId: string) =>
   );
 
 /** The same for a forward. */
-async function findForward(work: Sending, feedId: string, types: string[], messages: string[], isRecent: IsRecent) {
-  const {state} = work;
-  const writer = activeUserId(state);
+async function findForwards(work: Sending, feedId: string, types: string[], messages: string[], isRecent: IsRecent) {
+  const writer = activeUserId(work.state);
   return (await forwardsOf(work, feedId))
     .filter(
       ({type = '', sourceId, message = ''}) =>
         types.includes(type) && sourceId === writer && messages.includes(message),
     )
-    .find(one => isRecent(one.createdAt) && !timelineById(state, one.id).id);
+    .filter(({createdAt}) => isRecent(createdAt));
 }
 
 /** What has arrived stays the answer, also when its writer may not say the rest. */
@@ -93,14 +92,18 @@ export function postComment(work: Sending, request: ParamsOf<'wexaPostComment'>)
     {writer: activeUserId(work.state), to: parentInfo.id, commentInfo},
     () => commentApi.postComment(request),
     async isRecent => {
-      const comment = await findComment(work, place, commentInfo, isRecent);
+      const comments = await findComments(work, place, commentInfo, isRecent);
+      // what this device knows was said before
+      const comment = comments.find(({id}) => !commentById(work.state, id).id);
       const found = comment && {comment, point: 0};
       if (!found || !repostFlag || !feedId) return found;
       // that may have been chosen since
       const message = text.length > LONGEST.repost ? abstract : text;
       const types = ['commentAndRepostFeed', 'repostFeed'];
-      const forward = await findForward(work, feedId, types, [text, message], isRecent).catch(unlessSilent);
-      return forward ? found : () => withRest(found, repostFeed({feedId, message, syncToCommentFlag: false, atUsers}));
+      const forwards = await findForwards(work, feedId, types, [text, message], isRecent).catch(unlessSilent);
+      return forwards?.length
+        ? found
+        : () => withRest(found, repostFeed({feedId, message, syncToCommentFlag: false, atUsers}));
     },
   );
 }
@@ -113,12 +116,13 @@ export function forwardFeed(work: Sending, request: ParamsOf<'wexaRepostFeed'>) 
     {writer: activeUserId(state), feedId, message, atUsers, groupId},
     () => repostFeed(request),
     async isRecent => {
-      const status = await findForward(work, feedId, ['repostFeed'], [message], isRecent);
+      const forwards = await findForwards(work, feedId, ['repostFeed'], [message], isRecent);
+      const status = forwards.find(({id}) => !timelineById(state, id).id);
       const found = status && {code: 0 as const, message: undefined, status};
       if (!found || !syncToCommentFlag || !message) return found;
       // that may have been chosen since
       const parentInfo = {id: feedId, type: 'feed'} as const;
-      const comment = await findComment(work, parentInfo, {text: message}, isRecent).catch(unlessSilent);
+      const comments = await findComments(work, parentInfo, {text: message}, isRecent).catch(unlessSilent);
       const commentInfo = {
         text: message,
         abstract: trimString(message, LONGEST.abstract),
@@ -126,10 +130,18 @@ export function forwardFeed(work: Sending, request: ParamsOf<'wexaRepostFeed'>) 
         atUsers,
       } as const;
       const notifyPayload = notifyPayloadOf(state, parentInfo);
-      return comment ? found : () => withRest(found, commentApi.postComment({parentInfo, commentInfo, notifyPayload}));
+      return comments?.length
+        ? found
+        : () => withRest(found, commentApi.postComment({parentInfo, commentInfo, notifyPayload}));
     },
   );
 }
+
+/** Whether those who follow a group have just heard from it of an article. */
+export const hasTold = async (work: Pick<Sending, 'read'>, feedId: string, groupId: string, isRecent: IsRecent) =>
+  (await forwardsOf(work, feedId)).find(
+    one => one.type === 'recommendAndRepostFeed' && one.groupId === groupId && isRecent(one.createdAt),
+  );
 
 /** Changes the message with which a group recommends an article. Those who follow the group are told once. */
 export function changeRecommendation(work: Sending, request: ParamsOf<'wexaUpdateOrDeleteRecommendMsg'>) {
@@ -139,10 +151,10 @@ export function changeRecommendation(work: Sending, request: ParamsOf<'wexaUpdat
     request,
     () => updateOrDeleteRecommendMsg(request),
     async isRecent => {
-      const isTold = (await forwardsOf(work, feedId))
-        .filter(one => one.type === 'recommendAndRepostFeed' && one.groupId === groupId)
-        .some(one => one.message === recommendMsg && isRecent(one.createdAt));
-      return isTold ? () => updateOrDeleteRecommendMsg({...request, repostFlag: false}) : undefined;
+      const told = await hasTold(work, feedId, groupId, isRecent);
+      return told?.message === recommendMsg
+        ? () => updateOrDeleteRecommendMsg({...request, repostFlag: false})
+        : undefined;
     },
   );
 }
