@@ -64,6 +64,15 @@ test('an author hears what readers do, once, and never what he does himself', as
   expect([told('林小满'), told('程野')]).toMatchObject([[], [{kind: 5, id: reply, parentId: comment}]]);
 });
 
+test('who is named in a forward that is a comment as well hears of it once', async () => {
+  await signIn(backend, '程野');
+  const said = {message: '看看这一篇', atUsers: [at('唐果')], groupId: undefined};
+  for (const syncToCommentFlag of [true, false]) {
+    await runCloudFunc('wexaRepostFeed', {feedId: SCALE, syncToCommentFlag, ...said});
+    expect(told('唐果')).toHaveLength(1);
+  }
+});
+
 test('whoever is answered hears of it: an anonymous author, too, and one among several under an entry or a review', async () => {
   const {db} = backend;
   const {objectId: entry} = db.first('Status', {inboxType: 'timeline', source: AUTHOR, content: SCALE})!;

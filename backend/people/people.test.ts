@@ -4,7 +4,9 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {Backend} from '../backend';
 import {send} from '../door/everyFunction.fixture';
+import {join as joinGroup} from '../groups/members';
 import {idOf} from '../ids';
+import {person} from '../situations/people';
 import {refusal, signIn, testBackend} from '../testBackend';
 import {firstLabel} from './follows';
 import {openSession} from './sessions';
@@ -111,6 +113,10 @@ test('the code of a class invites a newcomer; his year stays, and so does his sc
   expect(db.find('Invite', {invited: NEWCOMER})).toMatchObject([{inviter: creator, status: 'info_completed'}]);
   const {school, classNo} = db.need('UserDetail', detail);
   expect(classNo).toBe('5');
+  // who has told nothing yet has that of his class
+  const {objectId: friend, detail: unknown} = person(db, {nickname: '同桌', gender: 0, days: 0});
+  joinGroup(db, db.need('Group', klass), [friend]);
+  expect(db.need('UserDetail', unknown)).toMatchObject({school, grade: '初中'});
   const older = {schoolCode: 'S002', schoolName: '潮声中学', period: '初中', beginTime: [2020, 9], endTime: [2023, 6]};
   await runCloudFunc('wexaAddEducationRecord', {userId: NEWCOMER, ...older} as ParamsOf<'wexaAddEducationRecord'>);
   expect(db.need('UserDetail', detail)).toMatchObject({school, grade: '初二'});

@@ -188,6 +188,25 @@ describe('an activity', () => {
     expect([before, isTold()]).toEqual([false, true]);
   });
 
+  test('that was deleted takes no draft that was written for it: its text stays private', async () => {
+    const id = await found([]);
+    await signIn(backend, '林小满');
+    const ctrbTags = [`activity_${id}_1_只写我们班`];
+    const {feed} = await runCloudFunc('wexaPostFeedDraft', {
+      ...text,
+      ctrbTags,
+      operType: 'create',
+      draftOperType: 'create',
+    });
+    await signIn(backend, '沈砚秋');
+    await runCloudFunc('wexaDeleteActivity', {groupId: id} as any);
+    await signIn(backend, '林小满');
+    const sent = {...article, ctrbTags, feedId: feed.objectId, postType: 'fromDraft'} as const;
+    expect(await refusal(runCloudFunc('wexaPostFeed', sent))).toBe(10901);
+    expect(backend.db.need('Feed', feed.objectId).article).toBeUndefined();
+    expect(await refusal(runCloudFunc('wexaPostFeed', {...sent, privacy: true}))).toBe('no refusal');
+  });
+
   test('for a class and a column stays open to all when the column is deleted, also one that took it off its page', async () => {
     const column = groupId('海边来信');
     for (const isTaken of [true, false]) {
@@ -302,6 +321,16 @@ describe('homework', () => {
   });
 });
 
+test('who helps with a private text doesn’t show it to others', async () => {
+  const homework = `classSite:homework_${groupId('初中2班', '纸鹤中学')}_1_初中2班`;
+  await signIn(backend, '林小满');
+  const {feed} = await runCloudFunc('wexaPostFeed', {...article, privacy: true, ctrbTags: [homework]});
+  backend.db.update('_User', idOf('沈砚秋'), {editorRole: 'Level3'});
+  await signIn(backend, '沈砚秋');
+  const version = {...article, operType: 'update' as const, feedId: feed.objectId, ctrbTags: [homework]};
+  expect((await runCloudFunc('wexaPostFeed', {...version, privacy: false})).feed.privacy).toBe(true);
+});
+
 describe('the week of a class', () => {
   const NAME = '初中2班';
   const CLASS = groupId(NAME, '纸鹤中学');
@@ -372,7 +401,7 @@ describe('the week of a class', () => {
     await signIn(backend, '林小满');
     const found = await runCloudFunc('wexaSearchTags', {searchKey: '声音收集', type: 'classSite', limit: 10});
     const [{ctrbTag}] = (found as PublishTags).data;
-    const feedId = await write('林小满', '风声', [IN_CLASS, HOMEWORK, ctrbTag]);
+    const feedId = await write('林小满', '风声', [IN_CLASS, ctrbTag]);
     await signIn(backend, '沈砚秋');
     const review = {content: '好', abstract: '好', reviewScore: 4, repostFlag: false} as const;
     const kind = {feedType: 'article', title: '', postType: 'direct', operType: 'create'} as const;
@@ -384,8 +413,8 @@ describe('the week of a class', () => {
       groupInfo: {groupId: CLASS},
     });
     expect(groupsOf(backend.db, feedId).map(({objectId}) => objectId)).not.toContain(CLASS);
-    expect(backend.db.need('Feed', feedId).ctrbTags).toEqual([HOMEWORK, ctrbTag]);
-    await write('林小满', '风声', [HOMEWORK, ctrbTag], {operType: 'update', feedId});
+    expect(backend.db.need('Feed', feedId).ctrbTags).toEqual([ctrbTag]);
+    await write('林小满', '风声', [ctrbTag], {operType: 'update', feedId});
     expect(groupsOf(backend.db, feedId).map(({objectId}) => objectId)).not.toContain(CLASS);
     const expectScore = async (score: number) => {
       const lists = await Promise.all([
@@ -401,6 +430,24 @@ describe('the week of a class', () => {
     await runCloudFunc('wexaUpdateSocialStatusMetadata', {statusId, score: 95});
     await expectScore(95);
   });
+});
+
+test.each<[string, (feedId: string, groupId: string) => Promise<unknown>]>([
+  ['is still told', async () => undefined],
+  [
+    'has taken it off its page',
+    (feedId, groupId) =>
+      runCloudFunc('wexaDeleteContributionByFeedId', {feedId, groupId, groupInfo: {groupId}, inboxType: 'default'}),
+  ],
+  ['isn’t named any more', feedId => runCloudFunc('wexaUpdateFeedTags', {feedId, ctrbTags: []})],
+  ['is gone', async (_, groupId) => removeGroup(backend.db, backend.db.need('Group', groupId))],
+])('a notice for one class tells no followers of its writer: the class %s', async (_case, end) => {
+  const id = groupId('初中2班', '纸鹤中学');
+  await signIn(backend, '沈砚秋');
+  const ctrbTags = [`classSite_${id}_1_初中2班`];
+  const {feed} = await runCloudFunc('wexaPostFeed', {...article, category: 'noticeFeed', tags: ['通知'], ctrbTags});
+  await end(feed.objectId, id);
+  expect(followTimeline(backend, idOf('林小满')).some(({content}) => content === feed.objectId)).toBe(false);
 });
 
 test('nobody gets into a column by calling it his school', async () => {

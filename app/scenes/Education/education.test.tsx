@@ -33,9 +33,10 @@ test('who adds a first school beside his present one sees both', async () => {
   );
   fireEvent.press(screen.getByText('提交'));
   await act(() => new Promise(resolve => setTimeout(resolve, 300)));
-  const held = getOwnEducationList(store.getState()).map(({schoolName, isDefault}) => [schoolName, isDefault]);
-  expect(held.sort()).toEqual([
-    ['潮声中学', false],
-    ['纸鹤中学', true],
+  const held = getOwnEducationList(store.getState());
+  expect(held.map(({schoolName, isDefault, beginTime}) => [schoolName, isDefault, beginTime])).toEqual([
+    ['潮声中学', false, [2019, 9]],
+    // nobody was asked since when
+    ['纸鹤中学', true, undefined],
   ]);
 });
