@@ -198,6 +198,26 @@ test('who chooses an article deletes nothing that another device has begun on it
   expect(held()).toEqual({articles: ['桂花：<p>一，发了</p>'], drafts: ['桂花：<p>一，发了，又</p>']});
 });
 
+test('new words that he means for himself don’t go to all who read the article', async () => {
+  const {text, store, write, elsewhere, held, save, rows} = await begin();
+  write(text, '日记', '<p>一</p>');
+  await save(text);
+  const [{feedId = '', draftId = ''}] = rows();
+  await elsewhere('wexaPostFeed', '日记', '<p>一</p>', {feedId});
+  write(text, '日记', '<p>一，悄悄话</p>');
+  const publish = (privacy: boolean) => store.dispatch(publishText(text, {...REQUEST, privacy}));
+  const tries = [await publish(true)];
+  store.dispatch(resolveConflictDraft({draftId, isChooseLocal: true}));
+  tries.push(await publish(true));
+  expect(tries).toEqual([
+    {ok: false, error: 'overtaken'},
+    {ok: false, error: 'public'},
+  ]);
+  expect(held().articles).toEqual(['日记：<p>一</p>']);
+  expect(await publish(false)).toMatchObject({ok: true});
+  expect(held()).toEqual({articles: ['日记：<p>一，悄悄话</p>'], drafts: []});
+});
+
 test('what is written while a text that was given up is still being deleted stays', async () => {
   const {backend, store, write, elsewhere, held, save, rows} = await begin();
   const feedId = await elsewhere('wexaPostFeed', '日记', '<p>一</p>');

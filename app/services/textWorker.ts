@@ -156,8 +156,8 @@ const sendPictures =
 type Chosen = 'tags' | 'ctrbTags' | 'knownTags' | 'privacy' | 'subCategory' | 'isGlobal';
 type Request = Pick<Parameters<typeof postFeed>[0], Chosen>;
 
-/** "overtaken" when its writer has to choose first. */
-type Published = Outcome | {ok: false; error: 'overtaken'};
+/** "overtaken" when its writer has to choose first, "public" when it can't be kept from others any more. */
+type Published = Outcome | {ok: false; error: 'overtaken' | 'public'};
 
 /** Makes an article of a text, in the places that its writer chose. */
 export const publishText =
@@ -181,6 +181,9 @@ const publish =
     const step = nextStep(here(), there, 'article');
     dispatch(renewRival(draftOfText(getState(), textId)?.draftId ?? '', there));
     if (step === 'choose') return {ok: false, error: 'overtaken'};
+    // what is public stays so: everybody would read what is meant for himself or his class
+    const shown = there.article?.feed.privacy ? undefined : there.article;
+    if (request.privacy && shown && shown.words !== here()?.words) return {ok: false, error: 'public'};
     // under a name that the backend gave it can't become two articles
     if (here()?.isNew && !(await dispatch(send(textId))) && here()?.sent) return {ok: false, error: {}};
     const lists = [...knownTags, ...(request.knownTags ?? []), request.ctrbTags];

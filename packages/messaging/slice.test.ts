@@ -174,6 +174,13 @@ describe('the window of a chat', () => {
     expect(shown(run([action('ON_UPDATE_LOADMORE_TIME', {convId: 'a', activeUser: ME})], left))).toEqual(names(6, 25));
   });
 
+  it('shows still all of a chat that was just begun when the line comes back, and the newest of one that is old', () => {
+    const begun = [line, store(conversation('a')), enter('a')];
+    const spoken = [...begun, fetched([]), ...range(21, 34).map(each => receive(each)), line];
+    expect(shown(run([...spoken, fetched(range(25, 34))]))).toEqual(names(21, 34));
+    expect(shown(run([...begun, receive(said(34)), line, fetched(range(25, 34))]))).toEqual(names(25, 34));
+  });
+
   it('begins with the newest when much came in while nobody looked', () => {
     expect(shown(run([...start, leave, ...range(11, 60).map(each => receive(each))]))).toEqual(names(51, 60));
   });

@@ -227,8 +227,12 @@ function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']):
     const joined = showStill(before, merged, replaced);
     const section = sectionOf(before.convType) ?? 'chat';
     const isMarkHeld = all.some(entry => entry.id === joined.loadMoreMessageId);
-    const stays = isNewest && isOpen(user, section, id) && isMarkHeld;
-    const shown = stays ? joined : isNewest ? showNewest(joined, limit) : widen(joined, limit);
+    const stays = isNewest && isOpen(user, section, id);
+    // one that was just begun shows all, which may be more than the newest
+    const first = joined.loadMoreMessageId ? -1 : all.findIndex(entry => entry.id === held.messages.first()?.id);
+    const newestFrom = all.size - limit;
+    const begun = showFrom(joined, stays && first >= 0 ? Math.min(first, newestFrom) : newestFrom);
+    const shown = stays && isMarkHeld ? joined : isNewest ? begun : widen(joined, limit);
     const newest = fetched.at(-1)?.timestamp;
     const isNews = isLater(newest, shown.lastMessageAt);
     const filed = forget(user.setIn(['convById', id], spoken(shown, newest)), before, kept);

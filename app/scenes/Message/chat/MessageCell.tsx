@@ -6,6 +6,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
 import {fetchAhead} from '@/app/platform/fetchAhead';
+import {holdPresses} from '@/app/router/PressGuard';
 import {msgStatus} from '@/packages/messaging/MessengerConstants';
 import type {MessageFields} from '@/packages/messaging/records/Message';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
@@ -66,8 +67,13 @@ function MessageSendStatus({status, onResend}: {status?: number; onResend: () =>
     return <Image source={underWay} accessibilityLabel="发送中" style={styles.underWay} />;
   }
   if (!FAILED.includes(status)) return null;
+  const press = () => {
+    onResend();
+    // the next one moves up: the second of two taps isn't meant for that
+    holdPresses();
+  };
   return (
-    <TouchButton changeOpacity onPress={onResend} hitSlop={10} accessibilityLabel="重新发送">
+    <TouchButton changeOpacity onPress={press} hitSlop={10} accessibilityLabel="重新发送">
       <Image source={sendAgain} style={styles.sendAgain} />
     </TouchButton>
   );

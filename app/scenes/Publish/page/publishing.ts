@@ -36,6 +36,8 @@ interface Answer {
   activityId?: string;
 }
 
+const FAILED = '文章公开发布失败';
+
 /** A slow network takes so long for a few pictures. */
 const UNTIL_UPLOADED = 30_000;
 
@@ -141,6 +143,8 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
     const isOvertaken = error === 'overtaken';
     if (!isOvertaken) showToast({text: refusalText(error) ?? text});
     end();
+    // another device has published it: from now on he is offered to change the article
+    if (error === 'public') page.setState({operType: OperTypes.UPDATE});
     saving.resume();
     params.callback?.();
     if (isOvertaken) letChoose(params);
@@ -230,11 +234,14 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
 
   /** Makes a private article public: its text first, while nobody else sees it. */
   async function updateFeedPrivacyStatus({knownTags, ...request}: Sent) {
-    const text = '文章公开发布失败';
     const {tags, ctrbTags, callback} = request;
     if (page.props.heldDraft(page.textId)) {
-      const result = await send({...request, ctrbTags: begunTags, knownTags: [begunTags], privacy: true});
-      if (!result.ok) return fail(text, request, result.error);
+      const text = {...request, ctrbTags: begunTags, knownTags: [begunTags]};
+      const kept = await send({...text, privacy: true});
+      // the answer to the last try may have been lost
+      const isPublic = !kept.ok && kept.error === 'public';
+      const result = isPublic ? await send({...text, privacy: false}) : kept;
+      if (!result.ok) return fail(FAILED, request, result.error);
       saving.endDraft();
       page.setState({isDraft: false, articleId: undefined, statusId: undefined});
       // should it stay private, its writer goes on from here
@@ -243,7 +250,7 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
     const {feedId = ''} = page.state;
     const params = {platform: osName, privacy: false as const, feedId, tags, ctrbTags, knownTags};
     const result = await outcome(page.props.updateFeedPrivacyStatus, params);
-    if (!result.ok) return fail(text, request, result.error);
+    if (!result.ok) return fail(FAILED, request, result.error);
     const {point, toastText}: Answer = result.value ?? {};
     success(toastText || withPoints('文章公开发布成功！', point));
     end();
