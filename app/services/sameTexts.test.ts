@@ -1,6 +1,6 @@
 /** @jest-environment node */
 
-import {writingProps} from '@/app/cells/article/openDraft';
+import {hasNewer, writingProps} from '@/app/cells/article/openDraft';
 import {idOf} from '@/backend/ids';
 import {inProcess} from '@/backend/inProcess';
 import {openSession} from '@/backend/people/sessions';
@@ -196,6 +196,17 @@ test('who chooses an article deletes nothing that another device has begun on it
   await elsewhere('wexaPostFeedDraft', '桂花', '<p>一，发了，又</p>', {feedId, operType: 'update'});
   await store.dispatch(resolveConflictDraft({draftId: rows()[0].draftId!, isChooseLocal: false}));
   expect(held()).toEqual({articles: ['桂花：<p>一，发了</p>'], drafts: ['桂花：<p>一，发了，又</p>']});
+});
+
+test('whoever deletes a draft learns first that another device has written on it', async () => {
+  const {text, write, elsewhere, save, rows} = await begin();
+  write(text, '桂花', '<p>一</p>');
+  await save(text);
+  const [row] = rows();
+  const known = [await hasNewer(row)];
+  await elsewhere('wexaPostFeedDraft', '桂花', '<p>一二</p>', {feedId: row.feedId, draftOperType: 'update'});
+  known.push(await hasNewer(row), await hasNewer(rows()[0]));
+  expect([known, rows()[0].content]).toEqual([[false, true, false], '<p>一二</p>']);
 });
 
 test('new words that he means for himself don’t go to all who read the article', async () => {

@@ -4,6 +4,7 @@ import {CacheImage} from '@/app/components/CacheImage';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import type {CellProps} from '@/app/components/lists/cell';
 import {showDialog} from '@/app/components/overlays/DialogManager';
+import {showToast} from '@/app/components/overlays/Toast';
 import {usePickedPicture} from '@/app/components/pictures/usePickedPicture';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -17,7 +18,7 @@ import type {FeedDraftDetail} from '@/packages/content/model/feed/draftViews';
 import {FeedTagView} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
 import {perform} from '../perform';
-import {NO_TITLE, openListed} from './openDraft';
+import {hasNewer, NO_TITLE, openListed} from './openDraft';
 
 interface DraftParams {
   /** The draft itself. */
@@ -56,11 +57,14 @@ function press({operations, passedProps, ...row}: Row) {
   openListed(row, {resolveConflictDraft, onSwitchDraft, given});
 }
 
-const remove = ({draftId, feedId, draftType, statusId, articleId, operations}: Row) =>
+const remove = (row: Row) =>
   showDialog({
     headerText: '提示',
     bodyText: '删除草稿不能恢复',
-    onConfirm: () => {
+    async onConfirm() {
+      const {draftId, feedId, draftType, statusId, articleId, operations} = row;
+      // what another device has written on it he has never seen
+      if (await hasNewer(row)) return showToast({text: '检测到云端有更新版本的草稿'});
       const params = {draftId, parentId: feedId, parentType: draftType, statusId, articleId};
       perform(operations.deleteDraft, params, {success: '删除草稿成功'});
     },

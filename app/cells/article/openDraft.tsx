@@ -7,6 +7,7 @@ import {currentScene, open, pop, type SceneProps} from '@/app/router';
 import {getStore} from '@/app/services/currentStore';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {getFormatTime} from '@/app/services/times';
+import {timeOf} from '@/packages/common/dateFormat';
 import {withPatience} from '@/packages/common/withPatience';
 import {fetchNewestText} from '@/packages/content/actions/textQuestions';
 import type {FeedDraftDetail} from '@/packages/content/model/feed/draftViews';
@@ -96,6 +97,16 @@ export async function openListed(row: Partial<FeedDraftDetail>, opening: Opening
   if (!hasRemoteDraft) openDraft(row, opening);
   else if (await findNewest(draftId)) openDraft(feedDraftDetailInfoById(getStore().getState(), draftId), opening);
 }
+
+/** Whether another device has written on a draft since its row was drawn; its next one shows that. */
+export async function hasNewer(row: Partial<FeedDraftDetail>): Promise<boolean> {
+  const {draftId = '', draftType, savedAt} = row;
+  if (draftType !== 'feed' || !savedAt) return false;
+  await findNewest(draftId);
+  return lastSaved(feedDraftDetailInfoById(getStore().getState(), draftId)) > lastSaved(row);
+}
+
+const lastSaved = ({savedAt, remoteDraft}: Partial<FeedDraftDetail>) => timeOf(remoteDraft?.savedAt ?? savedAt) || 0;
 
 /** Lets a writer choose between his text and the one that waits beside it. */
 export function chooseText(
