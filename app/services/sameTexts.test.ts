@@ -199,14 +199,16 @@ test('who chooses an article deletes nothing that another device has begun on it
 });
 
 test('whoever deletes a draft learns first that another device has written on it', async () => {
-  const {text, write, elsewhere, save, rows} = await begin();
+  const {text, backend, write, elsewhere, save, rows} = await begin();
   write(text, '桂花', '<p>一</p>');
   await save(text);
   const [row] = rows();
   const known = [await hasNewer(row)];
   await elsewhere('wexaPostFeedDraft', '桂花', '<p>一二</p>', {feedId: row.feedId, draftOperType: 'update'});
+  disturb(backend, 'wexaFetchFeedContentSimple', 'not sent');
+  const unheard = await hasNewer(row);
   known.push(await hasNewer(row), await hasNewer(rows()[0]));
-  expect([known, rows()[0].content]).toEqual([[false, true, false], '<p>一二</p>']);
+  expect([unheard, known, rows()[0].content]).toEqual([undefined, [false, true, false], '<p>一二</p>']);
 });
 
 test('new words that he means for himself don’t go to all who read the article', async () => {

@@ -1,8 +1,9 @@
 import {type Context, requireSelf} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {chooseSchool, rawEducation, STAGES, schoolFields, stageOf} from '../groups/education';
+import {chooseSchool, rawEducation, schoolFields} from '../groups/education';
 import {achvGroup, campusOf} from '../groups/schools';
+import {STAGES, stageOf} from '../groups/stages';
 import {newestFirst} from '../paging';
 import {followStatus} from '../people/follows';
 import {pick} from '../pick';
@@ -46,10 +47,12 @@ export const educationFunctions = {
     const {schoolCode, grade, classNo} = db.need('UserDetail', me.detail);
     // the record of his present school keeps what he told of it
     const isPresent = isFirst && schoolCode === fields.schoolCode && stageOf(grade) === fields.period;
-    const record = educationId
-      ? db.update('Education', ownRecord(context, userId, educationId).objectId, {
+    const held = educationId ? ownRecord(context, userId, educationId) : undefined;
+    const record = held
+      ? db.update('Education', held.objectId, {
           classNo: undefined,
-          grade: undefined,
+          // which year of it he told elsewhere
+          grade: stageOf(held.grade) === fields.period ? held.grade : undefined,
           ...fields,
         })
       : db.create('Education', {

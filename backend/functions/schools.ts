@@ -1,9 +1,9 @@
 import type {SchoolRow} from '@/packages/common/contract/schools';
 import type {Database, Row} from '../database';
 import {groupHit} from '../groups/answers';
-import {stageOf} from '../groups/education';
 import {membership, needGroup} from '../groups/members';
 import {campusOf} from '../groups/schools';
+import {stageOf} from '../groups/stages';
 import {byHighest, pageOf, pageOfGroups} from '../paging';
 import {isPerson} from '../people/accounts';
 import {exactlyDaysAgo} from '../times';

@@ -5,11 +5,6 @@ import {campusOf} from './schools';
 
 type Fields = Pick<Row<'Education'>, 'schoolName' | 'schoolCode' | 'period' | 'classNo' | 'grade'>;
 
-export const STAGES = ['初中', '高中'] as const;
-
-/** The stage of a grade: people also name their year, like 初一. */
-export const stageOf = (grade = ''): Education['period'] => STAGES.find(([sign]) => grade.startsWith(sign));
-
 /** What a detail says of the default school. */
 export const schoolFields = (db: Database, {schoolName, schoolCode, period, grade = period, classNo}: Fields) => ({
   school: schoolName,

@@ -6,6 +6,7 @@ import {byHighest, newestFirst} from '../paging';
 import {changeDetail} from '../people/details';
 import {isOpen, joinRequestOf} from './applications';
 import './rows';
+import {stageOf} from './stages';
 
 type User = Row<'_User'> | undefined;
 type Group = Row<'Group'>;
@@ -96,7 +97,9 @@ export function enterSchool(db: Database, {campus: school, schoolCode, grade}: G
   const before = db.need('UserDetail', detail);
   if (!school || before.school) return;
   const campus = db.first('Group', {schoolCode, subType: 'campus'})?.objectId;
-  changeDetail(db, detail, {school, schoolCode, campus, grade: before.grade || grade});
+  // teachers are in no grade, and a club says nothing of it
+  const isPupil = db.get('_User', before.userId)?.type === 'normal';
+  changeDetail(db, detail, {school, schoolCode, campus, grade: before.grade || (isPupil ? stageOf(grade) : undefined)});
 }
 
 const PLAIN = {isOwner: false, isAdmin: false, isEditor: false};

@@ -2,9 +2,9 @@ import type {AuthorCategory, ContentListFunctions, RankPeriod, RankRow} from '@/
 import type {FeedRecordForm, FeedRow} from '@/packages/common/contract/feedShapes';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {stageOf} from '../groups/education';
 import {needGroup} from '../groups/members';
 import {placedIn, shownIn} from '../groups/placing';
+import {stageOf} from '../groups/stages';
 import {byHighest, pageOf} from '../paging';
 import {pick} from '../pick';
 import {exactlyDaysAgo} from '../times';

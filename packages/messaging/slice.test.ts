@@ -181,6 +181,13 @@ describe('the window of a chat', () => {
     expect(shown(run([...begun, receive(said(34)), line, fetched(range(25, 34))]))).toEqual(names(25, 34));
   });
 
+  it('hides nothing of a chat that was just begun when the line tells that its first words had arrived', () => {
+    const own = range(1, 12).map(each => write(each.merge({from: ME, status: msgStatus.MSG_SEND_FAILED})));
+    const sent = said(1, {id: 'sent', from: ME, attributes: Map({localId: 'm1'})});
+    const state = run([line, store(conversation('a')), enter('a'), fetched([]), ...own, line, fetched([sent])]);
+    expect(shown(state)).toEqual(['sent', ...names(2, 12)]);
+  });
+
   it('begins with the newest when much came in while nobody looked', () => {
     expect(shown(run([...start, leave, ...range(11, 60).map(each => receive(each))]))).toEqual(names(51, 60));
   });

@@ -64,7 +64,8 @@ const remove = (row: Row) =>
     async onConfirm() {
       const {draftId, feedId, draftType, statusId, articleId, operations} = row;
       // what another device has written on it he has never seen
-      if (await hasNewer(row)) return showToast({text: '检测到云端有更新版本的草稿'});
+      const isNewer = await hasNewer(row);
+      if (isNewer !== false) return showToast({text: isNewer ? '检测到云端有更新版本的草稿' : '网络错误'});
       const params = {draftId, parentId: feedId, parentType: draftType, statusId, articleId};
       perform(operations.deleteDraft, params, {success: '删除草稿成功'});
     },

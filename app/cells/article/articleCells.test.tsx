@@ -7,8 +7,10 @@ import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {currentScene, open, pop} from '@/app/router';
 import {holdPresses} from '@/app/router/PressGuard';
+import {setStore} from '@/app/services/currentStore';
 import {endsLike} from '@/packages/common/outcome';
 import {addFeedFav} from '@/packages/content/actions/feedFavourites';
+import {feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
 import {given, show} from '../cells.fixture';
 import * as titles from '../parts/TitleView';
 import ArticleCell from './ArticleCell';
@@ -20,6 +22,10 @@ jest.mock('@/app/router', () => ({
   useScene: () => ({isShowing: () => true}),
 }));
 jest.mock('@/app/router/PressGuard', () => ({holdPresses: jest.fn()}));
+jest.mock('@/packages/content/model/feed/selectors', () => ({
+  ...jest.requireActual('@/packages/content/model/feed/selectors'),
+  feedDraftDetailInfoById: jest.fn(),
+}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/components/overlays/DialogManager', () => ({
   showDialog: jest.fn(),
@@ -203,8 +209,11 @@ describe('a draft', () => {
       listCellOpers: given(operations),
       listCellProps: {tags: 'tags'},
     };
+    // nothing has changed since the row was drawn
+    setStore({dispatch: async () => undefined, getState: () => ({user: {}})} as any);
+    jest.mocked(feedDraftDetailInfoById).mockReturnValue(row as any);
     await show([row], config, {...operations, tags: ['a', 'b']});
-    fireEvent.press(screen.getByText(/字数/));
+    await act(async () => fireEvent.press(screen.getByText(/字数/)));
   };
 
   test('goes to the page of writing that is open already', async () => {

@@ -7,9 +7,13 @@ import {currentScene, open, pop, type SceneProps} from '@/app/router';
 import {getStore} from '@/app/services/currentStore';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {getFormatTime} from '@/app/services/times';
+import {bind} from '@/packages/common/Container';
+import {isRefused} from '@/packages/common/contract/refusals';
 import {timeOf} from '@/packages/common/dateFormat';
+import {outcome} from '@/packages/common/outcome';
 import {withPatience} from '@/packages/common/withPatience';
 import {fetchNewestText} from '@/packages/content/actions/textQuestions';
+import {wordsOf} from '@/packages/content/model/feed/drafts';
 import type {FeedDraftDetail} from '@/packages/content/model/feed/draftViews';
 import {feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -98,12 +102,15 @@ export async function openListed(row: Partial<FeedDraftDetail>, opening: Opening
   else if (await findNewest(draftId)) openDraft(feedDraftDetailInfoById(getStore().getState(), draftId), opening);
 }
 
-/** Whether another device has written on a draft since its row was drawn; its next one shows that. */
-export async function hasNewer(row: Partial<FeedDraftDetail>): Promise<boolean> {
+/** Whether another device has written on a draft since its row was drawn; nothing when nobody could tell. */
+export async function hasNewer(row: Partial<FeedDraftDetail>): Promise<boolean | undefined> {
   const {draftId = '', draftType, savedAt} = row;
   if (draftType !== 'feed' || !savedAt) return false;
-  await findNewest(draftId);
-  return lastSaved(feedDraftDetailInfoById(getStore().getState(), draftId)) > lastSaved(row);
+  const {dispatch, getState} = getStore();
+  const answer = await whileLoading(outcome(bind(fetchNewestText, dispatch), {feedId: draftId}));
+  if (!answer.ok && !isRefused(answer.error)) return undefined;
+  const now = feedDraftDetailInfoById(getState(), draftId);
+  return lastSaved(now) > lastSaved(row) && wordsOf(now.remoteDraft ?? now) !== wordsOf(row);
 }
 
 const lastSaved = ({savedAt, remoteDraft}: Partial<FeedDraftDetail>) => timeOf(remoteDraft?.savedAt ?? savedAt) || 0;

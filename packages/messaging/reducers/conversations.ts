@@ -229,7 +229,8 @@ function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']):
     const isMarkHeld = all.some(entry => entry.id === joined.loadMoreMessageId);
     const stays = isNewest && isOpen(user, section, id);
     // one that was just begun shows all, which may be more than the newest
-    const first = joined.loadMoreMessageId ? -1 : all.findIndex(entry => entry.id === held.messages.first()?.id);
+    const shownBefore = new Set(before.messages.map(entry => replaced.get(entry.id) ?? entry.id));
+    const first = joined.loadMoreMessageId ? -1 : all.findIndex(entry => shownBefore.has(entry.id));
     const newestFrom = all.size - limit;
     const begun = showFrom(joined, stays && first >= 0 ? Math.min(first, newestFrom) : newestFrom);
     const shown = stays && isMarkHeld ? joined : isNewest ? begun : widen(joined, limit);

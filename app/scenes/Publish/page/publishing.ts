@@ -1,6 +1,6 @@
 import {chooseText, writingProps} from '@/app/cells/article/openDraft';
 import type {Published, PublishParams} from '@/app/components/Input/RichTextInput/publishEditor';
-import {showGuidance} from '@/app/components/overlays/DialogManager';
+import {showDialog, showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {Categories, OperTypes, SubCategories} from '@/app/constants/AppConfigTables';
 import {osName} from '@/app/platform/os';
@@ -141,13 +141,20 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
 
   function fail(text: string, params: PublishParams, error?: unknown) {
     const isOvertaken = error === 'overtaken';
-    if (!isOvertaken) showToast({text: refusalText(error) ?? text});
+    const isPublic = error === 'public';
+    if (!isOvertaken && !isPublic) showToast({text: refusalText(error) ?? text});
     end();
-    // another device has published it: from now on he is offered to change the article
-    if (error === 'public') page.setState({operType: OperTypes.UPDATE});
     saving.resume();
     params.callback?.();
     if (isOvertaken) letChoose(params);
+    // another device has published it: what he meant for himself goes to all readers only when he says so
+    if (isPublic) {
+      showDialog({
+        headerText: '公开发布',
+        bodyText: '文章公开发布后不可再转为私密，是否继续？',
+        onConfirm: () => page.mounted && doPublishFeed({...params, privacy: false}),
+      });
+    }
   }
 
   /** Somebody wrote on the text elsewhere. Whoever keeps his own goes on publishing it. */
