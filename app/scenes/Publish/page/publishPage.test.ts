@@ -1231,6 +1231,27 @@ test.each([
   expect(contentOf(backend, backend.db.need('Feed', id).article!)).toBe(left);
 });
 
+test('what he keeps to himself becomes public only when he says so, when another device has published his draft', async () => {
+  const {backend, openPage, feeds} = await begin();
+  const {type, doSaveDraft, doPublishFeed, close} = openPage();
+  type(LONG);
+  await doSaveDraft();
+  const [{objectId: id}] = feeds();
+  const {draft} = backend.db.first('Status', {content: id, type: 'postFeedDraft'})!;
+  backend.db.removeAll('Status', {content: id, type: 'postFeedDraft'});
+  backend.db.update('Feed', id, {article: draft, articles: [draft!], privacy: false});
+  type(`${LONG}悄悄话`);
+  const asked = () => jest.mocked(showDialog).mock.lastCall![0]!;
+  await doPublishFeed({privacy: true, tags: ['随笔']});
+  asked().onConfirm!();
+  await until(() => asked().headerText === '公开发布');
+  const text = () => contentOf(backend, backend.db.need('Feed', id).article!);
+  expect(text()).toBe(LONG);
+  asked().onConfirm!();
+  await until(() => text() === `${LONG}悄悄话`);
+  await close();
+});
+
 test('who chose the corrected article goes on with it although his old change could not be deleted', async () => {
   const {backend, store, openPage} = await begin();
   const id = feedId('外婆的秤');
