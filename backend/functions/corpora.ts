@@ -122,21 +122,29 @@ const inWeek =
 const weekIn = (db: Database, {groupId, ...week}: Week): Status[] =>
   publishedIn(db, needGroup(db, groupId)).filter(inWeek(week));
 
-/** Who wrote one of these, also when he has left since, and the pupils of the group who didn't. */
+/**
+ * Who wrote one of these, also when he has left since, and the pupils of the group who didn't. With each stands how much of
+ * it the caller finds in the list.
+ */
 function writers(context: Context, groupId: string, statuses: Status[]): CorpusWriters {
   const {db} = context;
-  const authors = writersOf(context, groupId, statuses);
+  const authors = new Set(writersOf(context, groupId, statuses));
+  const shown = writersOf(
+    context,
+    groupId,
+    visible(context, statuses).map(({status}) => status),
+  );
   const members = db.find('GroupMember', {group: groupId}).map(({user}) => user);
   const users = distinct([...members, ...authors]).map((user): CorpusWriter => {
     const {objectId: userId, nickname, avatar, type} = rawUser(context, user);
-    const articleCount = authors.filter(author => author === user).length;
+    const articleCount = shown.filter(author => author === user).length;
     return {userId, nickname, penName: penNameIn(context, groupId, user), avatar, type, articleCount};
   });
   const publishUsers = byHighest(
-    users.filter(({articleCount}) => articleCount),
+    users.filter(({userId}) => authors.has(userId)),
     ({articleCount}) => articleCount,
   );
-  const nonPublishUsers = users.filter(({articleCount, type}) => !articleCount && type === 'normal');
+  const nonPublishUsers = users.filter(({userId, type}) => !authors.has(userId) && type === 'normal');
   return {
     publishUsers,
     nonPublishUsers,

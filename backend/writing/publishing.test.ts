@@ -349,6 +349,8 @@ describe('the week of a class', () => {
     const {statuses} = await runCloudFunc('wexaFetchWeeklyCorpusFeedDatas', {...asked, limit: 100});
     const {publishUsers, nonPublishUsers} = await runCloudFunc('wexaFetchWeeklyCorpusUserDatas', asked);
     expect(publishUsers).toHaveLength(creatorCount);
+    // what stands beside the names is what the list shows
+    expect(publishUsers.reduce((sum, {articleCount}) => sum + articleCount, 0)).toBe(statuses.length);
     const names = (users: {nickname: string}[]) => users.map(one => one.nickname);
     return {titles: statuses.map(({feed}) => feed.title), wrote: names(publishUsers), missing: names(nonPublishUsers)};
   };
