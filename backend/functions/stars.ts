@@ -29,7 +29,7 @@ const schoolRow = (context: Context, star: Row<'SchoolStar'>): {schoolInfo: RawS
 });
 
 /** Begins a term: the star before goes, and its number follows the last one. */
-function nextTerm(db: Database, className: 'Star' | 'SchoolStar') {
+export function nextTerm(db: Database, className: 'Star' | 'SchoolStar') {
   for (const {objectId} of db.find(className, {curStar: true})) db.update(className, objectId, {curStar: false});
   const last = Math.max(0, ...db.find(className).map(({termCnt}) => termCnt));
   return {termCnt: last + 1, curStar: true};

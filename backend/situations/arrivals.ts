@@ -44,3 +44,9 @@ export const under = (id: string, type: 'feed' | 'group'): Place => ({
   rootId: id,
   rootType: type,
 });
+
+/**
+ * A line of each kind. The numbers of lines have no common divisor, so that a text comes again only when all were there;
+ * neighbours share no line.
+ */
+export const linesOf = (kinds: string[][], page: number): string[] => kinds.map(lines => lines[page % lines.length]);

@@ -18,7 +18,7 @@ import {FORWARDED} from './timelineData';
 /** For so many days people have been reading the article that everybody forwards. */
 const LONG_READ = 24;
 
-const ON_PLATES: Record<string, Writing[]> = {
+export const ON_PLATES: Record<string, Writing[]> = {
   成长习作: ESSAYS,
   故事工坊: STORIES,
   科学手记: SCIENCE,
@@ -31,6 +31,8 @@ const EXCERPT = 100;
 
 /** One-line posts have no title; their text names them. */
 export const feedId = (title: string) => idOf(`feed:${title}`);
+
+export const nameOf = ({name, title, text}: Writing) => name ?? (title || text);
 
 /** A turn for each plate, so that every one has new articles. */
 function inTurns(): {plate: string; writing: Writing}[] {
@@ -71,7 +73,7 @@ export function publishAt(
   placedAt = createdAt,
 ): Row<'Feed'> {
   const {title, by, text, tags, groups = [], kind, motif} = writing;
-  const name = writing.name ?? (title || text);
+  const name = nameOf(writing);
   const creator = idOf(by);
   const cover = writing.cover === false ? '' : motif ? picture(motif, name) : coverFor(name, text, tags);
   const plain = text.replace(/^!\[.*\]$/gm, '').replace(/\[([^\]]*)\]\([^)]*\)/g, '$1');

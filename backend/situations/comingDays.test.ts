@@ -12,7 +12,7 @@ import {apply} from '../notices/applications';
 import {contribute} from '../notices/contributions';
 import {chatOf, post, textMessage, unreadOf} from '../realtime/conversations';
 import {noticesOf} from '../testBackend';
-import {today} from '../times';
+import {latest, today} from '../times';
 import {publishedIssues} from '../writing/dailies';
 import {followTimeline} from '../writing/followTimeline';
 import {rankPage} from '../writing/rankLists';
@@ -325,6 +325,8 @@ test.each([
   jest.setSystemTime(new Date(looked));
   readUntil(first.db, 0);
   const old = first.db.find('Message').map(({objectId}) => objectId);
+  const entries = first.db.count('Status', {inboxType: 'timeline'});
+  const read = latest(first.db.find('ReadMark').map(({until}) => until));
   first.close();
   const {db, close} = start(again);
   const news = db.find('Message').filter(({objectId}) => !old.includes(objectId));
@@ -333,6 +335,8 @@ test.each([
     return held.m.some(user => !unreadOf(db, held, user).some(message => message.objectId === objectId));
   });
   expect([news.length > 5, seen]).toEqual([true, []]);
+  const added = db.find('Status', {inboxType: 'timeline'}).slice(entries);
+  expect(added.filter(({createdAt}) => createdAt <= read)).toEqual([]);
   close();
 });
 
@@ -405,4 +409,41 @@ test('a school that is started every day goes on after all texts for coming days
   expectAlive(later.db);
   const kept = before.map(({objectId}) => later.db.get('Feed', objectId)?.creator);
   expect(kept).toEqual(before.map(({creator}) => creator));
+
+  const pages = later.db.find('Feed', ({title}) => title.endsWith('早晨三行'));
+  expect(pages).toHaveLength(45);
+  expect(pages.filter(({pubTime, cover}) => new Date(pubTime).getHours() !== 7 || !cover)).toEqual([]);
+
+  // by then the readers turn to what was there before
+  const recent = new Date(begin + 35 * DAY).toISOString();
+  const reviewed = later.db.find('Review', ({createdAt}) => createdAt > recent).map(({parent}) => parent);
+  const older = reviewed.filter(feed => later.db.need('Feed', feed).pubTime < recent);
+  expect(reviewed.length).toBeGreaterThanOrEqual(9);
+  expect(new Set(older).size).toBeGreaterThan(reviewed.length / 2);
+  const pairs = later.db.find('Review').map(({parent, creator}) => `${parent} ${creator}`);
+  expect(new Set(pairs).size).toBe(pairs.length);
+});
+
+test('for months no pupil hands in or publishes what another has written, and each term has its stars', () => {
+  const begin = Date.parse('2026-03-11T18:00:00');
+  const first = start(begin);
+  const known = new Set(first.db.find('Article').map(({objectId}) => objectId));
+  const stars = ({db}: Backend) =>
+    (['Star', 'SchoolStar'] as const).map(name => db.find(name, {curStar: true}).map(({termCnt}) => termCnt));
+  const [[person], [school]] = stars(first);
+  first.close();
+  for (let day = 10; day < 130; day += 10) start(begin + day * DAY).close();
+  const last = start(begin + 130 * DAY);
+  expect(stars(last)).toEqual([[person + 4], [school + 4]]);
+
+  const written = last.db.find('Article', ({objectId, title}) => title !== '' && !known.has(objectId));
+  for (const [journal, least] of [
+    ['周记：', 40],
+    ['关灯以后：', 60],
+    ['早晨三行', 110],
+  ] as const) {
+    expect(written.filter(({title}) => title.includes(journal)).length).toBeGreaterThan(least);
+  }
+  const texts = written.map(({content}) => content.replace(/<[^>]+>/g, ''));
+  expect(texts.filter((text, index) => texts.indexOf(text) !== index)).toEqual([]);
 });

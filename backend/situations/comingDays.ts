@@ -1,5 +1,6 @@
 import {GIFTS} from '@/packages/common/contract/feeds';
 import type {Database, Row} from '../database';
+import {motifOf} from '../drawings/motifs';
 import {idOf} from '../ids';
 import {takeIn} from '../notices/contributions';
 import {notifyOfFav, notifyOfGift, notifyOfLike, notifyOfReview} from '../notices/reactions';
@@ -9,16 +10,19 @@ import {isRunning} from '../writing/activities';
 import {addTarget} from '../writing/targets';
 import {post} from '../writing/timeline';
 import {isOfEditors, nextContest} from './activities';
-import {isNew, say, under, write} from './arrivals';
+import {isNew, linesOf, say, under, write} from './arrivals';
+import {feedId, nameOf, ON_PLATES} from './articles';
 import {goOn} from './comingLessons';
 import {DAYS, dailies} from './dailies';
 import {grant} from './grants';
+import {beginTerms} from './honours';
 import {settleMiles} from './money';
 import {COLUMN as MORNING_COLUMN} from './mornings';
+import {giveHeart} from './presents';
 import {reply} from './replies';
 import {review} from './responses';
 import {publishResults} from './results';
-import {AGAIN, COMING, type Coming, FRESH, MORNING, MORNING_WRITERS} from './texts/coming';
+import {AGAIN, COMING, type Coming, FRESH, MORNING, MORNING_WRITERS, PRAISE} from './texts/coming';
 import type {Writing} from './texts/writing';
 import {numberEntries} from './timelines';
 import {weekly} from './weekly';
@@ -28,18 +32,24 @@ const MOST_DAYS = 10;
 
 type Heard = Pick<Coming, 'title' | 'said' | 'reviewed'>;
 
+const READERS = [...new Set(COMING.map(({by}) => by))];
+/** The student follows them: they write the reviews, so that her days have something, too. */
+const FRIENDS = ['许多多', '唐果', '陆听潮', '苏木槿'];
+/** What these people wrote; what others write is never among it. */
+const OLDER = [...Object.values(ON_PLATES).flat(), ...COMING].filter(({title, by}) => title && READERS.includes(by));
+
 /** The first comment goes on to the followers of its writer, as the review does. */
-function answer(db: Database, feed: Row<'Feed'>, {title, said, reviewed: [from, score, text]}: Heard) {
-  const {objectId: rootId, creator: author, pubTime} = feed;
+function answer(db: Database, feed: Row<'Feed'>, {title, said, reviewed: [from, score, text]}: Heard, since: string) {
+  const {objectId: rootId, creator: author} = feed;
   said.forEach(([reader, words], index) => {
     const creator = idOf(reader);
-    const createdAt = later(pubTime, 1 + index * 3);
+    const createdAt = later(since, 1 + index * 3);
     const comment = say(db, under(rootId, 'feed'), reader, words, createdAt);
     if (index === 0) post(db, 'commentAndRepostFeed', rootId, creator, {message: words, createdAt});
     notifyOfLike(db, db.create('Like', {parent: rootId, user: creator, createdAt}), 'feed', author);
     db.create('Like', {parent: comment.objectId, user: author, createdAt: later(createdAt, 0.5)});
   });
-  const marked = review(db, {title, from, score, text}, later(pubTime, 5));
+  const marked = review(db, {title, from, score, text}, later(since, 5));
   notifyOfReview(db, marked);
   db.create('Like', {parent: marked.objectId, user: author, createdAt: later(marked.createdAt, 1)});
   const message = {message: text, createdAt: marked.createdAt};
@@ -49,16 +59,33 @@ function answer(db: Database, feed: Row<'Feed'>, {title, said, reviewed: [from, 
   notifyOfFav(db, db.create('FeedFav', {feed: rootId, user: marked.creator, createdAt: marked.createdAt}));
 }
 
+const PAGE = '早晨三行';
+
 function morning(turn: number, begin: string): Writing {
   const day = new Date(begin);
-  const text = MORNING.map(lines => lines[turn % lines.length]).join('\n');
+  const text = linesOf(MORNING, 2 * turn + 1).join('\n');
   const by = MORNING_WRITERS[turn % MORNING_WRITERS.length];
-  return {title: `${day.getMonth() + 1}月${day.getDate()}日，早晨三行`, by, text, tags: ['随笔'], cover: false};
+  return {
+    title: `${day.getMonth() + 1}月${day.getDate()}日，${PAGE}`,
+    by,
+    text,
+    tags: ['随笔'],
+    motif: motifOf(text) ?? 'gate',
+  };
 }
 
-/** Somebody finds an older article. */
+/** Before school, or at once when people have done or read something since then. */
+function beforeSchool(turn: number, begin: string, since: string): string {
+  const time = new Date(begin);
+  time.setHours(7, (turn * 7) % 30, 0, 0);
+  const early = time.toISOString();
+  return early > since && early < new Date().toISOString() ? early : begin;
+}
+
+/** Somebody finds an older article; the pages of all those days would soon be most of them. */
 function readAgain(db: Database, turn: number, createdAt: string) {
-  const feeds = db.find('Feed', feed => isPublicOriginal(feed) && Boolean(feed.title) && !feed.anonymousFlag);
+  const isFound = ({title}: Row<'Feed'>) => title !== '' && !title.endsWith(PAGE);
+  const feeds = db.find('Feed', feed => isPublicOriginal(feed) && isFound(feed) && !feed.anonymousFlag);
   const feed = feeds[(turn * 7) % feeds.length];
   const readers = COMING.map(({by}) => idOf(by)).filter(reader => reader !== feed?.creator);
   const user = readers[turn % readers.length];
@@ -67,13 +94,45 @@ function readAgain(db: Database, turn: number, createdAt: string) {
   post(db, 'repostFeed', feed.objectId, user, {message: AGAIN[turn % AGAIN.length], createdAt});
 }
 
-/** When all these were published, the day's page is read instead. */
-function heard(turn: number, {title, creator}: Row<'Feed'>): Heard {
-  const readers = COMING.map(({by}) => by).filter(by => idOf(by) !== creator);
+/** Two who have left nothing under an article yet say something, if there are so many. */
+function heard(db: Database, turn: number, writing: Writing, words: string[], praise: string[]): Heard | undefined {
+  const name = nameOf(writing);
+  const parent = feedId(name);
+  const known = [
+    idOf(writing.by),
+    ...db.find('Review', {parent}).map(({creator}) => creator),
+    ...db.find('Like', {parent}).map(({user}) => user),
+    ...db.find('FeedFav', {feed: parent}).map(({user}) => user),
+  ];
+  const readers = READERS.filter(reader => !known.includes(idOf(reader)));
+  if (readers.length < 2) return undefined;
+  const one = <T>(all: T[], step: number) => all[(turn + step) % all.length];
+  const strangers = readers.filter(reader => !FRIENDS.includes(reader));
+  const reader = one(strangers.length ? strangers : readers, 0);
+  const others = readers.filter(other => other !== reader);
+  const friends = others.filter(other => FRIENDS.includes(other));
+  const reviewer = one(friends.length ? friends : others, 0);
+  return {title: name, said: [[reader, one(words, 5)]], reviewed: [reviewer, 3 + (turn % 3), one(praise, 3)]};
+}
+
+/** An article of the school that was there before has readers again. */
+function answerOlder(db: Database, turn: number, begin: string) {
+  for (let step = 0; step < OLDER.length; step += 1) {
+    const writing = OLDER[(turn * 7 + step) % OLDER.length];
+    const feed = db.get('Feed', feedId(nameOf(writing)));
+    if (!feed || !isPublicOriginal(feed) || feed.anonymousFlag || feed.pubTime > begin) continue;
+    const words = heard(db, turn, writing, AGAIN, PRAISE);
+    if (words) return answer(db, feed, words, begin);
+  }
+}
+
+/** Somebody says a word to the day's page, and leaves a heart. */
+function greet(db: Database, turn: number, {objectId, creator, pubTime}: Row<'Feed'>) {
+  const readers = READERS.filter(reader => idOf(reader) !== creator);
   const reader = readers[turn % readers.length];
-  const other = readers.find(one => one !== reader)!;
-  const words = (step: number) => FRESH[(turn + step) % FRESH.length];
-  return {title, said: [[reader, words(0)]], reviewed: [other, 3 + (turn % 3), words(3)]};
+  const createdAt = later(pubTime, 1);
+  say(db, under(objectId, 'feed'), reader, FRESH[turn % FRESH.length], createdAt);
+  notifyOfGift(db, giveHeart(db, {objectId, creator}, idOf(reader), createdAt));
 }
 
 /** Every third text is for the contest, too. */
@@ -86,14 +145,17 @@ function enter(db: Database, turn: number, feed: Row<'Feed'>) {
   addTarget({db}, feed, contest);
 }
 
-/** What one day brings. */
-function live(db: Database, turn: number, begin: string) {
+/** What one day brings. When all articles were published, older ones are read again, and every third day its page. */
+function live(db: Database, turn: number, begin: string, since: string) {
   const short = morning(turn, begin);
-  const page = isNew(db, short.title) && write(db, short, MORNING_COLUMN, begin);
+  const page = isNew(db, short.title) && write(db, short, MORNING_COLUMN, beforeSchool(turn, begin, since));
   const next = COMING.find(coming => isNew(db, coming.title));
   const feed = next ? write(db, next, next.plate, later(begin, 1)) : page;
   if (feed) enter(db, turn, feed);
-  if (feed) answer(db, feed, next ?? heard(turn, feed));
+  const words = next ?? (turn % 3 ? undefined : heard(db, turn, short, FRESH, FRESH));
+  if (feed && words) answer(db, feed, words, feed.pubTime);
+  else answerOlder(db, turn, begin);
+  if (page && !words) greet(db, turn, page);
   readAgain(db, turn, later(begin, 4));
   goOn(db, turn, begin);
 }
@@ -126,8 +188,9 @@ export function catchUp(db: Database) {
   // the first day after the school was begun is turn 0
   const turn = Math.max(days, db.count('DailyReport') - DAYS);
   const begins = momentsSince(since, days).reverse();
-  begins.forEach((begin, index) => void live(db, turn - days + index, begin));
+  begins.forEach((begin, index) => void live(db, turn - days + index, begin, since));
   weekly(db, takeIn, since);
+  beginTerms(db);
   grant(db, since);
   reply(db);
   settleMiles(db, before);

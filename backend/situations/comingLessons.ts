@@ -8,7 +8,7 @@ import {credit} from '../people/points';
 import {inTurn, later} from '../times';
 import {ownFeeds} from '../writing/userDetails';
 import {tellClass, tellShortly} from './activities';
-import {isNew, say, under, write} from './arrivals';
+import {isNew, linesOf, say, under, write} from './arrivals';
 import {feedId} from './articles';
 import {groupId} from './groups';
 import {homeworkName, submit} from './homework';
@@ -20,6 +20,7 @@ import {
   CLUB_COMING_TEXTS,
   CLUB_COMING_WORDS,
   EVENING,
+  EVENING_WORDS,
 } from './texts/club';
 import {MORNING} from './texts/coming';
 import type {Task} from './texts/homework';
@@ -78,14 +79,18 @@ const READ = ['沈砚秋', '林小满'].map(idOf);
 const due = <T>(all: T[], turn: number, days: number): T | undefined =>
   turn % days ? undefined : all[(turn / days) % all.length];
 
-/** Each week has its own. */
-function journalOf({writers, lines, journal, set}: Lessons, turn: number, begin: string): Task {
+function journalTitle({journal}: Lessons, begin: string): string {
   const day = new Date(begin);
-  const texts = writers.map((by, index) => {
-    const text = lines.map(kind => kind[(turn + 5 + index * 3) % kind.length]).join('');
+  return `${journal}：${day.getMonth() + 1}月${day.getDate()}日`;
+}
+
+/** Up to three pupils write every third day: theirs are the even pages, the odd ones are published. */
+function journalOf(lessons: Lessons, turn: number, begin: string): Task {
+  const texts = lessons.writers.map((by, index) => {
+    const text = linesOf(lessons.lines, 2 * (turn + index)).join('');
     return [by, [text, 88 + ((turn + index) % 8)]];
   });
-  return [`${journal}：${day.getMonth() + 1}月${day.getDate()}日`, [set], Object.fromEntries(texts)];
+  return [journalTitle(lessons, begin), [lessons.set], Object.fromEntries(texts)];
 }
 
 /** Pupils hand in what was set, and most of it comes back marked. */
@@ -117,9 +122,10 @@ function talkOnBoard(db: Database, {objectId}: Group, {board}: Lessons, turn: nu
 /** An article, or a page of the journal when all were published. */
 function publishNext(db: Database, lessons: Lessons, turn: number, begin: string) {
   if (!lessons.articles) return;
-  const [title, , texts] = journalOf(lessons, turn + 1, begin);
-  const [by, [text]] = Object.entries(texts)[turn % lessons.writers.length];
-  const page = {title, by, text, tags: ['随笔'], said: []};
+  const by = lessons.writers[turn % lessons.writers.length];
+  const text = linesOf(lessons.lines, 2 * turn + 1).join('');
+  const said = [0, 3].map(step => EVENING_WORDS[(turn / 2 + step) % EVENING_WORDS.length]);
+  const page = {title: journalTitle(lessons, begin), by, text, tags: ['随笔'], said};
   const next = [...lessons.articles, page].find(article => isNew(db, article.title));
   if (!next) return;
   const feed = write(db, next, '', later(begin, 1.5));

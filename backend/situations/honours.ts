@@ -1,8 +1,9 @@
 import type {Database} from '../database';
+import {nextTerm} from '../functions/stars';
 import {idOf} from '../ids';
 import {credit, type Deed} from '../people/points';
 import {picture} from '../pictures';
-import {daysAgo} from '../times';
+import {daysAgo, latest} from '../times';
 import {groupId} from './groups';
 
 const FIRST_STARS = ['阮知夏', '方小圆', '何以舟', '秦岭雪', '程野', '白鹭洲'];
@@ -19,7 +20,9 @@ const STARS = [
   '林小满',
 ];
 const STAR_SCHOOLS = Array.from({length: 22}, (_, term) => (term % 2 ? '纸鹤中学' : '潮声中学'));
+const MERIT = '本期文章最多，点评最勤。';
 const TERM_DAYS = 30;
+const TERM = TERM_DAYS * 24 * 3600_000;
 
 const MEDALS = [
   {
@@ -80,6 +83,30 @@ function points(db: Database) {
   }
 }
 
+/** When the terms began that have no star yet. */
+function newTerms(db: Database, className: 'Star' | 'SchoolStar'): string[] {
+  const last = Date.parse(latest(db.find(className).map(({createdAt}) => createdAt)));
+  const count = Math.floor((Date.now() - last) / TERM) || 0;
+  return Array.from({length: count}, (_, index) => new Date(last + (index + 1) * TERM).toISOString());
+}
+
+/** A term that is over is followed by the next one; the stars come in the same turns again. */
+export function beginTerms(db: Database) {
+  for (const createdAt of newTerms(db, 'Star')) {
+    const term = nextTerm(db, 'Star');
+    db.create('Star', {...term, starUserId: idOf(STARS[(term.termCnt - 1) % STARS.length]), createdAt});
+  }
+  const schools = db.getAll(
+    'Group',
+    STAR_SCHOOLS.map(name => groupId(name)),
+  );
+  for (const createdAt of schools.length ? newTerms(db, 'SchoolStar') : []) {
+    const term = nextTerm(db, 'SchoolStar');
+    const {objectId: group} = schools[(term.termCnt - 1) % schools.length];
+    db.create('SchoolStar', {...term, group, desc: MERIT, createdAt});
+  }
+}
+
 export function honours(db: Database) {
   points(db);
   STARS.forEach((nickname, index) => {
@@ -90,7 +117,7 @@ export function honours(db: Database) {
   STAR_SCHOOLS.forEach((name, index) => {
     const term = {termCnt: index + 1, curStar: index === STAR_SCHOOLS.length - 1};
     const createdAt = daysAgo((STAR_SCHOOLS.length - index - 0.9) * TERM_DAYS);
-    db.create('SchoolStar', {...term, group: groupId(name), desc: '本期文章最多，点评最勤。', createdAt});
+    db.create('SchoolStar', {...term, group: groupId(name), desc: MERIT, createdAt});
   });
   for (const {holders, ...medal} of MEDALS) {
     for (const nickname of holders) {

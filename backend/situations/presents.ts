@@ -13,7 +13,7 @@ const OTHERS = ['一本不打分的本子', '毕业十年的学生寄回了他�
 /** The smallest gift, from somebody who liked to read it. */
 export const giveHeart = (
   db: Database,
-  {objectId: feed, creator: receiver}: Row<'Feed'>,
+  {objectId: feed, creator: receiver}: Pick<Row<'Feed'>, 'objectId' | 'creator'>,
   sender: string,
   createdAt: string,
 ) => db.create('LikeDetail', {feed, sender, receiver, gift: 'heart', likeDegree: GIFTS.heart.point, createdAt});

@@ -503,7 +503,22 @@ export const AGAIN = [
   '我也想这样写一次。',
 ];
 
-/** The same on the day when it came. */
+/** What a review of an older article says. */
+export const PRAISE = [
+  '没有急着讲道理，所以记得住。',
+  '写的是小事，看见的是人。',
+  '结尾停在了该停的地方。',
+  '有一个细节，我到现在还在想。',
+  '读起来很轻，放下的时候有分量。',
+  '念出声来，句子自己会走。',
+  '读完再看一眼题目，更好。',
+  '开头还可以再快一点，后面一句也舍不得删。',
+  '用的都是平常的字，放的位置不平常。',
+  '隔了这么久再读，还是新的。',
+  '可以抄在本子上，旁边留一点空白。',
+];
+
+/** What is said of a text on the day when it came. */
 export const FRESH = [
   '第二行读了两遍。',
   '刚到教室就看到它，今天有个好开头。',
