@@ -211,10 +211,10 @@ test.each([
   async (channel, told) => {
     const paying = jest.spyOn(PingppModule, 'createPayment');
     updatePayInfo({amount: 100});
-    backend.control.answer({func: CHARGE, delay: 50, times: 1});
+    backend.control.answer({func: CHARGE, delay: 500, times: 1});
     const first = tipOnce(getPayInfo(), channel);
     await show(ChoosePayChannel, 2000);
-    await press('微信支付', 100);
+    await press('微信支付', 900);
     expect([toasts(), steps()]).toEqual([[told], []]);
     expect(paying).not.toHaveBeenCalled();
     expect((await first).code).toBe(0);
