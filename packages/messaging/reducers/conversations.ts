@@ -200,14 +200,16 @@ function remove(user: UserMessages, convId: string): UserMessages {
 function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']): Messenger {
   const {messages, conversation: id, activeUser, limit = WINDOW, isNewest} = payload;
   return changeUser(state, activeUser, given => {
-    const before = given.convById.get(id);
-    if (!before) return given;
+    const stored = given.convById.get(id);
+    if (!stored) return given;
+    // one that was just begun shows all that it holds
+    const before = stored.loadMoreMessageId ? stored : showFrom(stored, 0);
     let user = given;
     const replaced = new Map<string, string>();
     for (const message of messages) {
-      const stored = store(user, message);
-      user = stored.user;
-      if (stored.replaced) replaced.set(stored.replaced, message.id);
+      const added = store(user, message);
+      user = added.user;
+      if (added.replaced) replaced.set(added.replaced, message.id);
     }
     const fetched = messages.map(listed);
     const ids = new Set(fetched.map(entry => entry.id));
@@ -227,13 +229,9 @@ function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']):
     const joined = showStill(before, merged, replaced);
     const section = sectionOf(before.convType) ?? 'chat';
     const isMarkHeld = all.some(entry => entry.id === joined.loadMoreMessageId);
-    const stays = isNewest && isOpen(user, section, id);
-    // one that was just begun shows all, which may be more than the newest
-    const shownBefore = new Set(before.messages.map(entry => replaced.get(entry.id) ?? entry.id));
-    const first = joined.loadMoreMessageId ? -1 : all.findIndex(entry => shownBefore.has(entry.id));
-    const newestFrom = all.size - limit;
-    const begun = showFrom(joined, stays && first >= 0 ? Math.min(first, newestFrom) : newestFrom);
-    const shown = stays && isMarkHeld ? joined : isNewest ? begun : widen(joined, limit);
+    const isWide = isMarkHeld && firstShown(joined) <= all.size - limit;
+    const stays = isNewest && isOpen(user, section, id) && isWide;
+    const shown = stays ? joined : isNewest ? showNewest(joined, limit) : widen(joined, limit);
     const newest = fetched.at(-1)?.timestamp;
     const isNews = isLater(newest, shown.lastMessageAt);
     const filed = forget(user.setIn(['convById', id], spoken(shown, newest)), before, kept);
