@@ -167,13 +167,20 @@ test.each([
   expect(rows().find(({content}) => content === '<p>一，这里</p>')).toMatchObject({syncFlag: isSaved});
 });
 
-test('who chooses the article that another device made of his draft goes on with that one', async () => {
-  const {text, store, write, elsewhere, held, save, rows} = await begin();
+/** Another device has published a draft, on which its writer goes on here. */
+async function beginTaken(published: string, here: string) {
+  const begun = await begin();
+  const {text, write, elsewhere, save, rows} = begun;
   write(text, '桂花', '<p>一</p>');
   await save(text);
   const [{feedId = ''}] = rows();
-  await elsewhere('wexaPostFeed', '桂花', '<p>一，发了</p>', {feedId});
-  write(text, '桂花', '<p>一二</p>');
+  await elsewhere('wexaPostFeed', '桂花', published, {feedId});
+  write(text, '桂花', here);
+  return {...begun, feedId};
+}
+
+test('who chooses the article that another device made of his draft goes on with that one', async () => {
+  const {text, store, write, held, save, rows} = await beginTaken('<p>一，发了</p>', '<p>一二</p>');
   // so long after the last answer that the backend is asked
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
   expect(await save(text)).toBe(false);
@@ -186,12 +193,7 @@ test('who chooses the article that another device made of his draft goes on with
 });
 
 test('who chooses an article deletes nothing that another device has begun on it since', async () => {
-  const {text, store, write, elsewhere, held, save, rows} = await begin();
-  write(text, '桂花', '<p>一</p>');
-  await save(text);
-  const [{feedId = ''}] = rows();
-  await elsewhere('wexaPostFeed', '桂花', '<p>一，发了</p>', {feedId});
-  write(text, '桂花', '<p>一二</p>');
+  const {text, store, elsewhere, held, rows, feedId} = await beginTaken('<p>一，发了</p>', '<p>一二</p>');
   expect(await store.dispatch(publishText(text, REQUEST))).toEqual({ok: false, error: 'overtaken'});
   await elsewhere('wexaPostFeedDraft', '桂花', '<p>一，发了，又</p>', {feedId, operType: 'update'});
   await store.dispatch(resolveConflictDraft({draftId: rows()[0].draftId!, isChooseLocal: false}));
@@ -212,12 +214,8 @@ test('whoever deletes a draft learns first that another device has written on it
 });
 
 test('new words that he means for himself don’t go to all who read the article', async () => {
-  const {text, store, write, elsewhere, held, save, rows} = await begin();
-  write(text, '日记', '<p>一</p>');
-  await save(text);
-  const [{feedId = '', draftId = ''}] = rows();
-  await elsewhere('wexaPostFeed', '日记', '<p>一</p>', {feedId});
-  write(text, '日记', '<p>一，悄悄话</p>');
+  const {text, store, held, rows} = await beginTaken('<p>一</p>', '<p>一，悄悄话</p>');
+  const [{draftId = ''}] = rows();
   const publish = (privacy: boolean) => store.dispatch(publishText(text, {...REQUEST, privacy}));
   const tries = [await publish(true)];
   store.dispatch(resolveConflictDraft({draftId, isChooseLocal: true}));
@@ -226,9 +224,9 @@ test('new words that he means for himself don’t go to all who read the article
     {ok: false, error: 'overtaken'},
     {ok: false, error: 'public'},
   ]);
-  expect(held().articles).toEqual(['日记：<p>一</p>']);
+  expect(held().articles).toEqual(['桂花：<p>一</p>']);
   expect(await publish(false)).toMatchObject({ok: true});
-  expect(held()).toEqual({articles: ['日记：<p>一，悄悄话</p>'], drafts: []});
+  expect(held()).toEqual({articles: ['桂花：<p>一，悄悄话</p>'], drafts: []});
 });
 
 test('what is written while a text that was given up is still being deleted stays', async () => {

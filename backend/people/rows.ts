@@ -52,8 +52,10 @@ declare module '../database' {
       /** What it was earned with. */
       object?: string;
     };
-    /** Where people went to school; one record of each person is the default. */
-    /** `grade` is the year that he named when he registered, which says more than the stage. */
+    /**
+     * Where people went to school; one record of each person is the default. `grade` is the year that he named when he
+     * registered, which says more than the stage.
+     */
     Education: Omit<Education, 'objectId' | 'createdAt'> & {user: string; grade?: string};
     TeacherIdentify: TeacherIdentify & {userId: string};
     Medal: Medal & {userId: string};

@@ -10,22 +10,22 @@ export const latestPublished = (feeds: Feed[]) => byHighest(feeds, ({pubTime}) =
 
 export const ofType = (feeds: Feed[], type?: FeedType) => (type ? feeds.filter(feed => feed.feedType === type) : feeds);
 
+const searched =
+  (textOf: (title: string, abstract: string) => string) =>
+  (feeds: Feed[], searchKey = '') => {
+    const wanted = searchKey.trim().toLowerCase();
+    return feeds.filter(({title, abstract, active}) =>
+      textOf(title, active === 1 ? abstract : '')
+        .toLowerCase()
+        .includes(wanted),
+    );
+  };
+
 /** Those whose title, or text of a one-line post, holds the words looked for. */
-export const titled = (feeds: Feed[], searchKey = '') => {
-  const wanted = searchKey.trim().toLowerCase();
-  return feeds.filter(({title, abstract, active}) => {
-    const shown = title || (active === 1 ? abstract : '');
-    return shown.toLowerCase().includes(wanted);
-  });
-};
+export const titled = searched((title, abstract) => title || abstract);
 
 /** What clients find among one's own texts: by the title or the abstract. */
-export const holding = (feeds: Feed[], searchKey = '') => {
-  const wanted = searchKey.trim().toLowerCase();
-  return feeds.filter(({title, abstract, active}) =>
-    `${title}\n${active === 1 ? abstract : ''}`.toLowerCase().includes(wanted),
-  );
-};
+export const holding = searched((title, abstract) => `${title}\n${abstract}`);
 
 export function feedPage(reader: Reader, feeds: Feed[], paging: Paging): FeedPage {
   const page = pageOf(feeds, paging);

@@ -18,7 +18,7 @@ import type {FeedDraftDetail} from '@/packages/content/model/feed/draftViews';
 import {FeedTagView} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
 import {perform} from '../perform';
-import {hasNewer, NO_TITLE, openListed} from './openDraft';
+import {hasNewer, NO_TITLE, newerThere, openListed} from './openDraft';
 
 interface DraftParams {
   /** The draft itself. */
@@ -57,18 +57,16 @@ function press({operations, passedProps, ...row}: Row) {
   openListed(row, {resolveConflictDraft, onSwitchDraft, given});
 }
 
-const NEWER = '检测到云端有更新版本的草稿';
-
 const remove = (row: Row) =>
   showDialog({
     headerText: '提示',
     // that goes, too, and the row doesn't show it
-    bodyText: `${row.hasRemoteDraft ? `${NEWER}\n` : ''}删除草稿不能恢复`,
+    bodyText: `${row.hasRemoteDraft ? `${newerThere()}\n` : ''}删除草稿不能恢复`,
     async onConfirm() {
       const {draftId, feedId, draftType, statusId, articleId, operations} = row;
       // what another device has written on it he has never seen
       const isNewer = await hasNewer(row);
-      if (isNewer !== false) return showToast({text: isNewer ? NEWER : '网络错误'});
+      if (isNewer !== false) return showToast({text: isNewer ? newerThere() : '网络错误'});
       const params = {draftId, parentId: feedId, parentType: draftType, statusId, articleId};
       perform(operations.deleteDraft, params, {success: '删除草稿成功'});
     },

@@ -154,9 +154,12 @@ export const askWhichText = ({
     ...answers,
   });
 
-const Conflict = ({name = '草稿', updatedAt}: Conflicting) => (
+/** Something newer than what stands here is at the backend. */
+export const newerThere = (name = '草稿') => `检测到云端有更新版本的${name}`;
+
+const Conflict = ({name, updatedAt}: Conflicting) => (
   <View style={styles.conflict}>
-    <Text style={styles.question}>{`检测到云端有更新版本的${name}`}</Text>
+    <Text style={styles.question}>{newerThere(name)}</Text>
     <Text style={styles.question}>{`最后修改时间为 ${getFormatTime(updatedAt, 'yyyy.MM.dd hh:mm')}`}</Text>
     <Text style={styles.note}>使用当前内容将覆盖云端内容，请慎重选择</Text>
   </View>

@@ -14,7 +14,7 @@ import * as api from '../api/contributions';
 import {feedById} from '../model/feed/selectors';
 import {getGroupById} from '../model/group/selectors';
 import {addMembers, addUsers, unlessRefused} from './support';
-import {changeRecommendation, hasTold} from './wordsOnce';
+import {changeRecommendation, justTold} from './wordsOnce';
 
 interface Recommended {
   feedId: string;
@@ -68,7 +68,7 @@ const recommendFeed = asyncAction(
         const own = rowsOf(datas).find(one => one.feedId === feedId && one.contributorId === currentUserId);
         if (!own) return undefined;
         const {statusId, metadataId = ''} = own;
-        const repostFlag = asked.repostFlag && !(await hasTold(work, feedId, groupId, isRecent));
+        const repostFlag = asked.repostFlag && !(await justTold(work, feedId, groupId, isRecent)).length;
         // the message may still be the one of the last try
         return async () => ({
           ...(await api.updateOrDeleteRecommendMsg({feedId, groupId, metadataId, recommendMsg, repostFlag})),

@@ -137,9 +137,9 @@ export function forwardFeed(work: Sending, request: ParamsOf<'wexaRepostFeed'>) 
   );
 }
 
-/** Whether those who follow a group have just heard from it of an article. */
-export const hasTold = async (work: Pick<Sending, 'read'>, feedId: string, groupId: string, isRecent: IsRecent) =>
-  (await forwardsOf(work, feedId)).find(
+/** What those who follow a group have just heard from it of an article. */
+export const justTold = async (work: Pick<Sending, 'read'>, feedId: string, groupId: string, isRecent: IsRecent) =>
+  (await forwardsOf(work, feedId)).filter(
     one => one.type === 'recommendAndRepostFeed' && one.groupId === groupId && isRecent(one.createdAt),
   );
 
@@ -151,8 +151,8 @@ export function changeRecommendation(work: Sending, request: ParamsOf<'wexaUpdat
     request,
     () => updateOrDeleteRecommendMsg(request),
     async isRecent => {
-      const told = await hasTold(work, feedId, groupId, isRecent);
-      return told?.message === recommendMsg
+      const told = await justTold(work, feedId, groupId, isRecent);
+      return told.some(({message}) => message === recommendMsg)
         ? () => updateOrDeleteRecommendMsg({...request, repostFlag: false})
         : undefined;
     },
