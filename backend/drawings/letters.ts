@@ -1,4 +1,5 @@
 import {join} from 'node:path';
+import {escaped} from '../escaped';
 
 /** Its letters are those of simplified Chinese, so that no machine needs a Chinese font of its own. */
 export const FONT = {file: join(__dirname, 'font/serif.otf'), family: 'Noto Serif CJK SC'};
@@ -13,15 +14,12 @@ interface Look {
   space?: number;
 }
 
-const SIGNS: Record<string, string> = {'&': '&amp;', '<': '&lt;', '>': '&gt;'};
-
 /** One line, its foot at y. */
 export function written(text: string, x: number, y: number, look: Look): string {
   const {size, colour, anchor = 'start', isBold, space = 0} = look;
   // thin strokes would fade on small screens
   const edge = `stroke="${colour}" stroke-width="${size * (isBold ? 0.035 : 0.018)}" stroke-linejoin="round"`;
-  const words = text.replace(/[&<>]/g, sign => SIGNS[sign]);
-  return `<text x="${x}" y="${y}" font-size="${size}" letter-spacing="${space}" text-anchor="${anchor}" fill="${colour}" ${edge}>${words}</text>`;
+  return `<text x="${x}" y="${y}" font-size="${size}" letter-spacing="${space}" text-anchor="${anchor}" fill="${colour}" ${edge}>${escaped(text)}</text>`;
 }
 
 const END = /(?<=[，。；：！？…])(?![，。；：！？…”’）])/;

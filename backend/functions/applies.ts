@@ -18,7 +18,7 @@ import {canSee, isAuthor, needFeed} from '../writing/access';
 import {rawFeed, rawMetadata, rawStatus, rawUsers} from '../writing/answers';
 import {needParent} from '../writing/comments';
 import {scoreOf} from '../writing/counts';
-import {addTarget, mayPlace, refusalFor, refusalOf, refuseTarget} from '../writing/targets';
+import {addTarget, dropTarget, isClosed, mayPlace, refusalFor, refusalOf} from '../writing/targets';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -47,7 +47,7 @@ function contributionRequest(context: Context, group: Group, feedId: string): De
     addTarget(context, feed, group);
     return accepted('投稿成功');
   }
-  if (group.subType === 'interest' && group.status !== 'recognized') return refused('该专栏暂不接受投稿');
+  if (isClosed(group)) return refused('该专栏暂不接受投稿');
   apply(db, feed, group, me.objectId);
   return accepted('投稿申请已提交');
 }
@@ -87,7 +87,7 @@ function decide(
     addTarget(context, feed, group);
     return;
   }
-  refuseTarget(context, feed, groupId);
+  dropTarget(context, feed, groupId);
   // an editor may have offered somebody's article
   const to = distinct([status.source, feed.creator]);
   const refused = [groupLink(group), '没有收录你的文章', feedLink(feed)];

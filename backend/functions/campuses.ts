@@ -1,4 +1,5 @@
 import type {FeedCounts} from '@/packages/common/contract/feedShapes';
+import {escaped} from '../escaped';
 import {rawGroup, rawGroupMember} from '../groups/answers';
 import {bannersOf} from '../groups/banners';
 import {activeMembers, byLiveness, liveliest} from '../groups/liveness';
@@ -16,8 +17,6 @@ import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 const SHOWN = 10;
-
-const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
 export const campusFunctions = {
   wexaFetchCampusSquareAchvData({groupId}, context) {

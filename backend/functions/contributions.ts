@@ -3,13 +3,13 @@ import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
 import {isGroupEditor, isManager, needGroup, requireEditor, requireManager} from '../groups/members';
-import {endIn, feedsIn, place, placementsOf, withdraw} from '../groups/placing';
+import {endIn, feedsIn, place, placementIn, withdraw} from '../groups/placing';
 import {takeIn} from '../notices/contributions';
 import {newestFirst, pageOfGroups} from '../paging';
 import {requirePermission} from '../people/roles';
 import {feedsOf, isAuthor, needFeed} from '../writing/access';
 import {feedRecord} from '../writing/answers';
-import {addTarget, isForOthers, mayPlace, noteLeft, refusalFor, refusalOf, refuseTarget} from '../writing/targets';
+import {addTarget, dropTarget, isForOthers, mayPlace, noteLeft, refusalFor, refusalOf} from '../writing/targets';
 import type {Handlers} from './handlers';
 
 type Feed = Row<'Feed'>;
@@ -42,7 +42,7 @@ function contribute(context: Context, feedId: string, group: Group): string {
 function end(context: Context, feedId: string, groupId: string): string[] {
   const feed = context.db.get('Feed', feedId);
   if (feed) {
-    refuseTarget(context, feed, groupId);
+    dropTarget(context, feed, groupId);
     noteLeft(context.db, feedId, groupId);
   }
   const isClass = context.db.get('Group', groupId)?.subType === 'classSite';
@@ -87,7 +87,7 @@ export const contributionFunctions = {
     const feeds = feedsIn(db, needGroup(db, groupId));
     return pageOfGroups(feeds, paging).map(feed => ({
       ...feedRecord(context, feed),
-      contributeTime: placementsOf(db, feed.objectId).find(({group}) => group === groupId)!.createdAt,
+      contributeTime: placementIn(db, feed.objectId, groupId)!.createdAt,
     }));
   },
 
@@ -96,7 +96,7 @@ export const contributionFunctions = {
     requireEditor(context, groupId);
     requireEditor(context, targetGroupId);
     const target = openGroup(context, needFeed(context, feedId), targetGroupId);
-    if (!placementsOf(db, feedId).some(({group}) => group === groupId)) fail(101);
+    if (!placementIn(db, feedId, groupId)) fail(101);
     end(context, feedId, groupId);
     contribute(context, feedId, target);
     return {};

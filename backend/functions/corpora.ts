@@ -7,13 +7,14 @@ import {fail} from '../errors';
 import {handedIn, publishedIn} from '../groups/homework';
 import {isInside, needGroup, penNameIn, requireManager} from '../groups/members';
 import {endIn} from '../groups/placing';
+import {scoreIn} from '../groups/scores';
 import {byHighest, distinct, newestFirst, pageOf, pageOfGroups} from '../paging';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
 import {dayOf} from '../times';
 import {canSee, isAuthor, shownAuthor} from '../writing/access';
 import {rawFeed, rawMetadata, rawStatus} from '../writing/answers';
-import {feedCounts, scoreIn} from '../writing/counts';
+import {feedCounts} from '../writing/counts';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -39,16 +40,17 @@ const visible = (context: Context, statuses: Status[]) =>
     return feed && metadata && canSee(context, feed) ? [{status, feed, metadata}] : [];
   });
 
-/**
- * Who wrote these, once for each text. To the people of the group everybody counts, also who handed in privately; nobody
- * learns who wrote an anonymous one.
- */
-function writersOf(context: Context, group: string, statuses: Status[]): string[] {
-  const feeds = isInside(context, group)
-    ? statuses.flatMap(({content}) => context.db.get('Feed', content) ?? []).filter(({active}) => active !== 0)
-    : visible(context, statuses).map(({feed}) => feed);
-  return feeds.filter(({anonymousFlag}) => !anonymousFlag).map(({creator}) => creator);
-}
+/** Their authors, once for each; nobody learns who wrote an anonymous one. */
+const authorsOf = (feeds: Row<'Feed'>[]): string[] =>
+  feeds.filter(({anonymousFlag}) => !anonymousFlag).map(({creator}) => creator);
+
+/** Who wrote these. To the people of the group everybody counts, also who handed in privately. */
+const writersOf = (context: Context, group: string, statuses: Status[]) =>
+  authorsOf(
+    isInside(context, group)
+      ? statuses.flatMap(({content}) => context.db.get('Feed', content) ?? []).filter(({active}) => active !== 0)
+      : visible(context, statuses).map(({feed}) => feed),
+  );
 
 /** Counts only the articles that the caller may see. */
 function rawCorpus(context: Context, corpus: Corpus): RawCorpus {
@@ -129,11 +131,7 @@ const weekIn = (db: Database, {groupId, ...week}: Week): Status[] =>
 function writers(context: Context, groupId: string, statuses: Status[]): CorpusWriters {
   const {db} = context;
   const authors = new Set(writersOf(context, groupId, statuses));
-  const shown = writersOf(
-    context,
-    groupId,
-    visible(context, statuses).map(({status}) => status),
-  );
+  const shown = authorsOf(visible(context, statuses).map(({feed}) => feed));
   const members = db.find('GroupMember', {group: groupId}).map(({user}) => user);
   const users = distinct([...members, ...authors]).map((user): CorpusWriter => {
     const {objectId: userId, nickname, avatar, type} = rawUser(context, user);
@@ -203,8 +201,7 @@ export const corpusFunctions = {
     });
   },
 
-  wexaFetchWeeklyCorpusFeedDatas: ({groupId, year, month, week, ...asked}, context) =>
-    articles(context, weekIn(context.db, {groupId, year, month, week}), asked),
+  wexaFetchWeeklyCorpusFeedDatas: (asked, context) => articles(context, weekIn(context.db, asked), asked),
 
   wexaFetchTopicCorpusFeedDatas({corpusId, ...asked}, context) {
     const {group, inbox} = needCorpus(context.db, corpusId);
@@ -214,8 +211,7 @@ export const corpusFunctions = {
   wexaFetchGroupHomeworkFeeds: ({groupId, ...asked}, context) =>
     articles(context, handedIn(context.db, needGroup(context.db, groupId).objectId), asked),
 
-  wexaFetchWeeklyCorpusUserDatas: ({groupId, year, month, week}, context) =>
-    writers(context, groupId, weekIn(context.db, {groupId, year, month, week})),
+  wexaFetchWeeklyCorpusUserDatas: (asked, context) => writers(context, asked.groupId, weekIn(context.db, asked)),
 
   wexaFetchTopicCorpusUserDatas({corpusId}, context) {
     const {group, inbox} = needCorpus(context.db, corpusId);

@@ -1,3 +1,4 @@
+import type {Education} from '@/packages/common/contract/education';
 import {type Context, requireSelf} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
@@ -24,10 +25,17 @@ const seesAll = ({db, me}: Context, userId: string) =>
   me?.objectId === userId || followStatus(db, me?.objectId, userId) === 'followedEach';
 
 /** Who said at the beginning where he goes to school has no record of it yet: it stays his school beside what he adds. */
-function keepPresentSchool(db: Database, {objectId: user, detail}: Row<'_User'>, added: string) {
+function keepPresentSchool(
+  db: Database,
+  {objectId: user, detail}: Row<'_User'>,
+  added: Pick<Education, 'schoolCode' | 'period'>,
+) {
   const {school: schoolName, schoolCode, grade, classNo} = db.need('UserDetail', detail);
-  if (!schoolName || !schoolCode || schoolCode === added || db.count('Education', {user})) return;
-  db.create('Education', {user, schoolName, schoolCode, period: stageOf(grade), grade, classNo, isDefault: true});
+  const period = stageOf(grade);
+  // he may have been at the same school before, too
+  const isPresent = schoolCode === added.schoolCode && (!period || period === added.period);
+  if (!schoolName || !schoolCode || isPresent || db.count('Education', {user})) return;
+  db.create('Education', {user, schoolName, schoolCode, period, grade, classNo, isDefault: true});
 }
 
 export const educationFunctions = {
@@ -42,7 +50,7 @@ export const educationFunctions = {
     const me = requireSelf(context, userId);
     const fields = pick(params, FIELDS);
     if (!fields.schoolCode || !fields.schoolName) fail(403, '请选择学校');
-    if (!educationId) keepPresentSchool(db, me, fields.schoolCode);
+    if (!educationId) keepPresentSchool(db, me, fields);
     const isFirst = !db.count('Education', {user: userId});
     const {schoolCode, grade, classNo} = db.need('UserDetail', me.detail);
     // the record of his present school keeps what he told of it

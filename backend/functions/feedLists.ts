@@ -1,6 +1,6 @@
 import {type Context, requireSelf} from '../context';
 import type {Row} from '../database';
-import {metadataOf, placementsOf} from '../groups/placing';
+import {metadataOf, placementIn} from '../groups/placing';
 import {byHighest, newestFirst, pageOf} from '../paging';
 import {rawUser} from '../people/answers';
 import {canSee, feedsOf, isPublic, shownAuthor} from '../writing/access';
@@ -89,9 +89,7 @@ export const feedListFunctions = {
     const own = ownFeeds(context, userId).filter(isForOthers);
     const feeds = latestPublished(holding(ofType(own, feedType), searchKey));
     const stateOf = ({objectId}: Feed) =>
-      placementsOf(db, objectId).some(({group}) => group === groupId)
-        ? 'approved'
-        : metadataOf(db, objectId, groupId)?.applyStatus;
+      placementIn(db, objectId, groupId) ? 'approved' : metadataOf(db, objectId, groupId)?.applyStatus;
     return {
       datas: pageOf(feeds, paging).map(feed => ({
         feed: rawFeed(context, feed),

@@ -4,6 +4,7 @@ import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {rawGroup, rawGroupMember} from '../groups/answers';
 import {
+  belongingTo,
   changePart,
   isManager,
   leave,
@@ -111,8 +112,7 @@ export const groupPeopleFunctions = {
 
   wexaFetchSchoolfellow({groupId, ...paging}, context) {
     const {db} = context;
-    const campus = needGroup(db, groupId).objectId;
-    const users = db.find('UserDetail', {campus}).flatMap(({userId}) => userId ?? []);
+    const users = belongingTo(db, needGroup(db, groupId));
     const points = new Map(users.map(user => [user, pointsThisMonth(db, user)]));
     const page = pageOfGroups(
       byHighest(users, user => points.get(user)!),

@@ -1,5 +1,6 @@
 import {fail} from '../errors';
 import {requireManager} from '../groups/members';
+import {setScore} from '../groups/scores';
 import {feedLink, groupLink, userLink} from '../links';
 import {notifyOfGroup} from '../notices/notices';
 import {needFeed} from '../writing/access';
@@ -14,15 +15,14 @@ export const markFunctions = {
     const group = requireManager(context, groupId);
     const feed = needFeed(context, content);
     const isMarked = markup || customMarkup?.length;
-    const {updatedAt: scoreTime} = db.update('StatusMetadata', metadata, {
-      ...(score !== undefined && {score}),
+    db.update('StatusMetadata', metadata, {
       ...(markup !== undefined && {markup}),
       ...(customMarkup && {customMarkup}),
     });
     const where = [groupLink(group), '里的', feedLink(feed)];
     const to = {to: [feed.creator]};
     if (score !== undefined) {
-      db.update('StatusMetadata', metadata, {scoreTime});
+      setScore(db, metadata, score);
       notifyOfGroup(context, group, 'CONTRIBUTION_FEED_SCORED', [userLink(me), `打了${score}分：`, ...where], to);
     }
     if (isMarked) notifyOfGroup(context, group, 'CONTRIBUTION_FEED_MARKED', [userLink(me), '标注了', ...where], to);

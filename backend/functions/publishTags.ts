@@ -7,6 +7,7 @@ import {shownIn} from '../groups/placing';
 import {byHighest, newestFirst, pageOf} from '../paging';
 import {canSee, isAuthor} from '../writing/access';
 import {isForMessages, isMeantFor, isRunning} from '../writing/activities';
+import {isClosed} from '../writing/targets';
 import type {Handlers} from './handlers';
 
 type Group = Row<'Group'>;
@@ -93,11 +94,7 @@ function search(context: Context, subType: Kind, searchKey: string, feedId?: str
     .filter(group => fullName(group).toLowerCase().includes(wanted))
     // a class takes nothing from others
     .filter(({objectId}) => subType !== 'classSite' || isInside(context, objectId))
-    // nor does a closed column, but from its editors
-    .filter(
-      ({objectId, status}) =>
-        subType !== 'interest' || status === 'recognized' || (me && isGroupEditor(db, me, objectId)),
-    );
+    .filter(group => !isClosed(group) || isGroupEditor(db, me, group.objectId));
   const sets = subType === 'classSite' && me ? setsFor(context, feedId) : [];
   return [
     ...sets.filter(({name}) => name.toLowerCase().includes(wanted)),

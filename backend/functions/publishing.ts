@@ -90,7 +90,8 @@ export const publishingFunctions = {
     const wasPublic = Boolean(held && isPublic(held));
     const before = held?.ctrbTags ?? [];
     // who helps with a text doesn't show it to others
-    const {privacy = held?.privacy ?? false} = held && held.creator !== me.objectId ? held : params;
+    const wanted = creator === me.objectId ? params.privacy : undefined;
+    const privacy = wanted ?? held?.privacy ?? false;
     if (!privacy) requireContestsRunning(db, db.need('_User', creator), ctrbTags, held);
     const text = createText(db, {...pick(params, SHARED), content, wordCount, creator: me.objectId});
     const fields = {

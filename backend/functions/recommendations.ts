@@ -4,7 +4,7 @@ import type {Row} from '../database';
 import {fail} from '../errors';
 import {rawGroup} from '../groups/answers';
 import {isGroupEditor, needGroup, requireEditor, requireManager} from '../groups/members';
-import {isRecommended, metadataOf, placementsOf, recommend, recommendationOf} from '../groups/placing';
+import {isRecommended, metadataOf, placementIn, recommend, recommendationOf} from '../groups/placing';
 import {feedLink, groupLink} from '../links';
 import {notifyOfGroup} from '../notices/notices';
 import {isoOf, newestFirst, pageOf} from '../paging';
@@ -19,8 +19,7 @@ const IN_PLATE = 'recommendGroups';
 
 /** Why a group can't recommend an article, in a sentence for people. */
 function hindrance({db}: Context, feed: Row<'Feed'>, groupId: string): string | undefined {
-  const isHere = isPublic(feed) && placementsOf(db, feed.objectId).some(({group}) => group === groupId);
-  if (!isHere) return '文章还没有收录到这里';
+  if (!isPublic(feed) || !placementIn(db, feed.objectId, groupId)) return '文章还没有收录到这里';
   return isRecommended(db, feed.objectId, groupId) ? '这篇文章已经推荐过了' : undefined;
 }
 

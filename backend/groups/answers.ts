@@ -4,7 +4,7 @@ import type {Database, Row} from '../database';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
 import {isOpen, joinRequestOf} from './applications';
-import {isInside, needGroup, penNameIn, peopleOf} from './members';
+import {belongingTo, isInside, needGroup, penNameIn, peopleOf} from './members';
 import {feedsBy, placedIn, shownIn} from './placing';
 
 type Group = Row<'Group'>;
@@ -62,9 +62,10 @@ const OWN: Record<Group['subType'], (keyof Group)[]> = {
   event: [],
 };
 
-function countsOf(db: Database, {objectId, subType}: Group, placed: Row<'Status'>[]): GroupCounts {
-  const members = db.find('GroupMember', {group: objectId});
-  const people = subType === 'campus' ? schoolfellows(db, objectId) : peopleIn(db, objectId, subType, members);
+function countsOf(db: Database, group: Group, placed: Row<'Status'>[]): GroupCounts {
+  const {objectId, subType} = group;
+  // columns count their followers with the members
+  const people = subType === 'interest' ? peopleOf(db, objectId) : belongingTo(db, group);
   const genders = people.map(user => db.get('_User', user)?.gender);
   const authors = new Set(placed.map(({content}) => db.get('Feed', content)?.creator));
   return {
@@ -73,7 +74,7 @@ function countsOf(db: Database, {objectId, subType}: Group, placed: Row<'Status'
     memberCnt: people.length,
     maleCnt: genders.filter(gender => gender === 1).length,
     femaleCnt: genders.filter(gender => gender === 0).length,
-    adminCnt: members.filter(({isAdmin}) => isAdmin).length,
+    adminCnt: db.count('GroupMember', {group: objectId, isAdmin: true}),
     joinCnt: authors.size,
     followerCount: db.count('GroupFollow', {group: objectId}),
     commentCount: db.count('Comment', {rootId: objectId}),
@@ -81,12 +82,6 @@ function countsOf(db: Database, {objectId, subType}: Group, placed: Row<'Status'
     totalCommentCount: db.count('Comment', {rootId: objectId}),
   };
 }
-
-const schoolfellows = (db: Database, campus: string) => db.find('UserDetail', {campus}).map(({userId = ''}) => userId);
-
-/** Columns count their followers with the members. */
-const peopleIn = (db: Database, group: string, subType: Group['subType'], members: Row<'GroupMember'>[]) =>
-  subType === 'interest' ? peopleOf(db, group) : members.map(({user}) => user);
 
 /** A found group; without the key `creator`, so that the client keeps it as it is. */
 export function groupHit(reader: Reader, group: Group): GroupHit {

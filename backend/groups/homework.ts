@@ -11,10 +11,9 @@ declare module '../database' {
 }
 
 /** Where the homework of a class lies that is in no corpus. */
-export const CLASS_INBOX = 'homework';
+const CLASS_INBOX = 'homework';
 
-const FILED = ['postHomework', 'postCorpusFeed'];
-const typeOf = (inboxType: string) => FILED[inboxType === CLASS_INBOX ? 0 : 1];
+const typeOf = (inboxType: string) => (inboxType === CLASS_INBOX ? 'postHomework' : 'postCorpusFeed');
 
 /** What was handed in to a class, or filed in a corpus, newest first. */
 export const handedIn = (db: Database, group: string, inboxType = CLASS_INBOX): Row<'Status'>[] =>
@@ -25,13 +24,10 @@ export const handedIn = (db: Database, group: string, inboxType = CLASS_INBOX): 
  * in, if it was. Notices and calls are none.
  */
 export function publishedIn(db: Database, group: Row<'Group'>): Row<'Status'>[] {
-  const filed = db.find('Status', {group: group.objectId}).filter(({type}) => FILED.includes(type));
-  const articles = shownIn(db, group).filter(({content, contributor}) => {
-    const feed = db.need('Feed', content);
-    // who runs the class may have put a stranger's text there
-    const isOfClass = contributor === feed.creator || membership(db, db.get('_User', feed.creator), group.objectId);
-    return !isTelling(feed) && isOfClass;
-  });
+  const filed = db.find('Status', {group: group.objectId}).filter(({type, inboxType}) => type === typeOf(inboxType));
+  const articles = shownIn(db, group).filter(
+    ({content, isFromOutside}) => !isFromOutside && !isTelling(db.need('Feed', content)),
+  );
   const firstLast = [...articles, ...newestFirst(filed)];
   return newestFirst([...new Map(firstLast.map(status => [status.content, status])).values()]);
 }

@@ -6,6 +6,7 @@ import {byHighest, newestFirst} from '../paging';
 import {changeDetail} from '../people/details';
 import {isOpen, joinRequestOf} from './applications';
 import './rows';
+import {keepScores} from './scores';
 import {stageOf} from './stages';
 
 type User = Row<'_User'> | undefined;
@@ -92,7 +93,7 @@ function listInDetail(db: Database, {objectId: group, subType}: Group, user: str
   db.update('UserDetail', detail.objectId, {group: isListed ? [...others, group] : others});
 }
 
-/** Writes the school of a class into a detail, where none stands. */
+/** Writes the school of a class, and a pupil's stage, into a detail that names no school. */
 export function enterSchool(db: Database, {campus: school, schoolCode, grade}: Group, detail: string) {
   const before = db.need('UserDetail', detail);
   if (!school || before.school) return;
@@ -117,6 +118,7 @@ export function join(
 ) {
   const newcomers = users.filter(user => !db.first('GroupMember', {user, group: group.objectId}));
   for (const user of newcomers) {
+    if (part.isAdmin) keepScores(db, group, user);
     db.create('GroupMember', {group: group.objectId, user, ...PLAIN, ...part, ...(createdAt && {createdAt})});
     listInDetail(db, group, user);
     const {type, detail} = db.need('_User', user);
@@ -140,7 +142,9 @@ export function changePart(
 ): Member[] {
   join(db, group, users, part);
   return users.map(user => {
-    const member = db.update('GroupMember', db.first('GroupMember', {user, group: group.objectId})!.objectId, part);
+    const held = db.first('GroupMember', {user, group: group.objectId})!;
+    if (part.isAdmin !== undefined && part.isAdmin !== held.isAdmin) keepScores(db, group, user);
+    const member = db.update('GroupMember', held.objectId, part);
     listInDetail(db, group, user);
     return member;
   });
@@ -148,6 +152,7 @@ export function changePart(
 
 /** Ends a membership; the articles stay. */
 export function leave(db: Database, group: Group, user: string) {
+  if (db.first('GroupMember', {user, group: group.objectId})?.isAdmin) keepScores(db, group, user);
   db.removeAll('GroupMember', {user, group: group.objectId});
   if (db.get('Group', group.objectId)?.siteStarMem === user) {
     db.update('Group', group.objectId, {siteStarMem: undefined});

@@ -16,6 +16,10 @@ export const isTelling = ({category}: Row<'Feed'>) => category === 'noticeFeed' 
 export const placementsOf = (db: Database, feedId: string): Placement[] =>
   db.find('Status', {content: feedId, ...PLACED}).sort(latest);
 
+/** How a feed stands in a group, if it does. */
+export const placementIn = (db: Database, feedId: string, group: string | undefined): Placement | undefined =>
+  db.first('Status', {content: feedId, group, ...PLACED});
+
 /** Where a feed was contributed: in its author's school each public text stands by itself. */
 export const contributionsOf = (db: Database, feedId: string): Placement[] =>
   placementsOf(db, feedId).filter(({group}) => db.get('Group', group)?.subType !== 'campus');
@@ -78,15 +82,20 @@ export function place(
   contributor: string,
   stored: Partial<Stored> = {},
 ): Placement {
-  const held = placementsOf(db, feed.objectId).find(status => status.group === group.objectId);
-  return held ?? createEntry(db, feed, group, {...PLACED, source: group.abstUser, contributor, ...stored});
+  const held = placementIn(db, feed.objectId, group.objectId);
+  if (held) return held;
+  const isFromOutside =
+    contributor !== feed.creator && !db.first('GroupMember', {user: feed.creator, group: group.objectId});
+  const entry = {...PLACED, source: group.abstUser, contributor, ...(isFromOutside && {isFromOutside}), ...stored};
+  return createEntry(db, feed, group, entry);
 }
 
 /** How a feed stands in a group: one for all of its entries there. */
 export const metadataOf = (db: Database, contentId: string, groupId: string) =>
   db.first('StatusMetadata', {contentId, groupId});
 
-type Entry = Pick<Tables['Status'], 'type' | 'inboxType' | 'source' | 'contributor'> & Partial<Stored>;
+type Entry = Pick<Tables['Status'], 'type' | 'inboxType' | 'source' | 'contributor' | 'isFromOutside'> &
+  Partial<Stored>;
 
 /** An entry of a feed in a group, and its word in what all entries share. */
 export function createEntry(

@@ -1,7 +1,7 @@
 import {ANONYMOUS_NICK_NAME} from '@/packages/common/contract/shapes';
 import type {Database, Row} from '../database';
 import {isOpen, joinRequestOf, OPEN} from '../groups/applications';
-import {createEntry, placementsOf} from '../groups/placing';
+import {createEntry, placementIn} from '../groups/placing';
 import {feedLink, groupLink, userLink} from '../links';
 import {notifyOfGroup} from './notices';
 
@@ -11,7 +11,7 @@ type Group = Row<'Group'>;
 export function apply(db: Database, feed: Row<'Feed'>, group: Group, applicant: string, createdAt?: string): void {
   const entry = {type: 'applyContribute', inboxType: 'apply'};
   const held = db.first('Status', {...entry, content: feed.objectId, group: group.objectId});
-  if (isOpen(db, held) || placementsOf(db, feed.objectId).some(placed => placed.group === group.objectId)) return;
+  if (isOpen(db, held) || placementIn(db, feed.objectId, group.objectId)) return;
   if (held) db.remove('Status', held.objectId);
   const asked = {...entry, source: applicant, contributor: applicant, ...(createdAt && {createdAt})};
   const status = createEntry(db, feed, group, asked);

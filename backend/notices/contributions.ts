@@ -4,12 +4,12 @@ import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {handIn, mayHandIn} from '../groups/homework';
 import {belongingTo} from '../groups/members';
-import {isTelling, metadataOf, place, placementsOf, withdraw} from '../groups/placing';
+import {isTelling, metadataOf, place, placementIn, withdraw} from '../groups/placing';
 import {feedLink, groupLink} from '../links';
 import {distinct} from '../paging';
 import {isPublic} from '../writing/access';
 import {isForMessages} from '../writing/activities';
-import {leadTo, mayPlace, noteLeft, refusalOf, type Target, targetOf} from '../writing/targets';
+import {isClosed, leadTo, mayPlace, noteLeft, refusalOf, type Target, targetOf} from '../writing/targets';
 import {post} from '../writing/timeline';
 import {apply} from './applications';
 import {heardOf, notifyOfGroup} from './notices';
@@ -46,7 +46,7 @@ export function requireContestsRunning(db: Database, author: Row<'_User'>, ctrbT
     const group = db.get('Group', groupId);
     if (group && !isForMessages(group) && mayPlace(db, author, group, {category: 'originalFeed'})) continue;
     // what became private and public again is still in its old contests
-    const isThere = held && placementsOf(db, held.objectId).some(placement => placement.group === groupId);
+    const isThere = held && placementIn(db, held.objectId, groupId);
     if (!isThere) fail(REFUSALS.contribution, '活动已结束，请取消该活动后再发布');
   }
 }
@@ -82,7 +82,7 @@ export function takeIn(
   {by: me = db.need('_User', contributor), content, createdAt}: Taking = {},
 ): Row<'Status'> {
   const {objectId, subType, abstUser} = group;
-  const held = placementsOf(db, feed.objectId).find(placed => placed.group === objectId);
+  const held = placementIn(db, feed.objectId, objectId);
   if (held) return held;
   const placed = place(db, feed, group, contributor, createdAt ? {createdAt} : {});
   const writers = distinct([contributor, feed.creator]);
@@ -111,8 +111,8 @@ export function offer(db: Database, feed: Row<'Feed'>, by: Row<'_User'>, group: 
   if (mayPlace(db, by, group, feed)) takeIn(db, feed, group, by.objectId);
   // nobody decides about the texts of an activity: one that has ended takes no more, nor does a class that one has left
   else if (group.subType === 'activity' || (group.subType === 'classSite' && !mayHandIn(db, by, group))) return;
-  // nor does a column that was closed to others, maybe since its name came into a draft
-  else if (group.subType === 'interest' && group.status !== 'recognized') return;
+  // its name may have come into a draft before
+  else if (isClosed(group)) return;
   // what was refused is offered again by who chooses the group anew, not by every change
   else if (isNew || !metadataOf(db, feed.objectId, group.objectId)?.applyStatus) apply(db, feed, group, by.objectId);
 }

@@ -8,6 +8,8 @@ import {feedId} from '../situations/articles';
 import {groupId} from '../situations/groups';
 import {person} from '../situations/people';
 import {noticesOf, refusal, signIn, testBackend} from '../testBackend';
+import {forwardsOf} from '../writing/counts';
+import {shownEntries} from '../writing/followTimeline';
 import {takeIn} from './contributions';
 import {announcements} from './notices';
 
@@ -193,7 +195,11 @@ test('a class hears of a notice and of a contest once, an author of each group t
   await runCloudFunc('wexaApproveApply', {statusId, operType: 'APPROVE'});
   expect(words('唐果')).toEqual(['成长习作推荐了你的文章《窗外》', '海边来信收录了你的文章《窗外》']);
   const news = {content: feedId, group: column, type: 'contributeAndRepostFeed'};
-  expect(backend.db.count('Status', news)).toBe(1);
+  const shown = () => shownEntries(backend.db, backend.db.find('Status', news)).length;
+  const before = [shown(), forwardsOf(backend.db, feedId).length];
+  const ending = {feedId, groupId: column, groupInfo: {groupId: column}, inboxType: 'default'} as const;
+  await runCloudFunc('wexaDeleteContributionByFeedId', ending);
+  expect([...before, shown()]).toEqual([1, 0, 0]);
 });
 
 test('who wants quiet hears only from people whom he follows when he is named', async () => {

@@ -12,7 +12,9 @@ export const asCompared = (nickname: string) => asSeen(nickname.normalize('NFKC'
 
 function isTaken(db: Database, nickname: string, me?: Row<'_User'>): boolean {
   const wanted = asCompared(nickname);
-  const isOther = (user: Row<'_User'>) => user.objectId !== me?.objectId && asCompared(user.nickname) === wanted;
+  // groups have accounts, too, and keep the names that they once had
+  const isOther = ({objectId, type, nickname: other}: Row<'_User'>) =>
+    objectId !== me?.objectId && type !== 'abstract' && asCompared(other) === wanted;
   return nickname !== me?.nickname && db.first('_User', isOther) !== undefined;
 }
 

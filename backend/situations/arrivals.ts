@@ -45,6 +45,12 @@ export const under = (id: string, type: 'feed' | 'group'): Place => ({
   rootType: type,
 });
 
+/** A day as titles name it. */
+export function dayInWords(time: string): string {
+  const day = new Date(time);
+  return `${day.getMonth() + 1}月${day.getDate()}日`;
+}
+
 /**
  * A line of each kind. The numbers of lines have no common divisor, so that a text comes again only when all were there;
  * neighbours share no line.

@@ -10,7 +10,7 @@ import {isRunning} from '../writing/activities';
 import {addTarget} from '../writing/targets';
 import {post} from '../writing/timeline';
 import {isOfEditors, nextContest} from './activities';
-import {isNew, linesOf, say, under, write} from './arrivals';
+import {dayInWords, isNew, linesOf, say, under, write} from './arrivals';
 import {feedId, nameOf, ON_PLATES} from './articles';
 import {goOn} from './comingLessons';
 import {DAYS, dailies} from './dailies';
@@ -62,11 +62,10 @@ function answer(db: Database, feed: Row<'Feed'>, {title, said, reviewed: [from, 
 const PAGE = '早晨三行';
 
 function morning(turn: number, begin: string): Writing {
-  const day = new Date(begin);
   const text = linesOf(MORNING, 2 * turn + 1).join('\n');
   const by = MORNING_WRITERS[turn % MORNING_WRITERS.length];
   return {
-    title: `${day.getMonth() + 1}月${day.getDate()}日，${PAGE}`,
+    title: `${dayInWords(begin)}，${PAGE}`,
     by,
     text,
     tags: ['随笔'],

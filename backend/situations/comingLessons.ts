@@ -8,7 +8,7 @@ import {credit} from '../people/points';
 import {inTurn, later} from '../times';
 import {ownFeeds} from '../writing/userDetails';
 import {tellClass, tellShortly} from './activities';
-import {isNew, linesOf, say, under, write} from './arrivals';
+import {dayInWords, isNew, linesOf, say, under, write} from './arrivals';
 import {feedId} from './articles';
 import {groupId} from './groups';
 import {homeworkName, submit} from './homework';
@@ -79,10 +79,7 @@ const READ = ['沈砚秋', '林小满'].map(idOf);
 const due = <T>(all: T[], turn: number, days: number): T | undefined =>
   turn % days ? undefined : all[(turn / days) % all.length];
 
-function journalTitle({journal}: Lessons, begin: string): string {
-  const day = new Date(begin);
-  return `${journal}：${day.getMonth() + 1}月${day.getDate()}日`;
-}
+const journalTitle = ({journal}: Lessons, begin: string) => `${journal}：${dayInWords(begin)}`;
 
 /** Up to three pupils write every third day: theirs are the even pages, the odd ones are published. */
 function journalOf(lessons: Lessons, turn: number, begin: string): Task {

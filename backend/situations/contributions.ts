@@ -1,7 +1,7 @@
 import type {Database, Row} from '../database';
 import {joinRequestOf} from '../groups/applications';
 import {membership} from '../groups/members';
-import {metadataOf, place, placementsOf, recommend} from '../groups/placing';
+import {metadataOf, place, placementIn, recommend} from '../groups/placing';
 import {idOf} from '../ids';
 import {apply, applyToJoin} from '../notices/applications';
 import {newestFirst} from '../paging';
@@ -31,8 +31,7 @@ interface Stock {
   rejected?: number;
 }
 
-const isIn = (db: Database, feed: Feed, {objectId}: Group) =>
-  placementsOf(db, feed.objectId).some(placed => placed.group === objectId);
+const isIn = (db: Database, feed: Feed, {objectId}: Group) => placementIn(db, feed.objectId, objectId) !== undefined;
 
 export function decide(db: Database, feed: Feed, held: Group, applyStatus: 'approved' | 'rejected', applyRemark = '') {
   const {objectId} = metadataOf(db, feed.objectId, held.objectId)!;

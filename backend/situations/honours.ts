@@ -100,7 +100,8 @@ export function beginTerms(db: Database) {
     'Group',
     STAR_SCHOOLS.map(name => groupId(name)),
   );
-  for (const createdAt of schools.length ? newTerms(db, 'SchoolStar') : []) {
+  if (!schools.length) return;
+  for (const createdAt of newTerms(db, 'SchoolStar')) {
     const term = nextTerm(db, 'SchoolStar');
     const {objectId: group} = schools[(term.termCnt - 1) % schools.length];
     db.create('SchoolStar', {...term, group, desc: MERIT, createdAt});

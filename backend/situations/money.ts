@@ -75,14 +75,8 @@ export function settleMiles(db: Database, since = '') {
       if (createdAt <= settled) continue;
       const begin = new Date(now.getFullYear(), now.getMonth() - month - 1, 1).toISOString();
       const isOfMonth = ({pubTime}: Row<'Feed'>) => pubTime >= begin && pubTime <= createdAt;
-      const readers = isHolder
-        ? readersOf(nickname + createdAt.slice(0, 7), 30, 190)
-        : sum(
-            ownFeeds(db, user)
-              .filter(isOfMonth)
-              .map(({readCount}) => readCount),
-          );
-      const miles = readers / 100;
+      const reads = ownFeeds(db, user).flatMap(feed => (isOfMonth(feed) ? feed.readCount : []));
+      const miles = (isHolder ? readersOf(nickname + createdAt.slice(0, 7), 30, 190) : sum(reads)) / 100;
       if (miles) db.create('MilesRecord', {user, miles, createdAt});
     }
   }

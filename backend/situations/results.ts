@@ -1,4 +1,5 @@
 import type {Database, Row} from '../database';
+import {escaped} from '../escaped';
 import {feedsIn} from '../groups/placing';
 import {feedLink, groupLink} from '../links';
 import {notify} from '../notices/notices';
@@ -10,8 +11,6 @@ import {feedCounts} from '../writing/counts';
 import {isOfEditors} from './activities';
 
 const WINNERS = 3;
-
-const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
 /** The page of a contest that the editors held names the best at its end. */
 export function nameBest(db: Database, group: Row<'Group'>): Row<'Feed'>[] {

@@ -18,11 +18,12 @@ import type {Reader} from '../context';
 import type {Row} from '../database';
 import {penNameIn} from '../groups/members';
 import {contributionsOf} from '../groups/placing';
+import {scoreIn} from '../groups/scores';
 import {distinct} from '../paging';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
 import {shownAuthor} from './access';
-import {feedCounts, scoreIn} from './counts';
+import {feedCounts} from './counts';
 import {draftOf} from './texts';
 
 type Feed = Row<'Feed'>;
@@ -202,16 +203,16 @@ export function rawStatus(reader: Reader, status: Row<'Status'>): RawStatus {
   };
 }
 
-export const rawMetadata = (
-  reader: Reader,
-  {approver, sourceGroup, scoreTime, ...metadata}: Row<'StatusMetadata'>,
-): RawStatusMetadata => ({
-  ...metadata,
-  score: scoreIn(reader.db, {...metadata, scoreTime}),
-  userIds: metadata.userIds.map(masked(reader, metadata.contentId)),
-  approver: maybe(approver),
-  sourceGroup: maybe(sourceGroup),
-});
+export function rawMetadata(reader: Reader, row: Row<'StatusMetadata'>): RawStatusMetadata {
+  const {approver, sourceGroup, scoreTime: _scoreTime, ...metadata} = row;
+  return {
+    ...metadata,
+    score: scoreIn(reader.db, row),
+    userIds: metadata.userIds.map(masked(reader, metadata.contentId)),
+    approver: maybe(approver),
+    sourceGroup: maybe(sourceGroup),
+  };
+}
 
 /** What an entry of the timeline says of its source. */
 const TIMELINE_TEXTS: Record<TimelineType, string> = {

@@ -35,7 +35,8 @@ const PARENTS: {[type in CommentParentType]: (context: Context, id: string) => O
     const {inboxType, content, source} = context.db.need('Status', id);
     if (inboxType !== 'timeline') fail(101);
     needFeed(context, content);
-    return source;
+    // nobody reads what is told the account of a group
+    return context.db.first('Group', {abstUser: source})?.creator ?? source;
   },
   dailyReport: ({db}, id) => needIssue(db, id).creator,
 };

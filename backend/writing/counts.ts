@@ -1,6 +1,6 @@
 import type {FeedCounts, GiftCounts} from '@/packages/common/contract/feedShapes';
 import type {Database, Row} from '../database';
-import {byHighest, sum} from '../paging';
+import {sum} from '../paging';
 import './rows';
 
 /** Published ones. */
@@ -61,16 +61,4 @@ export function giftCounts(db: Database, feed: string): GiftCounts {
     dog: countOf('dog'),
     reward: db.count('Reward', {feed}),
   };
-}
-
-const POINTS_FOR_A_STAR = 20;
-
-/** What a text got last in a class: a score, or the stars of somebody who runs it. */
-export function scoreIn(db: Database, metadata: Omit<Row<'StatusMetadata'>, 'approver' | 'sourceGroup'>): number {
-  const {score, scoreTime = '', contentId, groupId: group} = metadata;
-  if (db.get('Group', group)?.subType !== 'classSite') return score;
-  const isTeacher = (user: string) => db.first('GroupMember', {user, group, isAdmin: true}) !== undefined;
-  const ofTeachers = reviewsOf(db, contentId).filter(({creator, pubTime}) => pubTime > scoreTime && isTeacher(creator));
-  const [last] = byHighest(ofTeachers, ({pubTime}) => pubTime);
-  return last ? last.score * POINTS_FOR_A_STAR : score;
 }

@@ -1,7 +1,7 @@
 import type {TimelineFilter} from '@/packages/common/contract/timelines';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {isTelling, placementsOf} from '../groups/placing';
+import {isTelling, placementIn} from '../groups/placing';
 import {isPublic} from './access';
 import {isForClasses} from './activities';
 
@@ -18,7 +18,7 @@ export function shownEntries(db: Database, entries: Entry[]): Entry[] {
     const feed = db.get('Feed', content);
     if (!feed || !isPublic(feed)) return false;
     // a column may have given it back
-    if (type === 'contributeAndRepostFeed') return placementsOf(db, content).some(one => one.group === group);
+    if (type === 'contributeAndRepostFeed') return placementIn(db, content, group) !== undefined;
     return type !== 'postFeed' || !tellsClasses(db, feed);
   });
   return shown.sort((one, other) => (other.messageId ?? 0) - (one.messageId ?? 0));

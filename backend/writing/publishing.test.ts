@@ -5,10 +5,11 @@ import type {FeedCategory} from '@/packages/common/contract/feedShapes';
 import type {PublishTags} from '@/packages/common/contract/publishTags';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Backend} from '../backend';
+import type {Row} from '../database';
 import {rawGroup} from '../groups/answers';
 import {requestsTo} from '../groups/applications';
 import {createGroup} from '../groups/create';
-import {leave} from '../groups/members';
+import {changePart, leave} from '../groups/members';
 import {feedsIn, groupsOf} from '../groups/placing';
 import {idOf} from '../ids';
 import {takeIn} from '../notices/contributions';
@@ -379,9 +380,12 @@ describe('the week of a class', () => {
     expect(wrote).toEqual(expect.arrayContaining(['林小满', '唐果']));
     expect(missing).not.toContain('沈砚秋');
     expect(new Set(titles).size).toBe(titles.length);
+    const open = await write('唐果', '老师放进来的', []);
+    takeIn(backend.db, backend.db.need('Feed', open), backend.db.need('Group', CLASS), idOf('沈砚秋'));
     leave(backend.db, backend.db.need('Group', CLASS), idOf('唐果'));
     const seen = await week('沈砚秋');
-    expect([seen.titles.includes('只给老师'), seen.wrote.includes('唐果')]).toEqual([true, true]);
+    expect(seen.titles).toEqual(expect.arrayContaining(['只给老师', '老师放进来的']));
+    expect(seen.wrote).toContain('唐果');
 
     const reviews = async (nickname: string) => {
       await signIn(backend, nickname);
@@ -416,8 +420,6 @@ describe('the week of a class', () => {
     });
     expect(groupsOf(backend.db, feedId).map(({objectId}) => objectId)).not.toContain(CLASS);
     expect(backend.db.need('Feed', feedId).ctrbTags).toEqual([ctrbTag]);
-    await write('林小满', '风声', [ctrbTag], {operType: 'update', feedId});
-    expect(groupsOf(backend.db, feedId).map(({objectId}) => objectId)).not.toContain(CLASS);
     const expectScore = async (score: number) => {
       const lists = await Promise.all([
         runCloudFunc('wexaFetchTopicCorpusFeedDatas', {corpusId: idOf('corpus:声音收集册')}),
@@ -427,10 +429,42 @@ describe('the week of a class', () => {
       return lists[0].statuses[0].status.objectId;
     };
     const statusId = await expectScore(80);
+    await write('林小满', '风声', [ctrbTag], {operType: 'update', feedId});
+    expect(groupsOf(backend.db, feedId).map(({objectId}) => objectId)).not.toContain(CLASS);
     // what came last holds
     await signIn(backend, '沈砚秋');
     await runCloudFunc('wexaUpdateSocialStatusMetadata', {statusId, score: 95});
     await expectScore(95);
+  });
+
+  test.each<[string, boolean, (group: Row<'Group'>, user: string) => unknown, number]>([
+    ['who ran the class and left', true, (group, user) => leave(backend.db, group, user), 80],
+    ['who ran it before', true, (group, user) => changePart(backend.db, group, [user], {isAdmin: false}), 80],
+    ['who runs it since', false, (group, user) => changePart(backend.db, group, [user], {isAdmin: true}), 0],
+    [
+      'who came back to run it',
+      false,
+      (group, user) => {
+        leave(backend.db, group, user);
+        changePart(backend.db, group, [user], {isAdmin: true});
+      },
+      0,
+    ],
+  ])('homework keeps the score that it had from the stars of somebody %s', async (_who, isAdmin, change, score) => {
+    const userId = idOf('温故');
+    const group = backend.db.need('Group', CLASS);
+    changePart(backend.db, group, [userId], {isAdmin});
+    const feedId = await write('唐果', '只给老师', [HOMEWORK], {privacy: true, subCategory: 'homework'});
+    // pupils read it once it is public
+    backend.db.update('Feed', feedId, {privacy: false});
+    await signIn(backend, '温故');
+    const review = {content: '好', abstract: '好', reviewScore: 4, repostFlag: false, atUsers: []};
+    const kind = {feedType: 'article', title: '', postType: 'direct', operType: 'create'} as const;
+    await runCloudFunc('wexaPostReview', {feedId, ...review, ...kind});
+    change(group, userId);
+    await signIn(backend, '唐果');
+    const {statuses} = await runCloudFunc('wexaFetchGroupHomeworkFeeds', {groupId: CLASS});
+    expect(statuses).toMatchObject([{metadata: {score}}]);
   });
 });
 

@@ -79,6 +79,8 @@ declare module '../database' {
       source: string;
       contributor?: string;
       group?: string;
+      /** Somebody put it there whose text it isn't, and its author wasn't in the group. */
+      isFromOutside?: boolean;
       metadata?: string;
       /** The unpublished text that the owner has of the feed. */
       draft?: string;

@@ -60,6 +60,9 @@ export function mayPlace(
   return subType === 'plate' && Boolean(takesUnreviewed);
 }
 
+/** A column that takes texts from its editors alone. */
+export const isClosed = ({subType, status}: Row<'Group'>) => subType === 'interest' && status !== 'recognized';
+
 /** What its author may bring elsewhere: a notice was meant for those whom it named. */
 export const isForOthers = (feed: Row<'Feed'>) => isPublic(feed) && feed.category !== 'noticeFeed';
 
@@ -99,5 +102,5 @@ export function noteLeft(db: Database, feedId: string, groupId: string) {
 }
 
 /** A group that refused it or gave it back is none of its places, until somebody chooses it anew. What was handed in stays. */
-export const refuseTarget = ({db}: Reader, {objectId, ctrbTags}: Row<'Feed'>, groupId: string) =>
+export const dropTarget = ({db}: Reader, {objectId, ctrbTags}: Row<'Feed'>, groupId: string) =>
   db.update('Feed', objectId, {ctrbTags: ctrbTags.filter(tag => !leadTo([tag], groupId))});

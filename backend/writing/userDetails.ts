@@ -12,7 +12,7 @@ export const ownFeeds = (db: Database, creator: string): Row<'Feed'>[] =>
   db.find('Feed', {creator}).filter(feed => isPublicOriginal(feed) && !feed.anonymousFlag);
 
 /** His published reviews of articles that everybody can read. */
-export const ownReviews = (db: Database, creator: string): Row<'Review'>[] =>
+const ownReviews = (db: Database, creator: string): Row<'Review'>[] =>
   db.find('Review', {creator}).filter(({article, parent}) => {
     const feed = db.get('Feed', parent);
     return article && feed && isPublicOriginal(feed);
