@@ -19,8 +19,9 @@ import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selecto
 import {setStore} from './currentStore';
 import {keepPicture} from './pickedPictures';
 import {keepText, publishText, saveText, saveTexts} from './textWorker';
+import {uploadFile} from './upload';
 
-jest.mock('./upload', () => ({uploadFile: () => Promise.reject(new Error('down'))}));
+jest.mock('./upload', () => ({uploadFile: jest.fn(() => Promise.reject(new Error('down')))}));
 jest.mock('@/app/platform/network', () => ({onReconnected: () => () => undefined}));
 
 const ME = idOf('林小满');
@@ -211,6 +212,19 @@ test('whoever deletes a draft learns first that another device has written on it
   const unheard = await hasNewer(row);
   known.push(await hasNewer(row), await hasNewer(rows()[0]));
   expect([unheard, known, rows()[0].content]).toEqual([undefined, [false, true, false], '<p>一二</p>']);
+});
+
+test('a picture that went up since a draft was shown makes nothing newer', async () => {
+  const {text, store, write, held, save, rows} = await begin();
+  write(text, '桂花', '<p>一</p>');
+  await save(text);
+  const picture = await keepPicture({mime: 'image/png', data: 'AA'} as any);
+  write(text, '桂花', `<p>一<img src="${picture}"></p>`);
+  const [row] = rows();
+  jest.mocked(uploadFile).mockResolvedValueOnce({savedPos: 'https://pictures.example/1.png'} as any);
+  await save(text);
+  await store.dispatch(saveTexts());
+  expect([held().drafts, await hasNewer(row)]).toEqual([[expect.stringContaining('https://pictures')], false]);
 });
 
 test('new words that he means for himself don’t go to all who read the article', async () => {

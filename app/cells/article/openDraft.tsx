@@ -6,6 +6,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {currentScene, open, pop, type SceneProps} from '@/app/router';
 import {getStore} from '@/app/services/currentStore';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
+import {withAddresses} from '@/app/services/pickedPictures';
 import {getFormatTime} from '@/app/services/times';
 import {bind} from '@/packages/common/Container';
 import {isRefused} from '@/packages/common/contract/refusals';
@@ -110,7 +111,9 @@ export async function hasNewer(row: Partial<FeedDraftDetail>): Promise<boolean |
   const answer = await whileLoading(outcome(bind(fetchNewestText, dispatch), {feedId: draftId}));
   if (!answer.ok && !isRefused(answer.error)) return undefined;
   const now = feedDraftDetailInfoById(getState(), draftId);
-  return lastSaved(now) > lastSaved(row) && wordsOf(now.remoteDraft ?? now) !== wordsOf(row);
+  const [there, here] = [now.remoteDraft ?? now, row].map(text => withAddresses(wordsOf(text)));
+  // a picture that was uploaded meanwhile is the same one
+  return lastSaved(now) > lastSaved(row) && there !== here;
 }
 
 const lastSaved = ({savedAt, remoteDraft}: Partial<FeedDraftDetail>) => timeOf(remoteDraft?.savedAt ?? savedAt) || 0;
