@@ -9,6 +9,8 @@ const unanswered = new Map<string, number>();
 const SKEW = 60_000;
 const NO_ANSWER = -1;
 
+export type IsRecent = (time?: string | number) => boolean;
+
 /**
  * What may have arrived although its answer was lost is looked for before it goes out again. Better say it twice than
  * never: only what is new to this device and the same in everything counts as found. Where something else may differ,
@@ -18,7 +20,7 @@ export async function sayOnce<A>(
   begun: Begun,
   said: object,
   send: () => Promise<A>,
-  find: (isRecent: (time?: string | number) => boolean) => Promise<A | (() => Promise<A>) | undefined>,
+  find: (isRecent: IsRecent) => Promise<A | (() => Promise<A>) | undefined>,
 ): Promise<A> {
   const key = JSON.stringify(said);
   const before = unanswered.get(key);

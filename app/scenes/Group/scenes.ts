@@ -20,7 +20,7 @@ declare module '@/app/router/sceneTable' {
       operation?: 'update';
       recommendMsg?: string;
       contributionIntoRecommendation?: (params: any) => unknown;
-      /** Hears what the group says now, unless that was said before and isn't known, and which scene it closes. */
+      /** Hears the message, or nothing where others were faster; and which scene the form is, to close that one. */
       fetchRecommendsWhenPostSucceed?: (recommendMsg: string | undefined, sceneId: string) => void;
     };
   }

@@ -12,8 +12,8 @@ export const newlyGiven = (ctrbTags: string[], before: string[]) =>
   ctrbTags.filter(tag => !before.some(held => isSameGroup(held, tag)));
 
 /**
- * A contest may end while a text waits for it: the text is public then, but takes no part, and its author hears of it.
- * Answers the contests that run.
+ * An article that is public already may be given a contest that has ended meanwhile: it takes no part, and its author
+ * hears of it. Answers the contests that run.
  */
 export async function tellEnded(feedId: string | undefined, ctrbTags: string[]): Promise<string[]> {
   const {dispatch, getState} = getStore();

@@ -203,7 +203,7 @@ describe('the groups of a public article', () => {
   ])('%s: a contest that ended meanwhile is told', async (source, words) => {
     if (source === 'publicPublish') backend.db.update('Feed', ARTICLE, {privacy: true});
     const {ctrbTags, tags} = backend.db.need('Feed', ARTICLE);
-    await show(SubmissionManagerScene, {source, feedId: ARTICLE, tags, ctrbTags});
+    await show(SubmissionManagerScene, {source, feedId: ARTICLE, tags, ctrbTags, failCallback: () => undefined});
     await choose('路上的十分钟');
     backend.db.update('Group', groupId('路上的十分钟'), {status: 'expired'});
     await press('完成');

@@ -3,7 +3,7 @@ import type {ParamsOf} from '@/packages/common/contract';
 import {LONGEST} from '@/packages/common/contract/limits';
 import {fieldsFrom} from '@/packages/common/fields';
 import {rowsOf} from '@/packages/common/kinds';
-import {sayOnce, unlessSilent} from '@/packages/common/sayOnce';
+import {type IsRecent, sayOnce, unlessSilent} from '@/packages/common/sayOnce';
 import type {RootState} from '@/packages/common/state';
 import {trimString} from '@/packages/common/trimString';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
@@ -19,7 +19,6 @@ import {timelineById} from '../model/timeline/selectors';
 
 type Sending = Pick<Work<unknown>, 'read' | 'state' | 'getState'>;
 type ParentInfo = ParamsOf<'wexaPostComment'>['parentInfo'];
-type IsRecent = (time?: string | number) => boolean;
 
 const MANY = 100;
 
@@ -63,15 +62,13 @@ const forwardsOf = async ({read}: Pick<Sending, 'read'>, feedId: string) =>
     fieldsFrom(entry, TimelineRecordProps, {}),
   );
 
-/** The same for a forward. */
+/** What he has just passed on, with one of these messages. */
 async function findForwards(work: Sending, feedId: string, types: string[], messages: string[], isRecent: IsRecent) {
   const writer = activeUserId(work.state);
-  return (await forwardsOf(work, feedId))
-    .filter(
-      ({type = '', sourceId, message = ''}) =>
-        types.includes(type) && sourceId === writer && messages.includes(message),
-    )
-    .filter(({createdAt}) => isRecent(createdAt));
+  return (await forwardsOf(work, feedId)).filter(
+    ({type = '', sourceId, message = '', createdAt}) =>
+      types.includes(type) && sourceId === writer && messages.includes(message) && isRecent(createdAt),
+  );
 }
 
 /** What has arrived stays the answer, also when its writer may not say the rest. */

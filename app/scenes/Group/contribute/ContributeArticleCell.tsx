@@ -35,6 +35,10 @@ const isUnfit = ({feed, groupType}: ContributeArticleCellProps) =>
 /** Whose notices stand in a group, those who run it decide. */
 const isNotice = ({feed}: Pick<ContributeArticleCellProps, 'feed'>) => feed.category === Categories.NOTICE;
 
+/** Nobody decides about what goes to a contest or to the own class. */
+const isReviewed = (cell: ContributeArticleCellProps) =>
+  cell.groupType !== ACTIVITY && (cell.groupType !== CLASS_SITE || isNotice(cell));
+
 function tellFailure(error: any, word: string) {
   // a refusal by answer, not by error
   if (error?.code && typeof error.msg === 'string') return;
@@ -56,9 +60,8 @@ function tellSuccess(cell: ContributeArticleCellProps, sceneId: string) {
       guidanceType: 'showActivity',
     });
   }
-  // nobody reviews what goes to a contest
-  if (groupType === ACTIVITY) return showToast({text: '投稿成功', type: 'success'});
-  showToast({text: isPlate(groupType) ? '投稿成功,待版主审核' : `${word}申请成功，请耐心等待审核`, type: 'success'});
+  const waiting = isPlate(groupType) ? '投稿成功,待版主审核' : `${word}申请成功，请耐心等待审核`;
+  showToast({text: isReviewed(cell) ? waiting : `${word}成功`, type: 'success'});
 }
 
 async function contribute(cell: ContributeArticleCellProps, button: TouchButtonHandle, sceneId: string) {
@@ -84,8 +87,7 @@ export const ContributeArticleCell = memo((cell: ContributeArticleCellProps) => 
   const {feed, applyStatus, groupType, activeUserId} = cell;
   const {id} = useScene();
   const isDone = applyStatus === 'approved' || applyStatus === 'approving';
-  const isReviewed = groupType !== ACTIVITY && (groupType !== CLASS_SITE || isNotice(cell));
-  const isWaiting = applyStatus === 'approving' && isReviewed;
+  const isWaiting = applyStatus === 'approving' && isReviewed(cell);
   const word = wordOf(groupType);
   return (
     <CompactArticle

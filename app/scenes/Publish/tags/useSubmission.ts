@@ -19,9 +19,11 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
   const {isSubmitting, begin, end} = useSubmit();
   const knownTags = useRef([props.ctrbTags ?? []]);
 
-  const fail = (text: string) => {
-    if (failCallback) failCallback();
-    else showToast({text});
+  const fail = (text: string, error: unknown) => {
+    const reason = refusalText(error);
+    failCallback?.();
+    // what he can mend here he hears
+    if (reason || !failCallback) showToast({text: reason ?? text});
   };
 
   const changeContributions = async (ctrbTags: string[]) => {
@@ -29,7 +31,7 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
     const isOpen = end();
     if (result.ok) tellEnded(feedId, newlyGiven(ctrbTags, props.ctrbTags ?? []));
     if (!isOpen) return;
-    if (!result.ok) return fail(refusalText(result.error) ?? '选择标签投稿失败！');
+    if (!result.ok) return fail('选择标签投稿失败！', result.error);
     if (successCallback) return successCallback();
     showToast({text: '选择标签投稿成功！', type: 'success'});
     popIfShowing(scene.id);
@@ -39,7 +41,7 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
     const params = {platform: osName, privacy: false as const, feedId, ctrbTags, knownTags: knownTags.current};
     const result = await outcome(props.updateFeedPrivacyStatus, params);
     const isOpen = end();
-    if (!result.ok) return fail(refusalText(result.error) ?? '公开发布文章失败！');
+    if (!result.ok) return fail('公开发布文章失败！', result.error);
     tellEnded(feedId, ctrbTags);
     if (!isOpen) return;
     if (successCallback) return successCallback(result.value);
