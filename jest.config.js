@@ -1,5 +1,8 @@
 require('./scripts/lib/version');
 
+// the days of the local school are those of China, wherever the tests run
+process.env.TZ = 'Asia/Shanghai';
+
 module.exports = {
   preset: 'jest-expo',
   setupFiles: ['react-native-gesture-handler/jestSetup', '<rootDir>/scripts/jest/setup.ts'],

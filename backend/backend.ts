@@ -160,6 +160,7 @@ export function createBackend({situation = 'school', url, file, quiet}: BackendO
     const func = nameOf(method, path, found.params);
     control.record({func, params: typeof body === 'object' ? {...query, ...body} : query, userId: me?.objectId});
     const plan = control.planned(func);
+    if (plan?.until) await plan.until;
     if (plan?.delay) await new Promise(resolve => setTimeout(resolve, plan.delay));
     if (plan?.error) fail(plan.error.code, plan.error.message);
     if (plan && 'answer' in plan) return isFunction(path) ? {result: plan.answer} : plan.answer;

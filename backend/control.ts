@@ -12,6 +12,8 @@ export interface PlannedAnswer {
   error?: {code: number; message: string};
   /** Milliseconds; alone it delays the real answer. */
   delay?: number;
+  /** In tests: comes no earlier than this. */
+  until?: Promise<unknown>;
   /** How many calls get this; without it all, until something else is planned. */
   times?: number;
 }

@@ -1,8 +1,10 @@
 import AV from 'leancloud-storage/core';
+import {act} from 'react';
 import {initLibrary, library} from '@/packages/common/cloud/library';
 import {conversationTypes} from '@/packages/common/contract/messaging';
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import {type Backend, type BackendOptions, createBackend} from './backend';
+import type {PlannedAnswer} from './control';
 import type {Row} from './database';
 import {idOf} from './ids';
 import {inProcess} from './inProcess';
@@ -42,6 +44,26 @@ export function noticesOf({db}: Backend, user: string): {conversation: Row<'_Con
 
 /** Signs in a person of the situation. */
 export const signIn = ({db}: Backend, nickname: string) => AV.User.become(openSession(db, idOf(nickname)));
+
+/**
+ * Lets all that is under way come to its end: in one process calls, drawing, and what follows from them need only turns
+ * of the event loop, however slow it is. `time` passes as well, for what waits by the clock.
+ */
+export async function settle(time = 10) {
+  const turns = Array(5).fill(0);
+  for (const pause of [...turns, time, ...turns]) await act(() => new Promise(resolve => setTimeout(resolve, pause)));
+}
+
+/** Plans an answer that comes when the returned function is called, which waits for what follows. */
+export function holdBack({control}: Backend, planned: PlannedAnswer) {
+  let letGo = () => {};
+  const until = new Promise<void>(resolve => (letGo = resolve));
+  control.answer({times: 1, ...planned, until});
+  return () => {
+    letGo();
+    return settle();
+  };
+}
 
 /** The code with which a call is refused. */
 export const refusal = (call: Promise<unknown>) =>

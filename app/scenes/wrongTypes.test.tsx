@@ -1,4 +1,4 @@
-import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {fireEvent, render, screen} from '@testing-library/react-native';
 import storage from 'expo-sqlite/kv-store';
 import AV from 'leancloud-storage/core';
 import type {ComponentType} from 'react';
@@ -10,7 +10,7 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {PASSWORD} from '@/backend/situations/people';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {fetchFeedContent} from '@/packages/content/actions/feedReading';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {fetchUserAchvDatas} from '@/packages/user/actions/social';
@@ -31,7 +31,6 @@ jest.mock('@/app/router', () => ({
 
 const {texts} = storage as unknown as {texts: Map<string, string>};
 const article = {feedId: feedId('外婆的秤')};
-const settle = (time = 100) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 
 let backend: Backend;
 

@@ -9,7 +9,7 @@ import {type AppStore, setStore} from '@/app/services/currentStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {endSessions, openSession} from '@/backend/people/sessions';
-import {refusal, testBackend} from '@/backend/testBackend';
+import {holdBack, refusal, settle, testBackend} from '@/backend/testBackend';
 import {onSessionMissed, runCloudFunc} from '@/packages/common/cloud/run';
 import {loginWithPwd, loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
@@ -24,13 +24,13 @@ jest.mock('@/app/router', () => ({open: jest.fn(), currentScene: jest.fn()}));
 
 const ME = idOf('林小满');
 const EXPIRED = '登陆信息已过期，请重新登陆';
+const ENDED = {func: 'GET /users/me', error: {code: 211, message: 'ended'}};
 
 let backend: Backend;
 let store: AppStore;
 
 const logIn = () => store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
 const checks = () => backend.control.calls().filter(({func}) => func === 'GET /users/me').length;
-const settle = () => new Promise(resolve => setTimeout(resolve, 50));
 
 /** What a page asks when it opens. */
 async function ask() {
@@ -98,20 +98,22 @@ test('nobody else is told', async () => {
   expect(checks()).toBe(1);
 
   jest.mocked(currentScene).mockReturnValue(undefined);
-  backend.control.answer({func: 'GET /users/me', error: {code: 211, message: 'ended'}, delay: 30, times: 1});
+  const arrive = holdBack(backend, ENDED);
   const asked = ask();
   await store.dispatch(logOut());
   await asked;
+  await arrive();
   await ask();
   expect(showDialog).not.toHaveBeenCalled();
 });
 
 test('the start asks alone, and says that it ended a session', async () => {
   endSessions(backend.db, ME);
-  backend.control.answer({func: 'GET /users/me', error: {code: 211, message: 'ended'}, delay: 100, times: 1});
+  const arrive = holdBack(backend, ENDED);
   const checked = store.dispatch(checkAtStart(activeUserAndToken(store.getState()), Promise.resolve()));
   await ask();
   expect(checks()).toBe(1);
+  await arrive();
   await checked;
   expect(showToast).toHaveBeenCalledWith({text: EXPIRED});
   expect(showDialog).not.toHaveBeenCalled();
@@ -135,8 +137,9 @@ test('who leaves with another window finds no question about the session that a 
 
   await logIn();
   endSessions(backend.db, ME);
-  backend.control.answer({func: 'GET /users/me', error: {code: 211, message: 'ended'}, delay: 100, times: 1});
-  await Promise.all([ask(), new Promise(resolve => setTimeout(resolve, 50)).then(() => store.dispatch(leaveToo(ME)))]);
+  const arrive = holdBack(backend, ENDED);
+  await ask();
+  await Promise.all([store.dispatch(leaveToo(ME)), arrive()]);
   expect(showDialog).toHaveBeenCalledTimes(1);
 });
 

@@ -6,11 +6,12 @@ import {open} from '@/app/router';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/situations/groups';
+import {holdBack, settle} from '@/backend/testBackend';
 import {useReload} from '@/packages/common/useReload';
 import {startContent} from '@/packages/content/actions/testing';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {logOut} from '@/packages/user/actions/session';
-import {callsOf, settled, type TestStore} from '@/packages/user/actions/testing';
+import {callsOf, type TestStore} from '@/packages/user/actions/testing';
 import {FollowButton, type FollowButtonProps} from './FollowButton';
 
 jest.mock('@/app/router', () => ({open: jest.fn()}));
@@ -23,13 +24,13 @@ const COLUMN = groupOf('海边来信');
 let backend: Backend;
 let store: TestStore;
 
-const {now} = Date;
+const begun = Date.now();
 /** People take their time between two presses that they mean. */
 let passed = 0;
 
 beforeEach(async () => {
   jest.clearAllMocks();
-  jest.spyOn(Date, 'now').mockImplementation(() => now() + passed);
+  jest.spyOn(Date, 'now').mockImplementation(() => begun + passed);
   ({backend, store} = await startContent('林小满'));
   for (const table of ['Follow', 'GroupFollow'] as const) {
     for (const {objectId} of backend.db.find(table, {})) backend.db.remove(table, objectId);
@@ -46,7 +47,7 @@ const Reload = () => <Text onPress={useReload(() => undefined)}>点击重新加�
 const press = async (label: string) => {
   passed += 1000;
   fireEvent.press(await screen.findByText(label));
-  await act(settled);
+  await settle();
 };
 const ask = () => act(async () => store.dispatch(fetchUserFollowStatus({targetUserIds: [OTHER], type: 'user'})));
 const toasts = () => (showToast as jest.Mock).mock.calls.map(([{text, type}]) => [text, type]);
@@ -74,7 +75,7 @@ test('a group’s follow tells by its answer alone', async () => {
   await press('关注');
   // a quick second tap is no change of mind
   fireEvent.press(await screen.findByText('已关注'));
-  await act(settled);
+  await settle();
   expect(callsOf(backend, 'wexaUnfollowGroup')).toEqual([]);
   await press('已关注');
   expect(await screen.findByText('关注')).toBeTruthy();
@@ -91,22 +92,20 @@ test.each([
   if (isFollowed) backend.db.create('Follow', {follower: ME, followee: OTHER});
   show({followeeId: OTHER});
   const before = sent().length;
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   await press('关注');
   // nor does a second tap end what the first one brought
   fireEvent.press(await screen.findByText('已关注'));
-  await act(settled);
-  clock.mockRestore();
+  await settle();
   expect(screen.getByText('已关注')).toBeTruthy();
   expect(sent().slice(before)).toEqual(['wexaFetchUserFollowStatus', ...changes]);
 });
 
 test('a press shows that it works from the first question on, and ends with a failed one', async () => {
-  backend.control.answer({func: 'wexaFetchUserFollowStatus', error: {code: 1, message: '不行'}, delay: 100, times: 1});
+  const arrive = holdBack(backend, {func: 'wexaFetchUserFollowStatus', error: {code: 1, message: '不行'}});
   show({followeeId: OTHER});
   await press('关注');
   expect(screen.queryByText('关注')).toBeNull();
-  await act(() => new Promise(resolve => setTimeout(resolve, 300)));
+  await arrive();
   expect(screen.getByText('关注')).toBeTruthy();
 });
 
@@ -119,7 +118,7 @@ test('"点击重新加载" on its page asks again for a status that couldn’t b
       <Reload />
     </Provider>,
   );
-  await act(settled);
+  await settle();
   expect(screen.getByText('关注')).toBeTruthy();
   await press('点击重新加载');
   expect(await screen.findByText('已关注')).toBeTruthy();
@@ -130,8 +129,8 @@ test('quick presses follow once', async () => {
   show({followeeId: OTHER});
   await act(async () => {
     for (let times = 0; times < 3; times += 1) fireEvent.press(screen.getByText('关注'));
-    await settled();
   });
+  await settle();
   expect(callsOf(backend, 'wexaFollow')).toHaveLength(1);
   expect(await screen.findByText('已关注')).toBeTruthy();
 });
@@ -156,7 +155,7 @@ test('only a single button asks for its status, nobody follows himself, and a ve
   expect(show({isSingle: true}).toJSON()).toBeNull();
   expect(sent().slice(before)).toEqual([]);
   show({followeeId: COLUMN, type: 'group', isSingle: true});
-  await act(settled);
+  await settle();
   expect(sent().slice(before)).toEqual(['wexaFetchUserFollowStatus']);
 });
 

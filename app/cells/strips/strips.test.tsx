@@ -1,4 +1,4 @@
-import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {PageContent} from '@/app/components/lists/PageContent';
 import type {AnyProps} from '@/app/components/lists/pageConfig';
@@ -10,7 +10,7 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {groupId} from '@/backend/situations/groups';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {ActiveCampus} from '../groups/ActiveCampus';
 import {SchoolStar} from '../groups/SchoolStar';
@@ -22,7 +22,6 @@ jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.
 
 const opened = jest.spyOn(router, 'open').mockImplementation(() => undefined as any);
 const guides = jest.mocked(showGuidance);
-const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 100)));
 
 let backend: Backend;
 let store: ReturnType<typeof createAppStore>;

@@ -3,6 +3,7 @@ import {memo, type Ref, useState} from 'react';
 import {Text, View} from 'react-native';
 import {Provider} from 'react-redux';
 import {legacy_createStore as createStore} from 'redux';
+import {settle} from '@/backend/testBackend';
 import {Container} from '@/packages/common/Container';
 import {onStillMissing} from '@/packages/common/useLoaded';
 import type {CellProps} from './cell';
@@ -41,7 +42,6 @@ const Page = ({pageConfig, ref, ...props}: Partial<PageContentProps<AnyProps>> &
   <PageContent pageConfig={{...config, ...pageConfig}} getListRef={getListRef} ref={ref} {...props} />
 );
 
-const settle = () => act(async () => undefined);
 const pull = () => act(async () => list.current!.innerListView!.props.refreshControl!.props.onRefresh!());
 const loadMore = () => act(async () => list.current?.onLoadMoreDatas());
 
@@ -324,7 +324,7 @@ function startWork(countOf = (rows: Item[], _page: number): number | undefined =
   let hanging = Promise.resolve();
   const load = async ({page, pagingMode}: any) => {
     asked.push(page);
-    await Promise.all([page && hanging, new Promise(resolve => setTimeout(resolve, 20))]);
+    await (page && hanging);
     const rows = stored.slice(page * 3, page * 3 + 3);
     const held = pagingMode === 'pageLoad' ? [] : store.getState();
     store.dispatch({type: 'HOLD', rows: [...new Set([...held, ...rows])]});
@@ -345,7 +345,7 @@ function startWork(countOf = (rows: Item[], _page: number): number | undefined =
     return () => act(async () => go());
   };
   const held = () => store.getState().map(({id}) => id);
-  const has = (rows: string) => waitFor(() => expect(held().join('')).toBe(rows));
+  const has = (rows: string) => settle().then(() => expect(held().join('')).toBe(rows));
   const remove = async (ids: string) => {
     for (const id of ids) {
       stored = stored.filter(row => row.id !== id);
@@ -361,10 +361,8 @@ function startWork(countOf = (rows: Item[], _page: number): number | undefined =
 async function readTwoPages(...counting: Parameters<typeof startWork>) {
   const work = startWork(...counting);
   await work.has('abc');
-  await settle();
   await loadMore();
   await work.has('abcdef');
-  await settle();
   return work;
 }
 
@@ -373,7 +371,6 @@ test('what stands behind rows that left is not passed over', async () => {
   await remove('be');
   await loadMore();
   await has('acdfgh');
-  await settle();
   await loadMore();
   await has('acdfghi');
   expect(asked).toEqual([0, 1, 1, 2]);
@@ -383,7 +380,7 @@ test('what stands behind rows that left is not passed over', async () => {
 async function readToEnd(asked: number[]) {
   while (asked.length < 20 && !screen.queryByText('我是有底线的')) {
     await loadMore();
-    await act(() => new Promise(resolve => setTimeout(resolve, 10)));
+    await settle();
   }
 }
 
@@ -415,16 +412,15 @@ test.each([
 });
 
 test('one that leaves while a page is on its way hides none either', async () => {
-  const {asked, has, remove} = startWork();
+  const {asked, has, remove, hang} = startWork();
   await has('abc');
-  await settle();
+  const arrive = hang();
   await loadMore();
   await remove('a');
+  await arrive();
   await has('bcefg');
-  await settle();
   await loadMore();
   await has('bcefgd');
-  await settle();
   await loadMore();
   await has('bcefgdhi');
   expect(asked).toEqual([0, 1, 0, 1, 2]);
@@ -436,7 +432,7 @@ test('an empty page is not the end when rows have left since it was asked for', 
   await loadMore();
   await remove('abc');
   await arrive();
-  await act(() => new Promise(resolve => setTimeout(resolve, 50)));
+  await settle();
   await loadMore();
   await has('defghi');
 });
@@ -445,7 +441,6 @@ test('one that was read to its end goes on when another page began it anew', asy
   const {has, load} = startWork();
   for (const rows of ['abc', 'abcdef', 'abcdefghi']) {
     await has(rows);
-    await settle();
     await loadMore();
   }
   expect(screen.getByText('我是有底线的')).toBeTruthy();
@@ -457,7 +452,6 @@ test('one that was read to its end goes on when another page began it anew', asy
 test('one that another page has read on goes on behind its rows', async () => {
   const {asked, has, load} = startWork();
   await has('abc');
-  await settle();
   await act(() => load({page: 1}));
   await loadMore();
   await has('abcdefghi');
@@ -470,7 +464,6 @@ test('a page that was asked for before a pull, and comes after it, leaves no gap
   await loadMore();
   await pull();
   await has('abc');
-  await settle();
   await arrive();
   await has('abcdef');
   expect(asked).toEqual([0, 1, 2, 0, 0, 1]);
@@ -479,11 +472,10 @@ test('a page that was asked for before a pull, and comes after it, leaves no gap
 test('nothing begins anew for a page that comes after the list was closed', async () => {
   const {asked, has, hang, unmount} = startWork();
   await has('abc');
-  await settle();
   const arrive = hang();
   await loadMore();
   await pull();
-  await act(() => new Promise(resolve => setTimeout(resolve, 50)));
+  await settle();
   unmount();
   await arrive();
   await settle();
@@ -493,7 +485,6 @@ test('nothing begins anew for a page that comes after the list was closed', asyn
 test('when all rows have left, those behind them come by themselves', async () => {
   const {asked, has, remove} = startWork();
   await has('abc');
-  await settle();
   await remove('abc');
   await has('def');
   expect(asked).toEqual([0, 0]);

@@ -1,5 +1,6 @@
-import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {fireEvent, render, screen} from '@testing-library/react-native';
 import {Text} from 'react-native';
+import {settle} from '@/backend/testBackend';
 import {RefreshListView} from './RefreshListView';
 import {OutOfSight} from './restingLists';
 
@@ -18,7 +19,6 @@ const page = (isOutOfSight: boolean) => (
     />
   </OutOfSight>
 );
-const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 150)));
 
 test('a list that nobody sees draws the rows that came by once it is seen', async () => {
   const {rerender} = render(page(true));
@@ -28,7 +28,7 @@ test('a list that nobody sees draws the rows that came by once it is seen', asyn
   fireEvent.scroll(list, {
     nativeEvent: {contentOffset: {x: 0, y: 2000}, contentSize: {width: 300, height: 5000}, layoutMeasurement: VIEWPORT},
   });
-  await settle();
+  await settle(100);
   expect(screen.getAllByText(/行$/)).toHaveLength(5);
   rerender(page(false));
   await settle();

@@ -8,7 +8,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {groupId} from '@/backend/situations/groups';
 import {PASSWORD} from '@/backend/situations/people';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {addEducationRecord} from '@/packages/user/actions/education';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import CampusSquareScene from './CampusSquareScene';
@@ -23,7 +23,6 @@ jest.mock('@/app/router', () => ({
 
 const SCHOOL = groupId('纸鹤中学');
 const refused = {code: 1, message: 'refused'};
-const settle = (time = 200) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 
 let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
@@ -54,7 +53,7 @@ test('the ranking of a school: waiting, failed, there, and kept for the next vis
   await settle();
   expect(screen.getByText('查看全部班级(12)')).toBeTruthy();
   expect(screen.getByText('学校名师')).toBeTruthy();
-  expect(onMembers.mock.lastCall[0]).toContain(backend.db.first('_User', {nickname: '林小满'})?.objectId);
+  expect(onMembers.mock.lastCall[0]).toContain(backend.db.first('_User', {nickname: '裴远山'})?.objectId);
   first.unmount();
 
   backend.control.answer({func: 'wexaFetchCampusAchvData', error: refused});

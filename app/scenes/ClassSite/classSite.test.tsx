@@ -11,7 +11,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {groupId} from '@/backend/situations/groups';
 import {PASSWORD} from '@/backend/situations/people';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {submitApply} from '@/packages/content/actions/applies';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {joinGroupViaInviteCode} from '@/packages/content/actions/groupInvites';
@@ -43,7 +43,6 @@ const REFUSAL = {error: {code: 1, message: 'refused'}, times: 1};
 let backend: Backend;
 let store: any;
 
-const settle = (time = 100) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 const press = async (text: string | RegExp) => {
   fireEvent.press(screen.getAllByText(text)[0]);
   await settle();

@@ -11,7 +11,7 @@ import {leave} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/situations/groups';
 import {PASSWORD} from '@/backend/situations/people';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {getGroupById, isGroupAdmin} from '@/packages/content/model/group/selectors';
 import {loginWithPwd} from '@/packages/user/actions/session';
@@ -35,7 +35,6 @@ jest.mock('@/app/components/menus/actionSheet', () => ({openEntries: jest.fn(), 
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 const [STUDENT, OWNER, SYS_ADMIN] = ['13800000001', '13800000002', '13800000003'];
-const settle = (time = 300) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 const press = async (text: string) => {
   fireEvent.press(screen.getByText(text));
   await settle();
@@ -174,7 +173,6 @@ test.each([OWNER, SYS_ADMIN])(
     );
     await settle();
     await press('点击重新加载');
-    await settle();
     review();
     expect(openActionSheet).toHaveBeenCalledTimes(1);
   },
@@ -205,7 +203,6 @@ test.each([
   change('许多多', {isAdmin: true});
   const {username} = backend.control.objects('_User').find(({objectId}) => objectId === idOf('许多多'))!;
   await show(<MemberReviewWrapper groupId={CLASS} />, username);
-  await settle();
   expect(screen.getAllByText('立即审核').length).toBeGreaterThan(0);
   change('许多多', {isAdmin: false});
   await look();
@@ -224,7 +221,6 @@ test.each([
   ['one of them is decided again', decide],
 ])('what somebody else has decided waits no more when %s', async (_when, look) => {
   await show(<MemberReviewWrapper groupId={CLASS} />);
-  await settle();
   expect(screen.getAllByText('立即审核').length).toBeGreaterThan(1);
   const open = backend.control.objects('StatusMetadata').filter(({applyStatus}) => applyStatus === 'approving');
   backend.control.setObjects('StatusMetadata', open.map(row => ({...row, applyStatus: 'approved'})) as any);
@@ -234,7 +230,6 @@ test.each([
 
 test('whoever is let in counts at once', async () => {
   await show(<MemberReviewWrapper groupId={CLASS} />);
-  await settle();
   const count = () => getGroupById(store.getState() as any, CLASS).memberCnt;
   const before = count();
   await decide();

@@ -1,5 +1,5 @@
 import '@/app/cells';
-import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {fireEvent, render, screen} from '@testing-library/react-native';
 import type {ComponentProps, ComponentType} from 'react';
 import {FlatList} from 'react-native';
 import {Provider} from 'react-redux';
@@ -12,7 +12,7 @@ import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {publish} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {submitHomeworkToCorpus} from '@/packages/content/actions/groupActions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
@@ -55,7 +55,6 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-const settle = (time = 60) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 async function show<P extends object>(Scene: ComponentType<P>, props: NoInfer<P>) {
   render(
     <Provider store={store as any}>
@@ -150,10 +149,11 @@ test('a set that is gone leaves the list into which homework is handed in', asyn
   for (const box of boxes) fireEvent.press(box);
   const [name, other] = boxes.map(({props}) => props.accessibilityLabel);
   backend.db.update('Corpus', backend.db.first('Corpus', {group: CLASS, name})!.objectId, {active: 0});
-  await press('确认');
-  expect([toast(), screen.queryByLabelText(name)]).toEqual(['提交失败', null]);
+  fireEvent.press(screen.getByText('确认'));
   // a second quick tap goes nowhere
-  screen.getByTestId('cover');
+  await screen.findByTestId('cover');
+  await settle();
+  expect([toast(), screen.queryByLabelText(name)]).toEqual(['提交失败', null]);
   expect(screen.getByRole('checkbox', {name: other, checked: true})).toBeTruthy();
   await press('确认');
   expect(toast()).toBe('提交成功');
@@ -183,7 +183,6 @@ test('a text that was not loaded is found by the search key, and the others are 
 test('the choice that holds leaves the list alone; another one shows only what came for it', async () => {
   const func = 'wexaFetchGroupHomeworkFeeds';
   await show(CorpusDetailContainer, {groupId: CLASS});
-  await settle();
   const choose = async (menu: string, text: string) => {
     await press(menu);
     fireEvent.press(screen.getAllByText(text).at(-1)!);

@@ -1,4 +1,4 @@
-import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {fireEvent, render, screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {Provider} from 'react-redux';
 import {open} from '@/app/router';
@@ -6,7 +6,7 @@ import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import AccountSecurityWrapper from './AccountSecurityWrapper';
 import BindPhoneStepOneView from './BindPhoneStepOneView';
@@ -30,7 +30,7 @@ test('who changed his number on another device goes on with that one, and with h
   backend.db.update('_User', idOf('林小满'), {username: NEW, mobilePhoneNumber: NEW});
   const show = async (page: ReactElement) => {
     render(<Provider store={store as any}>{page}</Provider>);
-    await act(() => new Promise(resolve => setTimeout(resolve, 200)));
+    await settle();
   };
   await show(<AccountSecurityWrapper />);
   await show(<BindPhoneStepOneView />);
@@ -38,6 +38,6 @@ test('who changed his number on another device goes on with that one, and with h
   await show(<BindPhoneStepTwoView />);
   fireEvent.changeText(screen.getByPlaceholderText('验证登录密码'), PASSWORD);
   fireEvent.press(screen.getAllByText('验证密码').at(-1)!);
-  await act(() => new Promise(resolve => setTimeout(resolve, 400)));
+  await settle();
   expect(open).toHaveBeenLastCalledWith('BIND_PHONE_STEP_THREE', expect.anything());
 });

@@ -7,7 +7,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {testBackend} from '@/backend/testBackend';
+import {holdBack, settle, testBackend} from '@/backend/testBackend';
 import type {DailyCard} from '@/packages/common/contract/daily';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {DailyArticleCard} from './cards/DailyArticleCard';
@@ -37,7 +37,6 @@ beforeEach(async () => {
 
 beforeAll(() => jest.spyOn(console, 'warn').mockImplementation());
 
-const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 100)));
 const show = async (Page: ComponentType) => {
   const view = render(
     <Provider store={store as any}>
@@ -113,10 +112,10 @@ test('a pull that fails, or comes while an older issue is on its way, mixes noth
   await press('点击查看上一期');
   expect(shownDays()).toEqual(newestDays(3));
 
-  backend.control.answer({func: BY_TIME, delay: 50, times: 1});
+  const arrive = holdBack(backend, {func: BY_TIME});
   fireEvent.press(screen.getByText('点击查看上一期'));
   await pull();
-  await settle();
+  await arrive();
   expect(shownDays()).toEqual(newestDays(1));
 });
 

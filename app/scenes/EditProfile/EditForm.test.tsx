@@ -3,7 +3,7 @@ import {Provider} from 'react-redux';
 import {createAppStore} from '@/app/store/createAppStore';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import EditProfileInputScene from './EditProfileInputScene';
 
@@ -47,7 +47,7 @@ test.each([true, false])(
   'what a teacher wrote about himself elsewhere is what he changes (certified: %s)',
   async is => {
     (await show(is)).open();
-    await act(() => new Promise(resolve => setTimeout(resolve, 100)));
+    await settle();
     expect(field()?.props.value).toBe(ELSEWHERE);
   },
 );

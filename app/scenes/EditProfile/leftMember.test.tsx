@@ -9,7 +9,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {updateUserDetailInfo} from '@/packages/user/actions/profile';
 import {checkUserBindedWithThird, loginWithPwd, logOut} from '@/packages/user/actions/session';
@@ -48,7 +48,6 @@ let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
 
 const signIn = (username: string) => store.dispatch(loginWithPwd({username, password: PASSWORD}));
-const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 60)));
 const show = (page: ReactElement) => render(<Provider store={store as any}>{page}</Provider>);
 
 beforeEach(async () => {

@@ -1,10 +1,10 @@
-import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {fetchUserEducationRecord} from '@/packages/user/actions/education';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {getOwnEducationList} from '@/packages/user/selectors/belongings';
@@ -32,7 +32,7 @@ test('who adds a first school beside his present one sees both', async () => {
     </Provider>,
   );
   fireEvent.press(screen.getByText('提交'));
-  await act(() => new Promise(resolve => setTimeout(resolve, 300)));
+  await settle();
   const held = getOwnEducationList(store.getState());
   expect(held.map(({schoolName, isDefault, beginTime}) => [schoolName, isDefault, beginTime])).toEqual([
     ['潮声中学', false, [2019, 9]],

@@ -1,10 +1,11 @@
-import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {fireEvent, render, screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {Provider} from 'react-redux';
 import {HELP_ARTICLES} from '@/app/environment';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId as idOfFeed} from '@/backend/situations/articles';
+import {settle} from '@/backend/testBackend';
 import {fetchFeedContent} from '@/packages/content/actions';
 import {startContent} from '@/packages/content/actions/testing';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
@@ -22,7 +23,7 @@ async function show(reader: string, page: ReactElement, prepare?: (backend: Back
   await store.dispatch(fetchUserPermissions({userId: idOf(reader)}));
   await store.dispatch(fetchFeedContent({feedId} as any));
   render(<Provider store={store as any}>{page}</Provider>);
-  await act(() => new Promise(resolve => setTimeout(resolve, 300)));
+  await settle();
   return backend;
 }
 

@@ -6,15 +6,15 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
-import {testBackend} from '@/backend/testBackend';
+import {holdBack, settle, testBackend} from '@/backend/testBackend';
 import {forwardsOf} from '@/backend/writing/counts';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
 import FeedDetailScene from './FeedDetailScene';
 
-const mockScene = {key: 'FEED_DETAIL', id: 's1', isShowing: () => true};
-const mockMoves = new Set<() => void>();
 const mockPlace = {isShowing: true};
+const mockScene = {key: 'FEED_DETAIL', id: 's1', isShowing: () => mockPlace.isShowing};
+const mockMoves = new Set<() => void>();
 jest.mock('@/app/platform/WebView', () => ({WebView: () => null}));
 jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn(), hideGuide: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
@@ -41,7 +41,6 @@ const AROUND = [
 let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
 
-const settle = (time = 100) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 const countOf = (text: string | RegExp) => screen.queryAllByText(text).length;
 const press = async (text: string) => {
   fireEvent.press(screen.getAllByText(text)[0]);
@@ -102,13 +101,13 @@ test('what stands around an article isn’t told before it is known, and can be 
   const whole = 'wexaFetchFeedContent';
   backend.control.answer({func: whole, error: {code: 1, message: 'refused'}});
   await read('沈砚秋');
-  expect([/收到0/, /^0/, '暂时还没有评论', '暂时还没有点评', '写点评'].map(countOf)).toEqual([0, 0, 0, 0, 0]);
+  expect([/收到0/, /^0(?!\d)/, '暂时还没有评论', '暂时还没有点评', '写点评'].map(countOf)).toEqual([0, 0, 0, 0, 0]);
   expect(await menu()).toEqual(['举报文章']);
 
   backend.control.answer({func: whole});
   for (const func of AROUND) backend.control.answer({func, error: {code: 1, message: 'refused'}});
   await press('点击重新加载');
-  expect([/收到0/, /^0/, '暂时还没有评论', '写点评'].map(countOf)).toEqual([0, 0, 0, 0]);
+  expect([/收到0/, /^0(?!\d)/, '暂时还没有评论', '写点评'].map(countOf)).toEqual([0, 0, 0, 0]);
 
   for (const func of AROUND) backend.control.answer({func});
   await press('点击重新加载');
@@ -138,11 +137,12 @@ test('a tag is looked up once, and opens nothing over another page', async () =>
   fireEvent.press(screen.getByText(tag));
   await press(tag);
   expect(open).toHaveBeenCalledTimes(1);
-  backend.control.answer({func, delay: 50});
+  // by now a press is no second quick tap
+  await settle(400);
+  const arrive = holdBack(backend, {func});
   fireEvent.press(screen.getByText(tag));
-  mockScene.isShowing = () => false;
-  await settle();
-  mockScene.isShowing = () => true;
+  mockPlace.isShowing = false;
+  await arrive();
   expect(open).toHaveBeenCalledTimes(1);
 });
 

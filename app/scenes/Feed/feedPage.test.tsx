@@ -6,7 +6,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
-import {testBackend} from '@/backend/testBackend';
+import {holdBack, settle, testBackend} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {fetchUserFavFeeds} from '@/packages/content/actions';
 import FeedDetailScene from './FeedDetailScene';
@@ -43,7 +43,6 @@ async function read(title: string, props = {}) {
   );
   await settle();
 }
-const settle = (time = 100) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 
 beforeEach(async () => {
   jest.clearAllMocks();
@@ -95,7 +94,9 @@ test('the card about rewards does not lie over a page that covers the article', 
 
 test('a one-line post can be read, and says so when it is deleted meanwhile', async () => {
   await read(POST, {feedType: 'sentence'});
-  await screen.findAllByText(POST);
+  // nothing that is still to come brings it back
+  await settle(600);
+  screen.getAllByText(POST);
   expect(hideGuide).not.toHaveBeenCalled();
   await act(async () => void store.dispatch(action('DELETE_FEEDS', {feedIds: [feedId(POST)], userId: idOf('唐果')})));
   expect(screen.getByText('抱歉，此文章已被删除')).toBeTruthy();
@@ -105,15 +106,16 @@ test('a one-line post can be read, and says so when it is deleted meanwhile', as
 test('an article known from a list says that its text did not come, and tries again', async () => {
   backend.db.create('FeedFav', {feed: feedId(ARTICLE), user: idOf('林小满')});
   await act(async () => void (await store.dispatch(fetchUserFavFeeds({userId: idOf('林小满')} as any))));
-  const loads = ['wexaFetchFeedContentSimple', 'wexaFetchFeedContent'];
-  for (const func of loads) backend.control.answer({func, error: {code: 1, message: 'refused'}});
+  const refused = {error: {code: 1, message: 'refused'}, times: 1};
+  backend.control.answer({func: 'wexaFetchFeedContentSimple', ...refused});
+  const arrive = holdBack(backend, {func: 'wexaFetchFeedContent', ...refused});
   await read(ARTICLE);
+  await settle(600);
   expect(screen.getAllByText(ARTICLE).length).toBeGreaterThan(0);
   // the second load may still bring it
   expect(screen.queryByText('点击重新加载')).toBeNull();
-  const again = await screen.findByText('点击重新加载');
-  for (const func of loads) backend.control.answer({func});
-  fireEvent.press(again);
+  await arrive();
+  fireEvent.press(screen.getByText('点击重新加载'));
   await settle();
   expect(screen.queryByText('点击重新加载')).toBeNull();
 });

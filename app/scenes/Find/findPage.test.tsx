@@ -7,14 +7,13 @@ import {SceneRouter} from '@/app/router/SceneRouter';
 import {fetchConfig} from '@/app/services/config';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {PlateScenes} from '../Plate/scenes';
 import {hasFindTab} from './findTabs';
 import {FindScenes} from './scenes';
 
 const TabBar = async () => ({default: () => null});
 const table = {scenes: [...FindScenes, ...PlateScenes], TabBar, LoadFailed: () => null};
-const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 100)));
 const go = async (...asked: Parameters<typeof open>) => {
   await act(async () => open(...asked));
   await settle();

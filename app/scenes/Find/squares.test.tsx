@@ -8,7 +8,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {groupId} from '@/backend/situations/groups';
 import {PASSWORD} from '@/backend/situations/people';
-import {testBackend} from '@/backend/testBackend';
+import {holdBack, settle, testBackend} from '@/backend/testBackend';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {type ActivityGroup, activityRows} from './activitySections';
 import {CampusSquare} from './CampusSquare';
@@ -16,7 +16,6 @@ import {CampusSquare} from './CampusSquare';
 jest.mock('@/app/router', () => ({open: jest.fn(), useScene: () => undefined}));
 
 const SQUARE = 'wexaFetchCampusSquareAchvData';
-const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 150)));
 
 let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
@@ -65,12 +64,12 @@ test('"my school" is the reader\'s own, whoever the square was asked for', async
 });
 
 test('who signs in during a load finds his school when that has ended', async () => {
-  backend.control.answer({func: SQUARE, delay: 600, times: 1});
+  const arrive = holdBack(backend, {func: SQUARE});
   await show();
   const before = asked().length;
   await signIn('13800000005');
   expect(asked()).toHaveLength(before);
-  await act(() => new Promise(resolve => setTimeout(resolve, 800)));
+  await arrive();
   expect(pressOwnSchool()).toMatchObject({groupId: groupId('潮声中学')});
 });
 

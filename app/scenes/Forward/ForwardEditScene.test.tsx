@@ -6,7 +6,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
 import ForwardEditScene from './ForwardEditScene';
@@ -31,7 +31,7 @@ test('a second press that comes after the answer, before the page has closed, fo
       <ForwardEditScene feed={{id: feedId('外婆的秤'), title: '外婆的秤'}} />
     </Provider>,
   );
-  await act(() => new Promise(resolve => setTimeout(resolve, 700)));
+  await settle();
   jest.useFakeTimers();
   const press = () => fireEvent.press(screen.getByText('发布'));
   press();

@@ -12,7 +12,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {HomeScenes} from './scenes';
@@ -23,7 +23,6 @@ const {texts} = storage as unknown as {texts: Map<string, string>};
 const TabBar = () => import('./HomeTabBar');
 const LoadFailed = ({reload}: {reload: () => void}) => <Text onPress={reload}>again</Text>;
 const table = {scenes: HomeScenes, TabBar, LoadFailed};
-const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 50)));
 const press = async (label: string) => {
   fireEvent.press(screen.getByLabelText(label));
   await settle();

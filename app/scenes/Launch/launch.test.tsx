@@ -3,15 +3,13 @@ import {Provider} from 'react-redux';
 import {setSaving, setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import {PASSWORD} from '@/backend/situations/people';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {activeUserId} from '@/packages/user/selectors/session';
 import LaunchScene from './LaunchScene';
 
 jest.mock('@/app/router', () => ({open: jest.fn(), setStatusBar: jest.fn()}));
 jest.mock('@/app/platform/push', () => ({askPushToken: async () => 'T'}));
-
-const pause = (time: number) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 
 test('pushes go on coming to him whose session takes its time to come back', async () => {
   const backend = await testBackend();
@@ -27,10 +25,10 @@ test('pushes go on coming to him whose session takes its time to come back', asy
       <LaunchScene />
     </Provider>,
   );
-  await pause(1200);
+  await settle(1200);
   expect(rows()).toHaveLength(1);
   await act(async () => void (await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}))));
   restore();
-  await pause(100);
+  await settle(100);
   expect(rows()).toMatchObject([{userId: activeUserId(store.getState())}]);
 });

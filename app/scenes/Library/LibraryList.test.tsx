@@ -1,8 +1,8 @@
 import '@/app/cells';
-import {act, render, screen} from '@testing-library/react-native';
+import {render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {createAppStore} from '@/app/store/createAppStore';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {LibraryList} from './LibraryList';
 
 test('what was searched for is marked in the titles that it was found in', async () => {
@@ -13,7 +13,7 @@ test('what was searched for is marked in the titles that it was found in', async
       <LibraryList choice={choice} list={{current: null}} tagsHeight={0} onCount={() => undefined} />
     </Provider>,
   );
-  await act(() => new Promise(resolve => setTimeout(resolve, 100)));
+  await settle();
   screen.getByText('最后一班地铁开往海底');
   expect(screen.getAllByText('海').length).toBeGreaterThan(0);
 });

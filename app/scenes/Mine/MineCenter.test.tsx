@@ -7,7 +7,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import GeneralListScene from '../Common/GeneralListScene';
 import MineCenter from './MineCenter';
@@ -30,7 +30,6 @@ const MEMBER = '13800000008';
 const TEACHER = '13800000002';
 const NEWCOMER = '13800000026';
 const opened = open as unknown as jest.Mock;
-const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 50)));
 
 let backend: Backend;
 let store: ReturnType<typeof createAppStore>;

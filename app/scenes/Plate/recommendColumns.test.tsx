@@ -1,4 +1,4 @@
-import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {showToast} from '@/app/components/overlays/Toast';
 import {setStore} from '@/app/services/currentStore';
@@ -7,7 +7,7 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {groupId} from '@/backend/situations/groups';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
@@ -22,7 +22,6 @@ const OTHER = '海边来信';
 
 let backend: Backend;
 
-const settle = (time = 60) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 const press = async (text: string) => {
   fireEvent.press(screen.getAllByText(text)[0]);
   await settle();
@@ -74,6 +73,7 @@ test('a found column is recommended once, and taken back', async () => {
   backend.control.answer({func: 'wexaRecommendGroupIntoThisGroup', error: {code: 1, message: '不行'}, times: 1});
   await press('添加');
   const button = screen.getByText('添加');
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   fireEvent.press(button);
   fireEvent.press(button);
   await settle();
@@ -81,6 +81,7 @@ test('a found column is recommended once, and taken back', async () => {
   expect(callsOf(backend, 'wexaRecommendGroupIntoThisGroup')).toHaveLength(2);
   // a quick tap that follows takes nothing back
   await press('已添加');
+  clock.mockRestore();
   await settle(400);
   await press('已添加');
   screen.getByText('添加');

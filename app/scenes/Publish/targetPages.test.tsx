@@ -13,7 +13,7 @@ import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
-import {testBackend} from '@/backend/testBackend';
+import {holdBack, settle, testBackend} from '@/backend/testBackend';
 import {fetchFeedContent} from '@/packages/content/actions';
 import {disturb} from '@/packages/content/actions/cutLine.fixture';
 import {feedById} from '@/packages/content/model/feed/lookups';
@@ -50,8 +50,6 @@ jest.mock('@/app/router', () => ({
 
 let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
-
-const settle = (time = 60) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 
 async function enter(nickname: string) {
   backend = await testBackend();
@@ -351,8 +349,7 @@ describe('the required tags', () => {
     const handlePublish = jest.fn();
     await show(TagManagerScene, {handlePublish});
     await fill();
-    fireEvent.press(screen.getAllByText('原创').at(-1)!);
-    await press('转载', 10);
+    for (const text of ['原创', '转载']) fireEvent.press(screen.getAllByText(text).at(-1)!);
     fireEvent.press(screen.getByLabelText('关闭'));
     await press('私密保存', 500);
     expect([told(), handlePublish.mock.calls]).toEqual(['请先选择必选标签', []]);
@@ -412,8 +409,7 @@ describe('the required tags', () => {
     const handleChangeCategory = jest.fn();
     await show(TagManagerScene, {category, operType: 'update', handleChangeCategory});
     await press('点击选择');
-    await press('原创', 10);
-    fireEvent.press(screen.getByLabelText('关闭'));
+    for (const button of [screen.getByText('原创'), screen.getByLabelText('关闭')]) fireEvent.press(button);
     fireEvent.press(screen.getByLabelText('返回'));
     await settle(500);
     expect(handleChangeCategory.mock.calls).toEqual([[restored]]);
@@ -496,10 +492,12 @@ test('a column takes an article and gives it back; a refusal shows nothing as do
   backend.control.answer({func, error: {code: 1, message: 'refused'}, times: 1});
   await press('投稿');
   expect([told(), screen.queryByText('已投稿')]).toEqual(['投稿失败', null]);
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   await press('投稿');
   // the second of two quick taps
   await press('已投稿');
   expect([told(), screen.queryByText('已投稿')]).toEqual(['投稿成功', expect.anything()]);
+  clock.mockRestore();
   await settle(400);
   backend.control.answer({func: 'wexaDeleteContributionByFeedId', error: {code: 1, message: 'refused'}, times: 1});
   await press('已投稿');
@@ -554,7 +552,7 @@ describe('the search for tags', () => {
     await show(SearchTagScene, {});
     await type('初中');
     await press('班级');
-    backend.control.answer({func: 'wexaSearchTags', delay: 300, times: 1});
+    const arrive = holdBack(backend, {func: 'wexaSearchTags'});
     await press('自动加载更多');
     await type('高中');
     expect(searches().at(-1)).toMatchObject({searchKey: '高中', page: 0});
@@ -562,7 +560,7 @@ describe('the search for tags', () => {
     expect(screen.queryByText('加载中...')).toBeNull();
     const rows = () => screen.getAllByText(/^(初|高)中$/).length;
     const found = rows();
-    await settle(400);
+    await arrive();
     expect(rows()).toBe(found);
   });
 

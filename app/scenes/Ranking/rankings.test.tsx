@@ -5,12 +5,13 @@ import {Provider} from 'react-redux';
 import {RefreshListView} from '@/app/components/lists/RefreshListView';
 import {articleRanks, reviewRanks} from '@/app/constants/RankBoardConfig';
 import {open} from '@/app/router';
+import {COMES_IN} from '@/app/router/animationStyle';
 import {fetchFindRankAchvData, readSurely} from '@/app/services/AchvDataApi';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
-import {testBackend} from '@/backend/testBackend';
+import {holdBack, settle, testBackend} from '@/backend/testBackend';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import DataListScene from './DataListScene';
 import {ReviewCommentRankCell} from './ReviewCommentRankCell';
@@ -19,7 +20,6 @@ import {UserRankCell} from './UserRankCell';
 jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
 
 const ROWS = 'wexaFetchRankDatas';
-const settle = (time = 600) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 
 describe('a row', () => {
   test.each([
@@ -66,7 +66,7 @@ describe('a ranking', () => {
     );
   const show = async (props: ComponentProps<typeof DataListScene>) => {
     begin(props);
-    await settle();
+    await settle(COMES_IN);
   };
   const list = () => screen.UNSAFE_getByType(RefreshListView).props;
 
@@ -81,34 +81,34 @@ describe('a ranking', () => {
     const first = ids();
     expect(first).toHaveLength(10);
     await act(async () => list().loadMoreDatas!());
-    await settle(100);
+    await settle();
     expect(ids()).toHaveLength(20);
     await act(async () => list().refreshDatas!());
-    await settle(100);
+    await settle();
     expect(ids().slice(0, 10)).toEqual(first);
   });
 
   test('keeps its places when a page comes late, and goes on when another page began it anew', async () => {
     const rankData = {...articleRanks.rankByReadCount, period: 'All'};
     const {UNSAFE_getByType: find} = begin({rankData});
-    await settle();
+    await settle(COMES_IN);
     const first = () => find(RefreshListView).props;
     const ids = () => [...first().data!].map((row: {feedId?: string}) => row.feedId);
     const readOn = async () => {
       await act(async () => first().loadMoreDatas!());
-      await settle(100);
+      await settle();
     };
     while (first().hasMoreDatas) await readOn();
     const all = ids();
     expect(all.length).toBeGreaterThan(20);
 
     await act(async () => first().refreshDatas!());
-    await settle(100);
+    await settle();
     await readOn();
-    backend.control.answer({func: ROWS, delay: 300, times: 1});
+    const arrive = holdBack(backend, {func: ROWS});
     await act(async () => void first().loadMoreDatas!());
     await act(async () => first().refreshDatas!());
-    await settle(800);
+    await arrive();
     expect(ids()).toEqual(all.slice(0, 20));
 
     while (first().hasMoreDatas) await readOn();
@@ -124,7 +124,7 @@ describe('a ranking', () => {
     screen.unmount();
     begin({rankData});
     act(() => screen.UNSAFE_getByType(FlatList).props.onEndReached());
-    await settle(1200);
+    await settle(COMES_IN);
     const pages = backend.control.calls().flatMap(({func, params}) => (func === ROWS ? [(params as any).page] : []));
     expect(pages).toEqual([0, 1]);
   });
@@ -154,12 +154,13 @@ test('the board comes although an earlier load is said to go on', async () => {
   // by now the answer that was kept is too old
   const later = Date.now() + 180_000;
   jest.spyOn(Date, 'now').mockImplementation(() => later);
-  backend.control.answer({func: 'wexaFetchFindRankAchvData', answer: {data: {wexaStar: []}}, delay: 500, times: 1});
+  const arrive = holdBack(backend, {func: 'wexaFetchFindRankAchvData', answer: {data: {wexaStar: []}}});
   const cutOff = fetchFindRankAchvData({});
-  await new Promise(resolve => setTimeout(resolve, 100));
+  await settle();
   await expect(fetchFindRankAchvData({})).rejects.toMatchObject({code: -10000});
   const board = await readSurely(fetchFindRankAchvData, {});
   expect(board.wexaStar).toMatchObject([{starInfo: {termCnt: 24}, starUserInfo: {nickname: '林小满'}}]);
+  await arrive();
   await cutOff;
   jest.restoreAllMocks();
 });

@@ -10,7 +10,7 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId as feedOf} from '@/backend/situations/articles';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {fetchFeedContent, publishReview} from '@/packages/content/actions';
 import {keepReview} from '@/packages/content/actions/reviews';
@@ -37,7 +37,6 @@ const feedId = feedOf('外婆的秤');
 let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
 
-const settle = (time = 100) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 const field = () => screen.queryByPlaceholderText('请输入点评');
 const publish = () => fireEvent.press(screen.getByText('发布'));
 const sent = () => callsOf(backend, 'wexaPostReview').map(({params}) => (params as any).content);
@@ -239,7 +238,7 @@ test('a phone that puts the application away has the text at once', async () => 
   show();
   await settle();
   fireEvent.changeText(field()!, '改了一半');
-  await settle(0);
+  await settle();
   act(() => {
     for (const [, listener] of listen.mock.calls) listener('background');
   });
@@ -282,12 +281,12 @@ test('a review that was rewritten while the field was open isn’t replaced befo
   fireEvent.press(repost());
   rewrite('手机上写的');
   publish();
-  await settle(200);
+  await settle();
   expect([sent(), field(), jest.mocked(showDialog).mock.calls.length]).toEqual([[], null, 1]);
   await act(async () => jest.mocked(showDialog).mock.lastCall![0]!.onConfirm?.());
   expect([field()?.props.value, repost().props.accessibilityState.checked]).toEqual(['我这里改的', true]);
   publish();
-  await settle(200);
+  await settle();
   expect([sent(), jest.mocked(showDialog).mock.calls.length]).toEqual([['我这里改的'], 1]);
 });
 
@@ -297,7 +296,7 @@ test('nor is one replaced whose words were only to be forwarded', async () => {
   fireEvent.press(repost());
   rewrite('手机上写的');
   publish();
-  await settle(200);
+  await settle();
   expect([sent(), field()?.props.value, jest.mocked(showDialog).mock.calls.length]).toEqual([[], '手机上写的', 0]);
 });
 
@@ -307,13 +306,13 @@ test('a text that arrived without an answer is no news to who sent it, whatever 
   backend.control.answer({func: 'wexaPostReview', error: {code: 1, message: 'lost'}, times: 1});
   fireEvent.changeText(field()!, '一');
   publish();
-  await settle(200);
+  await settle();
   rewrite('一');
   // back to what was published before: nothing is kept of it
   fireEvent.changeText(field()!, '别处改过');
   await settle(1200);
   publish();
-  await settle(200);
+  await settle();
   expect([sent(), jest.mocked(showDialog).mock.calls.length]).toEqual([['一', '别处改过'], 0]);
 });
 

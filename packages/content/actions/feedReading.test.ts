@@ -92,6 +92,8 @@ test('a list that was kept doesn’t bring an article back to what it was before
   await store.dispatch(fetchFeedContent(article));
   store.dispatch({type: 'REQUEST_CACHE_CLEAR'});
   await store.dispatch(fetchUserFeeds(list));
+  // nobody opens an article in the millisecond in which its list came
+  await settled();
   backend.db.update('Feed', article.feedId, {title: '外公的秤'});
   await store.dispatch(fetchFeedContent(article));
   await store.dispatch(fetchUserFeeds(list));

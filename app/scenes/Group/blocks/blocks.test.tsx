@@ -1,4 +1,4 @@
-import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native';
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import storage from 'expo-sqlite/kv-store';
 import {type ComponentProps, createRef} from 'react';
 import {Provider} from 'react-redux';
@@ -8,7 +8,7 @@ import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {groupId} from '@/backend/situations/groups';
-import {testBackend} from '@/backend/testBackend';
+import {holdBack, settle, testBackend} from '@/backend/testBackend';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
 import type {GroupInfo} from '@/packages/content/model/group/selectors';
 import RecommendTeacherScene from '../teachers/RecommendTeacherScene';
@@ -22,7 +22,6 @@ const TEACHERS = groupId('教师随笔');
 const HOT = 'wexaFetchHotGroupsByType';
 const BANNERS = 'wexaFetchRecommendBanners';
 const refused = {code: 1, message: 'refused'};
-const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 100)));
 
 let backend: Backend;
 const store = createAppStore();
@@ -92,10 +91,11 @@ describe('the head of a plate', () => {
   });
 
   test('keeps the room of what is on its way, and gives it up when nothing comes', async () => {
-    for (const func of [BANNERS, HOT]) backend.control.answer({func, error: refused, delay: 600, times: 9});
+    const arrivals = [BANNERS, HOT].map(func => holdBack(backend, {func, error: refused, times: 9}));
     await head({groupId: groupId('书页之间'), hasBanner: true});
     expect(screen.getAllByLabelText('加载中')).toHaveLength(2);
-    await waitFor(() => expect(screen.queryByLabelText('加载中')).toBeNull(), {timeout: 5000});
+    for (const arrive of arrivals) await arrive();
+    expect(screen.queryByLabelText('加载中')).toBeNull();
   });
 
   test('shows its hot columns, or for a plate of teachers these, also after a refresh that failed', async () => {

@@ -10,7 +10,7 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/situations/groups';
 import {PASSWORD} from '@/backend/situations/people';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import ClassSiteEditNameView from './ClassSiteEditNameView';
@@ -34,7 +34,6 @@ jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn
 
 const COLUMN = groupId('批改本的边角');
 const CLASS = groupId('初中2班', '纸鹤中学');
-const settle = (time = 300) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 const press = async (text: string) => {
   fireEvent.press(screen.getByText(text));
   await settle();

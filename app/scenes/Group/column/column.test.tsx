@@ -12,7 +12,7 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {groupId} from '@/backend/situations/groups';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {fetchGroupDetail, updateGroup} from '@/packages/content/actions/groupMaking';
 import {GroupContainer} from '@/packages/content/containers/GroupContainer';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
@@ -38,7 +38,6 @@ jest.mock('@/app/router', () => ({
 let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
 
-const settle = (time = 60) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 const press = async (text: string) => {
   fireEvent.press(screen.getByText(text));
   await settle();

@@ -11,7 +11,7 @@ import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId, publish} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {fetchFeedContentSimple} from '@/packages/content/actions/feedReading';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
@@ -35,8 +35,6 @@ jest.mock('@/app/router', () => ({
 
 let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
-
-const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 60)));
 
 async function enter(nickname: string) {
   backend = await testBackend();

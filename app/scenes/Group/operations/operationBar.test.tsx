@@ -13,7 +13,7 @@ import {join} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {groupId} from '@/backend/situations/groups';
-import {testBackend} from '@/backend/testBackend';
+import {holdBack, settle, testBackend} from '@/backend/testBackend';
 import {GroupContainer, type GroupGiven} from '@/packages/content/containers/GroupContainer';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
@@ -34,8 +34,6 @@ let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
 let page: GroupGiven;
 const bar = createRef<GroupOperationBarHandle>();
-
-const settle = (time = 50) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 
 const Page = (props: any) => {
   page = props;
@@ -109,10 +107,12 @@ test('following tells of the points it earned, and of nothing when it fails', as
   await press(/^关注 \| \d+$/);
   expect(told()).toEqual([]);
   backend.control.answer({func: 'wexaFollowGroup', answer: {point: 5}, times: 1});
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   await press(/^关注 \| \d+$/);
   // the second of two quick taps
   await press(/^已关注 \| \d+$/);
   expect(callsOf(backend, 'wexaUnfollowGroup')).toEqual([]);
+  clock.mockRestore();
   await settle(400);
   await press(/^已关注 \| \d+$/);
   expect(told()).toEqual([
@@ -180,10 +180,10 @@ describe('a class', () => {
   test('a request to join goes out once, and an answer asked for before it doesn’t undo it', async () => {
     await show('林小满', OTHERS);
     await press('申请加入');
-    backend.control.answer({func: 'wexaFetchApplyStatus', answer: '' as any, delay: 80, times: 1});
+    const arrive = holdBack(backend, {func: 'wexaFetchApplyStatus', answer: ''});
     act(() => void bar.current!.refreshDatas());
     await choose('申请加入', 2);
-    await settle();
+    await arrive();
     expect(callsOf(backend, 'wexaSubmitApply')).toHaveLength(1);
     expect(told()).toEqual([['申请成功，请耐心等待审核', 'success']]);
     screen.getByText('已申请');

@@ -1,4 +1,4 @@
-import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {fireEvent, render, screen} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -7,7 +7,7 @@ import {type AppStore, begin, setStore} from '@/app/services/currentStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
-import {signIn, testBackend} from '@/backend/testBackend';
+import {holdBack, settle, signIn, testBackend} from '@/backend/testBackend';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {getPayInfo, setPayInfo, setUserInfo, updatePayInfo} from '../PayActions';
 import {ChooseMoney} from './ChooseMoney';
@@ -24,7 +24,6 @@ jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 const CHARGE = 'wexaCreatePayChargeInfo';
 const toasts = () => (showToast as jest.Mock).mock.calls.map(([{text}]) => text);
 const steps = () => (showGuidance as jest.Mock).mock.calls.map(([{guidanceType}]) => guidanceType);
-const settle = (time = 30) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 
 let backend: Backend;
 
@@ -116,15 +115,15 @@ test('of a deleted article every way to pay says so', async () => {
 });
 
 test('a wallet takes no press before its balance is known, nor with too little in it', async () => {
-  backend.control.answer({func: 'wexaFetchUserWalletInfo', delay: 100});
+  const arrive = holdBack(backend, {func: 'wexaFetchUserWalletInfo'});
   await show(ChoosePayChannel, 100);
-  await press('钱包支付（余额:–元）', 200);
+  await press('钱包支付（余额:–元）');
+  await arrive();
   expect([steps(), screen.queryByText('余额不足')]).toEqual([[], null]);
   fireEvent.press(screen.getByText(/钱包支付（余额:[1-9]/));
   expect(steps()).toEqual(['reward_chooseResult']);
   screen.unmount();
   await show(ChoosePayChannel, 1_000_000);
-  await settle(200);
   fireEvent.press(screen.getByText('余额不足'));
   expect(steps()).toEqual(['reward_chooseResult']);
 });
@@ -148,15 +147,14 @@ test('who has signed in since hears nothing of a payment', async () => {
   await show(ChoosePayChannel);
   await press('支付宝支付');
   const button = {handleLoading: jest.fn()};
-  backend.control.answer({func: CHARGE, delay: 100, times: 1});
+  const arrive = holdBack(backend, {func: CHARGE});
   const other = feedId('食堂阿姨的数学');
   const paying = payFromWallet({...getPayInfo(), feedId: other}, button as never);
-  await settle(50);
+  await settle();
   user = 'u2';
-  await act(async () => {
-    finish(JSON.stringify({pay_result: 'success'}));
-    await paying;
-  });
+  finish(JSON.stringify({pay_result: 'success'}));
+  await arrive();
+  await paying;
   expect([backend.db.count('Reward', {feed: other, user: idOf('沈砚秋')}), steps()]).toEqual([1, []]);
   setStore(undefined as unknown as AppStore);
 });
@@ -211,10 +209,11 @@ test.each([
   async (channel, told) => {
     const paying = jest.spyOn(PingppModule, 'createPayment');
     updatePayInfo({amount: 100});
-    backend.control.answer({func: CHARGE, delay: 500, times: 1});
+    const arrive = holdBack(backend, {func: CHARGE});
     const first = tipOnce(getPayInfo(), channel);
     await show(ChoosePayChannel, 2000);
-    await press('微信支付', 900);
+    await press('微信支付');
+    await arrive();
     expect([toasts(), steps()]).toEqual([[told], []]);
     expect(paying).not.toHaveBeenCalled();
     expect((await first).code).toBe(0);
@@ -224,12 +223,13 @@ test.each([
 );
 
 test('who left a provider’s sheet while its charge was made hears what became of his wallet’s', async () => {
-  backend.control.answer({func: CHARGE, delay: 100, times: 1});
+  const arrive = holdBack(backend, {func: CHARGE});
   await show(ChoosePayChannel);
-  await press('微信支付', 0);
+  await press('微信支付');
   screen.unmount();
   await show(ChooseResult);
-  await press('确认支付', 200);
+  await press('确认支付');
+  await arrive();
   expect([toasts(), steps()]).toEqual([[], ['reward_payFail']]);
 });
 
@@ -250,11 +250,11 @@ test.each([
 ])('after a payment was %s a tip from another device doesn’t stand for the next one', async (end, answer) => {
   const cancelled = JSON.stringify({pay_result: 'user_cancel'});
   jest.spyOn(PingppModule, 'createPayment').mockImplementationOnce((_charge, tell) => tell(cancelled));
-  backend.control.answer({func: CHARGE, answer: answer(), times: 1, delay: 50});
+  const arrive = holdBack(backend, {func: CHARGE, answer: answer()});
   await show(ChoosePayChannel);
-  await press('支付宝支付', 0);
+  await press('支付宝支付');
   if (end === 'left') screen.unmount();
-  await settle(200);
+  await arrive();
   await runCloudFunc(CHARGE, {...getPayInfo(), channel: 'balance'});
   const before = tips();
   await tipOnce(getPayInfo(), 'balance');

@@ -6,7 +6,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
 import TimelineDetailView from './TimelineDetailView';
@@ -20,8 +20,6 @@ jest.mock('@/app/router', () => ({
   useScene: () => mockScene,
   useIsShowing: () => true,
 }));
-
-const settle = (time = 400) => act(() => new Promise(resolve => setTimeout(resolve, time)));
 
 let backend: Backend;
 let store: ReturnType<typeof createAppStore>;

@@ -4,6 +4,7 @@ import {RefreshListView} from '@/app/components/lists/RefreshListView';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/situations/groups';
+import {settle} from '@/backend/testBackend';
 import {startContent} from '@/packages/content/actions/testing';
 import {callsOf, type TestStore} from '@/packages/user/actions/testing';
 import MyFollowView from './MyFollowView';
@@ -16,7 +17,6 @@ jest.mock('@/app/router', () => ({
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 
 const ME = idOf('林小满');
-const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 300)));
 
 let backend: Backend;
 let store: TestStore;
