@@ -55,6 +55,14 @@ const ownClipboard = `Object.assign(navigator.clipboard ?? {}, {
   readText: async () => localStorage.getItem('clipboard') ?? '',
 })`;
 
+/** With other keys one goes through a text on a Mac. */
+const KEYS_OF_MACS: Record<string, string> = {
+  End: 'Meta+ArrowRight',
+  'Control+Home': 'Meta+ArrowUp',
+  'Control+End': 'Meta+ArrowDown',
+  'Control+a': 'Meta+a',
+};
+
 /** Leaves nothing of earlier visits but that the letter for newcomers was read and, unless they are wanted, the hints were seen. */
 export const keepOnlyGuide = (page: Page, showsHints = false) =>
   page.evaluate(
@@ -93,6 +101,10 @@ export async function setStage(
   context.setDefaultTimeout(PATIENCE);
   await context.addInitScript({content: ownClipboard});
   const page = await context.newPage();
+  if (process.platform === 'darwin') {
+    const press = page.keyboard.press.bind(page.keyboard);
+    page.keyboard.press = (key, options) => press(KEYS_OF_MACS[key] ?? key, options);
+  }
   if (!isFirstVisit) await closeLetter(page, server.url, showsHints);
   const problems: string[] = [];
   page.on('pageerror', error => problems.push(String(error)));

@@ -3,7 +3,7 @@ import {ensureBrowser, ensurePackages} from './lib/install.mjs';
 import {onInterrupt, start} from './lib/processes.mjs';
 
 await ensurePackages();
-ensureBrowser();
+await ensureBrowser();
 onInterrupt();
 start('node', ['--import', 'tsx', 'e2e/bench/run.ts', ...process.argv.slice(2)]).on('exit', code =>
   process.exit(code ?? 1),

@@ -9,7 +9,7 @@ const chosen = process.argv.slice(2).filter(word => !word.startsWith('-'));
 const wanted = name => !chosen.length || chosen.includes(name);
 
 await ensurePackages();
-if (wanted('flows')) ensureBrowser();
+if (wanted('flows')) await ensureBrowser();
 mkdirSync(join(root, '.local'), {recursive: true});
 onInterrupt();
 

@@ -7,7 +7,8 @@ import {endAll, onInterrupt, root, start} from './processes.mjs';
 
 const run = (command, args, options = {}) =>
   spawnSync(command, args, {cwd: root, stdio: 'inherit', ...options}).status === 0;
-const has = command => spawnSync('sh', ['-c', `command -v ${command}`]).status === 0;
+/** Where a program lies, if it is there. */
+const find = program => spawnSync('sh', ['-c', 'command -v "$0"', program]).stdout.toString().trim();
 const sayAndLeave = sentence => {
   console.error(sentence);
   process.exit(1);
@@ -52,6 +53,7 @@ async function takeTurn() {
 
 /** Installs the packages when there are none, or when the list of them has changed since. */
 export async function ensurePackages() {
+  if (process.platform === 'win32') sayAndLeave('On Windows this runs in WSL: wsl --install');
   const mark = join(root, 'node_modules/.installed-from');
   const wanted = createHash('sha256')
     .update(readFileSync(join(root, 'package-lock.json')))
@@ -72,38 +74,46 @@ export async function ensurePackages() {
   endTurn();
 }
 
-const hasChineseFont = () => spawnSync('fc-list', [':lang=zh']).stdout?.toString().trim();
+/** Every Mac has one, and nothing that lists them. */
+const hasChineseFont = () =>
+  process.platform === 'darwin' || spawnSync('fc-list', [':lang=zh']).stdout?.toString().trim();
 
 /** The browser without windows, which takes two thirds of the work. */
 const SHELL = 'chromium-headless-shell';
+const ON_MACS = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome';
 
 /** The flows need a Chromium and a font that shows Chinese. */
-export function ensureBrowser() {
-  const hasShell = process.env.CHROMIUM || has(SHELL);
+export async function ensureBrowser() {
+  const hasShell = process.env.CHROMIUM || find(SHELL);
   const missing = [!hasShell && SHELL, !hasChineseFont() && 'fonts-wqy-microhei'].filter(Boolean);
-  if (!missing.length) return;
-  const mayInstall = process.getuid?.() === 0 && has('apt-get');
-  if (!mayInstall) {
-    if (findChromium() && hasChineseFont()) return;
-    sayAndLeave(
-      `The browser flows need ${missing.join(' and ')}. Install them (Debian: sudo apt-get install ${missing.join(' ')}), or name a browser in CHROMIUM.`,
-    );
+  const hasApt = find('apt-get');
+  if (missing.length && hasApt && process.getuid() === 0) {
+    console.log(`Installing ${missing.join(', ')}…`);
+    const quiet = {stdio: 'ignore', env: {...process.env, DEBIAN_FRONTEND: 'noninteractive'}};
+    run('apt-get', ['update'], quiet);
+    run('apt-get', ['install', '-y', '--no-install-recommends', 'fontconfig', ...missing], quiet);
   }
-  console.log(`Installing ${missing.join(', ')}…`);
-  const quiet = {stdio: 'ignore', env: {...process.env, DEBIAN_FRONTEND: 'noninteractive'}};
-  run('apt-get', ['update'], quiet);
-  if (!run('apt-get', ['install', '-y', '--no-install-recommends', 'fontconfig', ...missing], quiet)) {
-    sayAndLeave(`apt-get could not install ${missing.join(' and ')}.`);
-  }
+  const isReady = async () => hasChineseFont() && (await opens());
+  if (await isReady()) return;
+  // the flows' library brings a browser for every system, and asks sudo for what else Ubuntu and Debian lack
+  const bring = what => run('npx', ['playwright-core', what, SHELL]);
+  if (!(await opens())) bring('install');
+  if (hasApt && !(await isReady())) bring('install-deps');
+  if (await isReady()) return;
+  sayAndLeave(
+    'The browser flows need Chrome or Chromium and a font that shows Chinese, as Noto Sans CJK. Install them, or name a browser in CHROMIUM. Without them: npm test -- types lint unit bundles native',
+  );
 }
 
+async function opens() {
+  const {chromium} = await import('playwright-core');
+  const browser = await chromium.launch({executablePath: findChromium()}).catch(() => undefined);
+  await browser?.close();
+  return Boolean(browser);
+}
+
+/** Where there is none the flows' library takes the one that it brought. */
 export function findChromium() {
-  if (process.env.CHROMIUM) return process.env.CHROMIUM;
-  for (const name of [SHELL, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']) {
-    const found = spawnSync('sh', ['-c', `command -v ${name}`])
-      .stdout.toString()
-      .trim();
-    if (found) return found;
-  }
-  return undefined;
+  const names = [SHELL, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', ON_MACS];
+  return process.env.CHROMIUM || names.map(find).find(Boolean);
 }
