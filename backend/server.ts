@@ -1,6 +1,9 @@
 import {startServer} from './httpServer';
 import type {SituationName} from './situations';
 
+// the school and its readers are in China, wherever this machine stands
+process.env.TZ = 'Asia/Shanghai';
+
 const {BACKEND_PORT, BACKEND_HOST, BACKEND_URL, BACKEND_FILE, BACKEND_SITUATION, CLIENT_DIR, CLIENT_URL} = process.env;
 const port = Number(BACKEND_PORT || 8700);
 

@@ -5,6 +5,9 @@ import {join} from 'node:path';
 import {type Browser, chromium, type Page} from 'playwright-core';
 import {type Flow, setStage} from './flow';
 
+// backend, browser and flows count the same days, wherever they run
+process.env.TZ = 'Asia/Shanghai';
+
 const CLIENT = process.env.CLIENT_DIR ?? 'dist/app';
 // they mostly wait: for animations, and for the launch picture to go
 const AT_ONCE = Math.max(4, Math.round(availableParallelism() * 2));

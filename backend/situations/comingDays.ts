@@ -192,6 +192,6 @@ export function catchUp(db: Database) {
   beginTerms(db);
   grant(db, since);
   reply(db);
-  settleMiles(db, before);
+  settleMiles(db);
   numberEntries(db, last);
 }

@@ -63,13 +63,13 @@ function wallets(db: Database) {
  * Each month brings miles with its last minute, since somebody is here: by how often its texts were read. Of others than
  * the holders only the last month counts.
  */
-export function settleMiles(db: Database, since = '') {
+export function settleMiles(db: Database) {
   const now = new Date();
   const earners = db.find('_User', user => isPerson(user) || HOLDERS.includes(user.nickname));
   for (const {objectId: user, nickname, createdAt: came} of earners) {
     const isHolder = HOLDERS.includes(nickname);
     const records = db.find('MilesRecord', {user}).filter(({desc}) => !desc);
-    const settled = latest([since, came, ...records.map(({createdAt}) => createdAt)]);
+    const settled = latest([came, ...records.map(({createdAt}) => createdAt)]);
     for (let month = isHolder ? MONTHS - 1 : 0; month >= 0; month -= 1) {
       const createdAt = new Date(now.getFullYear(), now.getMonth() - month, 1, 0, -1).toISOString();
       if (createdAt <= settled) continue;

@@ -1,6 +1,8 @@
 import type {Database} from '../database';
+import {idOf} from '../ids';
 import {apply} from '../notices/applications';
-import {daysAgo} from '../times';
+import {credit} from '../people/points';
+import {daysAgo, exactlyDaysAgo} from '../times';
 import {publish} from './articles';
 import {REMARKS} from './contributionData';
 import {decide, take} from './contributions';
@@ -36,5 +38,7 @@ export function mornings(db: Database) {
     }
     if (index < REJECTED) decide(db, feed, column, 'rejected', REMARKS[index % REMARKS.length]);
     else if (index < REJECTED + TAKEN) take(db, feed, column);
+    // just now, so that he and his columns have points on the first of a month, too
+    if (index < TAKEN) credit(db, idOf(OWNER), 'addFav', feed.objectId, {createdAt: exactlyDaysAgo(0)});
   });
 }

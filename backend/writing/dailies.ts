@@ -35,7 +35,8 @@ declare module '../database' {
 
 type Issue = Row<'DailyReport'>;
 
-const noonOf = (day: string) => new Date(`${day}T12:00:00+08:00`);
+/** The same day from Hawaii to New Zealand. */
+const hourOf = (day: string) => new Date(`${day}T18:00:00+08:00`);
 
 /** The date of the lunar calendar, in words. */
 function lunarOf(day: string): string {
@@ -61,8 +62,7 @@ export const publishedIssues = (db: Database): Issue[] =>
 export const dailyBasic = ({objectId, title, day}: Issue): DailyBasic => ({
   objectId,
   title,
-  // the same day wherever somebody reads it
-  activeTime: noonOf(day).toISOString(),
+  activeTime: hourOf(day).toISOString(),
   solarTime: {day: String(Number(day.slice(8))), lunar: lunarOf(day)},
 });
 

@@ -143,6 +143,9 @@ export const flows: Flow[] = [
       await shoot('down');
       await page.unroute(REQUESTS);
       await page.getByText('点击重新加载').last().click();
+      // a month has few issues in its first days
+      await page.getByText('加载上个月').click();
+      await page.getByText(/^农历/).nth(9).waitFor();
       await page.getByText('加载上个月').waitFor();
 
       await page.route(REQUESTS, route => route.abort());

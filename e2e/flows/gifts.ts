@@ -76,7 +76,7 @@ export const flows: Flow[] = [
     async run(stage) {
       const {page, backend, shoot} = stage;
       await openGifts(stage);
-      const [likes, flowers] = [await numberIn(page, /^\d+$/), await numberIn(page, /^收到\d+朵$/)];
+      const [likes, flowers] = [await numberIn(page, /^文章喜欢度:\s*\d+$/), await numberIn(page, /^收到\d+朵$/)];
       await page.getByText('小红花').click();
       const points = await numberIn(page, /^剩余积分：\d+$/);
       backend.answer({func: 'wexaPostDeluxeLike', delay: SLOW, times: 1});
