@@ -147,6 +147,11 @@ test('web pages from elsewhere reach nothing; those of this machine or of the sa
   expect(await ask('http://192.168.1.5:8081', '192.168.1.5:8700')).toEqual([200, 'http://192.168.1.5:8081']);
   expect(await ask()).toEqual([200, undefined]);
 
+  // Firefox tells "null" for the pictures of our own frames
+  const shown = {Origin: 'null', 'Sec-Fetch-Mode': 'no-cors'};
+  expect((await send(url, '/pictures/cover/spring.png', {headers: shown})).status).toBe(200);
+  expect((await send(url, '/1.1/login', {...login, headers: shown})).status).toBe(403);
+
   const asked = {'Access-Control-Request-Headers': 'content-type,x-lc-session'};
   const preflight = async (Origin: string) =>
     (await send(url, '/1.1/login', {method: 'OPTIONS', headers: {...asked, Origin}})).headers[

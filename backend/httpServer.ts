@@ -68,7 +68,7 @@ async function respond(
 ) {
   const {method = 'GET', url: path = '/', headers} = request;
   out.setHeader('Vary', 'Origin');
-  if (headers.origin !== undefined) {
+  if (headers.origin !== undefined && !isOnlyShown(request)) {
     if (!isKnownSite(headers)) {
       out.writeHead(403).end();
       return;
@@ -161,6 +161,10 @@ function isLocal({socket, headers}: IncomingMessage): boolean {
   const hosts = [`http://${headers.host}`, headers.origin].filter(address => address !== undefined);
   return LOOPBACK.test(socket.remoteAddress ?? '') && hosts.every(address => LOOPBACK.test(hostOf(address)));
 }
+
+/** A picture or sound in a page, which can't read it. Firefox tells its site all the same, and "null" of our own frames. */
+const isOnlyShown = ({method, headers}: IncomingMessage) =>
+  (method === 'GET' || method === 'HEAD') && headers['sec-fetch-mode'] === 'no-cors';
 
 /** A page of this machine, or of the host by which it calls the backend. */
 function isKnownSite({origin = '', host}: IncomingHttpHeaders): boolean {

@@ -11,7 +11,14 @@ const moved = (address: string, from: string, to: string) =>
   address === from || address.startsWith(`${from}/`) ? to + address.slice(from.length) : address;
 const toFrame = (address: string) => moved(address, location.origin, twin);
 const fromFrame = (address: string) => moved(address, twin, location.origin);
-const originOf = (address: string) => (URL.canParse(address) ? new URL(address).origin : location.origin);
+
+function originOf(address: string) {
+  try {
+    return new URL(address).origin;
+  } catch {
+    return location.origin;
+  }
+}
 
 /** What our own pages say to the frame around them, as it can't look into it. */
 interface FrameNews {

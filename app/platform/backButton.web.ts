@@ -1,13 +1,21 @@
+import {isSafari} from './isSafari';
+
 let isLeaving = false;
 const handlers: (() => boolean)[] = [];
 
+const push = () => history.state?.spare || history.pushState({spare: true}, '');
+
 // a spare entry in the history gives the button something to go back to; the page's address never changes
-const addSpare = () => history.pushState({spare: true}, '');
+// Safari's button passes over an entry that was added without a press, and over the page before it
+const addSpare = () => (isSafari ? addEventListener('pointerup', push, {capture: true, once: true}) : push());
 
 function back() {
-  if (isLeaving) return;
-  if (handlers.findLast(handle => handle())) addSpare();
-  else exitApp();
+  // come forward again
+  if (isLeaving || history.state?.spare) return;
+  if (!handlers.findLast(handle => handle())) exitApp();
+  else if (!isSafari) addSpare();
+  // one of them may have left
+  else if (!isLeaving) history.forward();
 }
 
 /**

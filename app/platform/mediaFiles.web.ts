@@ -11,8 +11,17 @@ const addresses = new Map<string, string>();
 
 export const folderFor = (folder: Folder): string => folder;
 
+/** Safari's private windows keep no blobs. */
+interface Kept {
+  data: ArrayBuffer;
+  type: string;
+}
+
 async function store(content: Blob, address: string): Promise<string> {
-  await (await files()).set(address, content);
+  const table = await files();
+  const keepData = async () =>
+    table.set(address, {data: await content.arrayBuffer(), type: content.type} satisfies Kept);
+  await table.set(address, content).catch(keepData);
   return address;
 }
 
@@ -23,9 +32,9 @@ export async function readableAddress(address: string): Promise<string> {
   if (!KEPT.test(address)) return address;
   const known = addresses.get(address);
   if (known) return known;
-  const content = await (await files()).get<Blob>(address);
+  const content = await (await files()).get<Kept | Blob>(address);
   if (!content) throw new Error('The file is gone');
-  const made = URL.createObjectURL(content);
+  const made = URL.createObjectURL('data' in content ? new Blob([content.data], content) : content);
   addresses.set(address, made);
   return made;
 }

@@ -1,4 +1,7 @@
+import {isSafari} from './isSafari';
 import type {Windows} from './windows';
+
+const UNTIL_TOLD = 400;
 
 // absent where the page didn't come over a safe line, and refused where storage is blocked
 let locks = globalThis.navigator?.locks as LockManager | undefined;
@@ -8,11 +11,13 @@ const nameOf = (desk: number) => DESK + desk;
 const atFreeDesk = async (desk: number, work: () => Promise<unknown>) =>
   locks?.request(nameOf(desk), {ifAvailable: true}, async lock => lock && work());
 
-/** Opened when first used: a program with an open one never ends. Older browsers have none. */
+/** Opened when first used: a program with an open one never ends. Older browsers have none; Firefox refuses it where storage is blocked. */
 function channelOf<T>(name: string) {
   let channel: BroadcastChannel | undefined;
   const opened = () => {
-    if (globalThis.BroadcastChannel) channel ??= new BroadcastChannel(`wexa:${name}`);
+    try {
+      channel ??= new BroadcastChannel(`wexa:${name}`);
+    } catch {}
     return channel;
   };
   return {
@@ -26,6 +31,15 @@ function channelOf<T>(name: string) {
 }
 const leavings = channelOf<string>('left');
 const waitingTexts = channelOf<undefined>('waiting');
+
+// Safari goes on with a page that was left: without what it held, and with whoever was signed in then
+function loadAnew({persisted}: PageTransitionEvent) {
+  if (!persisted) return;
+  // its editor tells only now what was typed last
+  setTimeout(() => dispatchEvent(new Event('beforeunload')), UNTIL_TOLD);
+  setTimeout(() => location.reload(), 2 * UNTIL_TOLD);
+}
+if (isSafari) addEventListener('pageshow', loadAnew);
 
 /** Held until the window closes. */
 const hold = (desk: number) =>

@@ -156,7 +156,7 @@ const groupNoticesOf = memoized((state, convIds: readonly string[]) => {
   const userId = activeUserId(state);
   const convList = convIds.flatMap((id): ConversationFields | [] => conversationById(state, id, userId) ?? []);
   const msgList = convList
-    .flatMap(({messages}) => messages.toReversed())
+    .flatMap(({messages}) => [...messages].reverse())
     .sort((one, other) => other.time - one.time)
     .flatMap(({id}): MessageFields | [] => messageById(state, id, userId).message ?? []);
   const latestOf = (type: number) =>

@@ -104,7 +104,7 @@ interface NotificationDetailProps {
 }
 
 const newestFirst = memoized((state, notifyTypes: readonly string[]) =>
-  getAllNotifyMsgs(state, notifyTypes, activeUserId(state)).toReversed(),
+  [...getAllNotifyMsgs(state, notifyTypes, activeUserId(state))].reverse(),
 );
 
 const notificationDetail = {

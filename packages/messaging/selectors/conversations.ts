@@ -123,7 +123,7 @@ export function shownMessages(state: RootState, id?: string, userId?: string): M
 const none: MessagePair[] = [];
 
 export const getConvMessages = (state: RootState, id: string, userId?: string): MessagePair[] =>
-  shownMessages(state, id, userId).toReversed();
+  [...shownMessages(state, id, userId)].reverse();
 
 export function getConvLatestMessage(state: RootState, id: string, userId?: string): MessagePair | Message {
   const first = storedConversation(state, id, userId)?.messages.first();

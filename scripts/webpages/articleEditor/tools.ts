@@ -50,15 +50,16 @@ export function showTools(bar: HTMLElement, body: Body, on: {picture(): void; hi
   };
 
   const buttons = TOOLS.map(tool =>
-    button(tool, () => {
-      body.endWord();
-      quill.focus({preventScroll: true});
-      if (tool.format) {
-        const [name, value] = tool.format;
-        quill.format(name, quill.getFormat()[name] === value ? false : value, 'user');
-      } else tool.act?.(body);
-      light();
-    }),
+    button(tool, () =>
+      body.afterWord(() => {
+        quill.focus({preventScroll: true});
+        if (tool.format) {
+          const [name, value] = tool.format;
+          quill.format(name, quill.getFormat()[name] === value ? false : value, 'user');
+        } else tool.act?.(body);
+        light();
+      }),
+    ),
   );
   function light() {
     const formats = quill.hasFocus() ? quill.getFormat() : {};

@@ -7,6 +7,9 @@ import {countWords, savedHtml} from './savedHtml';
 // a browser names other files by other types, or none
 const PICTURES = ['png', 'jpeg', 'gif', 'webp', 'bmp', 'tiff', 'heic', 'heif', 'avif', 'svg+xml'];
 
+/** WebKit ends a word a moment after the caret has left it. */
+const UNTIL_ENDED = 100;
+
 const moved = (place: number | undefined, change: Delta) =>
   place === undefined ? undefined : change.transformPosition(place);
 
@@ -79,6 +82,14 @@ export class Body {
       this.caret = start.index + start.length;
       history.currentRange = start;
     });
+    // WebKit deletes what a word replaces before the word begins, and loses its place when the editor tidies up between
+    let hasDeleted = false;
+    place.addEventListener('beforeinput', ({inputType}) => {
+      hasDeleted = inputType === 'deleteByComposition';
+    });
+    this.quill.on('composition-start', () => {
+      if (hasDeleted && start) selection.setRange(start, true, 'silent');
+    });
     place.addEventListener('compositionstart', () => place.classList.add('composing'));
     place.addEventListener('input', event => {
       if (!(event as InputEvent).isComposing) return;
@@ -90,6 +101,18 @@ export class Body {
       this.isComposed = false;
       // a word that was given up leaves the text as it was
       on.edit();
+    });
+    // WebKit tells of no end when the caret leaves a word, and the editor would hold back all that follows
+    const {root, composition} = this.quill;
+    root.addEventListener('blur', () => {
+      if (!composition.isComposing) return;
+      const end = () =>
+        composition.isComposing && root.dispatchEvent(new CompositionEvent('compositionend', {bubbles: true}));
+      const timer = setTimeout(end, UNTIL_ENDED);
+      // the next word may have begun
+      for (const known of ['compositionstart', 'compositionend']) {
+        root.addEventListener(known, () => clearTimeout(timer), {once: true});
+      }
     });
     place.addEventListener('paste', () => this.endWord(), true);
     // a link is a part of the text here
@@ -133,6 +156,17 @@ export class Body {
     root.blur();
     // some browsers forget the caret with it
     selection.focus();
+  }
+
+  /** The same for tools; some browsers end the word only a moment after the caret has left it. */
+  afterWord(act: () => void) {
+    const {composition, root} = this.quill;
+    if (!composition.isComposing) return act();
+    const {focusNode, focusOffset} = getSelection()!;
+    root.addEventListener('compositionend', () => setTimeout(act), {once: true});
+    root.blur();
+    root.focus({preventScroll: true});
+    getSelection()!.collapse(focusNode, focusOffset);
   }
 
   /** The next picture goes to where the caret stands now, however long it takes. */

@@ -9,7 +9,8 @@ export class Title {
       on.edit();
     });
     field.addEventListener('keydown', event => {
-      if (event.key !== 'Enter' || event.isComposing) return;
+      // Safari tells the key that ends a word after the word, by this number
+      if (event.key !== 'Enter' || event.isComposing || event.keyCode === 229) return;
       event.preventDefault();
       this.on.leave();
     });
