@@ -1,11 +1,16 @@
 require('./scripts/lib/version');
+require('./scripts/lib/testClock');
 
-// the days of the local school are those of China, wherever the tests run
-process.env.TZ = 'Asia/Shanghai';
+// fake timers begin with the time of the process around the tests
+process.env.NODE_OPTIONS = `${process.env.NODE_OPTIONS ?? ''} --require ${JSON.stringify(require.resolve('./scripts/lib/testClock'))}`;
 
 module.exports = {
   preset: 'jest-expo',
-  setupFiles: ['react-native-gesture-handler/jestSetup', '<rootDir>/scripts/jest/setup.ts'],
+  setupFiles: [
+    '<rootDir>/scripts/lib/testClock.js',
+    'react-native-gesture-handler/jestSetup',
+    '<rootDir>/scripts/jest/setup.ts',
+  ],
   setupFilesAfterEnv: ['<rootDir>/scripts/jest/leftTimers.ts'],
   moduleNameMapper: {'^@/(.*)$': '<rootDir>/$1'},
   testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/', '/.local/'],

@@ -94,12 +94,13 @@ export async function closeLetter(page: Page, url: string, showsHints?: boolean)
 export async function setStage(
   browser: Browser,
   clientDir: string,
+  clockScript: string,
   {name, size = SMALL, isFirstVisit, showsTimeline, showsHints}: Flow,
 ) {
   const server: RunningServer = await startServer({clientDir, quiet: true});
   const context = await browser.newContext({viewport: size, deviceScaleFactor: 1, hasTouch: true, locale: 'zh-CN'});
   context.setDefaultTimeout(PATIENCE);
-  await context.addInitScript({content: ownClipboard});
+  await context.addInitScript({content: clockScript + ownClipboard});
   const page = await context.newPage();
   if (process.platform === 'darwin') {
     const press = page.keyboard.press.bind(page.keyboard);

@@ -3,10 +3,8 @@ import {readdirSync} from 'node:fs';
 import {availableParallelism} from 'node:os';
 import {join} from 'node:path';
 import {type Browser, chromium, type Page} from 'playwright-core';
+import {clockScript} from '../scripts/lib/testClock';
 import {type Flow, setStage} from './flow';
-
-// backend, browser and flows count the same days, wherever they run
-process.env.TZ = 'Asia/Shanghai';
 
 const CLIENT = process.env.CLIENT_DIR ?? 'dist/app';
 // they mostly wait: for animations, and for the launch picture to go
@@ -35,7 +33,7 @@ const readScreen = (page: Page) =>
 
 /** Answers whether it went well. */
 async function play(browser: Browser, flow: Flow): Promise<boolean> {
-  const {stage, problems, strike} = await setStage(browser, CLIENT, flow);
+  const {stage, problems, strike} = await setStage(browser, CLIENT, clockScript, flow);
   const begin = Date.now();
   try {
     await flow.run(stage);

@@ -89,7 +89,7 @@ export const flows: Flow[] = [
       await page.goBack();
       await shown(page, '留言板(6)').waitFor();
 
-      await shown(page, '初中2班').click();
+      await shown(page, /^[初高]中\d+班$/).click();
       await shown(page, '班级详情').waitFor();
     },
   },
