@@ -1,6 +1,6 @@
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
-import {outcome} from '@/packages/common/outcome';
+import {outcome, refusalText} from '@/packages/common/outcome';
 
 interface Texts {
   success: string;
@@ -14,8 +14,8 @@ export async function perform<P extends object>(
   texts: Texts,
 ) {
   if (!operation) return false;
-  const {ok} = await outcome(operation as (given: object) => unknown, {platform: osName, ...params});
-  if (ok) showToast({text: texts.success, type: 'success'});
-  else showToast({text: texts.failure});
-  return ok;
+  const result = await outcome(operation as (given: object) => unknown, {platform: osName, ...params});
+  if (result.ok) showToast({text: texts.success, type: 'success'});
+  else showToast({text: refusalText(result.error) ?? texts.failure});
+  return result.ok;
 }

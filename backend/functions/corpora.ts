@@ -7,14 +7,13 @@ import {fail} from '../errors';
 import {handedIn, publishedIn} from '../groups/homework';
 import {isInside, needGroup, penNameIn, requireManager} from '../groups/members';
 import {endIn} from '../groups/placing';
-import {scoreIn} from '../groups/scores';
 import {byHighest, distinct, newestFirst, pageOf, pageOfGroups} from '../paging';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
 import {dayOf} from '../times';
 import {canSee, isAuthor, shownAuthor} from '../writing/access';
 import {rawFeed, rawMetadata, rawStatus} from '../writing/answers';
-import {feedCounts} from '../writing/counts';
+import {feedCounts, scoreIn} from '../writing/counts';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 

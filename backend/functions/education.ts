@@ -24,16 +24,21 @@ function ownRecord(context: Context, userId: string, educationId: string): Row<'
 const seesAll = ({db, me}: Context, userId: string) =>
   me?.objectId === userId || followStatus(db, me?.objectId, userId) === 'followedEach';
 
+const isOver = ([year, month]: number[]) => {
+  const now = new Date();
+  return 12 * year + month <= 12 * now.getFullYear() + now.getMonth();
+};
+
 /** Who said at the beginning where he goes to school has no record of it yet: it stays his school beside what he adds. */
 function keepPresentSchool(
   db: Database,
   {objectId: user, detail}: Row<'_User'>,
-  added: Pick<Education, 'schoolCode' | 'period'>,
+  added: Pick<Education, 'schoolCode' | 'period'> & {endTime: number[]},
 ) {
   const {school: schoolName, schoolCode, grade, classNo} = db.need('UserDetail', detail);
   const period = stageOf(grade);
   // he may have been at the same school before, too
-  const isPresent = schoolCode === added.schoolCode && (!period || period === added.period);
+  const isPresent = schoolCode === added.schoolCode && (period ? period === added.period : !isOver(added.endTime));
   if (!schoolName || !schoolCode || isPresent || db.count('Education', {user})) return;
   db.create('Education', {user, schoolName, schoolCode, period, grade, classNo, isDefault: true});
 }

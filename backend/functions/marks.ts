@@ -1,6 +1,5 @@
 import {fail} from '../errors';
 import {requireManager} from '../groups/members';
-import {setScore} from '../groups/scores';
 import {feedLink, groupLink, userLink} from '../links';
 import {notifyOfGroup} from '../notices/notices';
 import {needFeed} from '../writing/access';
@@ -15,14 +14,16 @@ export const markFunctions = {
     const group = requireManager(context, groupId);
     const feed = needFeed(context, content);
     const isMarked = markup || customMarkup?.length;
-    db.update('StatusMetadata', metadata, {
+    const {updatedAt: scoreTime} = db.update('StatusMetadata', metadata, {
+      ...(score !== undefined && {score}),
       ...(markup !== undefined && {markup}),
       ...(customMarkup && {customMarkup}),
     });
     const where = [groupLink(group), '里的', feedLink(feed)];
     const to = {to: [feed.creator]};
     if (score !== undefined) {
-      setScore(db, metadata, score);
+      // a review's time comes from the database, too, which may be ahead of the clock
+      db.update('StatusMetadata', metadata, {scoreTime});
       notifyOfGroup(context, group, 'CONTRIBUTION_FEED_SCORED', [userLink(me), `打了${score}分：`, ...where], to);
     }
     if (isMarked) notifyOfGroup(context, group, 'CONTRIBUTION_FEED_MARKED', [userLink(me), '标注了', ...where], to);

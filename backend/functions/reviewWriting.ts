@@ -2,6 +2,7 @@ import {LONGEST} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
+import {groupsRunBy} from '../groups/members';
 import {feedLink} from '../links';
 import {notifyNamed} from '../notices/notices';
 import {notifyOfReview} from '../notices/reactions';
@@ -44,7 +45,8 @@ export const reviewWritingFunctions = {
     if (held?.draft) db.remove('Article', held.draft);
     // The stars stay as they were given first.
     const score = isNew ? reviewScore : held.score;
-    const fields = {article: text.objectId, draft: undefined, score, atUsers};
+    const runs = isNew ? groupsRunBy(db, creator) : held.runs;
+    const fields = {article: text.objectId, draft: undefined, score, runs, atUsers};
     const review = held
       ? db.update('Review', held.objectId, isNew ? {...fields, pubTime: text.createdAt} : fields)
       : db.create('Review', {...fields, parent: feedId, creator, pubTime: text.createdAt});

@@ -25,9 +25,12 @@ export const handedIn = (db: Database, group: string, inboxType = CLASS_INBOX): 
  */
 export function publishedIn(db: Database, group: Row<'Group'>): Row<'Status'>[] {
   const filed = db.find('Status', {group: group.objectId}).filter(({type, inboxType}) => type === typeOf(inboxType));
-  const articles = shownIn(db, group).filter(
-    ({content, isFromOutside}) => !isFromOutside && !isTelling(db.need('Feed', content)),
-  );
+  const articles = shownIn(db, group).filter(({content, contributor, isFromInside}) => {
+    const feed = db.need('Feed', content);
+    const isOfClass =
+      isFromInside || contributor === feed.creator || membership(db, db.get('_User', feed.creator), group.objectId);
+    return isOfClass && !isTelling(feed);
+  });
   const firstLast = [...articles, ...newestFirst(filed)];
   return newestFirst([...new Map(firstLast.map(status => [status.content, status])).values()]);
 }

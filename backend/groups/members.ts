@@ -6,7 +6,6 @@ import {byHighest, newestFirst} from '../paging';
 import {changeDetail} from '../people/details';
 import {isOpen, joinRequestOf} from './applications';
 import './rows';
-import {keepScores} from './scores';
 import {stageOf} from './stages';
 
 type User = Row<'_User'> | undefined;
@@ -30,6 +29,10 @@ export const classesOf = (db: Database, user: string | undefined): Group[] =>
       db.find('GroupMember', {user}).map(({group}) => group),
     )
     .filter(({subType}) => subType === 'classSite');
+
+/** The groups that somebody runs. */
+export const groupsRunBy = (db: Database, user: string): string[] =>
+  db.find('GroupMember', {user, isAdmin: true}).map(({group}) => group);
 
 /** Owner, admin, or one who may do everything. */
 export const isManager = (db: Database, user: User, group: string): boolean =>
@@ -118,7 +121,6 @@ export function join(
 ) {
   const newcomers = users.filter(user => !db.first('GroupMember', {user, group: group.objectId}));
   for (const user of newcomers) {
-    if (part.isAdmin) keepScores(db, group, user);
     db.create('GroupMember', {group: group.objectId, user, ...PLAIN, ...part, ...(createdAt && {createdAt})});
     listInDetail(db, group, user);
     const {type, detail} = db.need('_User', user);
@@ -142,9 +144,7 @@ export function changePart(
 ): Member[] {
   join(db, group, users, part);
   return users.map(user => {
-    const held = db.first('GroupMember', {user, group: group.objectId})!;
-    if (part.isAdmin !== undefined && part.isAdmin !== held.isAdmin) keepScores(db, group, user);
-    const member = db.update('GroupMember', held.objectId, part);
+    const member = db.update('GroupMember', db.first('GroupMember', {user, group: group.objectId})!.objectId, part);
     listInDetail(db, group, user);
     return member;
   });
@@ -152,7 +152,6 @@ export function changePart(
 
 /** Ends a membership; the articles stay. */
 export function leave(db: Database, group: Group, user: string) {
-  if (db.first('GroupMember', {user, group: group.objectId})?.isAdmin) keepScores(db, group, user);
   db.removeAll('GroupMember', {user, group: group.objectId});
   if (db.get('Group', group.objectId)?.siteStarMem === user) {
     db.update('Group', group.objectId, {siteStarMem: undefined});

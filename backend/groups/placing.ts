@@ -84,9 +84,8 @@ export function place(
 ): Placement {
   const held = placementIn(db, feed.objectId, group.objectId);
   if (held) return held;
-  const isFromOutside =
-    contributor !== feed.creator && !db.first('GroupMember', {user: feed.creator, group: group.objectId});
-  const entry = {...PLACED, source: group.abstUser, contributor, ...(isFromOutside && {isFromOutside}), ...stored};
+  const isFromInside = db.count('GroupMember', {user: feed.creator, group: group.objectId}) > 0;
+  const entry = {...PLACED, source: group.abstUser, contributor, ...(isFromInside && {isFromInside}), ...stored};
   return createEntry(db, feed, group, entry);
 }
 
@@ -94,8 +93,7 @@ export function place(
 export const metadataOf = (db: Database, contentId: string, groupId: string) =>
   db.first('StatusMetadata', {contentId, groupId});
 
-type Entry = Pick<Tables['Status'], 'type' | 'inboxType' | 'source' | 'contributor' | 'isFromOutside'> &
-  Partial<Stored>;
+type Entry = Pick<Tables['Status'], 'type' | 'inboxType' | 'source' | 'contributor' | 'isFromInside'> & Partial<Stored>;
 
 /** An entry of a feed in a group, and its word in what all entries share. */
 export function createEntry(

@@ -127,18 +127,22 @@ test('the code of a class invites a newcomer; his year stays, and so does his sc
   ]);
 });
 
-test('who adds an earlier stage at his school stays a pupil of the present one', async () => {
+test.each([
+  ['a pupil', '高一', '高中'],
+  ['a teacher', undefined, undefined],
+])('%s who adds an earlier stage at his school stays in the present one', async (_who, grade, stage) => {
   const {detail} = backend.db.need('_User', NEWCOMER);
-  const present = {schoolCode: 'S002', grade: '高一', classNo: '5'};
+  const present = {schoolCode: 'S002', grade, classNo: '5'};
   backend.db.update('UserDetail', detail, {...present, school: '潮声中学'});
   await signIn(backend, '新来的同学');
   const older = {schoolCode: 'S002', schoolName: '潮声中学', period: '初中', beginTime: [2020, 9], endTime: [2023, 6]};
   await runCloudFunc('wexaAddEducationRecord', {userId: NEWCOMER, ...older} as ParamsOf<'wexaAddEducationRecord'>);
-  expect(backend.db.need('UserDetail', detail)).toMatchObject(present);
+  const {schoolCode, grade: now, classNo} = backend.db.need('UserDetail', detail);
+  expect({schoolCode, grade: now, classNo}).toEqual(present);
   const {data} = await runCloudFunc('wexaFetchUserEducationHistoryList', {userId: NEWCOMER});
   expect(data.map(({period, isDefault}) => [period, isDefault])).toEqual([
     ['初中', false],
-    ['高中', true],
+    [stage, true],
   ]);
 });
 

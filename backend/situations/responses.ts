@@ -1,5 +1,6 @@
 import {GIFTS as PRICES} from '@/packages/common/contract/feeds';
 import type {Database} from '../database';
+import {groupsRunBy} from '../groups/members';
 import {idOf} from '../ids';
 import {inTurn, later, sometimeSince} from '../times';
 import {feedId} from './articles';
@@ -35,6 +36,7 @@ export function review(db: Database, {title, from, score, text}: Review, created
     creator,
     article,
     score,
+    runs: groupsRunBy(db, creator),
     atUsers: [],
     pubTime: createdAt,
     createdAt,

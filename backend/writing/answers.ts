@@ -18,12 +18,11 @@ import type {Reader} from '../context';
 import type {Row} from '../database';
 import {penNameIn} from '../groups/members';
 import {contributionsOf} from '../groups/placing';
-import {scoreIn} from '../groups/scores';
 import {distinct} from '../paging';
 import {rawUser} from '../people/answers';
 import {pick} from '../pick';
 import {shownAuthor} from './access';
-import {feedCounts} from './counts';
+import {feedCounts, scoreIn} from './counts';
 import {draftOf} from './texts';
 
 type Feed = Row<'Feed'>;

@@ -1,6 +1,7 @@
 import type {FeedCounts, GiftCounts} from '@/packages/common/contract/feedShapes';
 import type {Database, Row} from '../database';
-import {sum} from '../paging';
+import {groupsRunBy} from '../groups/members';
+import {byHighest, sum} from '../paging';
 import './rows';
 
 /** Published ones. */
@@ -61,4 +62,17 @@ export function giftCounts(db: Database, feed: string): GiftCounts {
     dog: countOf('dog'),
     reward: db.count('Reward', {feed}),
   };
+}
+
+const POINTS_FOR_A_STAR = 20;
+
+/** What a text got last in a class: a score, or the stars of somebody who ran it then. */
+export function scoreIn(db: Database, metadata: Row<'StatusMetadata'>): number {
+  const {score, scoreTime = '', contentId, groupId} = metadata;
+  if (db.get('Group', groupId)?.subType !== 'classSite') return score;
+  const ofTeachers = reviewsOf(db, contentId).filter(
+    ({creator, pubTime, runs = groupsRunBy(db, creator)}) => pubTime > scoreTime && runs.includes(groupId),
+  );
+  const [last] = byHighest(ofTeachers, ({pubTime}) => pubTime);
+  return last ? last.score * POINTS_FOR_A_STAR : score;
 }

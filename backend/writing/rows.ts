@@ -47,6 +47,8 @@ declare module '../database' {
       article?: string;
       draft?: string;
       score: number;
+      /** The groups that its writer ran when she gave the stars. */
+      runs?: string[];
       atUsers: At[];
       pubTime: string;
     };
@@ -79,8 +81,8 @@ declare module '../database' {
       source: string;
       contributor?: string;
       group?: string;
-      /** Somebody put it there whose text it isn't, and its author wasn't in the group. */
-      isFromOutside?: boolean;
+      /** Its author was in the group when it came there. */
+      isFromInside?: boolean;
       metadata?: string;
       /** The unpublished text that the owner has of the feed. */
       draft?: string;

@@ -196,12 +196,13 @@ describe('the groups of a public article', () => {
   });
 
   test.each([
-    ['submissionManager', '投稿失败'],
-    ['publicPublish', '活动已结束，请取消该活动后再发布'],
-  ])('%s: a contest that ended meanwhile is told', async (source, words) => {
+    ['submissionManager', '投稿失败', undefined],
+    ['publicPublish', '活动已结束，请取消该活动后再发布', undefined],
+    ['publicPublish', '活动已结束，请取消该活动后再发布', () => undefined],
+  ])('%s: a contest that ended meanwhile is told', async (source, words, failCallback) => {
     if (source === 'publicPublish') backend.db.update('Feed', ARTICLE, {privacy: true});
     const {ctrbTags, tags} = backend.db.need('Feed', ARTICLE);
-    await show(SubmissionManagerScene, {source, feedId: ARTICLE, tags, ctrbTags, failCallback: () => undefined});
+    await show(SubmissionManagerScene, {source, feedId: ARTICLE, tags, ctrbTags, failCallback});
     await choose('路上的十分钟');
     backend.db.update('Group', groupId('路上的十分钟'), {status: 'expired'});
     await press('完成');
