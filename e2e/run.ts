@@ -1,8 +1,8 @@
 // Walks through the built client in a real browser: node --import tsx e2e/run.ts [part of a flow's name]
-import {readdirSync} from 'node:fs';
+import {existsSync, readdirSync} from 'node:fs';
 import {availableParallelism} from 'node:os';
 import {join} from 'node:path';
-import {type Browser, chromium, type Page} from 'playwright-core';
+import type {Browser, Page} from 'playwright-core';
 import {clockScript} from '../scripts/lib/testClock';
 import {type Flow, setStage} from './flow';
 
@@ -51,11 +51,15 @@ async function play(browser: Browser, flow: Flow): Promise<boolean> {
 }
 
 async function main() {
+  if (!existsSync(join(CLIENT, 'index.html'))) {
+    console.error(`There is no client in ${CLIENT}: npm test -- flows builds it and plays all flows.`);
+    process.exit(1);
+  }
+  const {openBrowser} = await import('../scripts/lib/install.mjs');
+  // a moment after each press, as a finger takes: a fast machine would press before the page has heard the last one
+  const browser = await openBrowser({slowMo: 50});
   // what a flow still waited for when it ended must not end the others; how it went was said already
   process.on('unhandledRejection', error => console.log(`Left behind by a flow: ${error}`));
-  const {findChromium} = await import('../scripts/lib/install.mjs');
-  // a moment after each press, as a finger takes: a fast machine would press before the page has heard the last one
-  const browser = await chromium.launch({executablePath: findChromium(), slowMo: 50});
   const flows = await loadFlows(process.argv[2]);
   /** Answers which of them failed. */
   const playAll = async (waiting: Flow[], atOnce: number) => {

@@ -84,7 +84,7 @@ function cloneWith(name: string, npm: string) {
   cpSync(join(ROOT, 'scripts/lib'), join(clone, 'scripts/lib'), {recursive: true});
   writeFileSync(join(clone, 'package-lock.json'), 'one');
   mkdirSync(join(clone, 'bin'));
-  writeFileSync(join(clone, 'bin/npm'), `#!/bin/sh\necho $1 >> ${asked}\n${npm}\n`);
+  writeFileSync(join(clone, 'bin/npm'), `#!/bin/sh\necho $1 >> "${asked}"\n${npm}\n`);
   chmodSync(join(clone, 'bin/npm'), 0o755);
   return {
     clone,

@@ -1,5 +1,4 @@
 // Measures the client: node --import tsx e2e/bench/run.ts [names of parts]
-import {chromium} from 'playwright-core';
 import {startServer} from '@/backend/httpServer';
 import {measureActivity} from './activity';
 import {measureArticle} from './article';
@@ -43,12 +42,10 @@ const show = ({what, value, baseline, goal, unit}: Result) => {
 };
 
 /** Each part has a browser and a backend of its own: what one leaves behind, or hangs in, doesn't touch the next. */
-async function run(name: string, executablePath?: string) {
+async function run(name: string) {
   console.log(`${name}…`);
-  const browser = await chromium.launch({
-    executablePath,
-    args: ['--enable-precise-memory-info', '--js-flags=--expose-gc'],
-  });
+  const {openBrowser} = await import('../../scripts/lib/install.mjs');
+  const browser = await openBrowser({args: ['--enable-precise-memory-info', '--js-flags=--expose-gc']});
   const server = await startServer({clientDir: CLIENT, quiet: true});
   let timer: NodeJS.Timeout | undefined;
   const limit = new Promise<never>((_, reject) => {
@@ -70,14 +67,13 @@ async function run(name: string, executablePath?: string) {
 }
 
 async function main() {
-  const {findChromium} = await import('../../scripts/lib/install.mjs');
   const names = process.argv.length > 2 ? process.argv.slice(2) : Object.keys(PARTS);
   const unknown = names.filter(name => !(name in PARTS));
   if (unknown.length) throw new Error(`Unknown: ${unknown.join(', ')}. There are: ${Object.keys(PARTS).join(', ')}`);
   if (names.includes('startup')) buildForStartup();
   if (names.some(name => name !== 'startup')) buildClient(CLIENT, true);
   let failed = 0;
-  for (const name of names) if (!(await run(name, findChromium()))) failed += 1;
+  for (const name of names) if (!(await run(name))) failed += 1;
   process.exit(failed ? 1 : 0);
 }
 

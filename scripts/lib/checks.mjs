@@ -18,11 +18,16 @@ async function unit() {
   return {passed: numPassedTests, failed: numFailedTests + numRuntimeErrorTestSuites, output};
 }
 
+/** What this run has built, once. */
+let built;
+
 /** The browser's bundle is the one that the flows open; it finds the backend where it came from. */
-const bundles = () =>
-  one('node', ['scripts/build.mjs', 'all', 'dist/app'], {
+function bundles(platform = 'all') {
+  built = one('node', ['scripts/build.mjs', platform, 'dist/app'], {
     env: {...process.env, EXPO_PUBLIC_SERVER_URL: '', EXPO_PUBLIC_GALLERY: '1'},
   });
+  return built;
+}
 
 /** Expo tells so of settings that do nothing, and succeeds all the same. */
 const WARNING = '» ';
@@ -44,6 +49,8 @@ async function native() {
 }
 
 async function flows() {
+  const client = await (built ?? bundles('web'));
+  if (client.failed) return client;
   const {code, output} = await runToEnd('node', ['--import', 'tsx', 'e2e/run.ts']);
   const [, passed, failed] = /(\d+) passed, (\d+) failed\s*$/.exec(output) ?? [0, 0, 1];
   return {passed: Number(passed), failed: Number(failed) || (code ? 1 : 0), output};

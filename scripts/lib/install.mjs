@@ -74,46 +74,69 @@ export async function ensurePackages() {
   endTurn();
 }
 
-/** Every Mac has one, and nothing that lists them. */
-const hasChineseFont = () =>
-  process.platform === 'darwin' || spawnSync('fc-list', [':lang=zh']).stdout?.toString().trim();
-
 /** The browser without windows, which takes two thirds of the work. */
 const SHELL = 'chromium-headless-shell';
-const ON_MACS = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome';
+
+/** Opens the first Chromium that runs here. */
+export async function openBrowser(options) {
+  const {chromium} = await import('playwright-core');
+  const {CHROMIUM} = process.env;
+  const installed = name => (find(name) ? [{executablePath: find(name)}] : []);
+  // the empty one is that which the flows' library has brought
+  const choices = CHROMIUM
+    ? [{executablePath: CHROMIUM}]
+    : [...installed(SHELL), {}, ...installed('chromium'), ...installed('chromium-browser'), {channel: 'chrome'}];
+  let reason;
+  for (const choice of choices) {
+    try {
+      return await chromium.launch({...options, ...choice});
+    } catch (error) {
+      reason ??= error;
+    }
+  }
+  throw reason;
+}
+
+/** Runs in a page: without a font for them all Chinese signs are the same box. */
+const SHOWS_CHINESE = `(() => {
+  const [one, other] = Array.from('言语', sign => {
+    const canvas = document.createElement('canvas');
+    canvas.getContext('2d').fillText(sign, 9, 9);
+    return canvas.toDataURL();
+  });
+  return one !== other;
+})()`;
+
+async function hasBrowser() {
+  const {CHROMIUM} = process.env;
+  const browser = await openBrowser().catch(() => {
+    if (CHROMIUM) sayAndLeave(`CHROMIUM names no browser that opens: ${CHROMIUM}`);
+  });
+  const page = await browser?.newPage();
+  const isFit = await page?.evaluate(SHOWS_CHINESE);
+  await browser?.close();
+  return isFit;
+}
 
 /** The flows need a Chromium and a font that shows Chinese. */
 export async function ensureBrowser() {
-  const hasShell = process.env.CHROMIUM || find(SHELL);
-  const missing = [!hasShell && SHELL, !hasChineseFont() && 'fonts-wqy-microhei'].filter(Boolean);
-  const hasApt = find('apt-get');
-  if (missing.length && hasApt && process.getuid() === 0) {
-    console.log(`Installing ${missing.join(', ')}…`);
-    const quiet = {stdio: 'ignore', env: {...process.env, DEBIAN_FRONTEND: 'noninteractive'}};
-    run('apt-get', ['update'], quiet);
-    run('apt-get', ['install', '-y', '--no-install-recommends', 'fontconfig', ...missing], quiet);
+  if (await hasBrowser()) return;
+  console.log('Installing a browser and a Chinese font…');
+  // the flows' library tries five times to download one
+  const env = {PLAYWRIGHT_DOWNLOAD_CONNECTION_TIMEOUT: '10000', ...process.env, DEBIAN_FRONTEND: 'noninteractive'};
+  const install = (command, ...args) => run(command, args, {stdio: 'ignore', env});
+  const isRoot = process.getuid() === 0;
+  if (isRoot && find('apt-get')) {
+    install('apt-get', 'update');
+    install('apt-get', 'install', '-y', '--no-install-recommends', SHELL, 'fonts-wqy-microhei');
+    if (await hasBrowser()) return;
   }
-  const isReady = async () => hasChineseFont() && (await opens());
-  if (await isReady()) return;
-  // the flows' library brings a browser for every system, and asks sudo for what else Ubuntu and Debian lack
-  const bring = what => run('npx', ['playwright-core', what, SHELL]);
-  if (!(await opens())) bring('install');
-  if (hasApt && !(await isReady())) bring('install-deps');
-  if (await isReady()) return;
+  // it has one for every system, and brings what Ubuntu lacks for it
+  if (install('npx', 'playwright-core', 'install', SHELL) && isRoot) {
+    install('npx', 'playwright-core', 'install-deps', SHELL);
+  }
+  if (await hasBrowser()) return;
   sayAndLeave(
-    'The browser flows need Chrome or Chromium and a font that shows Chinese, as Noto Sans CJK. Install them, or name a browser in CHROMIUM. Without them: npm test -- types lint unit bundles native',
+    `The browser flows need Chromium or Chrome (CHROMIUM may say where) and a font that shows Chinese: npx playwright-core install --with-deps ${SHELL}\nAll other checks: npm test -- types lint unit bundles native`,
   );
-}
-
-async function opens() {
-  const {chromium} = await import('playwright-core');
-  const browser = await chromium.launch({executablePath: findChromium()}).catch(() => undefined);
-  await browser?.close();
-  return Boolean(browser);
-}
-
-/** Where there is none the flows' library takes the one that it brought. */
-export function findChromium() {
-  const names = [SHELL, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', ON_MACS];
-  return process.env.CHROMIUM || names.map(find).find(Boolean);
 }

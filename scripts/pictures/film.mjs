@@ -1,9 +1,8 @@
 // Records the little film of the local backend's chats: snow over a picture that it draws itself.
 //   node --import tsx scripts/pictures/film.mjs
 import {writeFileSync} from 'node:fs';
-import {chromium} from 'playwright-core';
 import {createBackend} from '../../backend/backend.ts';
-import {findChromium} from '../lib/install.mjs';
+import {openBrowser} from '../lib/install.mjs';
 
 const SECONDS = 4;
 
@@ -59,7 +58,7 @@ async function record({picture, seconds}) {
   return [...new Uint8Array(await new Blob(pieces).arrayBuffer())];
 }
 
-const browser = await chromium.launch({executablePath: findChromium()});
+const browser = await openBrowser();
 const page = await browser.newPage();
 writeFileSync('backend/media/snow.mp4', Buffer.from(await page.evaluate(record, {picture, seconds: SECONDS})));
 await browser.close();
