@@ -68,13 +68,13 @@ async function respond(
 ) {
   const {method = 'GET', url: path = '/', headers} = request;
   out.setHeader('Vary', 'Origin');
-  if (headers.origin !== undefined && !isOnlyShown(request)) {
-    if (!isKnownSite(headers)) {
+  if (headers.origin !== undefined) {
+    // The web client in development comes from another port.
+    if (isKnownSite(headers)) out.setHeader('Access-Control-Allow-Origin', headers.origin);
+    else if (!isOnlyShown(request)) {
       out.writeHead(403).end();
       return;
     }
-    // The web client in development comes from another port.
-    out.setHeader('Access-Control-Allow-Origin', headers.origin);
   }
   if (method === 'OPTIONS') {
     out.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
@@ -162,9 +162,8 @@ function isLocal({socket, headers}: IncomingMessage): boolean {
   return LOOPBACK.test(socket.remoteAddress ?? '') && hosts.every(address => LOOPBACK.test(hostOf(address)));
 }
 
-/** A picture or sound in a page, which can't read it. Firefox tells its site all the same, and "null" of our own frames. */
-const isOnlyShown = ({method, headers}: IncomingMessage) =>
-  (method === 'GET' || method === 'HEAD') && headers['sec-fetch-mode'] === 'no-cors';
+/** A picture that a page can show and not read. Only Firefox tells an origin with it, and in our own frames that is "null". */
+const isOnlyShown = ({method, headers}: IncomingMessage) => method === 'GET' && headers['sec-fetch-mode'] === 'no-cors';
 
 /** A page of this machine, or of the host by which it calls the backend. */
 function isKnownSite({origin = '', host}: IncomingHttpHeaders): boolean {

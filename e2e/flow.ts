@@ -55,6 +55,20 @@ const ownClipboard = `Object.assign(navigator.clipboard ?? {}, {
   readText: async () => localStorage.getItem('clipboard') ?? '',
 })`;
 
+/** The oldest browsers that we serve lack these. Libraries may call them, and the compiler knows only the language's own by their year. */
+const asInOldest = `
+  for (const name of ['toReversed', 'toSorted', 'toSpliced', 'with']) delete Array.prototype[name];
+  for (const name of ['union', 'intersection', 'difference', 'isSubsetOf']) delete Set.prototype[name];
+  for (const name of ['map', 'filter', 'flatMap', 'find', 'some', 'toArray']) delete globalThis.Iterator?.prototype[name];
+  for (const name of ['any', 'timeout']) delete AbortSignal[name];
+  for (const name of ['canParse', 'parse']) delete URL[name];
+  for (const name of ['try', 'withResolvers']) delete Promise[name];
+  delete Array.fromAsync;
+  delete Object.groupBy;
+  delete Map.groupBy;
+  delete globalThis.requestIdleCallback;
+`;
+
 /** With other keys one goes through a text on a Mac. */
 const KEYS_OF_MACS: Record<string, string> = {
   End: 'Meta+ArrowRight',
@@ -100,7 +114,7 @@ export async function setStage(
   const server: RunningServer = await startServer({clientDir, quiet: true});
   const context = await browser.newContext({viewport: size, deviceScaleFactor: 1, hasTouch: true, locale: 'zh-CN'});
   context.setDefaultTimeout(PATIENCE);
-  await context.addInitScript({content: clockScript + ownClipboard});
+  await context.addInitScript({content: clockScript + asInOldest + ownClipboard});
   const page = await context.newPage();
   if (process.platform === 'darwin') {
     const press = page.keyboard.press.bind(page.keyboard);

@@ -18,10 +18,8 @@ interface Kept {
 }
 
 async function store(content: Blob, address: string): Promise<string> {
-  const table = await files();
-  const keepData = async () =>
-    table.set(address, {data: await content.arrayBuffer(), type: content.type} satisfies Kept);
-  await table.set(address, content).catch(keepData);
+  const kept: Kept = {data: await content.arrayBuffer(), type: content.type};
+  await (await files()).set(address, kept);
   return address;
 }
 
@@ -32,9 +30,10 @@ export async function readableAddress(address: string): Promise<string> {
   if (!KEPT.test(address)) return address;
   const known = addresses.get(address);
   if (known) return known;
-  const content = await (await files()).get<Kept | Blob>(address);
-  if (!content) throw new Error('The file is gone');
-  const made = URL.createObjectURL('data' in content ? new Blob([content.data], content) : content);
+  const kept = await (await files()).get<Kept | Blob>(address);
+  if (!kept) throw new Error('The file is gone');
+  // earlier versions kept the blob
+  const made = URL.createObjectURL('data' in kept ? new Blob([kept.data], {type: kept.type}) : kept);
   addresses.set(address, made);
   return made;
 }
