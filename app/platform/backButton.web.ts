@@ -3,19 +3,19 @@ import {isSafari} from './isSafari';
 let isLeaving = false;
 const handlers: (() => boolean)[] = [];
 
-const push = () => history.state?.spare || history.pushState({spare: true}, '');
+const isAtSpare = () => Boolean(history.state?.spare);
+const push = () => isAtSpare() || history.pushState({spare: true}, '');
 
 // a spare entry in the history gives the button something to go back to; the page's address never changes
 // Safari's button passes over an entry that was added without a press, and over the page before it
-const addSpare = () => (isSafari ? addEventListener('pointerup', push, {capture: true, once: true}) : push());
+const addSpare = () => (isSafari ? addEventListener('click', push, {capture: true, once: true}) : push());
 
 function back() {
-  // come forward again
-  if (isLeaving || history.state?.spare) return;
-  if (!handlers.findLast(handle => handle())) exitApp();
-  else if (!isSafari) addSpare();
+  if (isLeaving || isAtSpare()) return;
+  const isHandled = handlers.findLast(handle => handle());
+  if (!isHandled) exitApp();
   // one of them may have left
-  else if (!isLeaving) history.forward();
+  else if (!isLeaving) isSafari ? history.forward() : addSpare();
 }
 
 /**
@@ -24,7 +24,7 @@ function back() {
  */
 export function onBackButton(handle: () => boolean): () => void {
   if (!handlers.length) addEventListener('popstate', back);
-  if (!history.state?.spare) addSpare();
+  addSpare();
   handlers.push(handle);
   return () => {
     handlers.splice(handlers.indexOf(handle), 1);
@@ -38,6 +38,6 @@ export function exitApp() {
   history.back();
   setTimeout(() => {
     isLeaving = false;
-    if (!history.state?.spare) addSpare();
+    addSpare();
   }, 500);
 }

@@ -1,5 +1,5 @@
 import {createStore, delMany, get, keys, set, type UseStore, update} from 'idb-keyval';
-import {isSafari} from './isSafari';
+import {untilLeft} from './leftPage';
 
 /** Values by their names. */
 interface Table {
@@ -16,52 +16,8 @@ interface Tables {
   files: Table;
 }
 
-/** What has begun in the databases. */
-const begun = new Set<IDBTransaction>();
-let here = Promise.resolve();
-
-function breakOff({persisted}: PageTransitionEvent) {
-  if (!persisted) return;
-  const start = localStorage.getItem(HAS_ANSWERED);
-  // a page that was opened since may have gone on with the same texts
-  const comeBack = (resolve: () => void) => localStorage.getItem(HAS_ANSWERED) === start && resolve();
-  here = new Promise(resolve => addEventListener('pageshow', () => comeBack(resolve), {once: true}));
-  for (const transaction of begun) {
-    try {
-      transaction.abort();
-    } catch {
-      // it is ending by itself
-    }
-  }
-}
-
-// Safari keeps a page that was left as it stands: what it had begun would shut out every page after it
-if (isSafari) addEventListener('pagehide', breakOff);
-
-/** What was broken off is done when the page is there again. */
-const whileHere =
-  (store: UseStore): UseStore =>
-  async (mode, use) => {
-    for (;;) {
-      await here;
-      const visit = here;
-      try {
-        return await store(mode, table => {
-          const {transaction} = table;
-          begun.add(transaction);
-          for (const end of ['complete', 'abort']) transaction.addEventListener(end, () => begun.delete(transaction));
-          if (visit !== here) transaction.abort();
-          return use(table);
-        });
-      } catch (error) {
-        if (visit === here) throw error;
-      }
-    }
-  };
-
-function inDatabase(name: string, place: string): Table {
-  const plain = createStore(name, place);
-  const store = isSafari ? whileHere(plain) : plain;
+function inDatabase(database: UseStore): Table {
+  const store = untilLeft(database);
   return {
     get: name => get(name, store),
     set: (name, value) => set(name, value, store),
@@ -85,9 +41,9 @@ function inMemory(): Table {
 }
 
 async function openDatabases(): Promise<Tables> {
-  const texts = inDatabase('wexa', 'texts');
-  const secrets = inDatabase('wexa-protected', 'secrets');
-  const files = inDatabase('wexa-files', 'files');
+  const texts = inDatabase(createStore('wexa', 'texts'));
+  const secrets = inDatabase(createStore('wexa-protected', 'secrets'));
+  const files = inDatabase(createStore('wexa-files', 'files'));
   await Promise.all([texts.names(), secrets.names(), files.names()]);
   return {texts, secrets, files};
 }
@@ -101,14 +57,13 @@ async function longEnough(): Promise<never> {
   throw new Error('no answer');
 }
 
-/** Since when. */
 const HAS_ANSWERED = 'wexa-storage';
 
 /** Where it has worked before there is somebody's work in it: however slow it is, it is waited for. */
 async function openInTime(): Promise<Tables> {
   const hasAnswered = localStorage.getItem(HAS_ANSWERED);
   const opening = openDatabases();
-  opening.then(() => localStorage.setItem(HAS_ANSWERED, String(Date.now()))).catch(() => undefined);
+  opening.then(() => localStorage.setItem(HAS_ANSWERED, 'yes')).catch(() => undefined);
   return hasAnswered ? opening : Promise.race([opening, longEnough()]);
 }
 

@@ -1,5 +1,6 @@
 import {browserTables} from './browserTables';
 import type {KeyValueStore} from './keyValueStore';
+import {takeLast} from './lastTexts.web';
 
 const table = async () => (await browserTables()).texts;
 
@@ -8,5 +9,10 @@ export const keyValueStore: KeyValueStore = {
   set: async (key, text) => (await table()).set(key, text),
   update: async (key, change) => (await table()).update(key, change),
   remove: async keys => (await table()).remove(keys),
-  keys: async () => (await table()).names(),
+  async keys() {
+    const texts = await table();
+    // where storage is blocked there are none
+    await takeLast(texts.set).catch(() => undefined);
+    return texts.names();
+  },
 };

@@ -1,5 +1,10 @@
+/** iPhones tell of the second alone; others still write what is begun at the first. */
+const ENDS = ['beforeunload', 'pagehide'];
+
 export function onPageEnd(listener: () => void) {
-  // what is begun at "pagehide" isn't written any more
-  addEventListener('beforeunload', listener);
-  return () => removeEventListener('beforeunload', listener);
+  // before what is left is gathered
+  for (const end of ENDS) addEventListener(end, listener, true);
+  return () => {
+    for (const end of ENDS) removeEventListener(end, listener, true);
+  };
 }

@@ -1,7 +1,4 @@
-import {isSafari} from './isSafari';
 import type {Windows} from './windows';
-
-const UNTIL_TOLD = 400;
 
 // absent where the page didn't come over a safe line, and refused where storage is blocked
 let locks = globalThis.navigator?.locks as LockManager | undefined;
@@ -31,15 +28,6 @@ function channelOf<T>(name: string) {
 }
 const leavings = channelOf<string>('left');
 const waitingTexts = channelOf<undefined>('waiting');
-
-// Safari goes on with a page that was left: without what it held, and with whoever was signed in then
-function loadAnew({persisted}: PageTransitionEvent) {
-  if (!persisted) return;
-  // its editor tells only now what was typed last
-  setTimeout(() => dispatchEvent(new Event('beforeunload')), UNTIL_TOLD);
-  setTimeout(() => location.reload(), 2 * UNTIL_TOLD);
-}
-if (isSafari) addEventListener('pageshow', loadAnew);
 
 /** Held until the window closes. */
 const hold = (desk: number) =>

@@ -1,6 +1,7 @@
 import {PERSIST_KEY_PREFIX} from '@/app/environment';
 import {noteUse} from '@/app/platform/inUse';
 import {keyValueStore} from '@/app/platform/keyValueStore';
+import {leaveAtEnd} from '@/app/platform/lastTexts';
 import {windows} from '@/app/platform/windows';
 import type {AppStore} from '@/app/services/currentStore';
 import type {PlainAction} from '@/packages/common/actions';
@@ -129,6 +130,11 @@ export async function openDrafts(store: AppStore) {
         return [draftById, articleById, feedById, reviewById, unsent];
       };
       let seen = tablesNow();
+      const first = textsNow();
+      leaveAtEnd(() => {
+        const unwritten = [...textsNow()].filter(([key, text]) => !isSame(written.get(key) ?? first.get(key), text));
+        return unwritten.map(([key, text]) => [key, JSON.stringify(text)]);
+      });
       store.subscribe(() => {
         const now = tablesNow();
         if (now.every((table, at) => table === seen[at])) return;

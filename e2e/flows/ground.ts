@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Flow} from '../flow';
 import {until} from '../flow';
-import {entrance, mineTab, open, openQuietPage, STUDENT, savedUser, signIn, tab} from '../steps';
+import {entrance, goBackFrom, mineTab, open, openQuietPage, STUDENT, savedUser, signIn, tab} from '../steps';
 
 /** How browsers refuse to keep anything for a page. */
 const WITHOUT_STORAGE = {
@@ -124,6 +124,35 @@ export const flows: Flow[] = [
       await page.getByLabel('我的').click();
       await page.getByLabel('发现').click();
       await shoot('find');
+    },
+  },
+  {
+    name: 'Safari: the back button closes pages, and a page that was left comes back as a new one',
+    async run(stage) {
+      const {page, context, start} = stage;
+      await context.addInitScript(() => Object.defineProperty(navigator, 'vendor', {value: 'Apple Computer, Inc.'}));
+      const isAtSpare = () => page.evaluate(() => Boolean((globalThis as any).history.state?.spare));
+      await start();
+      assert.equal(await isAtSpare(), false, 'its button would pass over what was added without a press');
+      await signIn(stage);
+      for (let times = 0; times < 2; times += 1) {
+        await until(isAtSpare, 'there is something to go back from');
+        const text = await openQuietPage(page);
+        await goBackFrom(page, text);
+      }
+      await until(() => savedUser(page), 'the state is saved');
+      const tell = (event: string) =>
+        page.evaluate(name => {
+          const {dispatchEvent, document, PageTransitionEvent} = globalThis as any;
+          dispatchEvent(new PageTransitionEvent(name, {persisted: true}));
+          return document.body.checkVisibility();
+        }, event);
+      assert.equal(await tell('pagehide'), false, 'nobody sees who was here');
+      const loaded = page.waitForEvent('load');
+      await tell('pageshow');
+      await loaded;
+      await mineTab(page).click();
+      await page.getByText(STUDENT.nickname, {exact: true}).filter({visible: true}).first().waitFor();
     },
   },
   {

@@ -287,6 +287,29 @@ export const flows: Flow[] = [
     },
   },
   {
+    name: 'publish keeps the last words of a page that ended before they were written',
+    async run(stage) {
+      const {page} = stage;
+      await begin(stage);
+      await signIn(stage);
+      await restart(stage, true);
+      await newArticle(page);
+      await write(page, '铃', '上课铃响了');
+      await page.getByText('保存成功').waitFor();
+      await page.evaluate(() => {
+        IDBDatabase.prototype.transaction = () => {
+          throw new DOMException('busy', 'InvalidStateError');
+        };
+      });
+      await page.keyboard.insertText('，我还在写');
+      await page.getByText('输入中...').waitFor();
+      await stage.start();
+      await newArticle(page);
+      await openDrafts(page);
+      await page.getByText('上课铃响了，我还在写').waitFor();
+    },
+  },
+  {
     name: 'publish hands in homework, then shows it to everybody',
     size: LARGE,
     async run(stage) {
