@@ -1,3 +1,5 @@
+import {isSafari} from './isSafari';
+
 const WIDEST = 480;
 const {innerWidth = 375, innerHeight = 667} = typeof window === 'undefined' ? {} : window;
 const {width: acrossDisplay = innerWidth, height: downDisplay = innerHeight} = globalThis.screen ?? {};
@@ -17,3 +19,7 @@ export const androidDimensions = {
   SOFT_MENU_BAR_HEIGHT: () => 0,
   ANDROID_FULL_SCREEN_OFFSET: () => 0,
 };
+
+// an iPhone zooms in on a field with small letters, and stays so; this leaves zooming to its fingers
+const viewport = isSafari && document.querySelector<HTMLMetaElement>('meta[name="viewport"]');
+if (viewport) viewport.content += ', maximum-scale=1';

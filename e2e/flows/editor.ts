@@ -42,6 +42,49 @@ const paste = ({text}: Editor, html: string, plain = 'without tags') =>
     [html, plain],
   );
 
+/** Safari deletes what a word replaces before the word begins; where two lines become one it puts their looks into the text. */
+const deleteForWord = ({text}: Editor) =>
+  text.evaluate(target => {
+    const deleting = new InputEvent('beforeinput', {isComposing: true, bubbles: true});
+    // a name that this browser doesn't know
+    target.dispatchEvent(Object.defineProperty(deleting, 'inputType', {value: 'deleteByComposition'}));
+    const selection = getSelection()!;
+    const selected = selection.getRangeAt(0);
+    const {startContainer, startOffset, endContainer} = selected;
+    selected.deleteContents();
+    const rest = document.createElement('span');
+    rest.style.color = 'rgb(56, 69, 72)';
+    const last = endContainer.parentElement!;
+    rest.append(...last.childNodes);
+    last.remove();
+    startContainer.parentElement!.append(rest);
+    selection.collapse(startContainer, startOffset);
+  });
+
+/** There a word ends a moment after the caret has left it and come back, and is put in once more; else nothing tells of its end. */
+const composeInSafari = ({text}: Editor, letters: string) =>
+  text.evaluate((target, data) => {
+    const selection = getSelection()!;
+    const line = selection.focusNode as Text;
+    const start = selection.focusOffset;
+    const word = {
+      put() {
+        line.insertData(start, data);
+        selection.collapse(line, start + data.length);
+        target.dispatchEvent(new InputEvent('input', {data, isComposing: true, bubbles: true}));
+      },
+      end() {
+        if (!target.matches(':focus')) return;
+        line.deleteData(start, data.length);
+        word.put();
+        target.dispatchEvent(new CompositionEvent('compositionend', {data, bubbles: true}));
+      },
+    };
+    target.dispatchEvent(new CompositionEvent('compositionstart', {bubbles: true}));
+    word.put();
+    target.addEventListener('blur', () => setTimeout(word.end), {once: true});
+  }, letters);
+
 /** After this long the bar has looked where the caret stands. */
 const REST = 200;
 
@@ -486,6 +529,126 @@ export const flows: Flow[] = [
       await keyboard.insertText('好');
       await holds('好');
       assert.equal((await value()).content, '<p>ab好</p><p>de</p>');
+    },
+  },
+  {
+    name: 'editor follows the ways of Safari',
+    async run(stage) {
+      await stage.page.addInitScript(() => Object.defineProperty(navigator, 'vendor', {value: 'Apple Computer, Inc.'}));
+      const editor = await openEditor(stage);
+      const {page, frame, text, tool, value} = editor;
+      const {keyboard} = page;
+      const keys = await page.context().newCDPSession(page);
+      const back = async (steps: number) => {
+        for (let step = 0; step < steps; step += 1) await keyboard.press('ArrowLeft');
+      };
+      const viewport = page.locator('meta[name="viewport"]');
+      assert.match((await viewport.getAttribute('content'))!, /maximum-scale=1$/, 'fields with small letters');
+
+      const composed = async () => {
+        await keyboard.type('abcd');
+        await back(2);
+        // what is typed within a second is taken back at once
+        await page.waitForTimeout(1000);
+        await composeInSafari(editor, 'shu');
+      };
+      const comeBack = async (leave: () => Promise<void>) => {
+        await composed();
+        await leave();
+        await page.waitForTimeout(REST);
+        await focusOn(text);
+        await keyboard.press('Control+End');
+        await keyboard.type('x');
+      };
+      const cases: [what: string, begin: string, content: string, type: () => Promise<unknown>][] = [
+        [
+          'a word in the place of others',
+          '<blockquote>ab</blockquote><p>cd</p>',
+          '<blockquote>a树d</blockquote>',
+          async () => {
+            await keyboard.press('Control+End');
+            await back(1);
+            await keyboard.down('Shift');
+            await back(3);
+            await keyboard.up('Shift');
+            await deleteForWord(editor);
+            await compose(keys, '树');
+          },
+        ],
+        [
+          'a word that is taken back before it has ended',
+          '',
+          '<p>abxcd</p>',
+          async () => {
+            await composed();
+            await tool('撤销').click();
+            await page.waitForTimeout(REST);
+            await keyboard.type('x');
+          },
+        ],
+        [
+          'a tool before a word has ended',
+          '',
+          '<p>abshu<strong>x</strong>cd</p>',
+          async () => {
+            await composed();
+            await tool('加粗').click();
+            await page.waitForTimeout(REST);
+            await keyboard.type('x');
+          },
+        ],
+        [
+          'letters after the keyboard has gone in the middle of a word',
+          '',
+          '<p>abshucdx</p>',
+          () => comeBack(() => tool('收起键盘').click()),
+        ],
+        [
+          'letters after the text was left in the middle of a word',
+          '',
+          '<p>abshucdx</p>',
+          () => comeBack(() => text.evaluate(target => target.blur())),
+        ],
+        [
+          'letters after a tap on the sign of a list',
+          '<ul><li>a</li><li>b</li></ul>',
+          '<ul><li>a</li><li>xb</li></ul>',
+          async () => {
+            await text
+              .locator('li')
+              .last()
+              .click({position: {x: 8, y: 15}});
+            await keyboard.type('x');
+          },
+        ],
+      ];
+      const held: Record<string, string> = {};
+      for (const [what, begin, content, type] of cases) {
+        await text.evaluate((_, html) => (globalThis as any).setContentValue(html), begin);
+        await focusOn(text);
+        await type();
+        await soon(async () => (await value()).content === content, 2000);
+        held[what] = (await value()).content;
+      }
+      assert.deepEqual(held, Object.fromEntries(cases.map(([what, _, content]) => [what, content])));
+
+      const title = frame.locator('#title');
+      await focusOn(title);
+      await title.dispatchEvent('keydown', {key: 'Enter', keyCode: 229});
+      assert.ok(await title.evaluate(field => field.matches(':focus')), 'the key that ends a word leaves the title');
+
+      await text.evaluate(() => (globalThis as any).setContentValue('<p>行</p>'.repeat(40)));
+      await text.locator('p').nth(8).click();
+      await text.evaluate(() => (globalThis as any).setBodyHeight('300'));
+      await until(
+        () =>
+          text.evaluate(
+            () =>
+              getSelection()!.getRangeAt(0).getBoundingClientRect().bottom <=
+              document.querySelector('main')!.getBoundingClientRect().bottom + 1,
+          ),
+        'the keyboard covers no place that was tapped',
+      );
     },
   },
   {

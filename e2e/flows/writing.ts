@@ -125,7 +125,7 @@ export const flows: Flow[] = [
       await holds('a@b.cn\n@同学们\n\n');
       await page.keyboard.insertText('说：@许多多同学你好');
       await button(page, '提醒好友').click();
-      await page.getByText('许多多').last().click();
+      await page.getByText('许多多', {exact: true}).last().click();
       await holds('a@b.cn\n@同学们\n\n说：@许多多同学你好@许多多 ');
       await page.keyboard.type('\n');
       await chooseWord(page, 'zai', '在');

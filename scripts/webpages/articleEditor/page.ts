@@ -25,7 +25,7 @@ const cover = new Cover({
   remove: () => send('DELETE_COVER_IMAGE'),
 });
 
-const hideKeyboard = () => (document.activeElement as HTMLElement | null)?.blur();
+const hideKeyboard = () => body.afterWord(() => (document.activeElement as HTMLElement | null)?.blur());
 
 showTools(document.querySelector('nav')!, body, {
   picture() {
@@ -37,10 +37,7 @@ showTools(document.querySelector('nav')!, body, {
 
 offer({
   setBodyHeight(height: string) {
-    const isLower = Number(height) < document.body.clientHeight;
     document.body.style.height = `${height}px`;
-    // the keyboard comes over the place that was tapped; whoever puts it away may be reading elsewhere
-    if (isLower && body.quill.hasFocus()) body.quill.scrollSelectionIntoView();
   },
   setKeyboardHeight(height: string) {
     document.body.classList.toggle('typing', Number(height) > 0);

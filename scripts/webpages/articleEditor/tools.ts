@@ -62,6 +62,8 @@ export function showTools(bar: HTMLElement, body: Body, on: {picture(): void; hi
     ),
   );
   function light() {
+    // the editor doesn't know yet where the caret stands
+    if (quill.composition.isComposing) return;
     const formats = quill.hasFocus() ? quill.getFormat() : {};
     for (const [index, {format}] of TOOLS.entries()) {
       if (format) buttons[index].setAttribute('aria-pressed', String(formats[format[0]] === format[1]));

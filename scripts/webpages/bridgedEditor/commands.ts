@@ -21,11 +21,12 @@ export function applyCommand(body: Body, command: string) {
   const format = FORMATS[command];
   const isStep = command === 'undo' || command === 'redo';
   if (!format && !isStep) return;
-  body.endWord();
-  if (isStep) return quill.history[command]();
-  quill.focus({preventScroll: true});
-  const [name, value] = format;
-  quill.format(name, value === undefined || quill.getFormat()[name] === value ? false : value, 'user');
+  body.afterWord(() => {
+    if (isStep) return quill.history[command]();
+    quill.focus({preventScroll: true});
+    const [name, value] = format;
+    quill.format(name, value === undefined || quill.getFormat()[name] === value ? false : value, 'user');
+  });
 }
 
 const LATER = 120;
@@ -38,7 +39,7 @@ export function watchFormats({quill}: Body, tell: (status: {type: string; value:
   quill.on('editor-change', () => {
     clearTimeout(timer);
     timer = setTimeout(() => {
-      if (!quill.hasFocus()) return;
+      if (!quill.hasFocus() || quill.composition.isComposing) return;
       const held = quill.getFormat();
       for (const [type, [name, wanted]] of Object.entries(FORMATS)) {
         const value = held[name] === wanted;

@@ -45,7 +45,7 @@ function insert(kind: 'image' | 'video', address: string) {
   if (address) body.insert(kind, address);
 }
 
-const lose_focus = () => (document.activeElement as HTMLElement | null)?.blur();
+const lose_focus = () => body.afterWord(() => (document.activeElement as HTMLElement | null)?.blur());
 
 /** What the application says begins with one of these; what follows is the function's argument. */
 const functions: Record<string, (text: string) => void> = {

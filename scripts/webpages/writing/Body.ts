@@ -1,3 +1,4 @@
+import type {Range} from 'quill';
 import {deleteRange} from 'quill/modules/keyboard';
 import Delta from 'quill-delta';
 import type {Clipboard} from './Clipboard';
@@ -7,7 +8,7 @@ import {countWords, savedHtml} from './savedHtml';
 // a browser names other files by other types, or none
 const PICTURES = ['png', 'jpeg', 'gif', 'webp', 'bmp', 'tiff', 'heic', 'heif', 'avif', 'svg+xml'];
 
-/** WebKit ends a word a moment after the caret has left it. */
+/** So long WebKit may take to end a word that the caret has left. */
 const UNTIL_ENDED = 100;
 
 const moved = (place: number | undefined, change: Delta) =>
@@ -82,38 +83,54 @@ export class Body {
       this.caret = start.index + start.length;
       history.currentRange = start;
     });
-    // WebKit deletes what a word replaces before the word begins, and loses its place when the editor tidies up between
-    let hasDeleted = false;
+    // WebKit itself deletes what a word replaces, before the word begins: what the editor tidies up between would move it
+    let deleted: {text: Delta; range: Range} | undefined;
     place.addEventListener('beforeinput', ({inputType}) => {
-      hasDeleted = inputType === 'deleteByComposition';
+      const range = inputType === 'deleteByComposition' && selection.getRange()[0];
+      deleted = range ? {text: this.quill.getContents(), range} : undefined;
     });
-    this.quill.on('composition-start', () => {
-      if (hasDeleted && start) selection.setRange(start, true, 'silent');
+    place.addEventListener(
+      'compositionstart',
+      () => {
+        if (!deleted) return;
+        this.quill.updateContents(this.quill.getContents().diff(deleted.text), 'user');
+        this.quill.setSelection(deleted.range, 'silent');
+        deleted = undefined;
+      },
+      true,
+    );
+    const {root, composition} = this.quill;
+    let untilEnded: ReturnType<typeof setTimeout>;
+    place.addEventListener('compositionstart', () => {
+      clearTimeout(untilEnded);
+      place.classList.add('composing');
     });
-    place.addEventListener('compositionstart', () => place.classList.add('composing'));
     place.addEventListener('input', event => {
       if (!(event as InputEvent).isComposing) return;
       this.isComposed = true;
       on.edit();
     });
     place.addEventListener('compositionend', () => {
+      clearTimeout(untilEnded);
       place.classList.remove('composing');
       this.isComposed = false;
       // a word that was given up leaves the text as it was
       on.edit();
     });
-    // WebKit tells of no end when the caret leaves a word, and the editor would hold back all that follows
-    const {root, composition} = this.quill;
+    // WebKit tells of no end when a word loses the focus, and the editor would hold back all that follows
+    const end = () =>
+      composition.isComposing && root.dispatchEvent(new CompositionEvent('compositionend', {bubbles: true}));
     root.addEventListener('blur', () => {
-      if (!composition.isComposing) return;
-      const end = () =>
-        composition.isComposing && root.dispatchEvent(new CompositionEvent('compositionend', {bubbles: true}));
-      const timer = setTimeout(end, UNTIL_ENDED);
-      // the next word may have begun
-      for (const known of ['compositionstart', 'compositionend']) {
-        root.addEventListener(known, () => clearTimeout(timer), {once: true});
-      }
+      clearTimeout(untilEnded);
+      untilEnded = setTimeout(end, UNTIL_ENDED);
     });
+    // the keyboard comes over the place that was tapped; whoever puts it away may be reading elsewhere
+    const page = place.parentElement!;
+    let height = 0;
+    new ResizeObserver(() => {
+      if (page.clientHeight < height && this.quill.hasFocus()) this.quill.scrollSelectionIntoView();
+      height = page.clientHeight;
+    }).observe(page);
     place.addEventListener('paste', () => this.endWord(), true);
     // a link is a part of the text here
     place.addEventListener('click', event => {
@@ -158,7 +175,7 @@ export class Body {
     selection.focus();
   }
 
-  /** The same for tools; some browsers end the word only a moment after the caret has left it. */
+  /** The same for tools; WebKit ends the word only a moment after the caret has left it, and puts it in once more. */
   afterWord(act: () => void) {
     const {composition, root} = this.quill;
     if (!composition.isComposing) return act();

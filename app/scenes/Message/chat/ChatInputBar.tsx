@@ -1,4 +1,4 @@
-import {useState} from 'react';
+import {useRef, useState} from 'react';
 import {Image, StyleSheet, Text, TextInput, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {noFrame} from '@/app/components/form/fieldStyles';
@@ -9,6 +9,7 @@ import {LINE_SCALE} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
+import {emptyField} from '@/app/platform/emptyField';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {isBrowser} from '@/app/platform/os';
 import {keepFocus} from '@/app/router/PressGuard';
@@ -36,11 +37,13 @@ const HIGHEST = 54;
 export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
   const [currentText, setText] = useState('');
   const [inputHeight, setHeight] = useState(LOWEST);
+  const field = useRef<TextInput>(null);
   const keyboardPadding = footAbove(useKeyboardHeight());
 
   function send() {
     if (!currentText) return;
     onSubmitMessage({text: currentText, type: msgTypes.MSG_TEXT});
+    emptyField(field.current);
     setText('');
     setHeight(LOWEST);
   }
@@ -71,6 +74,7 @@ export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
           <Image source={photo} />
         </TouchButton>
         <TextInput
+          ref={field}
           multiline
           placeholder="请输入消息"
           placeholderTextColor={Colors.textB4}

@@ -1,0 +1,2 @@
+/** Before a field is emptied that keeps the focus. */
+export const emptyField = (_field: unknown) => {};
