@@ -3,6 +3,7 @@ import {Linking} from 'react-native';
 import {createBackend} from '@/backend/backend';
 import {inProcess} from '@/backend/inProcess';
 import {feedId} from '@/backend/situations/articles';
+import {settle} from '@/backend/testBackend';
 import {httpTransport} from '@/packages/common/cloud/httpTransport';
 import {AppWEXA} from './AppWEXA';
 import {getRoutes, goBack} from './router';
@@ -22,7 +23,7 @@ test('the application starts; a link that comes meanwhile is read before the let
   await act(async () => listen.mock.calls.forEach(([, follow]) => void follow({url})));
   expect(routes()).toEqual(['LAUNCH_VIEW']);
   await waitFor(() => expect(routes()).toEqual(['HOME_TABS', 'FEED_DETAIL']), {timeout: 20_000});
-  await act(() => new Promise(resolve => setTimeout(resolve, 500)));
+  await settle(500);
   expect(letter()).toBeNull();
   act(() => void goBack());
   await waitFor(() => expect(letter()).toBeTruthy());

@@ -1,9 +1,8 @@
-import AV from 'leancloud-storage/core';
 import {act} from 'react';
 import {initLibrary, library} from '@/packages/common/cloud/library';
 import {conversationTypes} from '@/packages/common/contract/messaging';
 import type {LinkSegment} from '@/packages/common/contract/shapes';
-import {type Backend, type BackendOptions, createBackend} from './backend';
+import type {Backend, BackendOptions} from './backend';
 import type {PlannedAnswer} from './control';
 import type {Row} from './database';
 import {idOf} from './ids';
@@ -20,6 +19,8 @@ interface Notice {
 
 /** A fresh backend that the client library speaks to in this process; nobody is signed in. */
 export async function testBackend(options?: BackendOptions): Promise<Backend> {
+  // a test that only waits needs none of it
+  const {createBackend} = await import('./backend');
   const backend = createBackend({quiet: true, ...options});
   initLibrary({appId: 'app', appKey: 'key', serverURL: 'http://backend.test'}, inProcess(backend));
   await (await library()).User.logOut();
@@ -43,7 +44,8 @@ export function noticesOf({db}: Backend, user: string): {conversation: Row<'_Con
 }
 
 /** Signs in a person of the situation. */
-export const signIn = ({db}: Backend, nickname: string) => AV.User.become(openSession(db, idOf(nickname)));
+export const signIn = async ({db}: Backend, nickname: string) =>
+  (await library()).User.become(openSession(db, idOf(nickname)));
 
 /**
  * Lets all that is under way come to its end: in one process calls, drawing, and what follows from them need only turns
@@ -52,6 +54,13 @@ export const signIn = ({db}: Backend, nickname: string) => AV.User.become(openSe
 export async function settle(time = 10) {
   const turns = Array(5).fill(0);
   for (const pause of [...turns, time, ...turns]) await act(() => new Promise(resolve => setTimeout(resolve, pause)));
+}
+
+/** Waits for what has a time of its own, such as a save or a connection. */
+export async function until(holds: () => unknown, what = `${holds}`) {
+  for (const end = Date.now() + 20_000; !holds(); await settle()) {
+    if (Date.now() > end) throw new Error(`It never came true: ${what}`);
+  }
 }
 
 /** Plans an answer that comes when the returned function is called, which waits for what follows. */

@@ -10,7 +10,7 @@ import {AppPersistSetup} from '@/app/store/persistSetup';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {testBackend} from '@/backend/testBackend';
+import {holdBack, settle, testBackend, until} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {deleteDraft} from '@/packages/content/actions';
 import {allContents} from '@/packages/content/actions/testing';
@@ -29,7 +29,6 @@ const {texts} = storage as unknown as {texts: Map<string, string>};
 const {secrets} = SecureStore as unknown as {secrets: Map<string, string>};
 const ME = idOf('林小满');
 const NEXT = idOf('沈砚秋');
-const SAVING = 1500;
 
 let backend: Backend;
 const models: LeavingModel[] = [];
@@ -54,13 +53,6 @@ async function openWindow() {
   models.push(new LeavingModel(store));
   await saving.restored;
   return {...saving, store, state: store.getState};
-}
-
-async function until(holds: () => unknown) {
-  for (const end = Date.now() + 8000; !holds(); ) {
-    if (Date.now() > end) throw new Error(`It never came true: ${holds}`);
-    await new Promise(resolve => setTimeout(resolve, 10));
-  }
 }
 
 const text: Parameters<typeof keepText>[0] = {
@@ -95,7 +87,7 @@ test.each([
   expect(activeUserId(other.state())).toBe(ME);
   slow.store.dispatch(keepText(text));
   const error = isRefused ? {error: {code: 1, message: 'refused'}} : {};
-  backend.control.answer({func: 'wexaPostFeedDraft', delay: SAVING, ...error});
+  const answer = holdBack(backend, {func: 'wexaPostFeedDraft', times: undefined, ...error});
 
   // without the library, which the windows of this test share
   other.store.dispatch(action('LOGIN_OUT', {}));
@@ -108,6 +100,7 @@ test.each([
     await other.flush();
   }
   expect(activeUserId(slow.state())).toBe(ME);
+  await answer();
   await until(() => activeUserAndToken(slow.state()).token === (comes === ME ? token : undefined));
   expect(activeUserId(slow.state())).toBe(comes === ME ? ME : undefined);
   await slow.flush();
@@ -161,11 +154,11 @@ test('a draft that its writer deletes as he leaves doesn’t wait for him in ano
   await store.dispatch(saveText('one'));
   store.dispatch(keepText({...text, content: '一，又'}));
   const [{feedId = ''}] = getUserFeedDrafts(state(), ME);
-  backend.control.answer({func: 'wexaDeleteDraft', delay: 500});
+  const answer = holdBack(backend, {func: 'wexaDeleteDraft'});
   const deletion = store.dispatch(deleteDraft({parentId: feedId, parentType: 'feed'}));
-  await until(() => backend.control.calls().some(({func}) => func === 'wexaDeleteDraft'));
+  await settle();
   store.dispatch(action('LOGIN_OUT', {}));
-  await deletion;
+  await Promise.all([deletion, answer()]);
   const other = await openWindow();
   await other.store.dispatch(loginWithPwd(account));
   await other.takeOver();

@@ -3,6 +3,7 @@ import {AppState, type AppStateStatus} from 'react-native';
 import {keyValueStore} from '@/app/platform/keyValueStore';
 import {onReconnected} from '@/app/platform/network';
 import {createAppStore} from '@/app/store/createAppStore';
+import {settle} from '@/backend/testBackend';
 import {action, REHYDRATE} from '@/packages/common/actions';
 import {msgStatus, msgTypes} from '@/packages/messaging/MessengerConstants';
 import {Message, type MsgStatus} from '@/packages/messaging/records/Message';
@@ -22,7 +23,7 @@ test('the line is away while nobody looks, also when the network changes meanwhi
   const model = new MessagingModel(createAppStore());
   const after = async (event: () => void) => {
     event();
-    await new Promise(resolve => setTimeout(resolve, 20));
+    await settle();
     return mockTold.splice(0);
   };
   const become = (state: AppStateStatus) => () => {
@@ -54,9 +55,9 @@ test('whoever signs out finds the pictures again that haven’t gone out, also f
   write('sent', msgStatus.MSG_SEND_SUCCESSED);
   write('unsent', msgStatus.MSG_UPLOAD_FAILED);
   store.dispatch(action('WEXA_APP_RESET', {}));
-  await new Promise(resolve => setTimeout(resolve, 20));
+  await settle();
   signIn();
-  await new Promise(resolve => setTimeout(resolve, 20));
+  await settle();
   const kept = ['/wexa/image/unsent.jpg', '/wexa/image/window.jpg'];
   expect(mockKept).toEqual([kept, kept]);
   model.removeModel();

@@ -6,12 +6,12 @@ import {windows} from '@/app/platform/windows';
 import {getSaving, setSaving, setStore} from '@/app/services/currentStore';
 import {keepText, publishText, saveText, saveTexts} from '@/app/services/textWorker';
 import {idOf} from '@/backend/ids';
+import {settle, until} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {disturb} from '@/packages/content/actions/cutLine.fixture';
 import {allContents, startContent} from '@/packages/content/actions/testing';
 import {findDraft} from '@/packages/content/model/feed/drafts';
 import {loginWithPwd} from '@/packages/user/actions/session';
-import {settled} from '@/packages/user/actions/testing';
 import {OpenTextModel} from './OpenTextModel';
 
 jest.mock('@/app/platform/network', () => ({onReconnected: () => () => undefined}));
@@ -27,7 +27,7 @@ test('a text whose save was refused goes out when its writer comes back to the a
   setStore(store as any);
   const listen = jest.spyOn(AppState, 'addEventListener');
   const model = new OpenTextModel(store as any);
-  await settled();
+  await settle();
   store.dispatch(keepText(textOf('one', '一')));
   disturb(backend, 'wexaPostFeedDraft', 'refused');
   expect(await store.dispatch(saveText('one'))).toBe(false);
@@ -35,8 +35,7 @@ test('a text whose save was refused goes out when its writer comes back to the a
   expect(isSaved()).toBe(false);
 
   listen.mock.calls[0][1]('active');
-  for (let wait = 0; wait < 50 && !isSaved(); wait += 1) await settled();
-  expect(isSaved()).toBe(true);
+  await until(isSaved);
   model.removeModel();
 });
 
@@ -73,10 +72,9 @@ test('who is signed in already gets what another window leaves for him late', as
   const hear = jest.spyOn(windows, 'onWaiting');
   const takeOver = async () => void store.dispatch(keepText(textOf('late', '晚到的')));
   const model = new OpenTextModel(store as any);
-  await settled();
+  await settle();
   setSaving({...getSaving(), takeOver});
   hear.mock.calls[0][0]();
-  for (let wait = 0; wait < 50 && !allContents(backend).includes('晚到的'); wait += 1) await settled();
-  expect(allContents(backend)).toContain('晚到的');
+  await until(() => allContents(backend).includes('晚到的'));
   model.removeModel();
 });

@@ -1,4 +1,5 @@
 import storage from 'expo-sqlite/kv-store';
+import {settle} from '@/backend/testBackend';
 import {LocalStorage} from './LocalStorage';
 
 const {texts} = storage as unknown as {texts: Map<string, string>};
@@ -17,7 +18,7 @@ test('values are kept under the prefix, merged field by field and cleared withou
   LocalStorage.mergeObjData({key: 'page', value: {b: [1]}});
   expect(await read('page')).toEqual({a: {x: 1, y: 2}, b: [1], c: 1});
   LocalStorage.clearAllData();
-  await new Promise(resolve => setTimeout(resolve, 5));
+  await settle();
   expect([...texts.keys()]).toEqual(['wexa_prod:user']);
 });
 

@@ -5,7 +5,7 @@ import AV from 'leancloud-storage/core';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import {AppPersistSetup} from '@/app/store/persistSetup';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -84,7 +84,7 @@ test.each([
     const second = await run();
     await second.dispatch(takeAwaitedPictures());
     const saved = () => second.drafts().find(({title}) => title === '桂花');
-    await new Promise(resolve => setTimeout(resolve, 500));
+    await settle();
     expect(saved()).toMatchObject(expected);
     expect(second.getState().feed.draftById.some(draft => 'awaits' in draft && draft.awaits !== undefined)).toBe(false);
   },
@@ -106,7 +106,7 @@ test('of several texts each gets its own photo, also one without words and one t
     first.dispatch(keepText({...text, textId, title, content} as any));
     first.dispatch(awaitPicture(textId, 'cover', !content));
     since.push(draftOfText(first.getState(), textId)!.awaits!.since);
-    await new Promise(resolve => setTimeout(resolve, 5));
+    await settle();
   }
   await first.flush();
 
@@ -121,7 +121,7 @@ test('of several texts each gets its own photo, also one without words and one t
   await second.dispatch(takeAwaitedPictures());
   expect(mockLeft.mock.calls.slice(-3)).toEqual([2, 1, 0].map(at => [since[at], since[at + 1]]));
   expect(takePicture.mock.calls).toEqual([[expect.stringMatching(/^picked:/), 'cover']]);
-  await new Promise(resolve => setTimeout(resolve, 500));
+  await settle();
   const covers = second.drafts().map(({title, cover}) => [title, cover]);
   expect(covers.sort()).toEqual([
     ['', ADDRESS],

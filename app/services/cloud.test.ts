@@ -1,5 +1,6 @@
 import storage from 'expo-sqlite/kv-store';
 import AV from 'leancloud-storage/core';
+import {settle} from '@/backend/testBackend';
 import {version} from '@/package.json';
 import {fetchFindHomeRecommendData} from './AchvDataApi';
 import {isGone, runCloudFunc} from './cloud';
@@ -9,7 +10,6 @@ const {texts} = storage as unknown as {texts: Map<string, string>};
 const run = jest.spyOn(AV.Cloud, 'run');
 const name = 'wexaIsHaveNewVersion';
 const call = (params: object) => CachedCloudCall(name, params as never) as Promise<any>;
-const settle = () => new Promise(resolve => setTimeout(resolve, 5));
 const entryOf = (key: string) => JSON.parse(texts.get(`wexa_local_storage_prod:${key}`) ?? 'null');
 
 beforeEach(() => {

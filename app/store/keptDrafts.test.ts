@@ -4,6 +4,7 @@ import {windows} from '@/app/platform/windows';
 import {setStore} from '@/app/services/currentStore';
 import {textCloses, textOpens} from '@/app/services/openTexts';
 import {keepPicture} from '@/app/services/pickedPictures';
+import {settle, until} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {articleById, feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
@@ -41,13 +42,6 @@ async function run() {
       ),
     drafts: (userId = 'a') => getUserFeedDrafts(store.getState(), userId).map(({content}) => content),
   };
-}
-
-async function until(holds: () => unknown, patience = 3000) {
-  for (const end = Date.now() + patience; !holds(); ) {
-    if (Date.now() > end) throw new Error(`It never came true: ${holds}`);
-    await new Promise(resolve => setTimeout(resolve, 10));
-  }
 }
 
 beforeEach(() => texts.clear());
@@ -143,7 +137,7 @@ test('what somebody hasn’t sent when he leaves a window is his in the next one
   // he comes back to the first one while the second leaves
   other.store.dispatch(action('LOGIN_OUT', {}));
   other.signIn('a');
-  await new Promise(resolve => setTimeout(resolve, 50));
+  await settle();
   expect([other.drafts(), keys('draft:')]).toEqual([['一'], ['wexa_prod:draft:1:a:one']]);
 });
 
@@ -199,11 +193,11 @@ test('a text goes to the next window also when its page waits for an answer for 
   other.signIn('a');
   await other.takeOver();
   expect([other.drafts(), tell.mock.calls.length]).toEqual([[], 0]);
-  await until(() => tell.mock.calls.length, 8000);
+  await until(() => tell.mock.calls.length);
   textCloses('one', page);
   await other.takeOver();
   expect(other.drafts()).toEqual(['一']);
-}, 15_000);
+});
 
 test('a saved draft goes at the next start when its writer has signed out in another window', async () => {
   const first = await run();
@@ -215,7 +209,7 @@ test('a saved draft goes at the next start when its writer has signed out in ano
   const {draft, ...text} = JSON.parse(texts.get(key)!);
   texts.set(key, JSON.stringify({...text, draft: {...draft, syncFlag: true}}));
   await run();
-  await new Promise(resolve => setTimeout(resolve, 50));
+  await settle();
   expect(keys('draft:')).toEqual([]);
 });
 

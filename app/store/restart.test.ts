@@ -5,7 +5,7 @@ import AV from 'leancloud-storage/core';
 import {AppState} from 'react-native';
 import {noteUse} from '@/app/platform/inUse';
 import {purgeCacheData, setStore} from '@/app/services/currentStore';
-import {testBackend} from '@/backend/testBackend';
+import {settle, testBackend, until} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {Feed} from '@/packages/content/model/records/feed/Feed';
 import {msgStatus, msgTypes} from '@/packages/messaging/MessengerConstants';
@@ -35,14 +35,6 @@ async function run() {
   return {store, state: store.getState, ...persistence};
 }
 
-const settled = (holds: () => boolean) =>
-  new Promise<void>((resolve, reject) => {
-    const end = Date.now() + 3000;
-    const look = () =>
-      holds() ? resolve() : Date.now() > end ? reject(new Error(`not settled: ${holds}`)) : setTimeout(look, 5);
-    look();
-  });
-
 const account = {username: '13800000001', password: 'wexa1234'};
 const kept = ({token, activeUser}: {token?: string; activeUser?: string}) => [`${token} ${activeUser}`];
 
@@ -70,7 +62,7 @@ test('a user stays signed in over a restart; the token stands in the protected s
   const second = await run();
   expect(activeUserAndToken(second.state())).toMatchObject({token, activeUser});
   // the first calls go out in the restored session
-  await settled(() =>
+  await until(() =>
     backend.control.calls().some(({func, userId}) => func === 'wexaGetUserPermissions' && userId === activeUser),
   );
 });
@@ -82,12 +74,12 @@ test('a token that the backend refuses ends the session; an unreachable backend 
 
   backend.control.answer({func: 'GET /users/me', error: {code: 1, message: 'offline'}, times: 1});
   const offline = await run();
-  await settled(() => backend.control.calls().some(({func}) => func === 'GET /users/me'));
+  await until(() => backend.control.calls().some(({func}) => func === 'GET /users/me'));
   expect(activeUserId(offline.state())).toBeTruthy();
 
   backend.control.answer({func: 'GET /users/me', error: {code: 211, message: 'dead'}, times: 1});
   const refused = await run();
-  await settled(() => !activeUserId(refused.state()));
+  await until(() => !activeUserId(refused.state()));
   expect(getVerifyTokenResult(refused.state())).toBe('fail');
   await refused.flush();
   expect(secrets.size).toBe(0);
@@ -104,7 +96,7 @@ test('a token that can’t be read at the start is read again; meanwhile nobody 
   const appState = jest.spyOn(AppState, 'addEventListener');
   const before = asked().length;
   const {state, flush} = await run();
-  await settled(() => read.mock.calls.length === 2);
+  await until(() => read.mock.calls.length === 2);
   await flush();
   expect(activeUserId(state())).toBe(session.activeUser);
   expect([...secrets.values()]).toEqual(kept(session));
@@ -112,14 +104,14 @@ test('a token that can’t be read at the start is read again; meanwhile nobody 
 
   read.mockRestore();
   for (const [, listener] of appState.mock.calls) listener('active');
-  await settled(() => activeUserAndToken(state()).token === session.token);
-  await settled(() => asked().slice(before).includes('GET /users/me'));
+  await until(() => activeUserAndToken(state()).token === session.token);
+  await until(() => asked().slice(before).includes('GET /users/me'));
   expect(activeUserId(state())).toBe(session.activeUser);
 
   await flush();
   secrets.clear();
   const without = await run();
-  await settled(() => !activeUserId(without.state()));
+  await until(() => !activeUserId(without.state()));
 });
 
 test('the session of somebody who came on a full device is never taken for that of who was here before', async () => {
@@ -134,7 +126,7 @@ test('the session of somebody who came on a full device is never taken for that 
 
   const {state} = await run();
   expect(activeUserAndToken(state()).token).not.toBe(token);
-  await settled(() => !activeUserId(state()));
+  await until(() => !activeUserId(state()));
 });
 
 test('nothing is saved before the restore has finished, and what cannot be read counts as never saved', async () => {
@@ -246,10 +238,10 @@ test('what pages kept for somebody outlives a restart, and goes with him', async
   texts.set('wexa_local_storage_prod:page', '{}');
   await first.flush();
   const {store} = await run();
-  await settled(() => backend.control.calls().some(({func}) => func === 'wexaGetUserPermissions'));
+  await until(() => backend.control.calls().some(({func}) => func === 'wexaGetUserPermissions'));
   expect(texts.has('wexa_local_storage_prod:page')).toBe(true);
   await store.dispatch(logOut());
-  await settled(() => !texts.has('wexa_local_storage_prod:page'));
+  await until(() => !texts.has('wexa_local_storage_prod:page'));
 });
 
 test('clearing the cache signs out and keeps the configuration, the log and the guides', async () => {
@@ -264,7 +256,7 @@ test('clearing the cache signs out and keeps the configuration, the log and the 
 
 test('what was answered while the device was still read is saved, too', async () => {
   const read = jest.spyOn(storage, 'getAllKeysAsync').mockImplementationOnce(async () => {
-    await new Promise(resolve => setTimeout(resolve, 500));
+    await settle();
     return [];
   });
   const {flush, state} = await run();

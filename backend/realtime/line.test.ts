@@ -7,7 +7,7 @@ import AV from 'leancloud-storage/core';
 import {type RunningServer, startServer} from '../httpServer';
 import {idOf} from '../ids';
 import {openSession} from '../people/sessions';
-import {signIn, testBackend} from '../testBackend';
+import {settle, signIn, testBackend} from '../testBackend';
 import {decode, encode} from './frames';
 
 // three who have written to nobody yet
@@ -109,20 +109,16 @@ test('who was away learns how much he missed, until he has read it', async () =>
   const conversation = await chat(pupil, TEACHER);
   await conversation.send(write('在吗'));
   await conversation.send(write('作文写好了'));
-  const count = async () => {
-    const {client} = await enter(TEACHER);
-    const news = await Promise.race([
-      next(client, 'unreadmessagescountupdate'),
-      new Promise<any[]>(done => setTimeout(done, 200, [])),
-    ]);
-    return {client, told: news.find(({id}: any) => id === conversation.id)};
-  };
-  const {client, told} = await count();
+  const {client} = await enter(TEACHER);
+  const [told] = await next(client, 'unreadmessagescountupdate');
   expect(told).toMatchObject({unreadMessagesCount: 2, lastMessage: {text: '作文写好了'}});
   await told.read();
   // nothing answers a read mark; what is sent after it does
   await client.getConversation(conversation.id, true);
-  expect((await count()).told).toBeUndefined();
+  const hear = jest.fn();
+  (await enter(TEACHER)).client.on('unreadmessagescountupdate', hear);
+  await settle(200);
+  expect(hear).not.toHaveBeenCalled();
 });
 
 test('what is read on one device is read on all, also on one that was away', async () => {

@@ -1,3 +1,4 @@
+import {waitFor} from '@testing-library/react-native';
 import {useLayoutEffect} from 'react';
 import {create} from 'react-test-renderer';
 import {loadOnce, useLoaded} from './useLoaded';
@@ -16,7 +17,6 @@ test('code that comes between drawing and effects is drawn', async () => {
   // within `act` nothing comes between them
   surroundings.IS_REACT_ACT_ENVIRONMENT = false;
   const page = create(<Page />, {unstable_isConcurrent: true} as never);
-  await new Promise(resolve => setTimeout(resolve, 100));
-  expect(page.toJSON()).toBe('here');
+  await waitFor(() => expect(page.toJSON()).toBe('here'));
   page.unmount();
 });

@@ -1,6 +1,7 @@
 import type {Backend} from '@/backend/backend';
 import {type RunningServer, startServer} from '@/backend/httpServer';
 import {idOf} from '@/backend/ids';
+import {until} from '@/backend/testBackend';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {startUsers, type TestStore} from '@/packages/user/actions/testing';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -18,14 +19,6 @@ export let store: TestStore;
 let server: RunningServer;
 
 export const login = (username: string) => store.dispatch(loginWithPwd({username, password: 'wexa1234'}) as any);
-
-export async function until(holds: () => unknown, what: string) {
-  const end = Date.now() + 20_000;
-  while (!holds()) {
-    if (Date.now() > end) throw new Error(`It never came true: ${what}`);
-    await new Promise(resolve => setTimeout(resolve, 20));
-  }
-}
 
 export const me = () => activeUserId(store.getState())!;
 export const chatWith = async (name: string) =>

@@ -1,6 +1,8 @@
 import AV from 'leancloud-storage/core';
 import {WebSocketServer} from 'ws';
 import {idOf} from '@/backend/ids';
+import {unreadOf} from '@/backend/realtime/conversations';
+import {until} from '@/backend/testBackend';
 import {onSessionMissed} from '@/packages/common/cloud/run';
 import {logOut} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
@@ -20,19 +22,7 @@ import {
 } from './actions/MessengerActions';
 import {pauseLine, resumeLine} from './api/realtimeLibrary';
 import {loadMoreOfTypes} from './containers/loadMore';
-import {
-  backend,
-  breakLine,
-  chatWith,
-  login,
-  ME,
-  me,
-  mendLine,
-  store,
-  TEACHER,
-  until,
-  withLineEachTime,
-} from './line.fixture';
+import {backend, breakLine, chatWith, login, ME, me, mendLine, store, TEACHER, withLineEachTime} from './line.fixture';
 import {IMClientStatus, msgStatus, msgTypes} from './MessengerConstants';
 import {
   conversationById,
@@ -165,7 +155,7 @@ it('has read what was missed during a break in an open chat', async () => {
   await mendLine();
   await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
   store.dispatch(leaveConversation({conversationId: chat}));
-  await new Promise(resolve => setTimeout(resolve, 500));
+  await until(() => !unreadOf(backend.db, backend.db.need('_Conversation', chat), me()).length, 'it is read');
   await store.dispatch(closeRealtimeClient());
   const told = jest.fn();
   await store.dispatch(initMessenger());
@@ -299,9 +289,9 @@ it('keeps nothing of chats that come after their user has left', async () => {
   const late = new Promise<void>(resolve => {
     answer = resolve;
   });
-  jest.spyOn(AV.Query.prototype, 'count').mockImplementation(() => late.then(() => 3));
+  const asked = jest.spyOn(AV.Query.prototype, 'count').mockImplementation(() => late.then(() => 3));
   await store.dispatch(initMessenger());
-  await new Promise(resolve => setTimeout(resolve, 300));
+  await until(() => asked.mock.calls.length, 'the chats are asked for');
   const left = me();
   await store.dispatch(logOut() as any);
   answer();

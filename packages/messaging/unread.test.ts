@@ -1,5 +1,6 @@
 import {unreadOf} from '@/backend/realtime/conversations';
 import {leaveReadersUntold} from '@/backend/realtime/line.fixture';
+import {until} from '@/backend/testBackend';
 import {plain} from '@/packages/common/plain';
 import {pauseMessenger, resumeMessenger} from './actions/line';
 import {
@@ -11,7 +12,7 @@ import {
   leaveConversation,
 } from './actions/MessengerActions';
 import {initMessageClient, onReadConversation} from './api/RealtimeClientApi';
-import {backend, breakLine, chatWith, ME, me, store, TEACHER, until, withLineEachTime} from './line.fixture';
+import {backend, breakLine, chatWith, ME, me, store, TEACHER, withLineEachTime} from './line.fixture';
 import {messagingTransformer} from './persistTransform';
 import {conversationById} from './selectors/conversations';
 

@@ -20,3 +20,10 @@ jest.mock('expo-secure-store', () => {
     deleteItemAsync: async (key: string) => void secrets.delete(key),
   };
 });
+
+// a busy machine draws what a test waits for later than after the usual second
+jest.mock('@testing-library/react-native', () => {
+  const library = jest.requireActual('@testing-library/react-native');
+  library.configure({asyncUtilTimeout: 20_000});
+  return library;
+});

@@ -4,6 +4,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
+import {settle} from '@/backend/testBackend';
 import {given, show} from '../cells.fixture';
 
 jest.mock('@/app/router', () => ({open: jest.fn()}));
@@ -167,7 +168,7 @@ test('a comment whose deletion fails says nothing', async () => {
   await show([{comment: {id: 'c1', text: '我也记得'}, creator: published.source}], config, {...operations, ...passed});
   fireEvent.press(screen.getByText('我也记得'));
   sheet()[2].event();
-  await act(() => new Promise(resolve => setTimeout(resolve, 20)));
+  await settle();
   expect(operations.deleteComment).toHaveBeenCalledTimes(1);
   expect(told()).toEqual([]);
 });

@@ -3,6 +3,7 @@ import {type ComponentProps, createRef} from 'react';
 import {DeviceEventEmitter} from 'react-native';
 import {Provider} from 'react-redux';
 import {createAppStore} from '@/app/store/createAppStore';
+import {settle, until} from '@/backend/testBackend';
 import {showToast} from '../overlays/Toast';
 import {CommentInputForm, type CommentInputHandle} from './CommentInputForm';
 import type {CommentParent} from './commentParent';
@@ -31,7 +32,7 @@ async function setUp(props: ComponentProps<typeof CommentInputForm> = {}) {
     await act(async () => ref.current!.handleOpenCommentInput(parent));
     // without a keyboard that tells so, the field shows once that is sure
     await act(async () => void fireEvent(field(), 'focus'));
-    await screen.findByText('发布');
+    await until(() => screen.queryByText('发布'));
   };
 }
 
@@ -80,7 +81,7 @@ test('the hint doesn’t lie over words, and hidden by them it isn’t seen', as
   const open = await setUp({atGuideType: 'feedDetail'});
   await open(FEED);
   await type('好');
-  await act(() => new Promise(resolve => setTimeout(resolve, 400)));
+  await settle(400);
   expect(screen.queryByText('传说中的@功能')).toBeNull();
   await type('');
   screen.getByText('传说中的@功能');

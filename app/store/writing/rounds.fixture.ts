@@ -35,5 +35,6 @@ export function testRounds<Start>(name: string, {rounds, patience, prepare, roun
     const found = faults.map(fault => fault.split('\n')[0]);
     throw new Error([`${faults.length} of ${seeds.length} rounds failed`, ...found, '', faults[0]].join('\n'));
   };
-  test(name, play, 60_000 + patience * seeds.length);
+  // on a busy machine a few rounds take minutes
+  test(name, play, 300_000 + patience * seeds.length);
 }

@@ -1,3 +1,4 @@
+import {settle} from '@/backend/testBackend';
 import {httpTransport} from './httpTransport';
 
 const {default: PhoneRequest} = jest.requireActual('react-native/Libraries/Network/XMLHttpRequest');
@@ -21,8 +22,7 @@ test.each([
         () => 'sent',
         ({message}) => message,
       );
-    const silence = new Promise(resolve => setTimeout(() => resolve('no end'), 100));
-    expect(await Promise.race([end, silence])).toBe('network error');
+    expect(await Promise.race([end, settle().then(() => 'no end')])).toBe('network error');
   } finally {
     globalThis.XMLHttpRequest = usual;
   }

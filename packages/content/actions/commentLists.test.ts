@@ -3,9 +3,10 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
+import {settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import {callsOf, settled, type TestStore} from '@/packages/user/actions/testing';
+import {callsOf, type TestStore} from '@/packages/user/actions/testing';
 import {userInfoById} from '@/packages/user/selectors/session';
 import {commentById, commentDetailById, commentIdsByParentId, getMixedComments} from '../model/comment/selectors';
 import {articleById, feedById, reviewById} from '../model/feed/lookups';
@@ -36,7 +37,7 @@ test('comments come page by page, each with its first replies; a first page begi
     const {value} = await run(actions.fetchCommentsByParent, {parentInfo: BUSY, page, pageSize: 10});
     lengths.push(value.length);
   }
-  await settled();
+  await settle();
   expect(lengths).toEqual([10, 4, 0]);
   expect(commentIdsByParentId(state(), BUSY.id)).toHaveLength(14);
   expect(callsOf(backend, 'wexaBatchedFetchSubComments')).toHaveLength(3);
@@ -56,7 +57,7 @@ test('all replies to a comment come page by page, and bring no others', async ()
   for (const page of [0, 1]) {
     await run(actions.fetchCommentsByParent, {parentInfo, page, pageSize: 10, isSubCommentList: true});
   }
-  await settled();
+  await settle();
   expect(commentIdsByParentId(state(), QUESTION)).toHaveLength(12);
   expect(callsOf(backend, 'wexaBatchedFetchSubComments')).toEqual([]);
 });
@@ -121,7 +122,7 @@ const LISTS: [name: string, create: (params: any) => unknown, func: string, para
 test.each(LISTS)('what is held of %s stays when the backend refuses or the line is cut', async (_name, ...asked) => {
   const [create, func, params] = asked;
   await run(create, params);
-  await settled();
+  await settle();
   const {comment, feed} = state();
   const again = {...params, noCache: true};
   backend.control.answer({func, error: {code: 403, message: '不行'}, times: 1});

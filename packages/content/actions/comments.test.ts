@@ -3,11 +3,12 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
+import {settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import {outcome} from '@/packages/common/outcome';
-import {callsOf, settled, type TestStore} from '@/packages/user/actions/testing';
+import {callsOf, type TestStore} from '@/packages/user/actions/testing';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {userDetailById} from '@/packages/user/selectors/session';
 import {commentById, commentIdsByParentId, getMixedComments} from '../model/comment/selectors';
@@ -72,7 +73,7 @@ async function open() {
   await store.dispatch(actions.fetchFeedContent({feedId: ARTICLE}));
   await store.dispatch(actions.fetchCommentParentDetailInfo({parentInfo: {id: CLASS, type: 'group'}}));
   await store.dispatch(fetchUserInfo({userId: TEACHER}));
-  await settled();
+  await settle();
 }
 
 test.each<[CommentParentType, string]>([
@@ -142,7 +143,7 @@ const FAILURES: [name: string, fail: (func: string) => void][] = [
 test.each(FAILURES)('what %s isn’t shown as done, and can be tried again', async (_name, fail) => {
   await open();
   await store.dispatch(actions.fetchCommentsByParent({parentInfo: {id: ARTICLE, type: 'feed'}, page: 0}));
-  await settled();
+  await settle();
   const own = childrenOf(ARTICLE).find(id => commentById(state(), id).creatorId === idOf(ME))!;
   const shown = () => [state().comment, state().feed, state().user.profiles];
   const before = shown();
@@ -168,7 +169,7 @@ test.each<[string, (comment: string) => object]>([
 ])('a comment on %s whose answer was lost goes out once', async (_what, params) => {
   await open();
   await store.dispatch(actions.fetchCommentsByParent({parentInfo: {id: ARTICLE, type: 'feed'}, page: 0}));
-  await settled();
+  await settle();
   const comment = params(childrenOf(ARTICLE)[0]);
   const written = () => backend.db.count('Comment', {text: '只说一次'});
   disturb(backend, 'wexaPostComment', 'not answered');
@@ -203,7 +204,7 @@ describe.each([
     // a page loads what has arrived of the rest
     const load: any = otherFunc === 'wexaRepostFeed' ? actions.fetchUserTimelineDatas : actions.fetchCommentsByParent;
     await store.dispatch(load({operType: 'pull', parentInfo: {id: ARTICLE, type: 'feed'}, page: 0}));
-    await settled();
+    await settle();
     expect(await say(true)).toMatchObject({ok: true});
     expect(made()).toEqual([1, 1]);
     // said again on purpose

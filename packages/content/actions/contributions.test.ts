@@ -5,12 +5,13 @@ import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId as feedOf} from '@/backend/situations/articles';
 import {groupId as groupOf} from '@/backend/situations/groups';
+import {holdBack, settle} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
-import {settled, type TestStore} from '@/packages/user/actions/testing';
+import type {TestStore} from '@/packages/user/actions/testing';
 import {corpusInfoById} from '../model/corpus/selectors';
 import {feedById} from '../model/feed/lookups';
 import {
@@ -267,7 +268,7 @@ test('somebody asks to join a class and is let in', async () => {
   const {abstUser: userId = ''} = getGroupById(state(), groupId);
   const list = {userId, groupId, processType: 'applyJoinGroup'} as const;
   expect(await store.dispatch(ContentActions.fetchUserProcessList(list))).toEqual({length: 1, totalCnt: 1});
-  await settled();
+  await settle();
   const [{id: statusId}] = getUserProcesses(state(), userId, 'approving', 'applyJoinGroup');
   await store.dispatch(ContentActions.fetchGroupWhichCanManage({userId: idOf('裴远山')}));
   const articles = getUserApprovingCount(state());
@@ -292,8 +293,8 @@ test('whoever waits stays listed when the answer to an earlier choice comes late
   await fetch('approving');
   const expected = waiting();
   expect(expected).toBeGreaterThan(0);
-  backend.control.answer({func: 'wexaFetchUserProcessList', delay: 50, times: 1});
-  await Promise.all([fetch('rejected'), fetch('approving')]);
+  const answer = holdBack(backend, {func: 'wexaFetchUserProcessList'});
+  await Promise.all([fetch('rejected'), fetch('approving'), settle().then(answer)]);
   expect(waiting()).toBe(expected);
 });
 

@@ -2,6 +2,7 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/situations/groups';
+import {holdBack, settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import type {TestStore} from '@/packages/user/actions/testing';
@@ -130,7 +131,7 @@ test('homework that comes late, in an order given up meanwhile, leaves the list 
     corpora.getGroupHomeworkFeeds(store.getState(), {groupId: CLASS, sortBy: 'wordCount'}).map(({feed}) => feed.title);
   await fetch('wordCount');
   const expected = titles();
-  backend.control.answer({func: 'wexaFetchGroupHomeworkFeeds', delay: 50, times: 1});
-  await Promise.all([fetch('score'), fetch('wordCount')]);
+  const answer = holdBack(backend, {func: 'wexaFetchGroupHomeworkFeeds'});
+  await Promise.all([fetch('score'), fetch('wordCount'), settle().then(answer)]);
   expect(titles()).toEqual(expected);
 });

@@ -3,10 +3,11 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/situations/articles';
 import {groupId as groupOf} from '@/backend/situations/groups';
+import {settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {follow, unfollow} from '@/packages/user/actions/follows';
-import {settled, type TestStore} from '@/packages/user/actions/testing';
+import type {TestStore} from '@/packages/user/actions/testing';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {userDetailById} from '@/packages/user/selectors/session';
 import {feedById} from '../model/feed/lookups';
@@ -126,7 +127,7 @@ describe.each(['pressed twice on a slow line', 'after an answer that was lost'])
     ({backend, store} = await startContent(who));
     for (const {func, create, params, load, count} of steps) {
       await load();
-      await settled();
+      await settle();
       const before = count();
       const asked = params();
       if (way.startsWith('pressed')) {
@@ -137,7 +138,7 @@ describe.each(['pressed twice on a slow line', 'after an answer that was lost'])
         expect(await run(create, asked)).toMatchObject({ok: false});
         expect(await run(create, asked)).toMatchObject({ok: true});
       }
-      await settled();
+      await settle();
       const held = count();
       expect(held).not.toEqual(before);
       await load();

@@ -2,10 +2,11 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/situations/articles';
+import {settle} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import {callsOf, settled, type TestStore} from '@/packages/user/actions/testing';
+import {callsOf, type TestStore} from '@/packages/user/actions/testing';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {activeUserDetail, userDetailById} from '@/packages/user/selectors/session';
 import {commentById} from '../model/comment/selectors';
@@ -38,7 +39,7 @@ async function open(nickname: string) {
 /** What the backend holds now. */
 async function read() {
   await store.dispatch(ContentActions.fetchFeedContent({...article, noCache: true}));
-  await settled();
+  await settle();
   await store.dispatch(fetchUserInfo({userId: AUTHOR}));
 }
 
@@ -120,7 +121,7 @@ test('a gift that two presses share counts once, and so does one whose answer wa
   });
   expect([await press(), lost]).toMatchObject([{ok: true}, 1]);
   line.mockRestore();
-  await settled();
+  await settle();
   expect(points()).toBe(before - 10);
   expect(backend.db.count('LikeDetail', {feed: article.feedId, sender: idOf('许多多'), gift: 'flower'})).toBe(2);
 });
@@ -146,7 +147,7 @@ test('a gift that only a later press finds, behind those of many others, was cou
   await read();
   const before = shown();
   expect(await outcome(send, {...article, gift: 'flower'})).toMatchObject({ok: true});
-  await settled();
+  await settle();
   expect(shown()).toEqual(before);
 });
 

@@ -2,8 +2,9 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/situations/articles';
+import {settle} from '@/backend/testBackend';
 import type {Thunk} from '@/packages/common/actions';
-import {callsOf, settled, type TestStore} from '@/packages/user/actions/testing';
+import {callsOf, type TestStore} from '@/packages/user/actions/testing';
 import {activeUserDetail, userInfoById} from '@/packages/user/selectors/session';
 import {articleById, feedById, likeInfosByFeedId} from '../model/feed/lookups';
 import {getFeedRatouts} from '../model/lists/feedList/selectors';
@@ -40,7 +41,7 @@ test('an article is read light, then whole, then from the cache; the points come
   const read = await store.dispatch(fetchFeedContent({...article, commentCount: 0, onSuccess}));
   expect(read).toMatchObject({point: 1, feed: {id: article.feedId}});
   expect(onSuccess.mock.calls).toEqual([[read]]);
-  await settled();
+  await settle();
   expect(userInfoById(store.getState(), AUTHOR).nickname).toBe('林小满');
   expect(feed().reviews.size).toBe(2);
   expect(feed().contributeRecords.map(({groupName}) => groupName)).toContain('教室第三排');
@@ -93,7 +94,7 @@ test('a list that was kept doesn’t bring an article back to what it was before
   store.dispatch({type: 'REQUEST_CACHE_CLEAR'});
   await store.dispatch(fetchUserFeeds(list));
   // nobody opens an article in the millisecond in which its list came
-  await settled();
+  await settle();
   backend.db.update('Feed', article.feedId, {title: '外公的秤'});
   await store.dispatch(fetchFeedContent(article));
   await store.dispatch(fetchUserFeeds(list));

@@ -2,6 +2,7 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/situations/groups';
+import {holdBack, settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import type {TestStore} from '@/packages/user/actions/testing';
@@ -61,8 +62,8 @@ test.each([
   'what was found stays when the answer to earlier words comes late: %s',
   async (func, find, asked, found) => {
     const search = (searchKey: string) => run(find, {...asked, userId, searchKey, pagingMode: 'pageLoad'});
-    backend.control.answer({func, delay: 50, times: 1});
-    await Promise.all([search('公交'), search('秤')]);
+    const answer = holdBack(backend, {func});
+    await Promise.all([search('公交'), search('秤'), settle().then(answer)]);
     expect(found()).toMatchObject([{feed: {title: '外婆的秤'}}]);
   },
 );
@@ -83,10 +84,10 @@ test.each([
 ] as const)('a further page stays when other words were looked for meanwhile: %s', async (func, find, asked, found) => {
   const search = (searchKey: string, more: object) => run(find, {...asked, userId, searchKey, ...more});
   await search('', {page: 0, pagingMode: 'pageLoad'});
-  backend.control.answer({func, delay: 50, times: 1});
+  const answer = holdBack(backend, {func});
   const further = search('', {page: 1, pagingMode: 'pullLoad'});
   await search('没有这样的', {page: 0, pagingMode: 'pullLoad'});
-  await further;
+  await Promise.all([further, answer()]);
   expect(found().length).toBe(2);
 });
 

@@ -2,10 +2,11 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/situations/groups';
+import {settle} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {preloadData} from '@/packages/user/actions/preload';
-import {callsOf, settled, type TestStore} from '@/packages/user/actions/testing';
+import {callsOf, type TestStore} from '@/packages/user/actions/testing';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {getUserFollowStatus} from '@/packages/user/selectors/people';
 import {getFollowedGroupIdsByType, getGroupById, getUserApprovingCount} from '../model/group/selectors';
@@ -72,7 +73,7 @@ test('what the first screens need of groups is loaded ahead', async () => {
   backend.control.answer({func: 'wexaFetchActivityList', answer: {groupList: [plate]}});
   backend.db.create('GroupFollow', {group: other.groupId, user: userId});
   store.dispatch(preloadData({userId, preloadFuncs: ['fetchFollowedGroupIdsByType', 'fetchActivityList']}));
-  await settled();
+  await settle();
   expect(followed()).toContain(other.groupId);
   expect(getGroupById(store.getState(), own.groupId).name).toBe('草木小传');
 });

@@ -4,12 +4,13 @@ import type {Backend} from '@/backend/backend';
 import {changePart, leave} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/situations/groups';
+import {holdBack, settle} from '@/backend/testBackend';
 import {removeGroup} from '@/backend/writing/removal';
 import {action, type Thunk} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
-import {callsOf, settled, type TestStore} from '@/packages/user/actions/testing';
+import {callsOf, type TestStore} from '@/packages/user/actions/testing';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {getUserAchvDatas} from '@/packages/user/selectors/belongings';
 import {
@@ -123,7 +124,7 @@ describe('a class', () => {
       ok: true,
       value: {type: 'group', inviteCodeStatus: 10022, group: {id: CLASS, memberCnt: before + 1}},
     });
-    await settled();
+    await settle();
     expect(getGroupMembers(store.getState(), CLASS).map(({userId}) => userId)).toEqual([me]);
     expect(getUserAchvDatas(store.getState(), me)).toMatchObject({hasSchool: true});
     expect(getGroupById(store.getState(), CLASS).memberCnt).toBe(before + 1);
@@ -280,11 +281,11 @@ describe('what others take from somebody', () => {
   async function afterLate(change: () => void) {
     const func = 'wexaGetGroupInfo_2';
     const answer = await runCloudFunc(func, {groupId: CLASS});
-    backend.control.answer({func, answer, delay: 50, times: 1});
+    const letCome = holdBack(backend, {func, answer});
     const late = ask('notice', {noCache: true});
     change();
     await ask('list', {noCache: true});
-    await late;
+    await Promise.all([late, letCome()]);
     await ask('list');
   }
 

@@ -1,11 +1,11 @@
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
+import {holdBack, settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
-import {settled} from '@/packages/user/actions/testing';
 import {userDetailById} from '@/packages/user/selectors/session';
 import {feedById, getFeedReviewDraft, getUserFeedReview} from '../model/feed/selectors';
 import {getUserFeedDrafts} from '../model/lists/feedList/selectors';
@@ -37,7 +37,7 @@ async function begin() {
     outcome(bind(create, store.dispatch), params);
   const state = () => store.getState();
   await run(actions.fetchFeedContent, {feedId: ARTICLE});
-  await settled();
+  await settle();
   const stored = () => backend.db.find('Review', {parent: ARTICLE, creator: ME});
   /** The text that is begun, and the one that everybody reads. */
   const texts = () => [
@@ -106,12 +106,13 @@ test('a draft that could not be sent again keeps the stars that were chosen last
 
 test.each(['stays', 'leaves and comes back'])('an answer that is late keeps the newer stars of who %s', async path => {
   const {backend, store, run, state} = await begin();
-  backend.control.answer({func: 'wexaPostReviewDraft', delay: 50, times: 1});
+  const answer = holdBack(backend, {func: 'wexaPostReviewDraft'});
   const first = run(actions.publishReviewDraft, draft('好'));
-  await settled();
+  await settle();
   backend.control.answer({func: 'wexaPostReviewDraft', error: {code: 403, message: '不行'}, times: 1});
   const second = run(actions.publishReviewDraft, {...draft('好'), reviewScore: 2});
   if (path !== 'stays') await store.dispatch(logOut());
+  await answer();
   expect([(await first).ok, (await second).ok]).toEqual([true, false]);
   if (path !== 'stays') await store.dispatch(loginWithSessionToken({token: openSession(backend.db, ME)}));
   expect(getFeedReviewDraft(state(), ARTICLE)).toMatchObject({content: '好', reviewScore: 2, syncFlag: false});
@@ -191,10 +192,10 @@ test('a review that was begun here and published elsewhere goes on as one', asyn
 
 test('a review that is sent again while its first text is on its way leaves no draft', async () => {
   const {backend, run, state, stored, texts} = await begin();
-  backend.control.answer({func: 'wexaPostReview', delay: 50, times: 1});
+  const answer = holdBack(backend, {func: 'wexaPostReview'});
   const first = run(actions.publishReview, said('好'));
-  await settled();
-  await Promise.all([first, run(actions.publishReview, said('很好'))]);
+  await settle();
+  await Promise.all([first, run(actions.publishReview, said('很好')), answer()]);
   expect([texts(), getUserFeedDrafts(state(), ME), stored().length]).toEqual([[undefined, '很好'], [], 1]);
 });
 

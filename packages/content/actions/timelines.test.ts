@@ -2,6 +2,7 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/situations/articles';
+import {holdBack} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {unfollow} from '@/packages/user/actions/follows';
@@ -85,10 +86,10 @@ test('a page that comes after the list was begun anew leaves no gap', async () =
   const all = rows();
   await refresh();
   await more();
-  backend.control.answer({func: 'wexaFetchUserTimelineDatas', delay: 300, times: 1});
+  const answer = holdBack(backend, {func: 'wexaFetchUserTimelineDatas'});
   const late = more();
   await refresh();
-  await late;
+  await Promise.all([late, answer()]);
   await more();
   expect(rows()).toEqual(all);
 });

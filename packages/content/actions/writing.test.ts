@@ -1,11 +1,12 @@
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
+import {holdBack, settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {generateUUID} from '@/packages/common/ids';
 import {outcome} from '@/packages/common/outcome';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
-import {callsOf, settled} from '@/packages/user/actions/testing';
+import {callsOf} from '@/packages/user/actions/testing';
 import {userDetailById} from '@/packages/user/selectors/session';
 import {articleById, feedById, feedDraftDetailInfoById} from '../model/feed/selectors';
 import {getPrivacyFeeds, getUserFeedDrafts} from '../model/lists/feedList/selectors';
@@ -134,20 +135,20 @@ test('a page that names its text itself never makes two of it, however early it 
 test('what is written while a text is being saved or published is kept', async () => {
   const {backend, run, state, texts} = await begin();
   const {value: ids}: any = await run(actions.postFeedDraft, page('一'));
-  backend.control.answer({func: 'wexaPostFeedDraft', delay: 20, times: 1});
+  const answerSave = holdBack(backend, {func: 'wexaPostFeedDraft'});
   const saving = run(actions.updateFeedDraft, {...page('一二'), ...ids});
-  await settled();
+  await settle();
   disturb(backend, 'wexaPostFeedDraft', 'not sent');
-  await run(actions.updateFeedDraft, {...page('一二三'), ...ids});
-  await saving;
+  await Promise.all([saving, run(actions.updateFeedDraft, {...page('一二三'), ...ids}), answerSave()]);
   expect(getUserFeedDrafts(state(), ME)).toMatchObject([{content: '一二三', syncFlag: false, isLocalFeed: false}]);
 
-  backend.control.answer({func: 'wexaPostFeed', delay: 20, times: 1});
+  const answer = holdBack(backend, {func: 'wexaPostFeed'});
   const publishing = run(actions.postFeed, {...posted('一二三'), ...ids});
-  await settled();
+  await settle();
   disturb(backend, 'wexaPostFeedDraft', 'refused');
-  expect((await run(actions.updateFeedDraft, {...page('一二三四'), ...ids})).ok).toBe(false);
-  expect((await publishing).ok).toBe(true);
+  const last = run(actions.updateFeedDraft, {...page('一二三四'), ...ids});
+  await answer();
+  expect([await last, await publishing].map(({ok}) => ok)).toEqual([false, true]);
   expect(texts()).toEqual(['一二三四']);
   expect(feedDraftDetailInfoById(state(), ids.feedId)).toMatchObject({parentOperType: 'update', syncFlag: false});
   expect(articleById(state(), feedById(state(), ids.feedId).articleId).content).toBe('一二三');
@@ -156,13 +157,14 @@ test('what is written while a text is being saved or published is kept', async (
 test('nothing goes out under the name of the next account, and nobody else sees it', async () => {
   const {backend, store, run, state, enter, texts, feeds} = await begin();
   const other = idOf('许多多');
-  backend.control.answer({func: 'wexaPostFeedDraft', delay: 20, times: 1});
+  const answerSave = holdBack(backend, {func: 'wexaPostFeedDraft'});
   const ids = {feedId: generateUUID()};
   const saving = run(actions.postFeedDraft, {...page('日记'), ...ids});
-  await settled();
+  await settle();
   const publishing = run(actions.postFeed, {...posted('日记，完'), ...ids, privacy: true});
   await store.dispatch(logOut());
   await enter('许多多');
+  await answerSave();
   expect([await saving, await publishing].map(({ok}) => ok)).toEqual([true, false]);
   expect(feeds().map(({creator}) => creator)).toEqual([ME]);
   expect(callsOf(backend, 'wexaPostFeed')).toEqual([]);
@@ -172,11 +174,12 @@ test('nothing goes out under the name of the next account, and nobody else sees 
   await enter('林小满');
   expect(getUserFeedDrafts(state(), ME)).toMatchObject([{content: '日记，完', privacy: true}]);
   const [{draftId, articleId}] = getUserFeedDrafts(state(), ME);
-  backend.control.answer({func: 'wexaPostFeed', delay: 20, times: 1});
+  const answer = holdBack(backend, {func: 'wexaPostFeed'});
   const late = run(actions.postFeed, {...posted('日记，完'), feedId: draftId, articleId, privacy: true});
-  await settled();
+  await settle();
   await store.dispatch(logOut());
   await enter('许多多');
+  await answer();
   expect((await late).ok).toBe(true);
   expect(JSON.stringify(state().feed)).not.toContain('日记');
   await enter('林小满');
@@ -211,7 +214,7 @@ test('a published article gets its next version, and its author the difference i
   const {backend, run, state, texts} = await begin();
   const id = feedId('外婆的秤');
   await run(actions.fetchFeedContent, {feedId: id});
-  await settled();
+  await settle();
   const {wordCount: words, articleId, reviews} = feedById(state(), id);
   const {wordCount, articleCount} = userDetailById(state(), ME);
   const edit = (content: string) => ({...page(content), operType: 'update' as const, feedId: id});
@@ -232,7 +235,7 @@ test('what its writer had begun brings an emptied article back, and him all of i
   const {run, state} = await begin();
   const id = feedId('外婆的秤');
   await run(actions.fetchFeedContent, {feedId: id});
-  await settled();
+  await settle();
   const {value: ids}: any = await run(actions.postFeedDraft, {...page('又一稿'), operType: 'update', feedId: id});
   await run(actions.deleteFeed, {feedId: id, active: 2});
   const {wordCount} = userDetailById(state(), ME);

@@ -1,8 +1,9 @@
 import {act, render} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
 import {Provider} from 'react-redux';
+import {settle} from '@/backend/testBackend';
 import {outcome} from '@/packages/common/outcome';
-import {settled, type TestStore} from '@/packages/user/actions/testing';
+import type {TestStore} from '@/packages/user/actions/testing';
 import {startContent} from '../actions/testing';
 
 /** A container on its page: what it gives to its view, and what the view does with it. */
@@ -16,11 +17,10 @@ export function mount(store: TestStore, Shown: ComponentType<any>, own: object =
   );
   const run = (name: string, params: object = {}): Promise<any> => act(() => outcome(given()[name], params));
   const load = (params?: object) => run('fetchDatas', params);
-  const dispatch = (one: any) =>
-    act(async () => {
-      await store.dispatch(one);
-      await settled();
-    });
+  const dispatch = async (one: any) => {
+    await act(async () => store.dispatch(one));
+    await settle();
+  };
   return {view, given, run, load, dispatch};
 }
 

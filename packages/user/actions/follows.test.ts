@@ -2,6 +2,7 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
+import {holdBack} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {getUserFollowees, getUserFollowInfoCount, getUserFollowList, getUserFollowStatus} from '../selectors/people';
@@ -65,11 +66,11 @@ test('following and unfollowing changes both sides, and old answers are forgotte
 test('how the last account stood to others is not told to the next one', async () => {
   await logIn();
   const answer = {data: [{userId: OTHER, status: 'followed'}]};
-  backend.control.answer({func: 'wexaFetchUserFollowStatus', answer, delay: 100});
+  const letCome = holdBack(backend, {func: 'wexaFetchUserFollowStatus', answer});
   const asked = store.dispatch(fetchUserFollowStatus({targetUserIds: [OTHER], type: 'user'}));
   await store.dispatch(logOut());
   await store.dispatch(loginWithPwd({username: '13800000002', password: PASSWORD}));
-  await asked;
+  await Promise.all([asked, letCome()]);
   expect(getUserFollowStatus(store.getState(), OTHER)).toBeUndefined();
 });
 

@@ -3,19 +3,19 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
+import {holdBack, settle} from '@/backend/testBackend';
 import {action, REHYDRATE} from '@/packages/common/actions';
 import {library} from '@/packages/common/cloud/library';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {activeUserAndToken, activeUserId} from '../selectors/session';
 import {register, registerThroughThird, registerViaEmail, registerWithVerifyMobile} from './registration';
 import {loginThroughThird, loginWithPwd, loginWithSessionToken, loginWithSmsCode, logOut} from './session';
-import {settled, smsCodeOf, startUsers, type TestStore} from './testing';
+import {smsCodeOf, startUsers, type TestStore} from './testing';
 import {requestSmsCode} from './verification';
 
 const FIRST = '13800000001';
 const NEXT = '13800000002';
 const NEW = '13811112222';
-const LATE = 60;
 
 let backend: Backend;
 let store: TestStore;
@@ -25,8 +25,7 @@ beforeEach(async () => {
 });
 
 const enter = (username: string) => store.dispatch(loginWithPwd({username, password: PASSWORD}));
-const delay = (func: string) => backend.control.answer({func, delay: LATE, times: 1});
-const late = () => new Promise(resolve => setTimeout(resolve, 2 * LATE));
+const FAILS = {func: 'GET /classes/_User', error: {code: 1, message: 'no'}};
 const askedAs = async () => (await runCloudFunc('wexaFetchUserBindedInfo', {})).data?.id;
 
 async function codeFor(phoneNum: string, smsType?: 'register') {
@@ -95,12 +94,11 @@ const ways: [name: string, func: string, prepare: () => Promise<() => Promise<un
 test.each(ways)('a %s that is answered late leaves the device to the next person', async (_name, func, prepare) => {
   const begin = await prepare();
   await store.dispatch(logOut());
-  delay(func);
+  const answer = holdBack(backend, {func});
   const refused = expect(begin()).rejects.toThrow();
-  await settled();
+  await settle();
   const {userInfo} = await enter(NEXT);
-  await refused;
-  await settled();
+  await Promise.all([refused, answer()]);
   expect(activeUserAndToken(store.getState())).toEqual({activeUser: userInfo.id, token: userInfo.token});
   expect(store.getState().user.registeredUser).toBeUndefined();
   expect(await askedAs()).toBe(userInfo.id);
@@ -110,79 +108,90 @@ test.each(['POST /login', 'GET /classes/_User'])(
   'who signs out while his password is checked stays signed out (%s)',
   async func => {
     await enter(FIRST);
-    delay(func);
+    const answer = holdBack(backend, {func});
     const refused = expect(enter(FIRST)).rejects.toThrow();
-    await settled();
+    await settle();
     await store.dispatch(logOut());
-    await refused;
+    await Promise.all([refused, answer()]);
     expect(activeUserId(store.getState())).toBeUndefined();
     expect((await library()).User.current()).toBeNull();
   },
 );
 
 test('a login that is answered after somebody else has come and gone lets nobody in', async () => {
-  delay('POST /login');
+  const answer = holdBack(backend, {func: 'POST /login'});
   const refused = expect(enter(FIRST)).rejects.toThrow();
-  await settled();
+  await settle();
   await enter(NEXT);
   await store.dispatch(logOut());
-  await refused;
+  await Promise.all([refused, answer()]);
   expect(activeUserId(store.getState())).toBeUndefined();
   expect((await library()).User.current()).toBeNull();
 });
 
 test('a check that fails while somebody registers leaves him his session', async () => {
   await enter(FIRST);
-  backend.control.answer({func: 'GET /classes/_User', delay: LATE, error: {code: 1, message: 'no'}, times: 1});
+  const fail = holdBack(backend, FAILS);
   const refused = expect(enter(FIRST)).rejects.toBeDefined();
-  await settled();
-  backend.control.answer({func: 'GET /users/me', delay: 2 * LATE, times: 1});
-  const {id} = await store.dispatch(registerThroughThird({...outside, ...profile, bindUserFlag: false}));
+  await settle();
+  const answer = holdBack(backend, {func: 'GET /users/me'});
+  const registering = store.dispatch(registerThroughThird({...outside, ...profile, bindUserFlag: false}));
+  await settle();
+  await fail();
+  await answer();
+  const {id} = await registering;
   await refused;
   expect(await askedAs()).toBe(id);
 });
 
 test('the next person’s requests never go out under a session that comes late', async () => {
   await enter(FIRST);
-  delay('POST /login');
+  const answer = holdBack(backend, {func: 'POST /login'});
   const refused = expect(enter(FIRST)).rejects.toThrow();
-  await settled();
+  await settle();
   await store.dispatch(logOut());
   const {userInfo} = await enter(NEXT);
   // the profile of who has left would take its time
-  delay('GET /classes/_User');
-  const until = Date.now() + 2 * LATE;
-  while (Date.now() < until) expect(await askedAs()).toBe(userInfo.id);
+  const answerProfile = holdBack(backend, {func: 'GET /classes/_User'});
+  let isOver = false;
+  answer()
+    .then(answerProfile)
+    .then(() => (isOver = true));
+  while (!isOver) {
+    // no two answers come at once over a line
+    await new Promise(resolve => setTimeout(resolve));
+    expect(await askedAs()).toBe(userInfo.id);
+  }
   await refused;
 });
 
 test('a check that fails late gives a guest no session', async () => {
   await enter(FIRST);
-  backend.control.answer({func: 'GET /classes/_User', delay: LATE, error: {code: 1, message: 'no'}, times: 1});
+  const fail = holdBack(backend, FAILS);
   const refused = expect(enter(FIRST)).rejects.toBeDefined();
-  await settled();
+  await settle();
   await store.dispatch(logOut());
-  await refused;
+  await Promise.all([refused, fail()]);
   expect((await library()).User.current()).toBeNull();
 });
 
 test('a login that fails while the saved session comes back leaves that in use', async () => {
   const {userInfo} = await enter(FIRST);
   await store.dispatch(logOut());
-  backend.control.answer({func: 'GET /classes/_User', delay: LATE, error: {code: 1, message: 'no'}, times: 1});
+  const fail = holdBack(backend, FAILS);
   const refused = expect(enter(FIRST)).rejects.toBeDefined();
-  await settled();
+  await settle();
   store.dispatch(action(REHYDRATE, {user: {activeUser: userInfo.id, token: userInfo.token}}) as any);
-  await refused;
+  await Promise.all([refused, fail()]);
   expect(await askedAs()).toBe(userInfo.id);
 });
 
 test('an answer for whoever is signed in by then counts', async () => {
-  delay('POST /login');
+  const answer = holdBack(backend, {func: 'POST /login'});
   const first = enter(FIRST);
-  await settled();
+  await settle();
   await enter(FIRST);
+  await answer();
   expect((await first).userInfo.id).toBe(idOf('林小满'));
-  await late();
   expect(await askedAs()).toBe(idOf('林小满'));
 });

@@ -1,15 +1,16 @@
 /** @jest-environment node */
 import {idOf} from '@/backend/ids';
+import {settle} from '@/backend/testBackend';
 import {getUserEditorRole} from '../selectors/permissions';
 import {userDetailById, userInfoById} from '../selectors/session';
 import {preloadData, registerPreload} from './preload';
-import {settled, startUsers} from './testing';
+import {startUsers} from './testing';
 
 test('stores what could be loaded, and asks nothing about nobody', async () => {
   const {backend, store} = await startUsers();
   const load = async (userId: string | undefined, ...preloadFuncs: string[]) => {
     store.dispatch(preloadData({userId, preloadFuncs}));
-    await settled();
+    await settle();
   };
   const before = store.getState();
   await load(undefined, 'fetchUserPermissions', 'fetchUserInfo', 'of another kind');

@@ -4,11 +4,12 @@ import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/situations/people';
+import {settle} from '@/backend/testBackend';
 import {activeUserId, registeredUserId, userDetailById, userInfoById} from '../selectors/session';
 import {setPersonalInfo, updateUserDetailInfo, updateUserInfo} from './profile';
 import {checkNickname, register, registerViaEmail, registerWithVerifyMobile} from './registration';
 import {loginWithPwd} from './session';
-import {callsOf, settled, smsCodeOf, startUsers, type TestStore} from './testing';
+import {callsOf, smsCodeOf, startUsers, type TestStore} from './testing';
 import {bindMobilePhoneNum, requestSmsCode, resetPwdWithSmsCode} from './verification';
 
 const XIAOMAN = '13800000001';
@@ -45,7 +46,7 @@ test('a phone registration is logged in with its profile', async () => {
   await expect(store.dispatch(register({...fields, randCode: 'wrong'}))).rejects.toMatchObject({code: 603});
   const {id = ''} = await store.dispatch(register({...fields, randCode}));
   expect([activeUserId(store.getState()), registeredUserId(store.getState())]).toEqual([undefined, id]);
-  await settled();
+  await settle();
   expect(backend.control.objects('_User').find(({objectId}) => objectId === id)).toMatchObject({
     mobilePhoneVerified: true,
     type: 'normal',

@@ -5,6 +5,7 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {inProcess} from '@/backend/inProcess';
 import {PASSWORD} from '@/backend/situations/people';
+import {holdBack, settle} from '@/backend/testBackend';
 import {initLibrary} from '@/packages/common/cloud/library';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {activeUserAndToken, activeUserId, getVerifyTokenResult, userDetailById} from '../selectors/session';
@@ -12,7 +13,7 @@ import {initialFollowInfoTimer} from './followPolling';
 import {setPersonalInfo} from './profile';
 import {registerViaEmail} from './registration';
 import {become, loginThroughThird, loginWithPwd, loginWithSessionToken, loginWithSmsCode, logOut} from './session';
-import {callsOf, settled, smsCodeOf, startUsers, type TestStore} from './testing';
+import {callsOf, smsCodeOf, startUsers, type TestStore} from './testing';
 import {fetchUserPermissions} from './users';
 import {requestSmsCode} from './verification';
 
@@ -58,7 +59,7 @@ test.each(logins)('logs in %s', async (_name, login, field) => {
   expect(await libraryToken()).toBe(userInfo.token);
   expect(userDetailById(store.getState(), ID).school).toBe('纸鹤中学');
   expect(store.getState().requestCache).toEqual({});
-  await settled();
+  await settle();
   expect(callsOf(backend, 'wexaInsertActiveUser')).toHaveLength(1);
   if (field) expect(callsOf(backend, 'POST /login').at(-1)?.params).toHaveProperty(field);
 });
@@ -139,11 +140,11 @@ describe('a saved session', () => {
 
   test('that was left before the backend confirmed it stays left', async () => {
     const token = await tokenOf(XIAOMAN);
-    backend.control.answer({func: 'GET /users/me', delay: 20, times: 1});
+    const answer = holdBack(backend, {func: 'GET /users/me'});
     const check = become({token, activeUser: ID});
-    await settled();
+    await settle();
     await store.dispatch(logOut());
-    await check;
+    await Promise.all([check, answer()]);
     expect(await libraryToken()).toBeUndefined();
   });
 

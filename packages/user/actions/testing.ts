@@ -24,6 +24,3 @@ export const smsCodeOf = (backend: Backend, phone: string): string =>
   backend.control.objects('SmsCode').findLast(row => row.phone === phone)?.code;
 
 export const callsOf = (backend: Backend, func: string) => backend.control.calls().filter(call => call.func === func);
-
-/** What nobody waits for has reached the backend. */
-export const settled = () => new Promise(resolve => setTimeout(resolve, 10));

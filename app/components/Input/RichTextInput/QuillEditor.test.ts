@@ -1,5 +1,6 @@
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {uploadFile} from '@/app/services/upload';
+import {settle} from '@/backend/testBackend';
 import {showToast} from '../../overlays/Toast';
 import {QuillEditor} from './QuillEditor';
 
@@ -58,7 +59,7 @@ test('a cover that was removed during its upload stays away', async () => {
   jest.mocked(uploadFile).mockReturnValueOnce(new Promise(resolve => (finish = resolve as any)) as any);
   editor.onMessage('OPEN_COVER_IMAGE_PICKER#');
   const upload = editor.onPicked(PHOTO);
-  await settled();
+  await settle();
   const {localPath} = editor.publishValue.cover;
   expect(localPath).toMatch(/^picked:/);
   editor.onMessage('DELETE_COVER_IMAGE#');
@@ -76,8 +77,6 @@ test('while a picture is picked the page knows where it goes', () => {
   }
   expect(pickCallback.mock.calls).toEqual([['cover'], [undefined], ['text'], [undefined]]);
 });
-
-const settled = () => new Promise(resolve => setTimeout(resolve, 5));
 
 test('pictures whose upload failed stand in the draft and are uploaded in the next run', async () => {
   jest.spyOn(console, 'warn').mockImplementation();
@@ -113,12 +112,12 @@ test('a picture that is pasted from another text is shown and uploaded there too
   const from = open();
   from.editor.onMessage('OPEN_CONTENT_IMAGE_PICKER#');
   from.editor.onPicked(PHOTO);
-  await settled();
+  await settle();
   const [address] = from.called('setContentImage');
   const {editor, called} = open();
   const content = `<p>一<img src="${address}"></p>`;
   for (const wordCount of [1, 2]) editor.onMessage(`GET_CONTENT#${JSON.stringify({content, wordCount})}`);
-  await settled();
+  await settle();
   expect(called('knowPicture')).toEqual([address]);
   expect(upload).toHaveBeenCalledTimes(1);
 });
@@ -127,6 +126,6 @@ test('a cover that only another device has stays in the draft', async () => {
   const url = `picked:${'0'.repeat(32)}`;
   const {editor} = open({cover: {url}, title: '题', content: ''});
   expect(await editor.uploadPictures()).toBe(false);
-  await settled();
+  await settle();
   expect(editor.publishValue.cover).toEqual({localPath: url, url: ''});
 });

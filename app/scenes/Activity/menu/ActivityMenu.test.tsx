@@ -5,10 +5,10 @@ import {open} from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import {groupId as groupOf} from '@/backend/situations/groups';
+import {settle} from '@/backend/testBackend';
 import {fetchActivityInfo} from '@/packages/content/actions';
 import {startContent} from '@/packages/content/actions/testing';
 import {activityInfoById} from '@/packages/content/model/group/selectors';
-import {settled} from '@/packages/user/actions/testing';
 import {ActivityMenu} from './ActivityMenu';
 import {ActivityMenus} from './ActivityMenus';
 
@@ -74,6 +74,6 @@ test('whoever published his text on another device goes on with that one', async
     </Provider>,
   );
   fireEvent.press(screen.getByText('编辑活动'));
-  await act(settled);
+  await settle();
   expect(open).toHaveBeenCalledWith('PUBLISH_ARTICLE', expect.objectContaining({defaultContent: '那里发布的'}));
 });

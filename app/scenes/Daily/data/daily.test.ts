@@ -1,7 +1,7 @@
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {signIn, testBackend} from '@/backend/testBackend';
+import {holdBack, signIn, testBackend} from '@/backend/testBackend';
 import {action, batchActions} from '@/packages/common/actions';
 import {fetchDailyByDate, fetchDailyDetail, like, unlike} from './dailyActions';
 import {getDailyById, getDailyData, getMonthDailyBasic} from './dailySelectors';
@@ -39,11 +39,11 @@ test('issues come one by one, and whoever asks for the newest alone leaves the o
 test('an older issue that comes when the page was left and opened again is not taken for the next one', async () => {
   await load(0, 'refresh');
   await load(1, 'loadBefore');
-  backend.control.answer({func: 'wexaFetchDailyReportByTime', delay: 200, times: 1});
+  const answer = holdBack(backend, {func: 'wexaFetchDailyReportByTime'});
   const late = load(2, 'loadBefore');
   await load(0, 'refresh');
   const newest = held();
-  await late;
+  await Promise.all([late, answer()]);
   expect(held()).toEqual(newest);
 });
 

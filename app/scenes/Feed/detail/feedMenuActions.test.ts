@@ -3,6 +3,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {setStore} from '@/app/services/currentStore';
 import {idOf} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/situations/articles';
+import {holdBack, settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {deleteFeed, destroyFeed, fetchFeedContent, fetchFeedTraces} from '@/packages/content/actions';
 import {startContent} from '@/packages/content/actions/testing';
@@ -71,10 +72,10 @@ test.each(['wexaFetchFeedContentSimple', 'wexaDestroyFeed'])('a deletion that fa
 test.each(['wexaFetchFeedContentSimple', 'wexaDestroyFeed'])('the page is covered while it waits: %s', async func => {
   const {backend, confirm} = await remove('林小满', '被窝里的灯');
   const isCovered = () => jest.mocked(showSheet).mock.calls.length > jest.mocked(hideSheet).mock.calls.length;
-  backend.control.answer({func, delay: 200, times: 1});
+  const answer = holdBack(backend, {func});
   const ending = confirm();
-  await new Promise(resolve => setTimeout(resolve, 100));
+  await settle();
   expect(isCovered()).toBe(true);
-  await ending;
+  await Promise.all([ending, answer()]);
   expect(isCovered()).toBe(false);
 });

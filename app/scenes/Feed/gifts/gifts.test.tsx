@@ -3,6 +3,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {open, popIfShowing} from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
 import {idOf} from '@/backend/ids';
+import {settle} from '@/backend/testBackend';
 import {startContent} from '@/packages/content/actions/testing';
 import {FeedGiftPanel} from './FeedGiftPanel';
 import FeedSendGiftView from './FeedSendGiftView';
@@ -59,7 +60,7 @@ test('who was rewarded since can spend it: the points are asked for; without an 
     const props = {feedId: 'f1', gift: flower, postDeluxeLike: nothing};
     render(<FeedSendGiftView {...props} activeUserDetail={{availablePoint}} />);
     expect(screen.getByText(`剩余积分：${availablePoint}`)).toBeTruthy();
-    await act(() => new Promise(resolve => setTimeout(resolve, 30)));
+    await settle();
   };
   await show(1);
   for (const text of ['剩余积分：6', '送出礼物']) expect(screen.getByText(text)).toBeTruthy();

@@ -1,5 +1,6 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {open} from '@/app/router';
+import {settle} from '@/backend/testBackend';
 import {groupNotificationTypes} from '@/packages/messaging/MessengerConstants';
 import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
 import {groupConvsByGroupId} from './groupConvsByGroupId';
@@ -70,7 +71,7 @@ async function show(SocialType: string, props: Partial<DetailProps>) {
     ...props,
   };
   const {unmount} = render(<SocialNotifyDetailView {...(given as unknown as DetailProps)} />);
-  await act(() => new Promise(resolve => setTimeout(resolve, 60)));
+  await settle();
   return {...given, unmount};
 }
 

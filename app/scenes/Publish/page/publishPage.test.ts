@@ -16,6 +16,7 @@ import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/situations/articles';
 import {groupId as groupOf} from '@/backend/situations/groups';
+import {holdBack, settle, until} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import * as ContentActions from '@/packages/content/actions';
@@ -25,7 +26,7 @@ import {draftsIn} from '@/packages/content/model/feed/drafts';
 import {keptTexts} from '@/packages/content/model/feed/keptTexts';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
-import {callsOf, settled} from '@/packages/user/actions/testing';
+import {callsOf} from '@/packages/user/actions/testing';
 import {editPublished} from '../../Common/editPublished';
 import {PublishOperations} from './PublishOperations';
 import {publishActions} from './publishActions';
@@ -108,10 +109,6 @@ async function begin() {
     /** What the backend lacks, or may lack. */
     left: () => [...draftsIn(store.getState().feed.draftById).values()].filter(({syncFlag, sent}) => !syncFlag || sent),
   };
-}
-
-async function until(holds: () => boolean) {
-  while (!holds()) await settled();
 }
 
 beforeEach(() => jest.clearAllMocks());
@@ -288,7 +285,7 @@ test.each(TROUBLES)('what a run left behind becomes one draft of its writer alon
   await doSaveDraft();
   type('一二');
   keepNow();
-  await settled();
+  await settle();
   stopTimers();
 
   await store.dispatch(logOut());
@@ -331,13 +328,13 @@ test('what a run left is a draft before the backend answers, the newest of what 
   ] as const) {
     type(text);
     keepNow();
-    await settled();
+    await settle();
   }
-  backend.control.answer({func: 'wexaGetAllDrafts', delay: 200, times: 2});
+  const answer = holdBack(backend, {func: 'wexaGetAllDrafts', times: 2});
   const recovering = Promise.all([recover(), recover()]);
-  await settled();
+  await settle();
   expect(drafts()).toEqual(['旧的和新的']);
-  await recovering;
+  await Promise.all([recovering, answer()]);
   expect([drafts(), left()]).toEqual([['旧的和新的'], []]);
   for (const {stopTimers} of [first, second]) stopTimers();
 });
@@ -345,12 +342,12 @@ test('what a run left is a draft before the backend answers, the newest of what 
 test('a text that was emptied while it was saved doesn’t come back once its draft is deleted', async () => {
   const {backend, store, openPage, drafts, recover, left} = await begin();
   const {type, doSaveDraft, close} = openPage();
-  backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+  const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
   type('一');
   const saving = doSaveDraft();
-  await settled();
+  await settle();
   type('', '');
-  await Promise.all([saving, close()]);
+  await Promise.all([saving, close(), answer()]);
   const [{feedId, statusId, articleId}] = getUserFeedDrafts(store.getState(), ME);
   const deleted = {parentId: feedId, parentType: 'feed', statusId, articleId} as const;
   await store.dispatch(ContentActions.deleteDraft(deleted as any));
@@ -383,13 +380,13 @@ test('a draft that is deleted in the list stays deleted when its page closes, un
 test('what a page left while another one of its text was open never replaces what was written later', async () => {
   const {backend, openPage, openDraft, drafts, recover, left} = await begin();
   const first = openPage();
-  backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+  const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
   first.type('一');
   const saving = first.doSaveDraft();
-  await settled();
+  await settle();
   const closing = first.close();
   const second = openDraft();
-  await Promise.all([saving, closing]);
+  await Promise.all([saving, closing, answer()]);
   await second.close();
   const third = openDraft();
   disturb(backend, 'wexaPostFeedDraft', 'refused');
@@ -418,12 +415,12 @@ test('a page goes on when another one of its text, opened above it, has closed',
 test('the last words are written before a publish waits for the backend', async () => {
   const {backend, openPage, drafts} = await begin();
   const {type, doPublishFeed, close} = openPage();
-  backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+  const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
   type(LONG);
   const publishing = doPublishFeed();
-  await settled();
+  await settle();
   expect(drafts()).toEqual([LONG]);
-  await publishing;
+  await Promise.all([publishing, answer()]);
   await close();
 });
 
@@ -433,13 +430,12 @@ test('a draft that is opened while what an earlier run left of it is saved keeps
   type('旧');
   keepNow();
   stopTimers();
-  backend.control.answer({func: 'wexaGetAllDrafts', delay: 200, times: 1});
+  const answer = holdBack(backend, {func: 'wexaGetAllDrafts'});
   const recovering = recover();
-  await until(() => drafts().length > 0);
+  await settle();
   const page = openDraft();
   page.type('旧的和新的');
-  await page.doSaveDraft();
-  await recovering;
+  await Promise.all([page.doSaveDraft(), recovering, answer()]);
   await page.close();
   await recover();
   expect([drafts(), left()]).toEqual([['旧的和新的'], []]);
@@ -565,12 +561,13 @@ describe('a draft on which another device writes', () => {
     const {backend, store, open: openDraft, draft, writeThere} = await beginDraft();
     const first = openDraft();
     writeThere('一，那里写的');
-    backend.control.answer({func: 'wexaGetAllDrafts', delay: 100, times: 1});
+    const answer = holdBack(backend, {func: 'wexaGetAllDrafts'});
     first.type('一，这里');
     const saving = first.doSaveDraft();
+    await settle();
     await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
     store.dispatch(ContentActions.resolveConflictDraft({draftId: draft().draftId!, isChooseLocal: false}));
-    await saving;
+    await Promise.all([saving, answer()]);
     expect(draft()).toMatchObject({content: '一，那里写的', syncFlag: true});
     await first.endDraft();
     await first.close();
@@ -579,16 +576,15 @@ describe('a draft on which another device writes', () => {
   test('keeps the words of the next page when the save of the last one ends late', async () => {
     const {backend, open: openDraft, recover, drafts, enter, store, left} = await beginDraft();
     const first = openDraft();
-    backend.control.answer({func: 'wexaPostFeedDraft', delay: 300, times: 1});
+    const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
     first.type('一二');
     const saving = first.doSaveDraft();
-    await settled();
+    await settle();
     const closing = first.close();
     const second = openDraft();
     second.type('一二三');
     await store.dispatch(logOut());
-    const closed = second.close();
-    await Promise.all([saving, closing, closed]);
+    await Promise.all([saving, closing, second.close(), answer()]);
     await enter('林小满');
     await recover();
     expect([drafts(), left()]).toEqual([['一二三'], []]);
@@ -600,15 +596,15 @@ describe('a draft on which another device writes', () => {
     const began = Date.now();
     type('一二');
     await doSaveDraft();
-    backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+    const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
     type('一二三');
     const saving = doSaveDraft();
-    await settled();
+    await settle();
     const now = jest.spyOn(Date, 'now').mockReturnValue(began + 60_000);
     backend.control.answer({func: 'wexaGetAllDrafts', error: {code: 1, message: 'down'}, times: 1});
     await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
     type('一二三四');
-    await saving;
+    await Promise.all([saving, answer()]);
     await doSaveDraft();
     now.mockRestore();
     expect([saved(), page.state.draftStatus]).toEqual(['一二三四', 2]);
@@ -694,7 +690,7 @@ test('a draft that is left while its picture is on its way gets the address', as
   const {page, type, doSaveDraft, close} = openPage();
   type('picked');
   jest.mocked(page.publishEditor!.uploadPictures).mockImplementationOnce(async () => {
-    await new Promise(resolve => setTimeout(resolve, 100));
+    await settle();
     type('uploaded');
     return true;
   });
@@ -733,7 +729,7 @@ test.each([1, 2, 3])('what is typed while pictures are looked for stays, the %d.
   });
   type(text);
   await doSaveDraft();
-  await new Promise(resolve => setTimeout(resolve, 300));
+  await settle();
   get.mockRestore();
   expect(drafts()[0]?.match(/字/g)).toEqual(text.match(/字/g));
   await close();
@@ -752,7 +748,7 @@ test('a publish that stops tells whoever waits; one that succeeds leaves no draf
   expect(callback.mock.calls).toEqual([[], []]);
   const saving = doSaveDraft();
   await Promise.all([doPublishFeed({callback, tags: ['随笔']}), doPublishFeed({callback}), saving]);
-  await settled();
+  await settle();
   expect(callback.mock.calls.slice(2)).toEqual([[], [{feedId: feeds()[0].objectId, tags: ['随笔'], ctrbTags: []}]]);
   expect([drafts(), feeds().length, left()]).toEqual([[], 1, []]);
 });
@@ -882,12 +878,12 @@ test('a page isn’t drawn anew for the list that names its own text, nor while 
 test('a page whose publish was refused doesn’t say for ever that it saves', async () => {
   const {backend, openPage} = await begin();
   const {page, type, doSaveDraft, doPublishFeed, close} = openPage();
-  backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+  const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
   type(LONG);
   const saving = doSaveDraft();
-  await settled();
+  await settle();
   disturb(backend, 'wexaPostFeed', 'refused');
-  await Promise.all([saving, doPublishFeed()]);
+  await Promise.all([saving, doPublishFeed(), answer()]);
   expect(page.state.draftStatus).toBeUndefined();
   await close();
 });
@@ -902,7 +898,7 @@ test.each([
   type(LONG);
   backend.db.update('Group', groupId, {status});
   await doPublishFeed({ctrbTags: isNamed ? [`activity_${groupId}_1_寄给春天的一封信`] : []});
-  await settled();
+  await settle();
   const calls = [pop, open, showGuidance].map(tell => jest.mocked(tell as jest.Mock).mock.calls.length);
   expect(calls).toEqual([pops, articles, cards]);
   expect(showToast).toHaveBeenCalledTimes(pops > cards ? 2 : 1);
@@ -917,7 +913,7 @@ test('who gives an article a contest hears when that has ended; not of one that 
   const page = openPage();
   page.type(LONG);
   await page.doPublishFeed({ctrbTags: [first]});
-  await settled();
+  await settle();
   expect(late()).toBe(0);
 
   for (const name of ['厨房里的秘密', '路上的十分钟']) backend.db.update('Group', groupOf(name), {status: 'expired'});
@@ -931,7 +927,7 @@ test('who gives an article a contest hears when that has ended; not of one that 
     const again = openPage(jest.mocked(open).mock.lastCall![1] as any);
     again.type(`${LONG}${times}`);
     await again.doPublishFeed({ctrbTags: [...ctrbTags]});
-    await settled();
+    await settle();
     expect(late()).toBe(times);
   }
 });
@@ -948,7 +944,7 @@ test('a draft isn’t made public for a contest that has ended: its writer takes
   expect(feeds().some(({article}) => article)).toBe(false);
   await one.doPublishFeed({ctrbTags: []});
   await other.doPublishFeed({ctrbTags, privacy: true});
-  await settled();
+  await settle();
   const published = feeds().filter(({article}) => article);
   expect(published.map(({privacy}) => privacy).sort()).toEqual([false, true]);
 });
@@ -963,7 +959,7 @@ test('a private article that becomes public too late for its contest says so', a
   const {type, doPublishFeed} = openPage(jest.mocked(open).mock.lastCall![1] as any);
   type(LONG);
   await doPublishFeed({privacy: false, ctrbTags: [`activity_${contest}_1_路上的十分钟`]});
-  await settled();
+  await settle();
   expect(jest.mocked(showToast).mock.lastCall).toEqual([{text: '活动已结束，请取消该活动后再发布'}]);
   expect(backend.db.need('Feed', id).privacy).toBe(true);
 });
@@ -978,7 +974,7 @@ test('a contest of which nobody can tell whether it runs isn’t called ended', 
   type(LONG);
   disturb(backend, 'wexaFetchActivityInfo', 'refused');
   await doPublishFeed({privacy: false, ctrbTags: [`activity_${contest}_1_路上的十分钟`]});
-  await settled();
+  await settle();
   expect(jest.mocked(showToast).mock.lastCall![0]?.text).toContain('文章公开发布成功！');
   // the answer goes to the contest's page as well, which shows one's own texts there
   const asked = {userId: ME, includeMyContributeCnt: true};
@@ -1002,11 +998,12 @@ test('the lock of an article goes when its writer leaves before it was answered'
   const {backend, openPage} = await begin();
   const id = feedId('外婆的秤');
   const {takeLock, giveLockBack} = openPage({operType: 'update', feedId: id});
-  backend.control.answer({func: 'wexaHandleFeedLock', delay: 50, times: 1});
+  const answer = holdBack(backend, {func: 'wexaHandleFeedLock'});
   takeLock();
   giveLockBack();
-  await until(() => callsOf(backend, 'wexaHandleFeedLock').length === 2);
-  await new Promise(resolve => setTimeout(resolve, 100));
+  await settle();
+  await answer();
+  expect(callsOf(backend, 'wexaHandleFeedLock')).toHaveLength(2);
   expect(backend.db.find('FeedLock', {feed: id})).toEqual([]);
 });
 
@@ -1037,7 +1034,7 @@ test('what an upload tells after its page has closed makes no new draft', async 
   type('一');
   await close();
   type('一<img>');
-  await new Promise(resolve => setTimeout(resolve, 700));
+  await settle(700);
   expect([drafts(), left()]).toEqual([['一'], []]);
 });
 
@@ -1227,7 +1224,7 @@ test.each([
   const switched = onSwitchDraft.mock.calls.map(([{defaultContent}]) => defaultContent);
   expect(switched).toEqual(shown ? [] : [left]);
   await close();
-  await settled();
+  await settle();
   expect(contentOf(backend, backend.db.need('Feed', id).article!)).toBe(left);
 });
 
@@ -1324,15 +1321,15 @@ test('what waits for an article to edit goes also when an overlay has come meanw
 test('a draft that is opened again while its last words are on their way keeps all of them', async () => {
   const {backend, openPage, openDraft, feeds, drafts, left} = await begin();
   const first = openPage();
-  backend.control.answer({func: 'wexaPostFeedDraft', delay: 50});
+  const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
   first.type('一');
   first.doSaveDraft();
-  await settled();
+  await settle();
   first.type('一二');
   const closing = first.close();
   const second = openDraft();
   second.type(`${second.page.props.defaultContent}三`);
-  await Promise.all([closing, second.doSaveDraft()]);
+  await Promise.all([closing, second.doSaveDraft(), answer()]);
   await second.close();
   expect([drafts(), feeds().length, left()]).toEqual([['一二三'], 1, []]);
 });
@@ -1342,13 +1339,13 @@ test('whoever is signed out while his text is saved finds its last words at the 
   const {type, doSaveDraft, close} = openPage();
   type('一');
   await doSaveDraft();
-  backend.control.answer({func: 'wexaPostFeedDraft', delay: 100, times: 1});
+  const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
   type('一二');
   const saving = doSaveDraft();
-  await settled();
+  await settle();
   type('一二三');
   await store.dispatch(logOut());
-  await Promise.all([close(), saving]);
+  await Promise.all([close(), saving, answer()]);
   await enter('许多多');
   await recover();
   await store.dispatch(logOut());
