@@ -17,10 +17,11 @@ test('two windows that open at once bring what a page left, each text whole', as
     localStorage: Object.create(prototype),
     addEventListener: (_: string, listener: () => void) => listeners.push(listener),
   });
-  leaveAtEnd(() => [
+  const unwritten = (): [string, string][] => [
     ['one', '一'],
     ['two', '二'],
-  ]);
+  ];
+  leaveAtEnd(unwritten);
   // a frozen page goes on by itself
   listeners[0]({persisted: true});
   expect(Object.keys(localStorage)).toEqual([]);
@@ -37,5 +38,14 @@ test('two windows that open at once bring what a page left, each text whole', as
       ['two', '二'],
     ]),
   );
+  // meanwhile they may have gone on elsewhere
+  listeners[0]({persisted: false});
+  expect(Object.keys(localStorage)).toEqual([]);
+
+  leaveAtEnd(unwritten);
+  listeners[1]({persisted: false});
+  await takeLast(async () => {
+    throw new Error('full');
+  });
   expect(Object.keys(localStorage)).toEqual([]);
 });

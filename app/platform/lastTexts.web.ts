@@ -4,9 +4,11 @@ const PREFIX = 'wexa-left:';
 
 /** Databases write nothing more for a page that ends. This storage takes it at once, and the next page brings it there. */
 export function leaveAtEnd(unwritten: () => [key: string, text: string][]) {
+  let hasLeft = false;
   addEventListener('pagehide', ({persisted}) => {
-    // elsewhere such a page goes on, with newer words
-    if (persisted && !isSafari) return;
+    // elsewhere such a page goes on, with newer words; Safari tells of its end once more when one comes back to it
+    if (hasLeft || (persisted && !isSafari)) return;
+    hasLeft = true;
     for (const [key, text] of unwritten()) {
       try {
         localStorage.setItem(PREFIX + key, text);
@@ -23,6 +25,7 @@ export async function takeLast(write: (key: string, text: string) => Promise<voi
     const text = localStorage.getItem(name);
     // another window may have been faster
     if (text === null) continue;
-    await write(name.slice(PREFIX.length), text).finally(() => localStorage.removeItem(name));
+    await write(name.slice(PREFIX.length), text).catch(() => undefined);
+    localStorage.removeItem(name);
   }
 }

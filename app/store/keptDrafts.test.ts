@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import storage from 'expo-sqlite/kv-store';
+import * as lastTexts from '@/app/platform/lastTexts';
 import {windows} from '@/app/platform/windows';
 import {setStore} from '@/app/services/currentStore';
 import {textCloses, textOpens} from '@/app/services/openTexts';
@@ -67,6 +68,20 @@ test('each draft has a key of its own, written at once, and gone with it; the fe
   second.store.dispatch(action('DELETE_LOCAL_DRAFT', {draftId: 'one', userId: 'a'}));
   await second.keepDrafts();
   expect([keys('draft:').length, (await run()).drafts()]).toEqual([1, ['二，又']]);
+});
+
+test('a draft that goes while the page ends doesn’t come back', async () => {
+  const leaveAtEnd = jest.spyOn(lastTexts, 'leaveAtEnd');
+  const first = await run();
+  first.signIn('a');
+  first.write('one', '一');
+  await first.flush();
+  refuse('removeItemAsync', 1);
+  first.store.dispatch(action('DELETE_LOCAL_DRAFT', {draftId: 'one', userId: 'a'}));
+  const [unwritten] = leaveAtEnd.mock.lastCall!;
+  for (const [key, text] of unwritten()) texts.set(key, text);
+  expect((await run()).drafts()).toEqual([]);
+  await until(() => !keys('draft:').length);
 });
 
 test('two people who edit the same article on one device keep a draft each', async () => {

@@ -132,8 +132,14 @@ export async function openDrafts(store: AppStore) {
       let seen = tablesNow();
       const first = textsNow();
       leaveAtEnd(() => {
-        const unwritten = [...textsNow()].filter(([key, text]) => !isSame(written.get(key) ?? first.get(key), text));
-        return unwritten.map(([key, text]) => [key, JSON.stringify(text)]);
+        const texts = textsNow();
+        const unwritten: [string, string][] = [];
+        for (const [key, text] of texts) {
+          if (!isSame(written.get(key) ?? first.get(key), text)) unwritten.push([key, JSON.stringify(text)]);
+        }
+        // what holds no text goes at the next start
+        for (const key of written.keys()) if (!texts.has(key)) unwritten.push([key, '']);
+        return unwritten;
       });
       store.subscribe(() => {
         const now = tablesNow();

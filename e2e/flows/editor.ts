@@ -512,12 +512,12 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'editor on Android puts a composed word in the place of several lines',
+    name: 'editor follows the ways of Android',
     async run(stage) {
       await stage.page.addInitScript(() =>
         Object.defineProperty(navigator, 'userAgent', {value: 'Mozilla/5.0 (Linux; Android 14)'}),
       );
-      const {page, text, value, holds} = await openEditor(stage);
+      const {page, text, tool, value, holds} = await openEditor(stage);
       const {keyboard} = page;
       const keys = await page.context().newCDPSession(page);
       await focusOn(text);
@@ -529,6 +529,21 @@ export const flows: Flow[] = [
       await keyboard.insertText('好');
       await holds('好');
       assert.equal((await value()).content, '<p>ab好</p><p>de</p>');
+
+      // its keyboards take a word that was tapped for one that is being composed
+      await text.evaluate(target => {
+        (globalThis as any).setContentValue('<p>a</p><p><strong>b</strong></p>');
+        target.addEventListener('click', () => target.dispatchEvent(new CompositionEvent('compositionstart')), {
+          once: true,
+        });
+      });
+      await text.locator('strong').click();
+      const isPressed = async () => (await tool('加粗').getAttribute('aria-pressed')) === 'true';
+      await until(isPressed, 'the bar tells how the word looks');
+      await keyboard.press('Control+Home');
+      await keyboard.press('Shift+End');
+      await tool('加粗').click();
+      await holds('<p><strong>a</strong></p>');
     },
   },
   {

@@ -63,7 +63,7 @@ export function showTools(bar: HTMLElement, body: Body, on: {picture(): void; hi
   );
   function light() {
     // the editor doesn't know yet where the caret stands
-    if (quill.composition.isComposing) return;
+    if (body.isComposed) return;
     const formats = quill.hasFocus() ? quill.getFormat() : {};
     for (const [index, {format}] of TOOLS.entries()) {
       if (format) buttons[index].setAttribute('aria-pressed', String(formats[format[0]] === format[1]));

@@ -32,14 +32,15 @@ export function applyCommand(body: Body, command: string) {
 const LATER = 120;
 
 /** Tells which formats hold for where the caret stands, each when that changes. */
-export function watchFormats({quill}: Body, tell: (status: {type: string; value: boolean}) => void) {
+export function watchFormats(body: Body, tell: (status: {type: string; value: boolean}) => void) {
+  const {quill} = body;
   const told: Record<string, boolean> = {};
   // not between a key and its letter
   let timer: ReturnType<typeof setTimeout>;
   quill.on('editor-change', () => {
     clearTimeout(timer);
     timer = setTimeout(() => {
-      if (!quill.hasFocus() || quill.composition.isComposing) return;
+      if (!quill.hasFocus() || body.isComposed) return;
       const held = quill.getFormat();
       for (const [type, [name, wanted]] of Object.entries(FORMATS)) {
         const value = held[name] === wanted;

@@ -27,7 +27,7 @@ export class Body {
   /** What was loaded, until somebody changes it: the editor doesn't know all that a text can hold. */
   private untouched?: string = '';
   /** Letters stand there that the editor holds back: until a blank follows, phones count a word as being composed. */
-  private isComposed = false;
+  isComposed = false;
   /** Where somebody wrote last, also while the caret is elsewhere. */
   private caret?: number;
   /** Where the next picture goes. */
@@ -179,11 +179,11 @@ export class Body {
   afterWord(act: () => void) {
     const {composition, root} = this.quill;
     if (!composition.isComposing) return act();
-    const {focusNode, focusOffset} = getSelection()!;
+    const {anchorNode, anchorOffset, focusNode, focusOffset} = getSelection()!;
     root.addEventListener('compositionend', () => setTimeout(act), {once: true});
     root.blur();
     root.focus({preventScroll: true});
-    getSelection()!.collapse(focusNode, focusOffset);
+    getSelection()!.setBaseAndExtent(anchorNode!, anchorOffset, focusNode!, focusOffset);
   }
 
   /** The next picture goes to where the caret stands now, however long it takes. */
