@@ -45,5 +45,7 @@ export const untilLeft =
         return await use(table);
       } finally {
         begun.delete(transaction);
+        // whoever waits would take what was broken off here for refused
+        if (hasEnded) await never;
       }
     });

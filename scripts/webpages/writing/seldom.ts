@@ -2,6 +2,8 @@
 export function seldom(act: () => void, interval: number) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let isWaiting = false;
+  // a page that ends doesn't see the end of the interval
+  addEventListener('beforeunload', () => isWaiting && act());
   return function ask() {
     if (timer) {
       isWaiting = true;
