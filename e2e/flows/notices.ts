@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, type Stage, until} from '../flow';
-import {button, PASSWORD, REQUESTS, restart, STUDENT, signIn, slow} from '../steps';
+import {button, goBackFrom, PASSWORD, REQUESTS, restart, STUDENT, signIn, slow} from '../steps';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 const EDITOR = {phone: '13800000003', nickname: '站长老周'};
@@ -101,10 +101,11 @@ export const flows: Flow[] = [
       await told.waitFor();
       await stage.shoot('announced');
       await told.getByRole('link', {name: '《明晚停电》'}).click();
-      await page.frameLocator('iframe').last().getByText('请带手电筒').waitFor();
+      const announced = page.frameLocator('iframe').last().getByText('请带手电筒');
+      await announced.waitFor();
       await stage.shoot('announcement');
-      // the bar of an article goes out of sight
-      await page.goBack();
+      // the bar of an article goes out of sight, and the card about rewards may stand over it only now
+      await goBackFrom(page, announced);
       await told.waitFor();
       await back(page).click();
 
