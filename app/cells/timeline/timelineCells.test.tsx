@@ -95,6 +95,8 @@ test('a like counts once, however often it is pressed', async () => {
   let answer: (() => void) | undefined;
   const likeTimeline = jest.fn(() => new Promise<void>(resolve => (answer = resolve)));
   await showTimeline(published, {likeTimeline});
+  const begun = Date.now();
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(begun);
   fireEvent.press(screen.getByText('喜欢'));
   fireEvent.press(screen.getByText('喜欢'));
   expect(likeTimeline).toHaveBeenCalledTimes(1);
@@ -102,8 +104,7 @@ test('a like counts once, however often it is pressed', async () => {
   expect(told()).toEqual(['喜欢成功']);
   fireEvent.press(screen.getByText('喜欢'));
   expect(likeTimeline).toHaveBeenCalledTimes(1);
-  const later = Date.now() + 1000;
-  jest.spyOn(Date, 'now').mockReturnValue(later);
+  clock.mockReturnValue(begun + 1000);
   fireEvent.press(screen.getByText('喜欢'));
   expect(likeTimeline).toHaveBeenCalledTimes(2);
   jest.restoreAllMocks();

@@ -134,9 +134,11 @@ test('a tag is looked up once, and opens nothing over another page', async () =>
   const func = 'wexaFetchMatchedLibTags';
   await read('许多多');
   const [tag] = backend.db.need('Feed', ARTICLE).tags;
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   fireEvent.press(screen.getByText(tag));
   await press(tag);
   expect(open).toHaveBeenCalledTimes(1);
+  clock.mockRestore();
   // by now a press is no second quick tap
   await settle(400);
   const arrive = holdBack(backend, {func});
