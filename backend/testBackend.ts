@@ -66,8 +66,8 @@ export async function until(holds: () => unknown, what = `${holds}`) {
 /** Plans an answer that comes when the returned function is called, which waits for what follows. */
 export function holdBack({control}: Backend, planned: PlannedAnswer) {
   let letGo = () => {};
-  const until = new Promise<void>(resolve => (letGo = resolve));
-  control.answer({times: 1, ...planned, until});
+  const released = new Promise<void>(resolve => (letGo = resolve));
+  control.answer({times: 1, ...planned, until: released});
   return () => {
     letGo();
     return settle();
