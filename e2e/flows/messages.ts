@@ -43,15 +43,18 @@ const saved = ({page}: Pick<Stage, 'page'>) =>
  */
 async function readOlder({page}: Stage, pull: () => Promise<void>) {
   const rows = page.locator('[data-row]').filter({visible: true});
+  let last = '';
   await until(async () => {
     // a wheel would ask for older ones
     await rows.first().evaluate((row: any) => row.parentElement.parentElement.scrollTo(0, 0));
-    return ((await page.locator('[data-row][data-index="0"]').last().boundingBox())?.y ?? -1) > 0;
-  }, 'the first message shows');
+    const first = await page.locator('[data-row][data-index="0"]').last().boundingBox();
+    // the page may still slide in, and the list glide there
+    const isStill = last === JSON.stringify(first);
+    last = JSON.stringify(first);
+    return isStill && (first?.y ?? -1) > 0;
+  }, 'the first message shows, and stands still');
   const key = await page.locator('[data-row][data-index="1"]').last().getAttribute('data-row');
   const row = page.locator(`[data-row="${key}"]`);
-  // the list may still glide there
-  await row.hover({trial: true});
   const place = async () => (await row.boundingBox())?.y ?? -1;
   const [before, known] = [await place(), await rows.count()];
   await until(async () => {
