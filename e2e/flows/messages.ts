@@ -189,7 +189,7 @@ export const flows: Flow[] = [
       await sign.waitFor({state: 'attached', timeout: 20_000});
       await until(async () => (await sign.boundingBox())?.width === 23, 'the sign has its size');
       const hasCome = (picture: any) => picture.naturalWidth > 0;
-      assert.ok(await sign.locator('img').evaluate(hasCome), 'its picture is there without the network');
+      await until(() => sign.locator('img').evaluate(hasCome), 'its picture is there without the network');
       await context.setOffline(false);
       await back(page).click();
       backend.line('open');

@@ -65,6 +65,7 @@ async function fillBasics(stage: Stage, identity: string) {
   await next.click();
   await page.getByText('来张照片当头像吧').waitFor();
   await choosePhoto(stage, page.getByLabel('选择图片'));
+  await page.getByText('头像', {exact: true}).waitFor({state: 'detached'});
   return next;
 }
 
