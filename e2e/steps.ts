@@ -204,6 +204,15 @@ export async function choosePhoto({page, url}: Pick<Stage, 'page' | 'url'>, offe
   await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
 }
 
+/** From the page of somebody whom the user follows: before that is known nothing happens. */
+export async function openChat(page: Page) {
+  await page
+    .getByLabel(/^(已关注|相互关注)$/)
+    .last()
+    .waitFor();
+  await button(page, '私信').last().click();
+}
+
 /** From the editor to the page that says where the text goes, with the required tags. */
 export async function chooseTargets(page: Page) {
   await button(page, '发布').last().click();

@@ -58,7 +58,9 @@ export const flows: Flow[] = [
       await button(page, '返回').last().click();
       await page.getByText('关注', {exact: true}).first().click();
       await shown('已关注').waitFor();
-      assert.equal(backend.calls().filter(({func}) => func === 'wexaFollowGroup').length, 1);
+      const follows = () => backend.calls().filter(({func}) => func === 'wexaFollowGroup');
+      await until(() => follows().length, 'it has been told');
+      assert.equal(follows().length, 1);
     },
   },
   {

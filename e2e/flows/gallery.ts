@@ -64,10 +64,14 @@ const tightTexts = (page: Page) =>
         .map(({textContent}) => textContent);
     });
 
+/** What a busy machine may take for a page that holds everything. */
+const ALL_AT_ONCE = 90_000;
+
 const galleries: Flow[] = [SMALL, LARGE].map(size => ({
   name: `gallery shows every widget at ${size.width}`,
   size,
   async run({page, url, shoot}) {
+    page.setDefaultTimeout(ALL_AT_ONCE);
     await page.goto(`${url}?gallery`);
     await page
       .getByTestId(/^widgets: /)
@@ -86,6 +90,7 @@ export const flows: Flow[] = [
   {
     name: 'gallery rows and their buttons are pressed with the keyboard',
     async run({page, url}) {
+      page.setDefaultTimeout(ALL_AT_ONCE);
       await page.goto(`${url}?gallery=cells`);
       const rows = page.getByTestId('cells: articles with their status');
       const press = (name: RegExp) => rows.getByRole('button', {name}).first().press('Enter', {noWaitAfter: true});

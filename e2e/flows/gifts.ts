@@ -135,7 +135,8 @@ export const flows: Flow[] = [
       const seen = new Set<string>();
       await page.mouse.move(200, 500);
       await until(async () => {
-        for (const name of names) if (await page.getByText(name, {exact: true}).count()) seen.add(name);
+        const lines = (await page.locator('body').innerText()).split('\n');
+        for (const name of names) if (lines.includes(name)) seen.add(name);
         await page.mouse.wheel(0, 400);
         return names.every(name => seen.has(name));
       }, 'every giver has shown');

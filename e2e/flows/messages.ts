@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {closeLetter, type Flow, SMALL, type Stage, soon, until} from '../flow';
-import {button, open, REQUESTS, STUDENT, savedUser, signIn, signOut, slow} from '../steps';
+import {button, open, openChat, REQUESTS, STUDENT, savedUser, signIn, signOut, slow} from '../steps';
 import {swipe} from './home';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
@@ -93,7 +93,7 @@ export const flows: Flow[] = [
         await signIn(stage);
         const {objectId} = backend.objects('_User').find(row => row.nickname === TEACHER.nickname)!;
         await open(page, 'PERSONAL_PROFILE', {userId: objectId});
-        await page.getByLabel('私信').click();
+        await openChat(page);
         await write(stage, '老师，第二稿写好了');
         // so one can write on
         await page.locator('textarea:focus').waitFor();
@@ -181,7 +181,10 @@ export const flows: Flow[] = [
       await signIn(stage);
       await openMessages(stage);
       await page.getByText('只给小满看').click();
-      await said(stage, '只给小满看').waitFor();
+      await page.getByPlaceholder('请输入消息').waitFor();
+      const hasLoaded = () =>
+        performance.getEntriesByType('resource').some(({name}) => name.includes('message_resend'));
+      await until(() => page.evaluate(hasLoaded), 'what shows without the network is there');
       backend.line('refused');
       await context.setOffline(true);
       await write(stage, '还没发出去的话');
@@ -297,7 +300,7 @@ export const flows: Flow[] = [
       // the same chat once more, from the profile
       await said(stage, '甲').waitFor();
       await page.getByLabel('头像').last().click();
-      await button(page, '私信').last().click();
+      await openChat(page);
       await until(async () => (await page.getByPlaceholder('请输入消息').count()) === 2, 'the chat is open twice');
       await page.goBack();
       await button(page, '私信').last().waitFor();

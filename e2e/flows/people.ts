@@ -239,6 +239,8 @@ export const flows: Flow[] = [
 
       refuse('wexaFetchReviewByUser');
       await openProfile(page, '裴远山');
+      // until he is known to be a teacher the tabs are others
+      await page.getByRole('tab', {name: '主页', exact: true}).last().waitFor();
       await page.getByRole('tab', {name: '点评', exact: true}).last().click();
       await again();
       await page

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {body, editor, newArticle} from '../editorSteps';
 import {type Flow, type Stage, until} from '../flow';
-import {choosePhoto, open, signIn} from '../steps';
+import {choosePhoto, open, openChat, signIn} from '../steps';
 
 /** The gallery holds a field whose picture is uploaded at once. */
 async function pick({page, url}: Stage) {
@@ -41,7 +41,7 @@ export const flows: Flow[] = [
       const photo = await drawPage(page);
       const {objectId} = backend.objects('_User').find(({nickname}) => nickname === '沈砚秋')!;
       await open(page, 'PERSONAL_PROFILE', {userId: objectId});
-      await page.getByLabel('私信').click();
+      await openChat(page);
       await choosePhoto(stage, page.getByLabel('发送图片'), photo);
       await page.getByLabel('图片', {exact: true}).last().waitFor();
       const stored = async (count: number) => {
