@@ -204,6 +204,26 @@ export async function choosePhoto({page, url}: Pick<Stage, 'page' | 'url'>, offe
   await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
 }
 
+/** Keeps requests of one kind from the backend, until what this answers is called. */
+export async function detain(page: Page, requests: RegExp): Promise<() => void> {
+  let letThrough = () => {};
+  const late = new Promise<void>(resolve => {
+    letThrough = resolve;
+  });
+  await page.route(requests, route => late.then(() => route.continue()));
+  return letThrough;
+}
+
+/** Holds a row until its menu comes, and chooses there. After a fixed while a busy machine would have seen a short press. */
+export async function holdAndChoose(row: Locator, entry: Locator) {
+  const {mouse} = row.page();
+  await row.hover();
+  await mouse.down();
+  await entry.waitFor();
+  await mouse.up();
+  await entry.click();
+}
+
 /** From the page of somebody whom the user follows: before that is known nothing happens. */
 export async function openChat(page: Page) {
   await page

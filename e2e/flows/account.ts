@@ -4,7 +4,9 @@ import {begin, body, draftsAt, newArticle, WORDS, write} from '../editorSteps';
 import {type Flow, LARGE, SCREENS, type Stage, soon, until} from '../flow';
 import {
   button,
+  detain,
   entrance,
+  holdAndChoose,
   mineTab,
   open,
   openQuietPage,
@@ -69,8 +71,7 @@ export const flows: Flow[] = [
       await page.getByText('收藏作品').click();
       await page.getByText('最后一班地铁开往海底').waitFor();
       await shoot('favourites');
-      await page.getByText('修月亮的人').click({delay: 1000});
-      await page.getByText('取消收藏').click();
+      await holdAndChoose(page.getByText('修月亮的人'), page.getByText('取消收藏'));
       await button(page, '确定').click();
       await page.getByText('修月亮的人').waitFor({state: 'detached'});
 
@@ -124,11 +125,7 @@ export const flows: Flow[] = [
     async run(stage) {
       const {page, start, shoot} = stage;
       const other = await writeInOther(stage);
-      let letThrough = () => {};
-      const late = new Promise<void>(resolve => {
-        letThrough = resolve;
-      });
-      await other.route(/wexaPostFeedDraft/, route => late.then(() => route.continue()));
+      const letThrough = await detain(other, /wexaPostFeedDraft/);
       await write(other, '桂花', WORDS);
 
       await signOut(page);

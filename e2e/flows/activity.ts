@@ -8,6 +8,7 @@ import {
   button,
   chooseTargets,
   focusOn,
+  holdAndChoose,
   middleOf,
   mineTab,
   open,
@@ -151,8 +152,7 @@ async function lookAfter(stage: Stage) {
   await shown(page, '未点评').click();
 
   const remove = async () => {
-    await shown(page, '春天收').click({delay: 1000});
-    await shown(page, '移除文章').click();
+    await holdAndChoose(shown(page, '春天收'), shown(page, '移除文章'));
     await shown(page, '确认移除').click();
   };
   const func = 'wexaDeleteContributionByFeedId';

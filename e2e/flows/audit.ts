@@ -3,7 +3,7 @@ import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, type Stage, until} from '../flow';
-import {button, goBackFrom, middleOf, open, signIn, tapTwice} from '../steps';
+import {button, goBackFrom, holdAndChoose, middleOf, open, signIn, tapTwice} from '../steps';
 import {someoneElse} from './notices';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
@@ -137,8 +137,7 @@ export const flows: Flow[] = [
       while (waitingIn(stage, COLUMN).length) await passFirst(stage, COLUMN);
       await page.getByText('当前无待审核投稿作品').waitFor();
       await auditTab(page, '已拒绝').click();
-      await page.getByText(`拒绝理由：${REASON}`).click({delay: 1000});
-      await page.getByText('撤销审核').click();
+      await holdAndChoose(page.getByText(`拒绝理由：${REASON}`), page.getByText('撤销审核'));
       await page.getByText('撤销投稿成功').waitFor();
       assert.equal(waitingIn(stage, COLUMN).length, 1);
       await back(page);

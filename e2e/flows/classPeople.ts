@@ -3,7 +3,7 @@ import type {Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, until} from '../flow';
-import {button, middleOf, open, restart, signIn, tapTwice} from '../steps';
+import {button, holdAndChoose, middleOf, open, restart, signIn, tapTwice} from '../steps';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 const CLASS = groupId('初中2班', '纸鹤中学');
@@ -22,10 +22,7 @@ export const flows: Flow[] = [
       const sent = (func: string) => backend.calls().filter(call => call.func === func).length;
       const part = (nickname: string) =>
         backend.objects('GroupMember').find(({group, user}) => group === CLASS && user === idOf(nickname));
-      const choose = async (nickname: string, entry: string) => {
-        await member(page, nickname).click({delay: 1000});
-        await text(page, entry).click();
-      };
+      const choose = (nickname: string, entry: string) => holdAndChoose(member(page, nickname), text(page, entry));
       const openMembers = async () => {
         await open(page, 'GROUP_DETAIL_VIEW', {groupId: CLASS, groupType: 'classSite'});
         await text(page, /^\d+位成员$/).click();

@@ -1,7 +1,9 @@
 import assert from 'node:assert/strict';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, until} from '../flow';
-import {button, chooseTab, goBackFrom, open, openFind, signIn, tab} from '../steps';
+import {button, chooseTab, detain, goBackFrom, open, openFind, signIn, tab} from '../steps';
+
+const DETAIL = /wexaGetGroupInfo_2/;
 
 export const flows: Flow[] = [
   {
@@ -64,19 +66,22 @@ export const flows: Flow[] = [
     name: 'column page: the hint of a plate doesn’t come over the tab to which one went on',
     showsHints: true,
     async run(stage) {
-      const {page, backend} = stage;
+      const {page} = stage;
       const hint = page.getByText('长按文章可推荐文章或移出文章');
       const discovery = page.getByRole('tab', {name: '发现', exact: true});
       await stage.start();
       await signIn(stage, {phone: '13800000003', nickname: '站长老周'});
       await discovery.last().click();
       await chooseTab(discovery.first());
-      const asked = () => backend.calls().filter(({func}) => func === 'wexaGetGroupInfo_2').length;
-      backend.answer({func: 'wexaGetGroupInfo_2', delay: 3000, times: 1});
+      const asked = page.waitForRequest(DETAIL);
+      const letThrough = await detain(page, DETAIL);
       await tab(page, '成长习作').click();
-      await until(asked, 'the plate is asked for');
-      const answered = page.waitForResponse(/wexaGetGroupInfo_2/);
-      await tab(page, '推荐').click();
+      await asked;
+      const answered = page.waitForResponse(DETAIL);
+      await chooseTab(tab(page, '推荐'));
+      // its page has glided in
+      await page.getByRole('heading').filter({visible: true}).first().click({trial: true});
+      letThrough();
       await answered;
       await page.waitForTimeout(500);
       assert.equal(await hint.count(), 0);

@@ -4,6 +4,7 @@ import {type Flow, until} from '../flow';
 import {
   button,
   choosePhoto,
+  holdAndChoose,
   middleOf,
   open,
   openQuietPage,
@@ -153,10 +154,7 @@ export const flows: Flow[] = [
         await open(page, 'GROUP_DETAIL_VIEW', {groupId: COLUMN, groupType: 'interest'});
         await text(praised).waitFor();
       };
-      const choose = async (title: string, entry: string) => {
-        await text(title).click({delay: 1000});
-        await text(entry).click();
-      };
+      const choose = (title: string, entry: string) => holdAndChoose(text(title), text(entry));
       const openSettings = async () => {
         await button(page, '更多').last().click();
         await text('投稿审核时间').waitFor();

@@ -239,9 +239,10 @@ export const flows: Flow[] = [
 
       await page.getByText('我的点评').click();
       await button(page, '修改点评').click();
-      // once the page has come
-      await field(stage).click();
-      await page.getByLabel('1星').click({force: true});
+      const star = page.getByLabel('1星');
+      // the page has come
+      await star.hover();
+      await star.click({force: true});
       await field(stage).fill(`${text}!`);
       await send();
       await page.getByText('修改成功！').waitFor();

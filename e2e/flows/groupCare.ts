@@ -3,7 +3,7 @@ import type {Locator, Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, until} from '../flow';
-import {button, choosePhoto, middleOf, open, signIn, tapTwice} from '../steps';
+import {button, choosePhoto, holdAndChoose, middleOf, open, signIn, tapTwice} from '../steps';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 const COLUMN = groupId('批改本的边角');
@@ -83,8 +83,7 @@ export const flows: Flow[] = [
       await page.goBack();
       const editor = text(page, '许多多');
       await text(page, '编辑').waitFor();
-      await editor.click({delay: 1000});
-      await text(page, '取消编辑权限').click();
+      await holdAndChoose(editor, text(page, '取消编辑权限'));
       await button(page, '确定').click();
       await text(page, '已成功移除！').waitFor();
       await editor.waitFor({state: 'detached'});

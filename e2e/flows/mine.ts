@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, REQUESTS, signIn, slow, TROUBLES} from '../steps';
-
-const LONG_PRESS = 1000;
+import {button, holdAndChoose, REQUESTS, signIn, slow, TROUBLES} from '../steps';
 
 const back = async (page: Page) => {
   await page.getByLabel('返回').last().click();
@@ -16,10 +14,8 @@ async function openList(page: Page, entry: string, first: string) {
   await row(page, first).waitFor();
 }
 
-/** Holds a row until its menu comes, and confirms what is chosen there. */
 async function choose(page: Page, title: string, entry: string, confirm = '确定') {
-  await row(page, title).click({delay: LONG_PRESS});
-  await page.getByText(entry, {exact: true}).click();
+  await holdAndChoose(row(page, title), page.getByText(entry, {exact: true}));
   await button(page, confirm).click();
 }
 

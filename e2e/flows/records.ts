@@ -2,7 +2,18 @@ import assert from 'node:assert/strict';
 import {feedId} from '@/backend/situations/articles';
 import {groupId} from '@/backend/situations/groups';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, entrance, mineTab, open, PASSWORD, REQUESTS, signIn, submitLogin, TROUBLES} from '../steps';
+import {
+  button,
+  entrance,
+  holdAndChoose,
+  mineTab,
+  open,
+  PASSWORD,
+  REQUESTS,
+  signIn,
+  submitLogin,
+  TROUBLES,
+} from '../steps';
 
 const ARTICLE = '外婆的秤';
 const PLATE = '成长习作';
@@ -170,8 +181,7 @@ export const flows: Flow[] = [
 
       const latest = current();
       const restore = async () => {
-        await versions.nth(1).click({delay: 1000});
-        await page.getByText('恢复至该版本', {exact: true}).click();
+        await holdAndChoose(versions.nth(1), page.getByText('恢复至该版本', {exact: true}));
         await button(page, '确定').click();
       };
       await failFirst(stage, restore, '恢复失败');

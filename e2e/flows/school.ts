@@ -82,6 +82,7 @@ export const flows: Flow[] = [
       await page.keyboard.type(message);
       await tapTwice(page, await middleOf(button(page, '发布').last()));
       await shown(page, message).waitFor();
+      await until(() => messages().length, 'the message is sent');
       assert.deepEqual(
         messages().map(({rootId}) => rootId),
         [groupId('纸鹤中学')],

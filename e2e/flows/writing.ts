@@ -3,7 +3,7 @@ import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/situations/articles';
 import {begin, body, compose, draftsAt, giveUp, newArticle, openDrafts, textOf, WORDS, write} from '../editorSteps';
 import {type Flow, until} from '../flow';
-import {button, chooseTargets, focusOn, open, signIn} from '../steps';
+import {button, chooseTargets, detain, focusOn, open, signIn} from '../steps';
 
 /** Types a word as one does with Chinese keys: letters first, which the word replaces. */
 async function chooseWord(page: Page, letters: string, word: string) {
@@ -66,11 +66,7 @@ export const flows: Flow[] = [
       const id = feedId('外婆的秤');
       const text = {defaultTitle: '外婆的秤', defaultContent: WORDS, defaultWordCount: WORDS.length};
       backend.answer({func: 'wexaGetFeedLock', answer: {somebody: 1}, times: 1});
-      let letThrough = () => {};
-      const late = new Promise<void>(resolve => {
-        letThrough = resolve;
-      });
-      await page.route(/wexaGetFeedLock/, route => late.then(() => route.continue()));
+      const letThrough = await detain(page, /wexaGetFeedLock/);
       await newArticle(page, {operType: 'update', feedId: id, ...text});
       await button(page, '发布').last().click();
       await page.getByText('保存修改').waitFor();
