@@ -51,6 +51,13 @@ export async function rollTo(page: Page, text: string | RegExp) {
   }, `${text} shows`);
 }
 
+/** Takes all out of a field: what is marked for that may be unmarked as the caret comes in. */
+export const empty = (field: Locator) =>
+  until(async () => {
+    await field.fill('');
+    return !(await field.inputValue());
+  }, 'the field is empty');
+
 /** Puts the cursor into a field of a web page; what has just come in takes no press. */
 export const focusOn = (field: Locator) =>
   until(async () => {

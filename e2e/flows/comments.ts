@@ -5,6 +5,7 @@ import {watchDraws} from '../draws';
 import {type Flow, LARGE, type Stage, until} from '../flow';
 import {
   button,
+  empty,
   entrance,
   focusOn,
   middleOf,
@@ -302,7 +303,7 @@ export const flows: Flow[] = [
       await write();
       await holds('di yi zhan\nhao!');
       assert.equal(await stars(), 'true');
-      await field(stage).fill('');
+      await empty(field(stage));
       await cancel();
       await write();
       assert.deepEqual([await field(stage).inputValue(), await stars()], ['', 'false']);

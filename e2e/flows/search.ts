@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, type Stage, until} from '../flow';
-import {button, REQUESTS, slow, tab} from '../steps';
+import {button, empty, REQUESTS, slow, tab} from '../steps';
 
 const opened = (page: Page): Promise<string> =>
   page.evaluate(() => (globalThis as any).router.getRoutes().at(-1).routeName);
@@ -184,7 +184,7 @@ export const flows: Flow[] = [
       // what was looked for stands apart in the name
       await shown(page, '白鹭').waitFor();
       await shown(page, '关键字').waitFor();
-      await page.getByPlaceholder('输入作者名搜索文章').fill('');
+      await empty(page.getByPlaceholder('输入作者名搜索文章'));
       await button(page, '故事工坊').first().click();
       await shown(page, '评论数').waitFor();
     },
