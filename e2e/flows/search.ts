@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, type Stage, until} from '../flow';
+import {type Flow, type Stage, soon, until} from '../flow';
 import {button, empty, REQUESTS, slow, tab} from '../steps';
 
 const opened = (page: Page): Promise<string> =>
@@ -123,8 +123,11 @@ export const flows: Flow[] = [
       await shown(page, title).click();
       // a tag of the article opens the library again, over this one
       await page.getByText('立即体验').click();
-      await button(page, '科幻').last().click();
-      await until(async () => (await opened(page)) === 'SEARCH_LIBRARY', 'the tag opens the library');
+      await until(async () => {
+        // the card that has just closed may still hold the first press
+        await button(page, '科幻').last().click();
+        return soon(async () => (await opened(page)) === 'SEARCH_LIBRARY', 8000);
+      }, 'the tag opens the library');
       await shown(page, '共筛选3篇文章').waitFor();
       await page.goBack();
       await until(async () => (await opened(page)) === 'FEED_DETAIL', 'back at the article');
