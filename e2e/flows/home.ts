@@ -81,13 +81,13 @@ export const flows: Flow[] = [
   {
     name: 'home follows links to a plate',
     async run(stage) {
-      const {page, backend, shoot} = stage;
+      const {page, backend, start, shoot} = stage;
       const plates = backend.objects('Group').filter(({subType}) => subType === 'plate');
       const {objectId, name} = plates[4];
       await openFind(stage);
       // before the backend has said which plates are tabs, each has a page of its own
       await tab(page, name).waitFor();
-      await open(page, 'PLATE_HOME_VIEW', {groupId: objectId});
+      await start(`?link=appwexa://plate/${objectId}`);
       await chosen(page, name);
       await until(async () => {
         const box = await tab(page, name).boundingBox();

@@ -49,9 +49,9 @@ async function readOlder({page}: Stage, pull: () => Promise<void>) {
     await rows.first().evaluate((row: any) => row.parentElement.parentElement.scrollTo(0, 0));
     const first = await page.locator('[data-row][data-index="0"]').last().boundingBox();
     // the page may still slide in, and the list glide there
-    const isStill = last === JSON.stringify(first);
+    const before = last;
     last = JSON.stringify(first);
-    return isStill && (first?.y ?? -1) > 0;
+    return last === before && (first?.y ?? -1) > 0;
   }, 'the first message shows, and stands still');
   const key = await page.locator('[data-row][data-index="1"]').last().getAttribute('data-row');
   const row = page.locator(`[data-row="${key}"]`);
