@@ -13,7 +13,7 @@ module.exports = {
   ],
   setupFilesAfterEnv: ['<rootDir>/scripts/jest/leftTimers.ts'],
   moduleNameMapper: {'^@/(.*)$': '<rootDir>/$1'},
-  testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/', '/.local/'],
+  testPathIgnorePatterns: ['/node_modules/', '<rootDir>/e2e/', '<rootDir>/dist/', '<rootDir>/.local/'],
   modulePathIgnorePatterns: ['<rootDir>/dist/', '<rootDir>/.local/'],
   // a slow, cold machine builds the bundles beside the tests; none of them measures speed
   testTimeout: 60_000,

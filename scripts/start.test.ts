@@ -115,3 +115,17 @@ test('of two that start at once in a new clone one installs, also after one that
   expect(await Promise.all([install(), install()])).toEqual([0, 0]);
   expect(asked()).toEqual(['ci']);
 });
+
+test('packages that somebody has installed by hand are installed again only once the list changes', async () => {
+  const {clone, asked, install} = cloneWith('own', 'exit 0');
+  const one = {'node_modules/one': {integrity: '1'}};
+  const list = (packages: object) => JSON.stringify({packages});
+  mkdirSync(join(clone, 'node_modules'));
+  writeFileSync(join(clone, 'node_modules/.package-lock.json'), list(one));
+  writeFileSync(join(clone, 'package-lock.json'), list({'': {}, ...one, 'node_modules/for-macs': {optional: true}}));
+  await install();
+  expect(asked).toThrow('ENOENT');
+  writeFileSync(join(clone, 'package-lock.json'), list({'node_modules/one': {integrity: '2'}}));
+  await install();
+  expect(asked()).toEqual(['ci']);
+});

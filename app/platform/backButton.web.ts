@@ -9,6 +9,9 @@ const push = () => isAtSpare() || history.pushState({spare: true}, '');
 // a spare entry in the history gives the button something to go back to; the page's address never changes
 // Safari's button passes over an entry that was added without a press, and over the page before it
 const addSpare = () => (isSafari ? addEventListener('click', push, {capture: true, once: true}) : push());
+// a press in a frame, as on a picture in an article, fires no click here, only the message that the frame sends;
+// Safari before 16.4 has no `userActivation`
+if (isSafari) addEventListener('message', () => navigator.userActivation?.isActive && push());
 
 function back() {
   if (isLeaving || isAtSpare()) return;

@@ -1,7 +1,18 @@
-import {leaveAtEnd, takeLast} from './lastTexts.web';
+const unwritten = (): [string, string][] => [
+  ['one', '一'],
+  ['two', '二'],
+];
 
-test('two windows that open at once bring what a page left, each text whole', async () => {
-  const listeners: ((event: object) => void)[] = [];
+function openPage(vendor: string) {
+  const page = new EventTarget();
+  Object.assign(globalThis, {navigator: {vendor}, addEventListener: page.addEventListener.bind(page)});
+  jest.resetModules();
+  const {leaveAtEnd, takeLast}: typeof import('./lastTexts.web') = require('./lastTexts.web');
+  leaveAtEnd(unwritten);
+  return {takeLast, end: () => page.dispatchEvent(new Event('pagehide'))};
+}
+
+beforeEach(() => {
   const {prototype} = class {
     getItem(name: string) {
       return (this as any)[name] ?? null;
@@ -13,19 +24,12 @@ test('two windows that open at once bring what a page left, each text whole', as
       delete (this as any)[name];
     }
   };
-  Object.assign(globalThis, {
-    localStorage: Object.create(prototype),
-    addEventListener: (_: string, listener: () => void) => listeners.push(listener),
-  });
-  const unwritten = (): [string, string][] => [
-    ['one', '一'],
-    ['two', '二'],
-  ];
-  leaveAtEnd(unwritten);
-  // a frozen page goes on by itself
-  listeners[0]({persisted: true});
-  expect(Object.keys(localStorage)).toEqual([]);
-  listeners[0]({persisted: false});
+  Object.assign(globalThis, {localStorage: Object.create(prototype)});
+});
+
+test('two windows that open at once bring what a page left in Safari, each text whole', async () => {
+  const {takeLast, end} = openPage('Apple Computer, Inc.');
+  end();
   const written: string[][] = [];
   const writer = (turns: number) => async (key: string, text: string) => {
     for (let turn = 0; turn < turns; turn += 1) await undefined;
@@ -38,14 +42,26 @@ test('two windows that open at once bring what a page left, each text whole', as
       ['two', '二'],
     ]),
   );
-  // meanwhile they may have gone on elsewhere
-  listeners[0]({persisted: false});
+  // a second `pagehide` leaves nothing: another window may have newer text by then
+  end();
   expect(Object.keys(localStorage)).toEqual([]);
 
-  leaveAtEnd(unwritten);
-  listeners[1]({persisted: false});
+  openPage('Apple Computer, Inc.').end();
   await takeLast(async () => {
     throw new Error('full');
   });
   expect(Object.keys(localStorage)).toEqual([]);
+});
+
+test.each([
+  ['Chromium', 'Google Inc.'],
+  ['Firefox', ''],
+])('%s leaves nothing at the end of a page, and drops what an older version left', async (_browser, vendor) => {
+  const {takeLast, end} = openPage(vendor);
+  end();
+  expect(Object.keys(localStorage)).toEqual([]);
+  localStorage.setItem('wexa-left:one', '旧');
+  const write = jest.fn();
+  await takeLast(write);
+  expect([write.mock.calls, Object.keys(localStorage)]).toEqual([[], []]);
 });

@@ -2,30 +2,36 @@ import {isSafari} from './isSafari';
 
 const PREFIX = 'wexa-left:';
 
-/** Databases write nothing more for a page that ends. This storage takes it at once, and the next page brings it there. */
+/**
+ * In Safari, IndexedDB writes nothing more once a page ends, but `localStorage` stores at once: the next page moves these
+ * texts into IndexedDB with `takeLast`. Other browsers finish what IndexedDB has begun.
+ */
 export function leaveAtEnd(unwritten: () => [key: string, text: string][]) {
-  let hasLeft = false;
-  addEventListener('pagehide', ({persisted}) => {
-    // elsewhere such a page goes on, with newer words; Safari tells of its end once more when one comes back to it
-    if (hasLeft || (persisted && !isSafari)) return;
-    hasLeft = true;
+  if (!isSafari) return;
+  const leave = () => {
     for (const [key, text] of unwritten()) {
       try {
         localStorage.setItem(PREFIX + key, text);
       } catch {
-        // it is full, or blocked; a shorter one may fit
+        // `localStorage` is full or blocked; a shorter text may still fit
       }
     }
-  });
+  };
+  // a frozen page reloads when the user returns, which fires `pagehide` again; by then its texts are outdated
+  addEventListener('pagehide', leave, {once: true});
 }
 
-/** What pages left so. Where it can't be written it goes all the same: later it would replace newer words. */
+/**
+ * Stores what `leaveAtEnd` left, and removes it from `localStorage` even if that fails: later it would replace newer text.
+ * Older versions left such items in all browsers, and Chromium can restore removed ones after a crash: outside Safari they
+ * are only removed.
+ */
 export async function takeLast(write: (key: string, text: string) => Promise<void>) {
   for (const name of Object.keys(localStorage).filter(each => each.startsWith(PREFIX))) {
     const text = localStorage.getItem(name);
-    // another window may have been faster
+    // another window may have taken this text meanwhile
     if (text === null) continue;
-    await write(name.slice(PREFIX.length), text).catch(() => undefined);
+    if (isSafari) await write(name.slice(PREFIX.length), text).catch(() => undefined);
     localStorage.removeItem(name);
   }
 }

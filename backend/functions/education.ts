@@ -37,8 +37,9 @@ function keepPresentSchool(
 ) {
   const {school: schoolName, schoolCode, grade, classNo} = db.need('UserDetail', detail);
   const period = stageOf(grade);
-  // he may have been at the same school before, too
-  const isPresent = schoolCode === added.schoolCode && (period ? period === added.period : !isOver(added.endTime));
+  // an earlier stage at the same school isn't the present one, even if the user left its end at 至今
+  const isStageNow = period === added.period || (period !== '高中' && !isOver(added.endTime));
+  const isPresent = schoolCode === added.schoolCode && isStageNow;
   if (!schoolName || !schoolCode || isPresent || db.count('Education', {user})) return;
   db.create('Education', {user, schoolName, schoolCode, period, grade, classNo, isDefault: true});
 }

@@ -130,7 +130,7 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[], ad
     withdraw(db, feed.objectId, groupId);
     const kind = db.get('Group', groupId)?.subType;
     // some columns choose by themselves what they take; what was told a class isn't for others now
-    if (kind === 'interest' || (kind === 'classSite' && feed.category === 'noticeFeed')) {
+    if ((kind === 'interest' && !isTelling(feed)) || (kind === 'classSite' && feed.category === 'noticeFeed')) {
       noteLeft(db, feed.objectId, groupId);
     }
   }

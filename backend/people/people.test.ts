@@ -127,15 +127,19 @@ test('the code of a class invites a newcomer; his year stays, and so does his sc
   ]);
 });
 
+/** What the client sends for an end at 至今. */
+const thisMonth = [new Date().getFullYear(), new Date().getMonth() + 1];
+
 test.each([
-  ['a pupil', '高一', '高中'],
-  ['a teacher', undefined, undefined],
-])('%s who adds an earlier stage at his school stays in the present one', async (_who, grade, stage) => {
+  ['a pupil', '高一', '高中', [2023, 6]],
+  ['a pupil (with the end left at 至今)', '高一', '高中', thisMonth],
+  ['a teacher', undefined, undefined, [2023, 6]],
+])('%s who adds an earlier stage at his school stays in the present one', async (_who, grade, stage, endTime) => {
   const {detail} = backend.db.need('_User', NEWCOMER);
   const present = {schoolCode: 'S002', grade, classNo: '5'};
   backend.db.update('UserDetail', detail, {...present, school: '潮声中学'});
   await signIn(backend, '新来的同学');
-  const older = {schoolCode: 'S002', schoolName: '潮声中学', period: '初中', beginTime: [2020, 9], endTime: [2023, 6]};
+  const older = {schoolCode: 'S002', schoolName: '潮声中学', period: '初中', beginTime: [2020, 9], endTime};
   await runCloudFunc('wexaAddEducationRecord', {userId: NEWCOMER, ...older} as ParamsOf<'wexaAddEducationRecord'>);
   const {schoolCode, grade: now, classNo} = backend.db.need('UserDetail', detail);
   expect({schoolCode, grade: now, classNo}).toEqual(present);
@@ -144,6 +148,15 @@ test.each([
     ['初中', false],
     [stage, true],
   ]);
+});
+
+test('a pupil who adds the next stage at his school moves there', async () => {
+  const {detail} = backend.db.need('_User', NEWCOMER);
+  backend.db.update('UserDetail', detail, {schoolCode: 'S002', school: '潮声中学', grade: '初三', classNo: '5'});
+  await signIn(backend, '新来的同学');
+  const added = {schoolCode: 'S002', schoolName: '潮声中学', period: '高中', beginTime: [2020, 9], endTime: thisMonth};
+  await runCloudFunc('wexaAddEducationRecord', {userId: NEWCOMER, ...added} as ParamsOf<'wexaAddEducationRecord'>);
+  expect(backend.db.need('UserDetail', detail).grade).toBe('高中');
 });
 
 describe('an invited account with a made-up name', () => {

@@ -1,5 +1,6 @@
 import type {EditorRole} from '@/packages/common/contract/shapes';
 import type {Database} from '../database';
+import {groupsRunBy} from '../groups/members';
 import {activities, notices} from './activities';
 import {areas} from './areas';
 import {articles} from './articles';
@@ -161,6 +162,8 @@ export function school(db: Database) {
   waysIn(db);
   candidates(db);
   bigClass(db);
+  // the first reviews are created before most classes, so their `runs` lacks these
+  for (const {objectId, creator} of db.find('Review')) db.update('Review', objectId, {runs: groupsRunBy(db, creator)});
   classTexts(db);
   told(db);
   chats(db);

@@ -9,7 +9,7 @@ import type {Row} from '../database';
 import {rawGroup} from '../groups/answers';
 import {requestsTo} from '../groups/applications';
 import {createGroup} from '../groups/create';
-import {changePart, leave} from '../groups/members';
+import {changePart, groupsRunBy, leave} from '../groups/members';
 import {feedsIn, groupsOf} from '../groups/placing';
 import {idOf} from '../ids';
 import {takeIn} from '../notices/contributions';
@@ -466,6 +466,10 @@ describe('the week of a class', () => {
     const {statuses} = await runCloudFunc('wexaFetchGroupHomeworkFeeds', {groupId: CLASS});
     expect(statuses).toMatchObject([{metadata: {score}}]);
   });
+});
+
+test('stars in the sample data count in all classes that their giver runs', () => {
+  for (const {creator, runs} of backend.db.find('Review')) expect(runs).toEqual(groupsRunBy(backend.db, creator));
 });
 
 test.each<[string, (feedId: string, groupId: string) => Promise<unknown>]>([

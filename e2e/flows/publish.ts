@@ -287,9 +287,10 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'publish keeps the last words of a page that ended before they were written',
+    name: 'publish keeps the last words of a page that ended in Safari before they were written',
     async run(stage) {
       const {page} = stage;
+      await page.addInitScript(() => Object.defineProperty(navigator, 'vendor', {value: 'Apple Computer, Inc.'}));
       await begin(stage);
       await signIn(stage);
       await restart(stage, true);

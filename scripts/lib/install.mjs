@@ -51,6 +51,19 @@ async function takeTurn() {
   }
 }
 
+/** Whether `npm ci` or `npm install`, run by hand, has installed all packages: npm writes its own list only at the end. */
+function isComplete() {
+  const list = join(root, 'node_modules/.package-lock.json');
+  if (!existsSync(list)) return false;
+  const [installed, wanted] = [list, join(root, 'package-lock.json')].map(
+    file => JSON.parse(readFileSync(file, 'utf8')).packages,
+  );
+  // the entry without a path is the project itself; npm skips optional packages made for other systems
+  return Object.entries(wanted).every(
+    ([path, {integrity, optional}]) => !path || (installed[path] ? installed[path].integrity === integrity : optional),
+  );
+}
+
 /** Installs the packages when there are none, or when the list of them has changed since. */
 export async function ensurePackages() {
   if (process.platform === 'win32') sayAndLeave('On Windows this runs in WSL: wsl --install');
@@ -59,14 +72,14 @@ export async function ensurePackages() {
     .update(readFileSync(join(root, 'package-lock.json')))
     .digest('hex');
   const installedFrom = () => existsSync(mark) && readFileSync(mark, 'utf8');
-  if (installedFrom() === wanted) return;
+  if (installedFrom() === wanted || (!existsSync(mark) && isComplete())) return;
   const endTurn = await takeTurn();
   const installed = installedFrom();
   if (installed === wanted) return endTurn();
   console.log('Installing packages…');
-  // npm can't go on from an installation that was interrupted: without a mark it begins afresh
+  // npm can't go on from an interrupted installation: `npm ci` begins afresh
   const command = installed ? 'install' : 'ci';
-  rmSync(mark, {force: true});
+  if (existsSync(mark)) writeFileSync(mark, '');
   if (!(await npm(command, '--no-audit', '--no-fund', '--loglevel=error'))) {
     sayAndLeave(`The packages could not be installed: npm ${command} failed.`);
   }

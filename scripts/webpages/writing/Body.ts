@@ -93,9 +93,13 @@ export class Body {
       'compositionstart',
       () => {
         if (!deleted) return;
-        this.quill.updateContents(this.quill.getContents().diff(deleted.text), 'user');
-        this.quill.setSelection(deleted.range, 'silent');
+        const {text, range} = deleted;
         deleted = undefined;
+        this.quill.updateContents(this.quill.getContents().diff(text), 'user');
+        deleteRange({range, quill: this.quill});
+        // after a selected picture WebKit would compose in the next line, unless the selection is set anew
+        getSelection()!.removeAllRanges();
+        this.quill.setSelection(range.index, 0, 'silent');
       },
       true,
     );
