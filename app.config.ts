@@ -1,13 +1,14 @@
 import type {ExpoConfig} from 'expo/config';
 import {AndroidConfig, CodeGenerator, withAndroidManifest, withMainActivity} from 'expo/config-plugins';
 import {version} from './package.json';
-// refuses a missing version, in place of which native projects would get one that nobody chose
+// throws if `version` is missing, because native projects would get a default version instead
 import './scripts/lib/version';
 
 const BLUE = '#2B95FE';
 const picture = (name: string) => `./app/img/launcher/${name}.png`;
 
-// The reasons that iPhones show with a question. Some are never asked; without one the modules say theirs in English.
+// Reasons that iPhones show when the app requests a permission. Some permissions are never requested, but without a
+// text here their modules would add an English one.
 const ALBUM = '选择图片需要访问你的相册';
 const NEARBY = '用于推荐你附近的学校';
 
@@ -27,10 +28,10 @@ const config: ExpoConfig = {
       backgroundImage: picture('icon_ground'),
       monochromeImage: picture('icon_sign'),
     },
-    // without it there are no push notices
+    // without this file, Android phones receive no push notices
     googleServicesFile: process.env.GOOGLE_SERVICES_FILE,
-    // modules bring these along, and nothing needs them: the system's own picker hands us single pictures, and a school
-    // is looked for in its area
+    // Modules request these permissions, but the app doesn't need them: the system's picker returns single pictures,
+    // and an approximate position is enough to find schools nearby.
     blockedPermissions: [
       'android.permission.ACCESS_FINE_LOCATION',
       'android.permission.READ_MEDIA_VISUAL_USER_SELECTED',
@@ -40,7 +41,7 @@ const config: ExpoConfig = {
   ios: {
     bundleIdentifier: 'com.wexa.app',
     supportsTablet: false,
-    // the system's own menus speak the languages that are named here
+    // iOS shows the system's own menus only in the languages that are listed here
     infoPlist: {CFBundleDevelopmentRegion: 'zh-Hans', CFBundleLocalizations: ['zh-Hans']},
   },
   web: {
@@ -61,7 +62,7 @@ const config: ExpoConfig = {
       'expo-image-picker',
       {photosPermission: ALBUM, cameraPermission: '拍照需要使用你的相机', microphonePermission: false},
     ],
-    // without this line it asks for all pictures, films and sounds
+    // without `granularPermissions: []`, Android asks for access to all pictures, videos and audio files
     [
       'expo-media-library',
       {photosPermission: ALBUM, savePhotosPermission: '保存图片需要访问你的相册', granularPermissions: []},
@@ -80,7 +81,8 @@ const config: ExpoConfig = {
 
 const KEEPS_UPRIGHT = 'android.window.PROPERTY_COMPAT_ALLOW_RESTRICTED_RESIZABILITY';
 
-// Since Android 16 tablets turn also what is upright, and pages keep the width that they began with.
+// Since Android 16, tablets ignore `orientation` unless this property is set. Pages can't be rotated, because they keep
+// the width that they had at the start.
 const upright = withAndroidManifest(config, native => {
   const application = AndroidConfig.Manifest.getMainApplicationOrThrow(native.modResults);
   const property = [{$: {'android:name': KEEPS_UPRIGHT, 'android:value': 'true'}}];
@@ -88,8 +90,9 @@ const upright = withAndroidManifest(config, native => {
   return native;
 });
 
-// Whoever comes back from the list of recent applications has followed the link that launched it. One that comes while
-// the application is starting again takes its place.
+// When the user returns through the list of recent apps, or after the system has ended the app, Android passes the link
+// again that had opened the app before: `ON_CREATE` removes it. `ON_NEW_INTENT` stores a link that arrives while the
+// app is still starting.
 const ON_CREATE = `    val isFromHistory = (intent.flags and android.content.Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0
     if (savedInstanceState != null || isFromHistory) intent.data = null`;
 const ON_NEW_INTENT = `  override fun onNewIntent(intent: android.content.Intent) {

@@ -9,15 +9,16 @@ module.exports = api => {
           'react-compiler': false,
           reanimated: false,
           worklets: false,
-          // tests run the same code as phones do; by itself Jest gets that of much older engines, which is slow
+          // compile tests for the phones' engine: by default, Jest's code is compiled for much older engines, which is
+          // slow
           ...(isJest && {unstable_transformProfile: 'hermes-stable'}),
         },
       ],
     ],
     plugins: [
-      // Jest runs without VM modules: import() becomes a promise around require there.
+      // Jest runs without VM modules, so `import()` becomes a promise around `require`
       isJest ? '@babel/plugin-transform-dynamic-import' : './scripts/babel/pictures.js',
-      // browsers enlarge the whole page
+      // browsers enlarge the whole page instead of its texts, so they don't need `textSize.js`
       isWeb ? './scripts/babel/pictureSizes.js' : './scripts/babel/textSize.js',
     ],
   };

@@ -6,7 +6,10 @@ require('./scripts/lib/version');
 
 const config = getDefaultConfig(__dirname);
 
-/** A picture's address holds a mark of all its sizes, but Metro only sees when the smallest changes. */
+/**
+ * Returns a hash of all pictures. A picture's address contains a hash of all its sizes, but Metro only notices when the
+ * smallest one changes.
+ */
 function markOfPictures() {
   const folder = join(__dirname, 'app/img');
   const mark = createHash('sha256');
@@ -16,12 +19,13 @@ function markOfPictures() {
   return mark.digest('hex');
 }
 
-// Metro's cache keeps the settings that were built in; another value must not find the old files.
+// Metro caches compiled files, which contain the values of the settings. After a change, the old files must not be
+// used.
 config.cacheVersion = JSON.stringify([
   ...Object.entries(process.env)
     .filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
     .sort(),
-  // what our own plugins do, and read
+  // our Babel plugins, and the files that they read
   readFileSync(require.resolve('./scripts/babel/textSize.js'), 'utf8'),
   readFileSync(require.resolve('./scripts/babel/pictures.js'), 'utf8'),
   readFileSync(require.resolve('./scripts/babel/pictureSizes.js'), 'utf8'),
@@ -32,27 +36,30 @@ config.resolver.blockList = [/\/(dist|backend|e2e|scripts|\.local|android|ios)\/
   pattern => new RegExp(`^${__dirname.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')}${pattern.source}`),
 );
 
-/** What libraries bring into the browser though nobody uses it. */
+/**
+ * Modules of libraries that the browser build leaves out or replaces, because they contain code that the app doesn't
+ * use.
+ */
 const spared = [
-  // imports every view there is, for one thing
+  // this module imports all of `react-native`, and with it every component, only for `InteractionManager`
   {
     from: /@react-navigation\/stack\/.*\/Card\.js$/,
     name: /^\.\.\/InteractionManager$/,
     instead: {type: 'sourceFile', filePath: join(__dirname, 'app/platform/interactions.ts')},
   },
-  // `Animated.FlatList` and `Animated.SectionList`
+  // `Animated.FlatList` and `Animated.SectionList`, which the app doesn't use
   {
     from: /react-native-web\/.*\/Animated\.js$/,
     name: /^\.\/components\/Animated(Flat|Section)List$/,
     instead: {type: 'empty'},
   },
-  // every page has a bar of its own, and so have the tabs
+  // the library's headers, badges and buttons: pages and tabs have bars of their own
   {
     from: /@react-navigation\/elements\/.*\/index\.js$/,
     name: /^\.\/(Header\/Header|Badge|Button)\.js$/,
     instead: {type: 'empty'},
   },
-  // recordings of the screen, and a form: crash reports go without
+  // screen recordings and a feedback form, which crash reports don't need
   {
     from: /@sentry\/browser\/.*\/index\.js$/,
     name: /^(\.\/feedback(Async|Sync)\.js|@sentry-internal\/(feedback|replay|replay-canvas))$/,

@@ -7,7 +7,7 @@ import {changeLinkingState, getLinkingUrl, isLaunchByUrl} from './services/deepL
 import {LinkRouter, openLaunchUrl} from './services/LinkRouter';
 import {createAppStore} from './store/createAppStore';
 
-/** Stands for the system: keeps who listens, and says something to them. */
+/** Mocks a source of system events: `say` calls all listeners. */
 function mockSource() {
   const listeners = new Set<(event: any) => void>();
   return {
@@ -67,7 +67,7 @@ afterEach(() => config.onAppExit());
 test.each([
   ['android', [3, 0, 1, 3]],
   ['ios', [2, 1, 1, 3]],
-])('on %s everything that listens is removed with the root', async (osName, all) => {
+])('on %s, all listeners are removed when the root unmounts', async (osName, all) => {
   system.osName = osName;
   await mount();
   expect(listening()).toEqual([2, 0, 1, 3]);
@@ -82,14 +82,14 @@ test.each([
   expect(listening()).toEqual([0, 0, 0, 0]);
 });
 
-test('the store follows whether the application is in front', async () => {
+test('the store knows whether the app is in the foreground', async () => {
   await mount();
   jest.advanceTimersByTime(1000);
   appStates.say('background');
   expect(store.getState().notification.appState).toBe('background');
 });
 
-test('a message is shown only to somebody who is logged in, other notices to everybody', async () => {
+test('notices about messages are only shown to signed-in users, others to everybody', async () => {
   system.osName = 'ios';
   await mount();
   expect(store.getState().config.thirdAppInstalled).toEqual({isInstallQQ: '0', isInstallWechat: '0'});
@@ -100,13 +100,13 @@ test('a message is shown only to somebody who is logged in, other notices to eve
   expect(presentNotice).toHaveBeenCalledWith({badge: 2, data: {type: 'NEWS'}});
 });
 
-test('each reconnection asks for a new version, silently', async () => {
+test('each reconnection looks for a new version, without a message', async () => {
   await mount();
   mockNetwork.say();
   await waitFor(() => expect(jest.mocked(updateVersion).mock.calls).toEqual([[true], [true]]));
 });
 
-test('the launching address waits for the home tabs, opens once, and later ones open at once', async () => {
+test('the address that started the app waits for the home tabs and opens once; later ones open at once', async () => {
   await mount('appwexa://feed/1');
   mockUrls.say({url: 'appwexa://feed/2'});
   expect(getLinkingUrl(store.getState())).toBe('appwexa://feed/1');
@@ -117,7 +117,7 @@ test('the launching address waits for the home tabs, opens once, and later ones 
   expect(openLinkingUrl.mock.calls.map(([{url}]) => url)).toEqual(['appwexa://feed/1', 'appwexa://feed/3']);
 });
 
-test('without a launching address the others open', async () => {
+test('if no address started the app, an address that arrives later opens at once', async () => {
   store.dispatch(changeLinkingState({isLaunchByUrl: false}));
   await mount();
   expect(isLaunchByUrl(store.getState())).toBe(false);
@@ -126,7 +126,7 @@ test('without a launching address the others open', async () => {
   expect(openLinkingUrl).toHaveBeenCalledTimes(1);
 });
 
-test('an address that comes before the home tabs waits for them, as they would cover it', async () => {
+test('an address that arrives before the home tabs waits for them, because they would cover its page', async () => {
   mockHome.stands = false;
   await mount();
   mockUrls.say({url: 'appwexa://feed/1'});

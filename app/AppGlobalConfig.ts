@@ -1,13 +1,13 @@
 import {initRouterIntercept} from '@/app/router/intercept';
 import type {AppStore} from '@/app/services/currentStore';
-import {onStillMissing} from '@/packages/common/useLoaded';
+import {onLoadRetryFailed} from '@/packages/common/useLazyModule';
 import {DeepLinkRoutes} from './links';
-import {LeavingModel} from './listeners/LeavingModel';
 import {LinkingModel} from './listeners/LinkingModel';
 import {MessagingModel} from './listeners/MessagingModel';
 import {NotificationModel} from './listeners/NotificationModel';
 import {lookForNewerBuild} from './listeners/newerBuild';
-import {OpenTextModel} from './listeners/OpenTextModel';
+import {SignOutModel} from './listeners/SignOutModel';
+import {UnsentTextModel} from './listeners/UnsentTextModel';
 import {hasFindTab} from './scenes/Find/findTabs';
 import {registerLinks} from './services/LinkRouter';
 
@@ -17,7 +17,7 @@ interface Model {
   removeModel?(): void;
 }
 
-/** What listens for the whole application while its root is mounted. */
+/** The listeners of the whole app, active while its root is mounted. */
 export class AppGlobalConfig {
   private readonly models: Model[];
 
@@ -25,11 +25,11 @@ export class AppGlobalConfig {
     this.models = [
       new NotificationModel(store),
       new LinkingModel(store),
-      new OpenTextModel(store),
-      new LeavingModel(store),
+      new UnsentTextModel(store),
+      new SignOutModel(store),
       new MessagingModel(store),
     ];
-    onStillMissing(lookForNewerBuild);
+    onLoadRetryFailed(lookForNewerBuild);
     initRouterIntercept(store, target => hasFindTab(store.getState(), target));
   }
 

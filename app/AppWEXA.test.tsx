@@ -2,7 +2,7 @@ import {act, render, screen, waitFor} from '@testing-library/react-native';
 import {Linking} from 'react-native';
 import {createBackend} from '@/backend/backend';
 import {inProcess} from '@/backend/inProcess';
-import {feedId} from '@/backend/situations/articles';
+import {feedId} from '@/backend/seeds/articles';
 import {settle} from '@/backend/testBackend';
 import {httpTransport} from '@/packages/common/cloud/httpTransport';
 import {AppWEXA} from './AppWEXA';
@@ -14,7 +14,7 @@ jest.mock('@react-native-community/netinfo', () => require('@react-native-commun
 const routes = () => getRoutes().map(({routeName}) => routeName);
 const letter = () => screen.queryByLabelText('打开');
 
-test('the application starts; a link that comes meanwhile is read before the letter to newcomers', async () => {
+test('the app starts; a link that arrives meanwhile opens before the letter to new users', async () => {
   Object.assign(httpTransport, inProcess(createBackend({quiet: true})));
   const listen = jest.spyOn(Linking, 'addEventListener');
   render(<AppWEXA />);

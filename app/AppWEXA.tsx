@@ -1,9 +1,9 @@
 import {useEffect} from 'react';
 import {Provider} from 'react-redux';
-import {useLoaded} from '@/packages/common/useLoaded';
+import {useLazyModule} from '@/packages/common/useLazyModule';
 import {AppGlobalConfig} from './AppGlobalConfig';
 import {AppFrame} from './components/AppFrame';
-import {UnderBoxes} from './components/overlays/UnderBoxes';
+import {InertBehindModal} from './components/overlays/InertBehindModal';
 import {startCrashReports} from './platform/crashReports';
 import {firstPaint} from './platform/firstPaint';
 import {SceneRouter} from './router/SceneRouter';
@@ -14,7 +14,9 @@ const store = startApp();
 const AFTER_FIRST_SCREEN = 4000;
 const TRY_AGAIN_AFTER = 2000;
 
-/** Toasts must show without a network: what draws them comes right after the first screen, and not only when asked. */
+/**
+ * Loads the overlays right after the first screen, not when they are needed: toasts must also show without a network.
+ */
 async function loadOverlays(): Promise<typeof import('./components/overlays/OverlayHost')> {
   await firstPaint;
   try {
@@ -26,11 +28,10 @@ async function loadOverlays(): Promise<typeof import('./components/overlays/Over
 }
 
 function Overlays() {
-  const {value} = useLoaded(loadOverlays);
+  const {value} = useLazyModule(loadOverlays);
   return value && <value.OverlayHost />;
 }
 
-/** The root of the application. */
 export function AppWEXA() {
   useEffect(() => {
     const config = new AppGlobalConfig(store);
@@ -47,9 +48,9 @@ export function AppWEXA() {
   return (
     <Provider store={store as any}>
       <AppFrame>
-        <UnderBoxes>
+        <InertBehindModal>
           <SceneRouter table={scenes} />
-        </UnderBoxes>
+        </InertBehindModal>
         <Overlays />
       </AppFrame>
     </Provider>

@@ -7,7 +7,7 @@ const groupDetail = () => import('./cells/article/GroupDetailArticleCell');
 const sections = () => import('./cells/strips/ColumnSections');
 const section = (name: keyof Awaited<ReturnType<typeof sections>>) => async () => ({default: (await sections())[name]});
 
-/** Which cell draws the rows of which list. Its code comes with the first list that shows it. */
+/** The cell for the rows of each list. Its code loads with the first list that shows it. */
 registerCells({
   [places.TIMELINE_INDEX]: article,
   [places.ARTICLE_RANKING_DETAIL]: article,

@@ -1,5 +1,5 @@
-// What the first page is drawn with, and what begins once it stands. The browser's client has a file for it, named after
-// this one (`scripts/build.mjs`).
+// The code that the first page needs. The build for browsers puts it into a file named after this one: see
+// `scripts/build.mjs`.
 import './cells/timeline/DynamicItem';
 import './components/overlays/OverlayHost';
 import './laterScenes';
@@ -7,6 +7,6 @@ import './router/HomeTabs';
 import './scenes/About/updateVersion';
 import './scenes/Find/FindIndexScene';
 import './scenes/Home/HomeTabBar';
-import {letMouseDrag} from './platform/mouseDrag';
+import {enableMouseDrag} from './platform/mouseDrag';
 
-letMouseDrag();
+enableMouseDrag();

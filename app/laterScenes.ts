@@ -34,7 +34,6 @@ import {SettingScenes} from './scenes/Setting/scenes';
 import {SpecialColumnScenes} from './scenes/SpecialColumn/scenes';
 import {TimelineScenes} from './scenes/Timeline/scenes';
 
-/** What people find: entries of the timeline, groups of every kind with their texts, and contests. */
 const DiscoverScenes = [
   ...TimelineScenes,
   ...GroupScenes,
@@ -47,7 +46,7 @@ const DiscoverScenes = [
   ...ActivityScenes,
 ];
 
-/** Each feature's scenes, but for the launch view. */
+/** All scenes except the launch view. */
 export const laterScenes: SceneEntry[] = [
   ...GuideScenes,
   ...AccountScenes,

@@ -4,7 +4,7 @@ import {ShareService} from './components/share/ShareService';
 import {DeepLinkRoutes} from './links';
 import {open} from './router';
 import {LinkRouter, redirect, registerLinks} from './services/LinkRouter';
-import {finder} from './services/linkPatterns';
+import {createMatcher} from './services/linkPatterns';
 
 jest.mock('@/app/router', () => ({open: jest.fn()}));
 const canOpen = jest.spyOn(Linking, 'canOpenURL');
@@ -66,7 +66,7 @@ test.each<[string, object | undefined]>([
   expect(open).not.toHaveBeenCalled();
 });
 
-test('other sites open where the caller says so, ours also as a page that talks with the application', async () => {
+test('other sites open if the caller allows it; our own pages can also open as one that exchanges messages with the app', async () => {
   redirect('https://elsewhere.invalid/a', '春游', true);
   await follow(`${SITE}/about`, {useWebLinking: true});
   expect(opened()).toEqual([
@@ -75,7 +75,7 @@ test('other sites open where the caller says so, ours also as a page that talks 
   ]);
 });
 
-test('an address that the system can’t open is dropped, and all are once the routes are gone', async () => {
+test('an address that the system can’t open is ignored, as are all addresses after the routes were reset', async () => {
   canOpen.mockResolvedValueOnce(false).mockRejectedValueOnce(new Error('no answer'));
   await follow(`${SITE}/user/1`);
   await follow(`${SITE}/user/1`);
@@ -86,7 +86,7 @@ test('an address that the system can’t open is dropped, and all are once the r
   expect(open).not.toHaveBeenCalled();
 });
 
-test('a route for members leads visitors to the login', async () => {
+test('a route with `shouldLogin` leads visitors to the login', async () => {
   const callBack = jest.fn();
   registerLinks([{path: /^\/mine\/(\d+)/g, shouldLogin: true, callBack}]);
   let state: object = {user: {}};
@@ -99,8 +99,8 @@ test('a route for members leads visitors to the login', async () => {
   expect([path, scheme, match[1]]).toEqual(['/mine/23', 'appwexa://', '23']);
 });
 
-test('later parameters may be missing; the first takes what it can', () => {
-  const find = finder('/a.b/:one/:two');
+test('later parameters may be missing, since the first one matches as much as it can', () => {
+  const find = createMatcher('/a.b/:one/:two');
   expect(find('/a.b/1/2')).toEqual({one: '12', two: undefined, path: '/a.b/1/2'});
   expect([find('/axb/1'), find('/a.b//'), find('/a.b')]).toEqual([undefined, undefined, undefined]);
 });

@@ -1,19 +1,19 @@
 import {MINI_APP_VOVOD_ID, SHOP_PATH} from '@/app/environment';
 import {open} from '@/app/router';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import {showToast} from './components/overlays/Toast';
 import {calcuStatFromParam} from './constants/attribution';
 import type {DeepLinkRoute} from './services/LinkRouter';
 
 const author = {itemCnt: 5, type: 'RANK_USER'};
 
-/** Rankings of users, by how their link begins. */
+/** Rankings of users, by the beginning of the last part of their link: "/r/2-6" opens the first one. */
 const rankings = {
   '2-6': {...author, key: 'activeAuthors', rule: 'rankByArticleCount', title: '活跃作者'},
   '2-11': {...author, key: 'popularAuthors', rule: 'rankByLikeDegree', title: '人气作者'},
 };
 
-/** Pages of the shop, as its web addresses and as its mini program name them. */
+/** Pages of the shop: their names in web addresses, and their paths in the mini program. */
 const shopPages: Record<string, string> = {
   imgtext_details: 'page/home/content/content_img_text/content_img_text',
   audio_details: 'page/home/content/content_audio/content_audio',
@@ -23,7 +23,7 @@ const shopPages: Record<string, string> = {
 
 const sayMissing = () => showToast({text: '网络错误'});
 
-// the code of lists of groups, and of sharing, doesn't come with the first screen
+// imported when needed, because the first screen uses neither lists of groups nor sharing
 const openHotColumns = () => import('./cells/strips/stripLists').then(lists => lists.openHotColumns(), sayMissing);
 const openShop = (path?: string) =>
   import('./components/share/ShareService').then(
@@ -38,20 +38,20 @@ function openRanking(config = '') {
 
 function openShopPage(query = '') {
   const [name] = query.split('?');
-  const page = lookUp(shopPages, name);
+  const page = getOwnValue(shopPages, name);
   const path = page ? query.replace(name, page) : '';
   openShop(path);
 }
 
 const type = 'push';
 
-/** "/feed/5f1c": the scene of an object, told where its visitor came from. */
+/** A route such as "/feed/5f1c", which opens the scene of an object. `from` is the attribution code. */
 const objectLink = (kind: string, show: (id: string, from: string) => void): DeepLinkRoute => ({
   path: `/${kind}/:id`,
   callBack: ({id, statFrom}) => show(id, calcuStatFromParam(kind, statFrom)),
 });
 
-/** Where links lead; the first that fits is taken. */
+/** The routes of links. The first one that matches is used. */
 export const DeepLinkRoutes: DeepLinkRoute[] = [
   {path: '/', callBack: () => open('FIND_INDEX_HOME', {refreshToFindHomeIndex: {type: 'recommend'}})},
   objectLink('feed', (feedId, from) => open('FEED_DETAIL', {feedId, feedType: 'article', type, from})),

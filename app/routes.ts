@@ -1,4 +1,4 @@
-import {loadOnce} from '@/packages/common/useLoaded';
+import {loadOnce} from '@/packages/common/useLazyModule';
 import {loadCell} from './components/lists/cellRegistry';
 import {ListViewLocations} from './constants/listLocations';
 import {loadHomeTabs} from './router/SceneRouter';
@@ -7,13 +7,13 @@ import {type SceneTable, scene} from './router/sceneTable';
 import {LaunchScenes} from './scenes/Launch/scenes';
 import {LoadFailed, Loading} from './scenes/LoadFailed';
 
-/** Where each scene's code is found comes with the home tabs, as does which cell draws the rows of which list. */
+/** Loaded with the home tabs, together with `cells.ts`: the launch view needs neither. */
 const laterScenes = async () => (await import('./laterScenes')).laterScenes;
 const later = (key: SceneKey) => scene(key, async () => (await laterScenes()).find(entry => entry.key === key)!.load());
 
 const laterKeys = [...stackKeys, ...tabKeys, ...overlayKeys].filter(key => !['LAUNCH_VIEW', 'HOME_TABS'].includes(key));
 
-/** The router knows the keys; here they get their views. */
+/** Gives each of the router's keys its view. */
 export const scenes: SceneTable = {
   scenes: [...LaunchScenes, ...laterKeys.map(later)],
   TabBar: () => import('./scenes/Home/HomeTabBar'),
@@ -21,11 +21,11 @@ export const scenes: SceneTable = {
   Loading,
 };
 
-// whoever opens them tries again
+// a failed load is repeated when the code is needed
 const prepare = (load: () => Promise<unknown>) => loadOnce(load).catch(() => undefined);
 const prepareScene = (key: SceneKey) => prepare(scenes.scenes.find(entry => entry.key === key)!.load);
 
-/** The home tabs come while the launch view still shows, with what draws the rows of the first one. */
+/** Loads the home tabs and the first tab's page and rows, while the launch view is still showing. */
 export async function loadFirstPage() {
   await prepare(() => import('./firstPage'));
   prepare(loadHomeTabs);
@@ -34,5 +34,5 @@ export async function loadFirstPage() {
   await loadCell(ListViewLocations.DYNAMIC_LIST).catch(() => undefined);
 }
 
-/** With another of the home tabs comes what pages share. */
+/** Loads another home tab, and with it the code that pages share. */
 export const loadNextPage = () => prepareScene('MINE_INDEX');

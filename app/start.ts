@@ -3,7 +3,7 @@ import {httpTransport} from '@/packages/common/cloud/httpTransport';
 import {initLibrary} from '@/packages/common/cloud/library';
 import {setClient} from '@/packages/common/cloud/run';
 import {fatal} from '@/packages/common/log';
-import {notePayments} from '@/packages/common/payOnce';
+import {configurePayments} from '@/packages/common/payOnce';
 import {init as initMessaging} from '@/packages/messaging/init';
 import {coreService} from '@/packages/user/coreService';
 import {init as initUser} from '@/packages/user/init';
@@ -18,11 +18,11 @@ import {PingppModule} from './platform/nativeModules';
 import {osName} from './platform/os';
 import {onUncaughtError} from './platform/uncaughtErrors';
 import {AnalysisSingleton} from './services/analytics';
-import {type AppStore, getStore, setSaving, setStore} from './services/currentStore';
+import {type AppStore, getStore, setPersistence, setStore} from './services/currentStore';
 import {createAppStore} from './store/createAppStore';
 import {AppPersistSetup} from './store/persistSetup';
 
-/** What must stand before the first screen, in this order. */
+/** Sets up what the first screen needs. Later steps use earlier ones, so their order matters. */
 export function startApp(): AppStore {
   if (osName === 'ios') PingppModule.setDebugModel(false);
   else PingppModule.setDebug(false);
@@ -38,24 +38,24 @@ export function startApp(): AppStore {
   initLibrary(LEAN, httpTransport, firstPaint);
   initMessaging({
     leancloud: {...LEAN},
-    readFile: async address => (await import('./platform/mediaFiles')).readableAddress(address),
+    readFile: async address => (await import('./platform/mediaFiles')).readableUrl(address),
   });
 
-  notePayments(keyValueStore, `${PERSIST_KEY_PREFIX}payment:`);
+  configurePayments(keyValueStore, `${PERSIST_KEY_PREFIX}payment:`);
 
   const store = createAppStore();
   setStore(store);
-  setSaving(AppPersistSetup(store));
+  setPersistence(AppPersistSetup(store));
   AnalysisSingleton(store);
   return store;
 }
 
-/** Reports and records an error that nobody caught; the application goes on. */
+/** Reports and logs an uncaught error. The app keeps running. */
 function reportUncaught(error: unknown, isFatal?: boolean) {
   captureException(error, isFatal);
   try {
     getStore()?.dispatch(fatal(error, isFatal));
   } catch {
-    // an error raised by the recording itself must not come back here
+    // an error in the logging itself must not come back here
   }
 }

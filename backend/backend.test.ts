@@ -3,9 +3,9 @@ import AV from 'leancloud-storage/core';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {Backend} from './backend';
 import {idOf} from './ids';
-import {feedId} from './situations/articles';
-import {groupId} from './situations/groups';
-import {PASSWORD} from './situations/people';
+import {feedId} from './seeds/articles';
+import {groupId} from './seeds/groups';
+import {PASSWORD} from './seeds/people';
 import {refusal, signIn, testBackend} from './testBackend';
 
 let backend: Backend;
@@ -16,7 +16,7 @@ beforeEach(async () => {
 
 const XIAOMAN = '13800000001';
 const codeOf = (phone: string) => backend.control.objects('SmsCode').find(row => row.phone === phone)?.code;
-test('signs up as the library does it, with a detail of the new account', async () => {
+test('the client library can sign up an account together with its `UserDetail`', async () => {
   const user: any = new AV.User();
   const detail = new (AV.Object.extend('UserDetail'))();
   user.set({username: '19911111111', mobilePhoneNumber: '19911111111', type: 'normal', registerFrom: 'web', detail});
@@ -37,7 +37,7 @@ test('signs up as the library does it, with a detail of the new account', async 
   expect(JSON.stringify(backend.control.calls())).not.toContain('secret');
 });
 
-test('logs in with a password, a number or a code, and comes back with the token', async () => {
+test('a user can sign in with a password or an SMS code, and again with the session token', async () => {
   const user = await AV.User.logIn(XIAOMAN, PASSWORD);
   expect(user.id).toBe(idOf('林小满'));
   expect((await AV.User.become(user.getSessionToken())).get('nickname')).toBe('林小满');
@@ -61,7 +61,7 @@ test('logs in with a password, a number or a code, and comes back with the token
   });
 });
 
-test('a new password ends the sessions of the old one', async () => {
+test('a password reset ends the open sessions', async () => {
   const user = await AV.User.logIn(XIAOMAN, PASSWORD);
   await AV.User.requestPasswordResetBySmsCode(XIAOMAN);
   await AV.User.resetPasswordBySmsCode(codeOf(XIAOMAN), 'another1');
@@ -70,7 +70,7 @@ test('a new password ends the sessions of the old one', async () => {
   expect((await AV.User.logIn(XIAOMAN, 'another1')).id).toBe(user.id);
 });
 
-test('shows what is private to its owner only, and lets nobody write for another', async () => {
+test('only the owner of an account can read its private fields and change it', async () => {
   const byPhone = new AV.Query('_User').equalTo('mobilePhoneNumber', XIAOMAN);
   const [found] = await byPhone.find();
   expect(found.toJSON()).toEqual({});
@@ -101,7 +101,7 @@ test('shows what is private to its owner only, and lets nobody write for another
   expect(page.map(user => user.get('nickname'))).toEqual(['新来的同学', '小树苗']);
 });
 
-test('no query finds out whose a number is, and none that makes no sense breaks anything', async () => {
+test('a query by mobile number doesn’t reveal whose it is, and malformed queries are refused', async () => {
   const ask = async (where: unknown) => {
     const path = `/1.1/classes/_User?where=${encodeURIComponent(JSON.stringify(where))}`;
     const {body} = await backend.request({method: 'GET', path, origin: 'http://backend.test', isLocal: false});
@@ -128,7 +128,7 @@ test('no query finds out whose a number is, and none that makes no sense breaks 
   for (const where of senseless) expect([where, await ask(where)]).toEqual([where, 102]);
 });
 
-test('a code ends after a few wrong guesses at its number', async () => {
+test('an SMS code becomes invalid after five wrong attempts', async () => {
   await AV.User.requestLoginSmsCode(XIAOMAN);
   const logIn = (code: string) => AV.User.logInWithMobilePhoneSmsCode(XIAOMAN, code);
   for (const code of ['1', '2', '3', '4', '5']) expect(await refusal(logIn(code))).toBe(603);
@@ -136,11 +136,11 @@ test('a code ends after a few wrong guesses at its number', async () => {
   expect(await refusal(AV.User.requestLoginSmsCode(XIAOMAN))).toBe(601);
 });
 
-test('a number is one’s own after its code was entered, an address after its link was opened', async () => {
+test('a user can only bind a verified mobile number, and a client can’t mark a number or an e-mail address as verified', async () => {
   const phone = '19911111111';
   const me = await signIn(backend, '许多多');
   const bind = () => me.save({username: phone, mobilePhoneNumber: phone, mobilePhoneVerified: true} as any);
-  const stored = () => backend.db.need('_User', me.id!);
+  const stored = () => backend.db.getOrThrow('_User', me.id!);
   const before = stored();
   expect(await refusal(bind())).toBe(603);
   expect(stored()).toBe(before);
@@ -155,10 +155,10 @@ test('a number is one’s own after its code was entered, an address after its l
   stranger.setPassword('secret1');
   await stranger.signUp();
   await stranger.save({mobilePhoneVerified: true});
-  expect(backend.db.need('_User', stranger.id)).toMatchObject({mobilePhoneVerified: false});
+  expect(backend.db.getOrThrow('_User', stranger.id)).toMatchObject({mobilePhoneVerified: false});
 });
 
-test('a group is read with its latest articles; its members have names there', async () => {
+test('a query returns a group’s latest articles; only the member or a manager can change a member’s name', async () => {
   const classSite = groupId('初中2班', '纸鹤中学');
   const ofSchool = new AV.Query<any>('Group').equalTo('objectId', groupId('纸鹤中学'));
   const school = await ofSchool.select(['objectId', 'latestFeed']).include('latestFeed').first();
@@ -171,7 +171,7 @@ test('a group is read with its latest articles; its members have names there', a
   const rename = (fields: object) => refusal(AV.Object.createWithoutData('GroupMember', objectId).save(fields));
   const byWhom = async (nickname: string) => {
     await signIn(backend, nickname);
-    return [await rename({penName: nickname}), backend.db.need('GroupMember', objectId).penName];
+    return [await rename({penName: nickname}), backend.db.getOrThrow('GroupMember', objectId).penName];
   };
   expect(await byWhom('许多多')).toEqual([403, undefined]);
   expect(await byWhom('唐果')).toEqual(['no refusal', '唐果']);
@@ -181,7 +181,7 @@ test('a group is read with its latest articles; its members have names there', a
   expect(await rename({penName: '果', isAdmin: true})).toBe(403);
 });
 
-test('keeps an uploaded file and serves it under the address that the caller uses', async () => {
+test('an uploaded file is served under the address that the caller uses', async () => {
   const file = new AV.File('poem.txt', new Blob(['春天']), 'text/plain');
   await file.save();
   expect(file.url()).toMatch(/^http:\/\/backend\.test\/files\/\w+\.txt$/);
@@ -194,7 +194,7 @@ test('keeps an uploaded file and serves it under the address that the caller use
   expect([type, Buffer.from(body).toString()]).toEqual(['text/plain', '春天']);
 });
 
-test('functions refuse visitors, strangers and unknown names', async () => {
+test('cloud functions refuse visitors, the ids of other users and unknown function names', async () => {
   const userId = idOf('林小满');
   expect(await refusal(runCloudFunc('wexaInsertActiveUser', {userId}))).toBe(206);
   await signIn(backend, '许多多');
@@ -203,7 +203,7 @@ test('functions refuse visitors, strangers and unknown names', async () => {
   expect(await refusal(AV.Cloud.run('toString'))).toBe(1);
 });
 
-test('control plans answers, records calls and starts afresh', async () => {
+test('`control` plans responses, records calls and loads other sample data', async () => {
   const {control} = backend;
   control.answer({func: 'wexaIsHaveNewVersion', error: {code: 500, message: '稍后再试'}, times: 1});
   await expect(runCloudFunc('wexaIsHaveNewVersion', {version: '1.0'})).rejects.toMatchObject({code: 500});
@@ -213,7 +213,7 @@ test('control plans answers, records calls and starts afresh', async () => {
   await refusal(runCloudFunc('wexaIsHaveNewVersion', {version: '1'.repeat(11 * 1024)}));
   expect(control.calls(2)).toEqual([{n: 3, func: 'wexaIsHaveNewVersion', at: expect.any(String)}]);
 
-  control.situation('empty');
+  control.seed('empty');
   expect(control.objects('_User')).toHaveLength(1);
   const fromOutside = {method: 'GET', path: '/control/calls', origin: 'http://backend.test', isLocal: false};
   expect((await backend.request(fromOutside)).status).toBe(400);

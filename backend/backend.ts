@@ -1,16 +1,14 @@
 import {type Control, controlRoutes, createControl} from './control';
 import {createDatabase, type Database} from './database';
-import type {RequestBodies} from './door/accepted';
-import {admit} from './door/admit';
 import {CloudError, fail} from './errors';
-import {createFileStore, keepInFile, readFromFile} from './files';
+import {createFileStore, persistToFile, readFromFile} from './files';
 import {mediaRoutes} from './media';
-import {tellOfRewards} from './notices/rewards';
+import {notifyOfRewards} from './notices/rewards';
 import {webPages} from './pages/routes';
 import {userOfSession} from './people/sessions';
 import {pictureRoutes} from './pictures';
-import {createLine, type Line} from './realtime/line';
-import {HERE} from './rest/addresses';
+import {createRealtimeServer, type RealtimeServer} from './realtime/realtimeServer';
+import {OWN_ORIGIN} from './rest/addresses';
 import {classRoutes} from './rest/classes';
 import {fileRoutes, storageRoutes} from './rest/files';
 import {functionRoutes} from './rest/functions';
@@ -20,21 +18,23 @@ import {paymentRoutes} from './rest/payments';
 import {type Call, Content, createRouter} from './rest/routes';
 import {serviceRoutes} from './rest/service';
 import {userRoutes} from './rest/users';
-import {type SituationName, situations} from './situations';
-import {catchUp} from './situations/comingDays';
+import {type SeedName, seeds} from './seeds';
+import {addMissingDays} from './seeds/laterDays';
 import {today} from './times';
+import type {RequestBodies} from './validation/requestTypes';
+import {validateRequest} from './validation/validateRequest';
 
 export interface BackendRequest {
   method: string;
-  /** With the query. */
+  /** Includes the query string. */
   path: string;
   headers?: Record<string, string | string[] | undefined>;
-  /** The text that was sent, or the fields of an upload. */
+  /** The raw text, or the fields of a multipart form. */
   body?: string | UploadForm;
-  /** The address by which the caller reaches the backend. */
+  /** The address under which the caller reaches the backend, like "http://localhost:8700". */
   origin: string;
   isLocal: boolean;
-  /** Where in the network it comes from. */
+  /** The caller's IP address; missing for calls in the same process. */
   address?: string;
 }
 
@@ -47,7 +47,7 @@ export interface BackendResponse {
   status: number;
   type: string;
   body: string | Uint8Array;
-  /** A page of ours, with scripts. */
+  /** The page may run scripts: it is the backend's own, not an upload. */
   mayRun?: boolean;
 }
 
@@ -55,19 +55,19 @@ export interface Backend {
   request(request: BackendRequest): Promise<BackendResponse>;
   db: Database;
   control: Control;
-  /** Chats and notices, live. */
-  line: Line;
-  /** Writes what isn't written yet. */
+  /** The realtime connections, which deliver chats and notices. */
+  realtime: RealtimeServer;
+  /** Writes changes that aren't in `file` yet. */
   close(): void;
 }
 
 export interface BackendOptions {
-  situation?: SituationName;
-  /** Where links in mails lead; without it wherever the request went, which its sender can make up. */
+  seed?: SeedName;
+  /** The backend's address for links in mails. The default is the request's Host header, which a sender can forge. */
   url?: string;
-  /** Keeps the data here; what it holds already goes before the situation. */
+  /** Stores the data in this file. If the file exists already, its data is loaded instead of `seed`. */
   file?: string;
-  /** Prints no text messages. */
+  /** Doesn't print text messages and mails to the terminal. */
   quiet?: boolean;
 }
 
@@ -75,13 +75,13 @@ type Inner = Parameters<Call['answer']>[0];
 const SENDS = ['POST', 'PUT'];
 const SERVICE = '/1.1/';
 
-export function createBackend({situation = 'school', url, file, quiet}: BackendOptions = {}): Backend {
+export function createBackend({seed = 'school', url, file, quiet}: BackendOptions = {}): Backend {
   const db = createDatabase();
   const files = createFileStore(file && `${file}.uploads`);
-  const line = createLine(db);
-  tellOfRewards(db);
-  const control = createControl(db, line, begin);
-  const write = file ? keepInFile(db, file) : () => {};
+  const realtime = createRealtimeServer(db);
+  notifyOfRewards(db);
+  const control = createControl(db, realtime, begin);
+  const write = file ? persistToFile(db, file) : () => {};
   const tell = (text: string) => void (quiet || console.log(text));
 
   const service = createRouter({
@@ -103,26 +103,29 @@ export function createBackend({situation = 'school', url, file, quiet}: BackendO
   });
 
   function begin(name: string) {
-    if (!Object.hasOwn(situations, name)) fail(101, `No situation named ${name}`);
-    line.turn('open');
+    if (!Object.hasOwn(seeds, name)) fail(101, `No sample data named ${name}`);
+    realtime.setState('open');
     db.load({});
     files.clear();
-    situations[name as SituationName](db);
+    seeds[name as SeedName](db);
   }
 
-  /** Up to which it has brought all days. */
+  /** The last day whose sample data has been added, like "2026-03-01". */
   let day = '';
   if (!file || !readFromFile(db, file)) {
-    begin(situation);
+    begin(seed);
     day = today();
   }
 
-  /** At its start, and with the first request of each new day. Who comes then has nothing to do with its faults. */
+  /**
+   * Adds the sample data of new days, at the start and with the first request of a day. An error must not fail that
+   * request.
+   */
   function keepUp() {
     if (!file || day === today()) return;
     day = today();
     try {
-      catchUp(db);
+      addMissingDays(db);
     } catch (error) {
       console.error(`What ${day} brings`, error);
     }
@@ -133,7 +136,7 @@ export function createBackend({situation = 'school', url, file, quiet}: BackendO
     const isService = path.startsWith(SERVICE);
     const found = (isService ? service : others)(method, isService ? path.slice(SERVICE.length) : path);
     if (!found) fail(404, `${method} ${path}`);
-    // only uploads come as forms, which may be too large to note
+    // refuse forms outside of uploads: they can be too large to record
     if (isService && request.body && typeof request.body !== 'string') fail(403);
     const token = header(request, 'x-lc-session');
     const me = userOfSession(db, token);
@@ -154,7 +157,7 @@ export function createBackend({situation = 'school', url, file, quiet}: BackendO
     };
     const isTyped = isService && SENDS.includes(method);
     const handle = () =>
-      found.handler(isTyped ? {...call, body: admit(found.route as keyof RequestBodies, body || {})} : call);
+      found.handler(isTyped ? {...call, body: validateRequest(found.route as keyof RequestBodies, body || {})} : call);
     if (!isService || found.route === 'POST /batch') return handle();
 
     const func = nameOf(method, path, found.params);
@@ -170,19 +173,19 @@ export function createBackend({situation = 'school', url, file, quiet}: BackendO
   return {
     db,
     control,
-    line,
+    realtime,
     close: write,
     async request(request) {
       const {method, origin} = request;
-      const address = HERE + request.path;
-      const {pathname, searchParams} = new URL(URL.canParse(address) ? address : HERE);
+      const address = OWN_ORIGIN + request.path;
+      const {pathname, searchParams} = new URL(URL.canParse(address) ? address : OWN_ORIGIN);
       const sent = {
         method: method.toUpperCase(),
         path: pathname,
         query: Object.fromEntries(
           [...searchParams].map(([name, value]) => [name, name === 'where' ? read(value) : value]),
         ),
-        body: typeof request.body === 'string' ? read(request.body.replaceAll(origin, HERE)) : request.body,
+        body: typeof request.body === 'string' ? read(request.body.replaceAll(origin, OWN_ORIGIN)) : request.body,
       };
       keepUp();
       try {
@@ -203,10 +206,10 @@ const refusal = ({code, message}: CloudError) => ({code, error: message});
 const json = (status: number, data: unknown, origin: string): BackendResponse => ({
   status,
   type: 'application/json; charset=utf-8',
-  body: JSON.stringify(data).replaceAll(HERE, origin),
+  body: JSON.stringify(data).replaceAll(OWN_ORIGIN, origin),
 });
 
-/** JSON in the service's notation, else the text itself. */
+/** Parses JSON, converting pointers and dates with `plainValue`; returns other text unchanged. */
 function read(text: string): unknown {
   try {
     return JSON.parse(text, plainValue);
@@ -220,7 +223,7 @@ const header = ({headers = {}}: BackendRequest, wanted: string) =>
 
 const isFunction = (path: string) => path.startsWith(`${SERVICE}functions/`);
 
-/** A function by its name, the rest by method and path; codes in a path are left out. */
+/** The name under which a call is recorded: the cloud function, else method and path without an SMS code. */
 function nameOf(method: string, path: string, params: Record<string, string>): string {
   if (isFunction(path)) return params.name;
   if (path === `${SERVICE}stats/open/collect`) return 'stats';

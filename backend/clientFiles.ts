@@ -4,7 +4,7 @@ import {unescape} from 'node:querystring';
 import type {BackendResponse} from './backend';
 import {typeByName} from './contentTypes';
 
-/** A file of the built web client; an address inside the client gets its page. */
+/** Returns a file of the web client; for its pages (paths without an extension) `index.html`. */
 export function clientFile(folder: string, path: string): BackendResponse | undefined {
   const root = resolve(folder);
   const wanted = join(root, unescape(path));

@@ -2,7 +2,7 @@ import type {ClassName, Database} from './database';
 import {fail} from './errors';
 import {hashPassword} from './people/passwords';
 import {chatOf, post, textMessage} from './realtime/conversations';
-import type {Line, LineState} from './realtime/line';
+import type {RealtimeServer, RealtimeState} from './realtime/realtimeServer';
 import type {Routes} from './rest/routes';
 
 export interface PlannedAnswer {
@@ -10,18 +10,18 @@ export interface PlannedAnswer {
   func: string;
   answer?: unknown;
   error?: {code: number; message: string};
-  /** Milliseconds; alone it delays the real answer. */
+  /** In milliseconds. Without `answer` and `error` the real response is delayed. */
   delay?: number;
-  /** In tests: comes no earlier than this. */
+  /** The response waits for this promise. Only for tests in the same process. */
   until?: Promise<unknown>;
-  /** How many calls get this; without it all, until something else is planned. */
+  /** How many calls get this response; by default all, until another one is planned. */
   times?: number;
 }
 
 export interface CallRecord {
   n: number;
   func: string;
-  /** Absent when it is long. */
+  /** Missing when longer than `LONGEST_NOTED`. */
   params?: unknown;
   userId?: string;
   at: string;
@@ -29,18 +29,18 @@ export interface CallRecord {
 
 type Fields = Record<string, any>;
 
-/** How tests and developers steer the backend and look into it. */
+/** Lets tests and developers control the backend and inspect its data, also over HTTP (`/control/…`). */
 export interface Control {
-  situation(name: string): void;
+  seed(name: string): void;
   answer(planned: PlannedAnswer): void;
   calls(after?: number): CallRecord[];
   objects(className: string): Fields[];
-  /** Changes stored objects, and makes those that are new. A user's password is given as he types it. */
+  /** Updates the objects whose `objectId` exists, and creates the others. A user's password is given in plain text. */
   setObjects(className: string, objects: Fields[]): void;
-  /** Somebody writes to somebody; both are known by id or name. */
+  /** Sends a chat message; `from` and `to` are user ids or nicknames. */
   message(message: {from: string; to: string; text: string}): void;
-  /** "cut" ends all connections, and clients may come back at once. The other states last until the next one. */
-  line(state: LineState | 'cut'): void;
+  /** "cut" closes all realtime connections once; clients can reconnect. Other states last until the next one. */
+  realtime(state: RealtimeState | 'cut'): void;
 }
 
 export interface Steering extends Control {
@@ -49,17 +49,17 @@ export interface Steering extends Control {
 }
 
 const KEPT_CALLS = 5000;
-/** Thousands of articles, or of refused attempts, would fill the memory. */
+/** In characters. Longer parameters, such as whole articles, aren't recorded, because they would fill the memory. */
 const LONGEST_NOTED = 10 * 1024;
 
-export function createControl(db: Database, line: Line, begin: (situation: string) => void): Steering {
-  // parsed, what is sent can take a hundred times its room
+export function createControl(db: Database, realtime: RealtimeServer, begin: (seed: string) => void): Steering {
+  // parameters are stored as text: parsed, they can take a hundred times the memory
   let calls: (Omit<CallRecord, 'params'> & {sent?: string})[] = [];
   let count = 0;
   const plans = new Map<string, PlannedAnswer>();
 
   return {
-    situation(name) {
+    seed(name) {
       begin(name);
       plans.clear();
       calls = [];
@@ -101,13 +101,13 @@ export function createControl(db: Database, line: Line, begin: (situation: strin
       post(db, chat, {from: writer.objectId, content: textMessage(writer, text)});
     },
 
-    line: state => (state === 'cut' ? line.cut() : line.turn(state)),
+    realtime: state => (state === 'cut' ? realtime.disconnectAll() : realtime.setState(state)),
   };
 }
 
 const SECRET = /password|randCode|smsCode|accessToken|session_?token|^token$/i;
 
-/** Also a plain `code` where the call is about text messages. */
+/** Removes passwords and tokens, and in calls about SMS codes also the field `code`. */
 function withoutSecrets(value: unknown, func: string): unknown {
   if (Array.isArray(value)) return value.map(one => withoutSecrets(one, func));
   if (!value || typeof value !== 'object') return value;
@@ -121,13 +121,13 @@ function withoutSecrets(value: unknown, func: string): unknown {
 
 export function controlRoutes(control: Control): Routes {
   const routes: Routes = {
-    'POST /control/situation': ({body}) => control.situation(body.name),
+    'POST /control/situation': ({body}) => control.seed(body.name),
     'POST /control/answer': ({body}) => control.answer(body),
     'GET /control/calls': ({query}) => control.calls(Number(query.after ?? 0)),
     'GET /control/objects': ({query}) => control.objects(query.class),
     'POST /control/objects': ({body}) => control.setObjects(body.class, body.objects),
     'POST /control/message': ({body}) => control.message(body),
-    'POST /control/line': ({body}) => control.line(body.state),
+    'POST /control/line': ({body}) => control.realtime(body.state),
   };
   return Object.fromEntries(
     Object.entries(routes).map(([route, handler]) => [

@@ -2,9 +2,9 @@ import {fail} from './errors';
 import {newId} from './ids';
 
 /**
- * The stored classes. Each family declares its rows beside its own code:
+ * The fields of each stored class. Modules declare their classes beside their own code:
  * `declare module '../database' { interface Tables { Feed: {title: string; creator: string} } }`.
- * What points to another object holds that object's id; times are ISO texts.
+ * A pointer to another object is stored as its id, a time as ISO text.
  */
 export interface Tables {}
 
@@ -16,18 +16,18 @@ export interface Stored {
   updatedAt: string;
 }
 
-/** Never changes: `update` answers a new row, and one that was read before stays as it was. */
+/** Immutable: `update` returns a new row, and a row that was read before keeps its values. */
 export type Row<C extends ClassName> = Readonly<Tables[C] & Stored>;
 
 type Match<C extends ClassName> = Partial<Row<C>> | ((row: Row<C>) => boolean);
 
 export interface Database {
   get<C extends ClassName>(className: C, id: string | undefined): Row<C> | undefined;
-  /** Like `get`; refuses the request when there is no such object. */
-  need<C extends ClassName>(className: C, id: string | undefined, sentence?: string): Row<C>;
-  /** Those of these objects that there are, in the same order. */
+  /** Like `get`; refuses the request when the object is missing. */
+  getOrThrow<C extends ClassName>(className: C, id: string | undefined, sentence?: string): Row<C>;
+  /** The objects with these ids, in the same order, without missing ones. */
   getAll<C extends ClassName>(className: C, ids: readonly (string | undefined)[]): Row<C>[];
-  /** Rows with these values, or that pass the test. Asking by values is quick in large classes too. */
+  /** Rows with these values, or for which the function returns true. Values are indexed: fast in large classes, too. */
   find<C extends ClassName>(className: C, match?: Match<C>): Row<C>[];
   first<C extends ClassName>(className: C, match: Match<C>): Row<C> | undefined;
   count<C extends ClassName>(className: C, match?: Match<C>): number;
@@ -36,7 +36,6 @@ export interface Database {
   update<C extends ClassName>(className: C, id: string, fields: Partial<Tables[C]>): Row<C>;
   remove(className: ClassName, id: string): void;
   removeAll<C extends ClassName>(className: C, match: Match<C>): void;
-  /** Everything, by class: for saving it, and for tests. */
   dump(): Dump;
   load(data: Dump): void;
   onChange(listener: () => void): void;
@@ -47,7 +46,7 @@ type AnyRow = Stored & Record<string, unknown>;
 
 interface Table {
   rows: Map<string, AnyRow>;
-  /** For each field that was asked for: the ids by its value. */
+  /** For each field that was searched: the ids of the rows by value. */
   indexes: Map<string, Index>;
 }
 
@@ -84,7 +83,8 @@ export function createDatabase(): Database {
 
   const database = {
     get: (className: string, id?: string) => (id ? tableOf(className).rows.get(id) : undefined),
-    need: (className: string, id?: string, sentence?: string) => database.get(className, id) ?? fail(101, sentence),
+    getOrThrow: (className: string, id?: string, sentence?: string) =>
+      database.get(className, id) ?? fail(101, sentence),
     getAll: (className: string, ids: (string | undefined)[]) => ids.flatMap(id => database.get(className, id) ?? []),
     find,
     first: (className: string, match: object) => find(className, match)[0],
@@ -98,7 +98,7 @@ export function createDatabase(): Database {
     },
 
     update(className: string, id: string, fields: object) {
-      const before = database.need(className, id);
+      const before = database.getOrThrow(className, id);
       const {rows, indexes} = tableOf(className);
       const changes = Object.entries({...fields, updatedAt: now()}).filter(([field, value]) => before[field] !== value);
       const row = {...before, ...Object.fromEntries(changes)};
@@ -148,7 +148,7 @@ function indexOf({rows, indexes}: Table, field: string) {
   return index;
 }
 
-/** Rows without the field are left out: nobody asks for them by value. */
+/** Rows without the field aren't indexed: `find` matches no undefined values. */
 function addTo(index: Index, value: unknown, id: string) {
   if (value === undefined) return;
   const ids = index.get(value);
@@ -156,7 +156,10 @@ function addTo(index: Index, value: unknown, id: string) {
   else index.set(value, new Set([id]));
 }
 
-/** Later rows get later times, also within one millisecond, so that "newest first" is the same on every page. */
+/**
+ * The returned function gives a later time with each call, even within one millisecond, so that "newest first" is
+ * unambiguous.
+ */
 function clock() {
   let last = 0;
   return () => {

@@ -17,7 +17,7 @@ const SENTENCES: Record<number, string> = {
   [REFUSALS.feedDeleted]: '此文章已被删除',
 };
 
-/** A refusal that the client gets as `{code, error}`. */
+/** Refuses a request; the client receives `{code, error}`. */
 export class CloudError extends Error {
   constructor(
     readonly code: number,

@@ -3,17 +3,17 @@ import {mkdtempSync, readFileSync, rmSync, symlinkSync} from 'node:fs';
 import {tmpdir} from 'node:os';
 import {join} from 'node:path';
 import {createDatabase} from './database';
-import {keepInFile, readFromFile} from './files';
+import {persistToFile, readFromFile} from './files';
 
 const folder = mkdtempSync(join(tmpdir(), 'wexa-'));
 afterAll(() => rmSync(folder, {recursive: true}));
 
-test('a full disk ends nothing, and what it refused is written once there is room, also at the end', () => {
+test('data that a full disk refused is written once there is space, also when the process ends before the next try', () => {
   jest.useFakeTimers();
   const said = jest.spyOn(console, 'error').mockImplementation(() => undefined);
   const db = createDatabase();
   const file = join(folder, 'data.json');
-  const write = keepInFile(db, file);
+  const write = persistToFile(db, file);
   const held = () => {
     const found = createDatabase();
     readFromFile(found, file);

@@ -6,7 +6,7 @@ import type {FileStore} from './rest/routes';
 const MOMENT = 300;
 const UNTIL_NEXT_TRY = 5000;
 
-/** Uploaded bytes: in a folder, or in memory without one. */
+/** Stores uploaded files in a folder, or in memory without one. */
 export function createFileStore(folder?: string): FileStore {
   const held = new Map<string, Uint8Array>();
   if (!folder) return {put: (id, data) => void held.set(id, data), get: id => held.get(id), clear: () => held.clear()};
@@ -20,15 +20,15 @@ export function createFileStore(folder?: string): FileStore {
   };
 }
 
-/** Writes the data a moment after each change. Answers how to write at once, for the last time. */
-export function keepInFile(db: Database, file: string): () => void {
+/** Writes the data shortly after each change. Returns a function that writes at once, for the end of the process. */
+export function persistToFile(db: Database, file: string): () => void {
   let timer: NodeJS.Timeout | undefined;
 
   function write() {
     timer = undefined;
     try {
       mkdirSync(dirname(file), {recursive: true});
-      // A crash while writing must not cost what the file held.
+      // a crash while writing must not destroy the old file
       writeFileSync(`${file}.new`, JSON.stringify(db.dump()));
       renameSync(`${file}.new`, file);
     } catch (error) {
@@ -49,7 +49,7 @@ export function keepInFile(db: Database, file: string): () => void {
   };
 }
 
-/** Takes over what the file holds; false when there is none yet. */
+/** Loads the data from the file; returns false if the file doesn't exist. */
 export function readFromFile(db: Database, file: string): boolean {
   if (!existsSync(file)) return false;
   try {

@@ -19,7 +19,7 @@ afterEach(async () => {
 
 async function start(options: ServerOptions = {}) {
   await server?.close();
-  server = await startServer({quiet: true, situation: 'empty', ...options});
+  server = await startServer({quiet: true, seed: 'empty', ...options});
   return server.url;
 }
 
@@ -29,7 +29,7 @@ interface Sent {
   body?: unknown;
 }
 
-/** Node's own client: it sends paths and headers as they are given. */
+/** Uses Node's own client, which sends paths and headers unchanged, unlike `fetch`. */
 const send = (address: string, path: string, {method = 'GET', headers, body}: Sent = {}) =>
   new Promise<{status?: number; headers: IncomingHttpHeaders; text: string}>((resolve, reject) => {
     const sent = request(address, {path, method, headers}, async response => {
@@ -67,7 +67,7 @@ test('a restart loses neither objects nor uploads', async () => {
   expect([piece.status, piece.headers['content-range'], piece.text]).toEqual([206, 'bytes 3-5/10', '\n45']);
 });
 
-test('serves the web client beside the backend, and nothing outside its folder', async () => {
+test('the server also serves the web client, but no files outside the client’s folder', async () => {
   const clientDir = join(folder, 'client');
   mkdirSync(clientDir);
   writeFileSync(join(clientDir, 'index.html'), 'the client');
@@ -98,7 +98,7 @@ test('serves the web client beside the backend, and nothing outside its folder',
   }
 });
 
-test('our web pages run their scripts; a frame never gets the client', async () => {
+test('the backend’s web pages may run scripts, and a frame never gets the client', async () => {
   writeFileSync(join(folder, 'index.html'), 'the client');
   const url = await start({clientDir: folder});
   const headers = {'Sec-Fetch-Dest': 'iframe'};
@@ -109,19 +109,19 @@ test('our web pages run their scripts; a frame never gets the client', async () 
   }
 });
 
-test('links to pages of a client that is served elsewhere lead there', async () => {
+test('requests for pages of a client that is served elsewhere are redirected there', async () => {
   const url = await start({clientUrl: 'http://localhost:8081'});
   const {status, headers} = await send(url, '/feed/5f1c?from=share');
   expect([status, headers.location]).toEqual([302, 'http://localhost:8081/feed/5f1c?from=share']);
   expect((await send(url, '/1.1/unknown')).status).toBe(404);
 });
 
-test('a request ends where it gets too large', async () => {
+test('a request that is too large is refused', async () => {
   const url = await start();
   const body = JSON.stringify({name: 'x'.repeat(6 * 1024 * 1024)});
   expect(await send(url, '/1.1/files/log', {method: 'POST', body})).toMatchObject({status: 413});
   expect((await send(url, '/1.1/files/log', {method: 'POST', body: 'short'})).status).toBe(200);
-  // forms may be larger, and only uploads come in them
+  // forms may be larger, but are only accepted for uploads
   const field = (name: string, value: string) =>
     `--line\r\nContent-Disposition: form-data; name="${name}"\r\n\r\n${value}\r\n`;
   const form = `${field('username', '13800000001')}${field('password', 'wexa1234')}--line--\r\n`;
@@ -129,7 +129,7 @@ test('a request ends where it gets too large', async () => {
   expect((await send(url, '/1.1/login', {method: 'POST', headers, body: form})).status).toBe(400);
 });
 
-test('web pages from elsewhere reach nothing; those of this machine or of the same host reach the service', async () => {
+test('only web pages of this machine or of the same host can call the service', async () => {
   const url = await start();
   const login = {method: 'POST', body: {username: '13800000001', password: 'wexa1234'}};
   const ask = async (origin?: string, host?: string) => {
@@ -143,11 +143,11 @@ test('web pages from elsewhere reach nothing; those of this machine or of the sa
   expect(await ask('http://192.168.1.5:8081', 'x y')).toEqual([403, undefined]);
   for (const origin of ['http://localhost:8081', 'http://127.0.0.1:9000'])
     expect(await ask(origin)).toEqual([200, origin]);
-  // a phone's browser
+  // the browser of a phone in the same network
   expect(await ask('http://192.168.1.5:8081', '192.168.1.5:8700')).toEqual([200, 'http://192.168.1.5:8081']);
   expect(await ask()).toEqual([200, undefined]);
 
-  // Firefox tells "null" for the pictures of our own frames
+  // Firefox sends the origin "null" for pictures in the client's own frames
   const shown = {Origin: 'null', 'Sec-Fetch-Mode': 'no-cors'};
   expect((await send(url, '/pictures/cover/spring.png', {headers: shown})).status).toBe(200);
   expect((await send(url, '/1.1/login', {...login, headers: shown})).status).toBe(403);
@@ -161,7 +161,7 @@ test('web pages from elsewhere reach nothing; those of this machine or of the sa
   expect(await preflight('https://elsewhere.example')).toBeUndefined();
 });
 
-test('control calls come from this machine only', async () => {
+test('control requests are only accepted from this machine', async () => {
   const url = await start();
   expect((await send(url, '/control/calls')).status).toBe(200);
   const headers = {Host: '192.168.1.5:8700', Origin: 'http://192.168.1.5:8081'};
@@ -169,10 +169,10 @@ test('control calls come from this machine only', async () => {
   expect((await send(url, '/control/situation', {method: 'POST', headers, body: {name: 'school'}})).status).toBe(400);
 });
 
-test('a mail leads to the backend, whatever its sender called it, and its page takes a new password', async () => {
+test('with `url` the link in a mail ignores a forged Host header, and its page accepts a new password', async () => {
   const told = jest.spyOn(console, 'log').mockImplementation(() => undefined);
   const linkAfter = async (options: ServerOptions) => {
-    const url = await start({situation: 'school', quiet: false, ...options});
+    const url = await start({seed: 'school', quiet: false, ...options});
     const headers = {Host: 'elsewhere.example'};
     const body = {email: 'baizhi@example.org'};
     expect((await send(url, '/1.1/requestPasswordReset', {method: 'POST', headers, body})).status).toBe(200);
@@ -191,12 +191,12 @@ test('a mail leads to the backend, whatever its sender called it, and its page t
   expect((await service('/login', {method: 'POST', body: login})).sessionToken).toBeTruthy();
 });
 
-test('who finds the port taken leaves the data alone', async () => {
+test('a server that finds its port taken doesn’t change the data', async () => {
   const file = join(folder, 'data.json');
   const port = Number(new URL(await start({file})).port);
   const login = {username: '13800000001', password: 'wexa1234'};
   const {sessionToken} = await service('/login', {method: 'POST', body: login});
-  await expect(startServer({port, file, quiet: true, situation: 'school'})).rejects.toMatchObject({code: 'EADDRINUSE'});
+  await expect(startServer({port, file, quiet: true, seed: 'school'})).rejects.toMatchObject({code: 'EADDRINUSE'});
   await new Promise(resolve => setTimeout(resolve, 500));
   await start({file});
   expect(await service('/users/me', {headers: {'X-LC-Session': sessionToken}})).toMatchObject({nickname: '林小满'});

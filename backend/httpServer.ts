@@ -3,17 +3,17 @@ import type {AddressInfo} from 'node:net';
 import {type Backend, type BackendOptions, type BackendResponse, createBackend, type UploadForm} from './backend';
 import {clientFile} from './clientFiles';
 import {readForm} from './multipart';
-import {serveLine} from './realtime/webSocket';
+import {serveRealtime} from './realtime/webSocket';
 
 export interface ServerOptions extends BackendOptions {
-  /** 0 takes any free one. */
+  /** 0 means any free port. */
   port?: number;
   host?: string;
-  /** The built web client, served at the same address. */
+  /** The folder of the built web client, to be served at the same address. */
   clientDir?: string;
-  /** Where the web client is served instead: links to its pages are sent on. */
+  /** The address of a web client that is served elsewhere: requests for its pages are redirected there. */
   clientUrl?: string;
-  /** One that stands already, instead of a new one. */
+  /** An existing backend, instead of a new one. */
   backend?: Backend;
 }
 
@@ -23,7 +23,6 @@ export interface RunningServer {
   close(): Promise<void>;
 }
 
-/** Puts a backend on a port. */
 export async function startServer({
   port = 0,
   host = '127.0.0.1',
@@ -37,7 +36,7 @@ export async function startServer({
     server.once('error', reject);
     server.listen(port, host, resolve);
   });
-  // the port is the lock: only who has it touches the file
+  // the port serves as a lock: only the process that has it may open the data file
   const backend = standing ?? createBackend(options);
   server.on('request', (request, response) => {
     respond(backend, {clientDir, clientUrl}, request, response).catch(error => {
@@ -45,7 +44,7 @@ export async function startServer({
       response.destroy();
     });
   });
-  const endLine = serveLine(backend.line, server);
+  const endLine = serveRealtime(backend.realtime, server);
   return {
     url: `http://${host}:${(server.address() as AddressInfo).port}`,
     backend,
@@ -69,7 +68,7 @@ async function respond(
   const {method = 'GET', url: path = '/', headers} = request;
   out.setHeader('Vary', 'Origin');
   if (headers.origin !== undefined) {
-    // The web client in development comes from another port.
+    // in development the web client is served from another port
     if (isKnownSite(headers)) out.setHeader('Access-Control-Allow-Origin', headers.origin);
     else if (!isOnlyShown(request)) {
       out.writeHead(403).end();
@@ -101,7 +100,7 @@ async function respond(
     });
   let answer = await ask(path);
   const isPage = answer.status === 404 && (method === 'GET' || method === 'HEAD') && !path.startsWith('/1.1/');
-  // The client shows web pages in frames, never itself.
+  // frames are for other web pages, never for the client itself
   const isFramed = headers['sec-fetch-dest'] === 'iframe';
   if (isPage && isFramed) answer = await ask('/missing');
   else if (isPage && clientUrl && !clientDir) {
@@ -109,19 +108,19 @@ async function respond(
     return;
   }
   const page = isPage && clientDir && !isFramed ? clientFile(clientDir, path.split('?')[0]) : undefined;
-  // An uploaded page must not run as if it were the client.
+  // an uploaded page must not run scripts with the client's origin
   if (!page && !answer.mayRun) out.setHeader('Content-Security-Policy', 'sandbox');
   else if (page && NAMED_BY_CONTENT.test(path)) out.setHeader('Cache-Control', 'max-age=31536000, immutable');
   send(page ?? answer, headers.range, out);
 }
 
-/** Another content gets another name. */
+/** Names with a hash of the content: such files can be cached forever. */
 const NAMED_BY_CONTENT = /[.-][0-9a-f]{32}[.@]/;
 
 const MB = 1024 * 1024;
 const MOST_BYTES = {form: 100 * MB, text: 5 * MB};
 
-/** What was sent; undefined when it is too much, which is read and not kept. */
+/** Returns undefined for a body that is too large, which is read to its end, but not stored. */
 async function bodyOf(request: IncomingMessage): Promise<string | UploadForm | undefined> {
   const type = request.headers['content-type'] ?? '';
   const isForm = type.startsWith('multipart/form-data');
@@ -142,7 +141,7 @@ function send({status, type, body}: BackendResponse, range: string | undefined, 
   out.setHeader('Content-Type', type);
   out.setHeader('X-Content-Type-Options', 'nosniff');
   out.setHeader('Accept-Ranges', 'bytes');
-  // Players on phones ask for sounds and films in pieces, and play nothing without.
+  // media players on phones request byte ranges, and play nothing without them
   const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(range ?? '') ?? [];
   if (status !== 200 || first === undefined || Number(first) >= data.length) {
     out.writeHead(status, {'Content-Length': data.length}).end(data);
@@ -156,16 +155,19 @@ function send({status, type, body}: BackendResponse, range: string | undefined, 
 
 const LOOPBACK = /^(localhost|127(\.\d+){3}|\[?::1\]?|::ffff:127(\.\d+){3})$/;
 
-/** Sent by a program on this machine, and not on behalf of a web page from elsewhere. */
+/** Whether a program on this machine has sent the request, and not a web page from elsewhere. */
 function isLocal({socket, headers}: IncomingMessage): boolean {
   const hosts = [`http://${headers.host}`, headers.origin].filter(address => address !== undefined);
   return LOOPBACK.test(socket.remoteAddress ?? '') && hosts.every(address => LOOPBACK.test(hostOf(address)));
 }
 
-/** A picture that a page can show and not read. Only Firefox tells an origin with it, and in our own frames that is "null". */
+/**
+ * Whether a page can show the response, but not read it, like a picture. Firefox sends the origin "null" with such
+ * requests from the client's own frames.
+ */
 const isOnlyShown = ({method, headers}: IncomingMessage) => method === 'GET' && headers['sec-fetch-mode'] === 'no-cors';
 
-/** A page of this machine, or of the host by which it calls the backend. */
+/** Whether the page's host is this machine, or the host under which the page calls the backend. */
 function isKnownSite({origin = '', host}: IncomingHttpHeaders): boolean {
   const site = hostOf(origin);
   return LOOPBACK.test(site) || (site !== '' && site === hostOf(`http://${host}`));

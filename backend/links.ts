@@ -1,7 +1,7 @@
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import type {Row} from './database';
 
-// Pieces of a sentence that lead to what they name.
+// Parts of a notice's text that link to the object that they name.
 
 export const userLink = ({objectId, nickname}: Row<'_User'>): LinkSegment => ({
   text: nickname,
@@ -15,7 +15,7 @@ export const feedLink = ({objectId, title, abstract}: Row<'Feed'>): LinkSegment 
   jumpId: objectId,
 });
 
-/** An entry of a timeline. */
+/** Links to a timeline entry. */
 export const entryLink = (jumpId: string): LinkSegment => ({text: '动态', jumpType: 'status', jumpId});
 
 export const groupLink = ({objectId, name, subType}: Row<'Group'>): LinkSegment => ({

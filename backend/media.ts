@@ -1,20 +1,20 @@
 import {createHash} from 'node:crypto';
 import {readFileSync} from 'node:fs';
 import {join} from 'node:path';
-import {HERE} from './rest/addresses';
+import {OWN_ORIGIN} from './rest/addresses';
 import {Content, type Routes} from './rest/routes';
 
 const RATE = 8000;
 const NOTE = 0.35;
-/** Half tones above the lowest note, of a scale in which every tune sounds well. */
+/** A pentatonic scale, in semitones above `LOWEST`: any order of its notes sounds well. */
 const SCALE = [0, 2, 4, 7, 9, 12, 14, 16];
 const LOWEST = 262;
 
-/** Somebody hums: a tune of so many seconds, always the same one for a name. */
-export const hum = (name: string, seconds: number) => `${HERE}/hums/${seconds}/${encodeURIComponent(name)}.wav`;
+/** The URL of a generated tune for voice messages, always the same for a name. */
+export const hum = (name: string, seconds: number) => `${OWN_ORIGIN}/hums/${seconds}/${encodeURIComponent(name)}.wav`;
 
-/** A short film of falling snow. */
-export const FILM = {address: `${HERE}/films/snow.mp4`, duration: 4000};
+/** A short film of falling snow; `duration` is in milliseconds. */
+export const FILM = {address: `${OWN_ORIGIN}/films/snow.mp4`, duration: 4000};
 
 export const mediaRoutes: Routes = {
   'GET /hums/:seconds/:name': ({params: {seconds, name}}) =>
@@ -30,7 +30,7 @@ function tune(numbers: number[], seconds: number): Uint8Array {
   data.writeUInt32LE(36 + samples * 2, 4);
   data.write('WAVEfmt ', 8);
   data.writeUInt32LE(16, 16);
-  // one channel, plain samples of two bytes
+  // uncompressed samples (PCM), one channel
   data.writeUInt16LE(1, 20);
   data.writeUInt16LE(1, 22);
   data.writeUInt32LE(RATE, 24);

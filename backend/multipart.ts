@@ -2,7 +2,7 @@ import type {UploadForm} from './backend';
 
 const HEAD_END = '\r\n\r\n';
 
-/** The fields of a form with a file in it. */
+/** Reads the fields of a multipart form; a file becomes `{name, data}`. */
 export function readForm(body: Buffer, contentType: string): UploadForm {
   const boundary = `--${/boundary="?([^";]+)/.exec(contentType)?.[1]}`;
   const form: UploadForm = {};

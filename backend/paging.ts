@@ -9,17 +9,19 @@ interface Asked {
 
 const SIZE = 20;
 
-/** The rows of the page that was asked for. */
+/** The requested page, with at least `least` rows if there are so many. */
 export function pageOf<T>(rows: T[], {page = 0, limit, count, pageSize}: Asked, least = 1): T[] {
   const size = Math.max(limit || count || pageSize || SIZE, least);
   const start = Math.max(page, 0) * size;
   return rows.slice(start, start + size);
 }
 
-/** In lists of groups: clients take fewer rows as the end. */
+/**
+ * For lists of groups and lists within a group: clients take a page with fewer than `FULL_PAGE` rows as the last one.
+ */
 export const pageOfGroups = <T>(rows: T[], asked: Asked): T[] => pageOf(rows, asked, FULL_PAGE);
 
-/** Highest first; equal ones keep their order. */
+/** Sorts by value, highest first; equal rows keep their order. */
 export const byHighest = <T>(rows: T[], valueOf: (row: T) => number | string): T[] =>
   rows
     .map(row => ({row, value: valueOf(row)}))
@@ -28,10 +30,9 @@ export const byHighest = <T>(rows: T[], valueOf: (row: T) => number | string): T
 
 export const newestFirst = <T extends {createdAt: string}>(rows: T[]) => byHighest(rows, ({createdAt}) => createdAt);
 
-/** Each once. */
 export const distinct = <T>(values: T[]): T[] => [...new Set(values)];
 
 export const sum = (numbers: number[]): number => numbers.reduce((total, number) => total + number, 0);
 
-/** A time of the parameters: an ISO text or milliseconds. */
+/** Converts a time in the parameters, which can be ISO text or milliseconds. */
 export const isoOf = (time: string | number | Date): string => new Date(time).toISOString();

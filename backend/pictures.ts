@@ -7,16 +7,16 @@ import {head} from './drawings/heads';
 import {FONT} from './drawings/letters';
 import {cornerFor, MOTIFS, type Motif, motifOf} from './drawings/motifs';
 import {type Drawing, oneOf} from './drawings/shapes';
-import {HERE} from './rest/addresses';
+import {OWN_ORIGIN} from './rest/addresses';
 import {Content, type Routes} from './rest/routes';
-import {needIssue, pageOfIssue} from './writing/dailies';
+import {pageOfIssue, requireIssue} from './writing/dailies';
 
 type Kind = 'girl' | 'boy' | 'medal' | 'banner' | 'cover' | Motif;
 
-/** The address of a drawn picture, always the same one for a name. */
-export const picture = (kind: Kind, name: string) => `${HERE}/pictures/${kind}/${encodeURIComponent(name)}.png`;
+/** The URL of a generated picture, always the same for a name. */
+export const picture = (kind: Kind, name: string) => `${OWN_ORIGIN}/pictures/${kind}/${encodeURIComponent(name)}.png`;
 
-/** A cover that shows what a text is about. */
+/** Returns the URL of a cover whose subject is chosen by the words of the name, the tags and the text. */
 export const coverFor = (name: string, text = '', tags: string[] = []) =>
   picture(cornerFor(name) ?? motifOf([name, ...tags].join(' '), text) ?? 'cover', name);
 
@@ -39,11 +39,14 @@ function draw(db: Database, kind: string, file: string): Drawing {
   if (kind === 'girl' || kind === 'boy') return head(numbers, kind === 'girl');
   if (kind === 'medal') return emblem(name);
   if (kind === 'banner') return banner(name, numbers);
-  if (kind === 'daily') return pageOfIssue(db, needIssue(db, name));
+  if (kind === 'daily') return pageOfIssue(db, requireIssue(db, name));
   return cover(MOTIFS.find(known => known === kind) ?? motifOf(name) ?? oneOf(MOTIFS, numbers[2]), numbers);
 }
 
-/** How addresses ask for a size, as those of the service's own pictures: to be filled, or to hold the whole. */
+/**
+ * The size in a picture's URL, in the notation of the service's file storage. With "!" the picture fills the size and
+ * is cropped.
+ */
 const SIZE = /^imageMogr2\/thumbnail\/(!?)(\d+)x(\d+)/;
 const MOST = 2000;
 
@@ -55,12 +58,12 @@ function render({width, height, content}: Drawing, wish: string): Uint8Array {
   const scale = Math[fills ? 'max' : 'min'](across / width, down / height);
   const [wide, high] = [width, height].map(length => Math.max(Math.round(length * scale), 1));
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${wide}" height="${high}" viewBox="0 0 ${width} ${height}">${content}</svg>`;
-  // cut only when all is drawn: the renderer dies of what lies far outside
+  // crop after rendering, because the renderer crashes on shapes far outside the picture
   const left = Math.floor((wide - across) / 2);
   const top = Math.floor((high - down) / 2);
   const crop = fills ? {left, top, right: left + across, bottom: top + down} : undefined;
   return new Resvg(svg, {font, crop}).render().asPng();
 }
 
-/** Numbers from 0 to 255 that a name always gives. */
+/** Numbers from 0 to 255, always the same for a name. */
 const numbersOf = (name: string) => [...createHash('sha256').update(name).digest()];

@@ -1,7 +1,7 @@
 import {startServer} from './httpServer';
-import type {SituationName} from './situations';
+import type {SeedName} from './seeds';
 
-// the school and its readers are in China, wherever this machine stands
+// the users are in China, wherever this machine is
 process.env.TZ = 'Asia/Shanghai';
 
 const {BACKEND_PORT, BACKEND_HOST, BACKEND_URL, BACKEND_FILE, BACKEND_SITUATION, CLIENT_DIR, CLIENT_URL} = process.env;
@@ -12,7 +12,7 @@ startServer({
   host: BACKEND_HOST || undefined,
   url: BACKEND_URL || undefined,
   file: BACKEND_FILE || undefined,
-  situation: (BACKEND_SITUATION || undefined) as SituationName | undefined,
+  seed: (BACKEND_SITUATION || undefined) as SeedName | undefined,
   clientDir: CLIENT_DIR || undefined,
   clientUrl: CLIENT_URL || undefined,
 }).then(

@@ -17,9 +17,9 @@ interface Notice {
   _lcattrs: {type?: string; notificationType?: number; attrs: {notifyLink: LinkSegment[]; [told: string]: unknown}};
 }
 
-/** A fresh backend that the client library speaks to in this process; nobody is signed in. */
+/** Creates a backend and connects the client library to it, in the same process. Nobody is signed in. */
 export async function testBackend(options?: BackendOptions): Promise<Backend> {
-  // a test that only waits needs none of it
+  // imported here, because tests that only use `settle` or `until` don't need the backend
   const {createBackend} = await import('./backend');
   const backend = createBackend({quiet: true, ...options});
   initLibrary({appId: 'app', appKey: 'key', serverURL: 'http://backend.test'}, inProcess(backend));
@@ -27,7 +27,7 @@ export async function testBackend(options?: BackendOptions): Promise<Backend> {
   return backend;
 }
 
-/** What notices told somebody, the oldest first, as clients get it; announcements are left out. */
+/** A user's notices as clients get them, oldest first, without announcements. */
 export function noticesOf({db}: Backend, user: string): {conversation: Row<'_Conversation'>; content: Notice}[] {
   const held = conversationsOf(db, user).filter(
     ({convType, sys}) => convType !== conversationTypes.CONV_NORMAL && !sys,
@@ -43,28 +43,27 @@ export function noticesOf({db}: Backend, user: string): {conversation: Row<'_Con
     .map(({told}) => told);
 }
 
-/** Signs in a person of the situation. */
 export const signIn = async ({db}: Backend, nickname: string) =>
   (await library()).User.become(openSession(db, idOf(nickname)));
 
 /**
- * Lets all that is under way come to its end: in one process calls, drawing, and what follows from them need only turns
- * of the event loop, however slow it is. `time` passes as well, for what waits by the clock.
+ * Waits until all calls and renderings that have begun are finished. In one process they need only turns of the event
+ * loop, even on a slow machine. `time` milliseconds also pass, for timers.
  */
 export async function settle(time = 10) {
   const turns = Array(5).fill(0);
   for (const pause of [...turns, time, ...turns]) await act(() => new Promise(resolve => setTimeout(resolve, pause)));
 }
 
-/** Waits for what has a time of its own, such as a save or a connection. */
+/** Waits until `holds` returns true, for example for a save or a connection. */
 export async function until(holds: () => unknown, what = `${holds}`) {
   for (const end = Date.now() + 20_000; !holds(); await settle()) {
     if (Date.now() > end) throw new Error(`It never came true: ${what}`);
   }
 }
 
-/** Plans an answer that comes when the returned function is called, which waits for what follows. */
-export function holdBack({control}: Backend, planned: PlannedAnswer) {
+/** Holds back the response to a call until the returned function is called, which also waits for `settle`. */
+export function delayResponse({control}: Backend, planned: PlannedAnswer) {
   let letGo = () => {};
   const released = new Promise<void>(resolve => (letGo = resolve));
   control.answer({times: 1, ...planned, until: released});
@@ -74,7 +73,7 @@ export function holdBack({control}: Backend, planned: PlannedAnswer) {
   };
 }
 
-/** The code with which a call is refused. */
+/** The error code of a call, or "no refusal". */
 export const refusal = (call: Promise<unknown>) =>
   call.then(
     () => 'no refusal',

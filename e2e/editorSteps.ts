@@ -1,5 +1,5 @@
 import type {CDPSession, Page} from 'playwright-core';
-import {partedFromName} from '@/packages/content/model/feed/textNames';
+import {splitName} from '@/packages/content/model/feed/textNames';
 import type {Stage} from './flow';
 import {focusOn, open} from './steps';
 
@@ -14,8 +14,8 @@ export const editor = (page: Page) => page.frameLocator('iframe').last();
 const title = (page: Page) => editor(page).locator('#title');
 export const body = (page: Page) => editor(page).locator('.ql-editor');
 
-/** What the backend holds as a text, without the name that it travelled with. */
-export const contentOf = (article?: {content?: unknown}) => partedFromName(String(article?.content ?? '')).content!;
+/** The HTML of a stored text, without the HTML comment in front of it that holds the text's name. */
+export const contentOf = (article?: {content?: unknown}) => splitName(String(article?.content ?? '')).content!;
 
 export async function write(page: Page, heading: string, text: string) {
   await focusOn(title(page));
@@ -24,25 +24,25 @@ export async function write(page: Page, heading: string, text: string) {
   await page.keyboard.insertText(text);
 }
 
-/** Types a word as keyboards of phones do: it stays underlined until something ends it. */
-export async function compose(keys: CDPSession, word: string) {
+/** Types a word as phone keyboards do: it stays in composition until something ends it. */
+export async function typeWithIme(keys: CDPSession, word: string) {
   for (let end = 1; end <= word.length; end += 1) {
     await keys.send('Input.imeSetComposition', {text: word.slice(0, end), selectionStart: end, selectionEnd: end});
   }
 }
 
-/** Ends a word of which nothing shall stay. */
-export const giveUp = (keys: CDPSession) =>
+/** Cancels a composition, which removes its letters. */
+export const cancelComposition = (keys: CDPSession) =>
   keys.send('Input.imeSetComposition', {text: '', selectionStart: 0, selectionEnd: 0});
 
-/** The texts of the drafts that the backend holds. */
+/** The HTML of each draft that is stored in the backend. */
 export const draftsAt = ({backend}: Stage): string[] =>
   backend
     .objects('Status')
     .filter(({type}) => type === 'postFeedDraft')
     .map(({draft}) => contentOf(backend.objects('Article').find(({objectId}) => objectId === draft)));
 
-/** Begins without the drafts of the school: only what is written here counts. */
+/** Starts without the drafts of the sample data, so that `draftsAt` returns only the flow's own. */
 export async function begin({backend, start}: Stage) {
   const drafts = backend.objects('Status').filter(({type}) => type === 'postFeedDraft');
   backend.setObjects(

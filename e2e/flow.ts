@@ -3,26 +3,26 @@ import type {Browser, BrowserContext, Page} from 'playwright-core';
 import type {Control} from '@/backend/control';
 import {type RunningServer, startServer} from '@/backend/httpServer';
 
-/** What a flow works with: a phone-sized page on a backend of its own. */
+/** What a flow works with: a browser page, and a backend of its own. */
 export interface Stage {
   page: Page;
   context: BrowserContext;
   backend: Control;
   url: string;
-  /** Opens the application and waits until the home tabs stand. */
+  /** Opens the application and waits until the home tabs show. */
   start(query?: string): Promise<void>;
-  /** Keeps a picture under .local/screens, for people to look at. */
+  /** Saves a screenshot under `.local/screens`. */
   shoot(name: string): Promise<void>;
 }
 
 export interface Flow {
   name: string;
   size?: {width: number; height: number};
-  /** Nobody was here before: the letter for newcomers shows. */
+  /** Starts with empty storage, so that the letter for newcomers shows. */
   isFirstVisit?: boolean;
-  /** What people and groups did stands on the first screen. */
+  /** Leaves the entries in the timeline on the first screen. Other flows get an empty timeline. */
   showsTimeline?: boolean;
-  /** Swinging hints point at what is new here. */
+  /** Shows the animated hints at new features. */
   showsHints?: boolean;
   run(stage: Stage): Promise<void>;
 }
@@ -33,7 +33,7 @@ export const SCREENS = '.local/screens';
 const PATIENCE = 25_000;
 
 const LETTER_READ = {isShowDynamicLetter: true, isShowClassInviteGuide: true};
-// hints swing for ever, which costs more than many a flow itself
+// the hints' endless animations take more CPU time than many a flow itself
 const HINTS_SEEN = {
   isShowFeedDetailForwardGuide: true,
   isShowFeedDetailAtGuide: true,
@@ -49,13 +49,16 @@ const HINTS_SEEN = {
 };
 const BUBBLES = ['find_tab_plate', 'find_recommend_top'];
 
-/** All pages of the machine would share one clipboard. It outlives a reload. */
+/** Gives each flow its own clipboard, since all pages share the system's. `localStorage` keeps it over a reload. */
 const ownClipboard = `Object.assign(navigator.clipboard ?? {}, {
   writeText: async text => localStorage.setItem('clipboard', text),
   readText: async () => localStorage.getItem('clipboard') ?? '',
 })`;
 
-/** The oldest browsers that we serve lack these. Libraries may call them, and the compiler knows only the language's own by their year. */
+/**
+ * Removes what the oldest supported browsers lack, so that a call of it fails here. `lib` in `tsconfig.json` catches
+ * only our own calls of newer language features, not those of libraries or of newer browser APIs.
+ */
 const asInOldest = `
   for (const name of ['toReversed', 'toSorted', 'toSpliced', 'with']) delete Array.prototype[name];
   for (const name of ['union', 'intersection', 'difference', 'isSubsetOf']) delete Set.prototype[name];
@@ -69,7 +72,7 @@ const asInOldest = `
   delete globalThis.requestIdleCallback;
 `;
 
-/** With other keys one goes through a text on a Mac. */
+/** Keys that move the caret or select all on a Mac, in place of those that the flows use. */
 const KEYS_OF_MACS: Record<string, string> = {
   End: 'Meta+ArrowRight',
   'Control+Home': 'Meta+ArrowUp',
@@ -77,7 +80,9 @@ const KEYS_OF_MACS: Record<string, string> = {
   'Control+a': 'Meta+a',
 };
 
-/** Leaves nothing of earlier visits but that the letter for newcomers was read and, unless they are wanted, the hints were seen. */
+/**
+ * Clears the client's storage. Then marks the letter for newcomers as read and, unless `showsHints`, the hints as seen.
+ */
 export const keepOnlyGuide = (page: Page, showsHints = false) =>
   page.evaluate(
     ({guide, bubbles}) =>
@@ -99,7 +104,10 @@ export const keepOnlyGuide = (page: Page, showsHints = false) =>
     showsHints ? {guide: LETTER_READ, bubbles: []} : {guide: {...LETTER_READ, ...HINTS_SEEN}, bubbles: BUBBLES},
   );
 
-/** Before the application is there: the letter was read on an earlier visit. */
+/**
+ * Calls `keepOnlyGuide` before the application starts. The icon's URL gives access to the storage without starting the
+ * application.
+ */
 export async function closeLetter(page: Page, url: string, showsHints?: boolean) {
   await page.goto(`${url}/favicon.ico`);
   await keepOnlyGuide(page, showsHints);
@@ -124,7 +132,7 @@ export async function setStage(
   const problems: string[] = [];
   page.on('pageerror', error => problems.push(String(error)));
 
-  // elsewhere the first screen stays quiet, or its rows would be taken for those of the page that is meant
+  // an empty timeline: the first screen stays mounted, and its rows would match the flows' text searches
   if (!showsTimeline) {
     const nothing = {datas: [], feedList: [], userList: [], groupList: []};
     server.backend.control.answer({func: 'wexaFetchUserTimelineDatas', answer: nothing, times: 1000});
@@ -151,7 +159,7 @@ export async function setStage(
   return {stage, problems, strike};
 }
 
-/** Whether a condition comes true while one waits. */
+/** Whether `holds` becomes true within `patience` milliseconds. */
 export async function soon(holds: () => unknown | Promise<unknown>, patience: number): Promise<boolean> {
   const end = Date.now() + patience;
   while (!(await holds())) {
@@ -161,7 +169,7 @@ export async function soon(holds: () => unknown | Promise<unknown>, patience: nu
   return true;
 }
 
-/** Waits until a condition holds; flows never sleep for a guessed time. */
+/** Waits until `holds` becomes true. Use it rather than a fixed pause wherever there is a condition to wait for. */
 export async function until(holds: () => unknown | Promise<unknown>, what: string, patience = PATIENCE) {
   if (!(await soon(holds, patience))) throw new Error(`It never came true: ${what}`);
 }

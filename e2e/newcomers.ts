@@ -1,6 +1,6 @@
 import {idOf} from '@/backend/ids';
 import type {Stage} from './flow';
-import {askForCode, button, entrance, mineTab, PASSWORD, STUDENT} from './steps';
+import {askForCode, button, mineTab, PASSWORD, STUDENT, signInButton} from './steps';
 
 export const NEWCOMER = {phone: '13900000077', nickname: '宋晚舟'};
 
@@ -10,7 +10,7 @@ export const withPhone = ({backend}: Stage, phone: string) =>
 export async function fillRegistration(stage: Stage, inviteCode = '') {
   const {page} = stage;
   await mineTab(page).click();
-  await entrance(page).click();
+  await signInButton(page).click();
   await button(page, '用户注册').click();
   await page.getByPlaceholder('取个超酷的笔名').fill(NEWCOMER.nickname);
   const code = await askForCode(stage, NEWCOMER.phone);

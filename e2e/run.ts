@@ -7,7 +7,7 @@ import {clockScript} from '../scripts/lib/testClock';
 import {type Flow, setStage} from './flow';
 
 const CLIENT = process.env.CLIENT_DIR ?? 'dist/app';
-// they mostly wait: for animations, and for the launch picture to go
+// flows mostly wait, for animations and the splash screen, so more of them can run than there are processors
 const AT_ONCE = Math.max(4, Math.round(availableParallelism() * 2));
 
 async function loadFlows(wanted = ''): Promise<Flow[]> {
@@ -17,7 +17,7 @@ async function loadFlows(wanted = ''): Promise<Flow[]> {
   return modules.flatMap(module => module.flows as Flow[]).filter(({name}) => name.includes(wanted));
 }
 
-/** The texts on the screen, from above: where nobody can look at the picture they tell what was wrong. */
+/** The visible texts from top to bottom: they show in the log why a flow failed. */
 const readScreen = (page: Page) =>
   page.evaluate(() => {
     const {document, innerWidth, innerHeight} = globalThis as any;
@@ -31,7 +31,7 @@ const readScreen = (page: Page) =>
     return [...texts].filter(Boolean).join(' | ');
   });
 
-/** Answers whether it went well. */
+/** Returns whether the flow passed. */
 async function play(browser: Browser, flow: Flow): Promise<boolean> {
   const {stage, problems, strike} = await setStage(browser, CLIENT, clockScript, flow);
   const begin = Date.now();
@@ -56,12 +56,12 @@ async function main() {
     process.exit(1);
   }
   const {openBrowser} = await import('../scripts/lib/install.mjs');
-  // a moment after each press, as a finger takes: a fast machine would press before the page has heard the last one
+  // pause after each action, as a user does: a fast machine would press before the page has handled the last press
   const browser = await openBrowser({slowMo: 50});
-  // what a flow still waited for when it ended must not end the others; how it went was said already
+  // something that a finished flow still awaits must not end the other flows; the flow's own result is already logged
   process.on('unhandledRejection', error => console.log(`Left behind by a flow: ${error}`));
   const flows = await loadFlows(process.argv[2]);
-  /** Answers which of them failed. */
+  /** Returns the flows that failed. */
   const playAll = async (waiting: Flow[], atOnce: number) => {
     const late: Flow[] = [];
     const player = async () => {
@@ -71,8 +71,8 @@ async function main() {
     return late;
   };
   let late = await playAll([...flows], AT_ONCE);
-  // a machine full of browsers is too slow for some, and may stutter for a while: they have two more tries, the last one alone.
-  // With so many it is no matter of time, and playing all of them again would take hours
+  // on a busy machine some flows time out, so those that fail get two more tries, the last one alone. If many fail,
+  // load isn't the cause, and repeating them all would take hours
   const isBroken = late.length > Math.max(10, flows.length / 5);
   for (const atOnce of isBroken ? [] : [3, 1]) {
     for (const {name} of late) console.log(`Once more, ${atOnce} at once: ${name}`);

@@ -5,38 +5,43 @@ import {type Stage, soon, until} from './flow';
 export const STUDENT = {phone: '13800000001', nickname: '林小满'};
 export const PASSWORD = 'wexa1234';
 
-/** What the client asks the backend; its own files come from elsewhere. */
+/** Matches the client's requests to the backend's API, but not those for its own files. */
 export const REQUESTS = /\/1\.1\//;
 
-/** Opens a scene and waits until it has slid in: to press something that is half outside, the browser would scroll. */
+/** Opens a scene and waits until it has slid in: to press something half outside, Playwright would scroll the page. */
 export async function open(page: Page, key: string, props: object = {}) {
   const below = await page.evaluateHandle(() => (globalThis as any).document.elementFromPoint(100, 200));
   await page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
-  // an overlay leaves it visible
+  // an overlay leaves the page below visible, so this may time out
   await soon(() => below.evaluate((place: any) => !place?.checkVisibility({visibilityProperty: true})), 1000);
 }
 
-/** A page that asks the backend for nothing. */
+/** Opens a page that sends no requests, and returns its text. */
 export const openQuietPage = async (page: Page) => {
   await open(page, 'ABOUT_US_TEXT', {title: '简介', index: 0});
   return page.getByText(/^WEXA中学生写作社区/).last();
 };
 export const mineTab = (page: Page) => page.getByLabel('我的', {exact: true});
-/** That of the user's own tab; the timeline has one too, which shows until the tab has changed. */
-export const entrance = (page: Page) =>
+/** The sign-in button of the 我的 tab. The timeline has one, too, which shows until the tab has changed. */
+export const signInButton = (page: Page) =>
   page.getByText('加入WEXA 开启你的写作之旅').locator('..').getByRole('button', {name: '注册/登录'});
 export const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true});
-/** The find page's own tabs stand before those at the foot. */
+/** The first match, because the tabs of the find page come before the home tabs at the foot of the screen. */
 export const tab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).first();
 
-/** Presses something in the web page on top. While a scene slides in, what is in its page seems to stand still. */
+/**
+ * Presses something in the topmost web page. Waits for the iframe first: while it slides in, its content seems to rest.
+ */
 export async function pressInPage(page: Page, selector: string) {
   const frame = page.locator('iframe').last();
   await frame.hover({trial: true});
   await frame.contentFrame().locator(selector).click();
 }
 
-/** Rolls until a text shows, as a finger does it. A busy machine is late with all that waits: the page itself says where the text stands. */
+/**
+ * Scrolls until a text shows. The position is read in the page itself, because locators that wait lag behind on a busy
+ * machine.
+ */
 export async function rollTo(page: Page, text: string | RegExp) {
   const foot = page.viewportSize()!.height - 70;
   await page.mouse.move(180, 400);
@@ -51,34 +56,40 @@ export async function rollTo(page: Page, text: string | RegExp) {
   }, `${text} shows`);
 }
 
-/** Takes all out of a field: what is marked for that may be unmarked as the caret comes in. */
+/**
+ * Empties a field. Focusing the field can undo the selection that `fill` is about to replace, so it may need several
+ * tries.
+ */
 export const empty = (field: Locator) =>
   until(async () => {
     await field.fill('');
     return !(await field.inputValue());
   }, 'the field is empty');
 
-/** Puts the cursor into a field of a web page; what has just come in takes no press. */
+/**
+ * Focuses a field of a web page. A page that has just opened ignores presses for a moment (`PressGuard`), so it may
+ * need several tries.
+ */
 export const focusOn = (field: Locator) =>
   until(async () => {
     await field.click();
     return field.evaluate(element => element.ownerDocument.hasFocus() && element.matches(':focus'));
   }, 'one can write');
 
-/** Presses a tab until it is chosen: while its page still scrolls it takes no press. */
+/** Presses a tab until it is selected: it ignores presses while its page still scrolls. */
 export const chooseTab = (tab: Locator) =>
   until(async () => {
     await tab.click();
     return soon(async () => (await tab.getAttribute('aria-selected')) === 'true', 3000);
   }, 'the tab is chosen');
 
-/** Goes back until something has gone: a card that shows once may have come over it, and takes the first press. */
+/** Goes back until `left` has gone. If a one-time card covers the page, the first step back only closes the card. */
 export async function goBackFrom(page: Page, left: Locator) {
   await left.filter({visible: true}).first().waitFor();
   await until(async () => {
     if (!(await left.filter({visible: true}).count())) return true;
     await page.goBack();
-    // a busy machine takes its time; going back once too often would leave more than the page
+    // a busy machine needs time, and one step too many would close another page
     await left
       .filter({visible: true})
       .first()
@@ -88,12 +99,12 @@ export async function goBackFrom(page: Page, left: Locator) {
   }, 'the page is left');
 }
 
-/** Bubbles never stand still, which a usual click waits for. */
+/** Closes a hint. A normal click would wait for the end of its animation, which is endless. */
 export const dismiss = (page: Page, text: string) => page.getByText(text).dispatchEvent('click');
 
 export async function openArticleMenu(page: Page) {
   const more = page.getByLabel('更多').last();
-  // the guide has led down to the gifts, and may still be on its way; looking back brings the bar
+  // the guide scrolls an article down to its gifts, which hides the bar with this button; scrolling up shows it again
   await until(async () => {
     if (await page.getByLabel('关闭菜单').isVisible()) return true;
     if (((await more.boundingBox())?.y ?? -1) < 0) await page.mouse.wheel(0, -100);
@@ -107,7 +118,7 @@ export async function openFind({page, start}: Stage) {
   await tab(page, '发现').click();
 }
 
-/** Types a number and asks for its code, which is answered. */
+/** Enters a phone number, requests a code, and returns the code. */
 export async function askForCode({page, backend}: Stage, phone: string): Promise<string> {
   await page
     .getByPlaceholder(/^请输入手机号码?$/)
@@ -126,7 +137,7 @@ export async function submitLogin(page: Page, password = PASSWORD, name = STUDEN
 
 export async function signIn({page}: Stage, {phone, nickname} = STUDENT) {
   await mineTab(page).click();
-  await entrance(page).click();
+  await signInButton(page).click();
   await submitLogin(page, PASSWORD, phone);
   await page.getByText(nickname, {exact: true}).filter({visible: true}).first().waitFor();
 }
@@ -138,7 +149,9 @@ export async function signOut(page: Page) {
   await page.getByText('退出当前帐号').waitFor({state: 'detached'});
 }
 
-/** Who is signed in after the next start; the state is written a moment after it changed. */
+/**
+ * The ID of the user who will be signed in after the next start. The client stores its state a moment after a change.
+ */
 export const savedUser = (page: Page) =>
   page.evaluate(
     () =>
@@ -156,19 +169,19 @@ export async function restart({page, start}: Stage, isSignedIn: boolean, query =
   await start(query);
 }
 
-export const slow = async (route: Route) => {
+export const delayRequest = async (route: Route) => {
   await new Promise(resolve => setTimeout(resolve, 2000));
   await route.continue().catch(() => undefined);
 };
 
-/** The backend does what it is asked, and nobody hears of it. */
-export const lost = async (route: Route) => {
+/** The backend handles the request, but its response is lost. */
+export const dropResponse = async (route: Route) => {
   await route.fetch();
   await new Promise(resolve => setTimeout(resolve, 500));
   await route.abort();
 };
 
-/** The two ways in which no answer comes, each with what the login says then. */
+/** The two ways in which requests fail, each with the message that the login page then shows (`word`). */
 export const TROUBLES = [
   {
     state: 'refuses',
@@ -181,7 +194,7 @@ export const TROUBLES = [
 
 export const middleOf = async (place: Locator) => {
   await place.click({trial: true});
-  // what tells of the press before may be sliding in over it
+  // a message about the previous press may be sliding in over `place`
   await place.page().waitForTimeout(300);
   await place.click({trial: true});
   const {x, y, width, height} = (await place.boundingBox()) ?? assert.fail('it does not show');
@@ -189,8 +202,8 @@ export const middleOf = async (place: Locator) => {
 };
 
 /**
- * As a quick finger does: the second tap meets what the first one brought. The page itself counts the time between
- * them, so that a busy machine makes them no slower.
+ * Taps a point twice, 200 ms apart. The second tap hits whatever the first one has brought there. The page itself times
+ * the pause, so that a busy machine can't lengthen it.
  */
 export const tapTwice = (page: Page, point: {x: number; y: number}) =>
   page.evaluate(async ({x, y}) => {
@@ -201,7 +214,7 @@ export const tapTwice = (page: Page, point: {x: number; y: number}) =>
     }
   }, point);
 
-/** Chooses a photo from the album, where the page offers one. */
+/** Presses `offer` and chooses a photo from the album. */
 export async function choosePhoto({page, url}: Pick<Stage, 'page' | 'url'>, offer: Locator, photo?: Buffer) {
   const usual = async () => Buffer.from(await (await fetch(`${url}/pictures/cover/spring.png`)).arrayBuffer());
   const buffer = photo ?? (await usual());
@@ -211,8 +224,8 @@ export async function choosePhoto({page, url}: Pick<Stage, 'page' | 'url'>, offe
   await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
 }
 
-/** Keeps requests of one kind from the backend, until what this answers is called. */
-export async function detain(page: Page, requests: RegExp): Promise<() => void> {
+/** Holds back matching requests until the returned function is called. */
+export async function holdRequests(page: Page, requests: RegExp): Promise<() => void> {
   let letThrough = () => {};
   const late = new Promise<void>(resolve => {
     letThrough = resolve;
@@ -221,7 +234,7 @@ export async function detain(page: Page, requests: RegExp): Promise<() => void> 
   return letThrough;
 }
 
-/** Holds a row until its menu comes, and chooses there. After a fixed while a busy machine would have seen a short press. */
+/** Holds a row until its menu opens, and presses an entry. On a busy machine a fixed time could be too short. */
 export async function holdAndChoose(row: Locator, entry: Locator) {
   const {mouse} = row.page();
   await row.hover();
@@ -231,7 +244,10 @@ export async function holdAndChoose(row: Locator, entry: Locator) {
   await entry.click();
 }
 
-/** From the page of somebody whom the user follows: before that is known nothing happens. */
+/**
+ * Opens a chat from the profile of somebody whom the user follows. The button does nothing until the follow status has
+ * loaded.
+ */
 export async function openChat(page: Page) {
   await page
     .getByLabel(/^(已关注|相互关注)$/)
@@ -240,7 +256,7 @@ export async function openChat(page: Page) {
   await button(page, '私信').last().click();
 }
 
-/** From the editor to the page that says where the text goes, with the required tags. */
+/** Goes from the editor to the page that selects where to publish, and chooses the required tags there. */
 export async function chooseTargets(page: Page) {
   await button(page, '发布').last().click();
   await page.getByText('点击选择').click();
@@ -249,7 +265,7 @@ export async function chooseTargets(page: Page) {
   await page.getByText('成长习作', {exact: true}).last().click();
   await page.getByText('体裁与题材').waitFor();
   await page.getByText('随笔', {exact: true}).last().click();
-  // a second tag could follow: a press beside the box closes it
+  // the list stays open for a second tag, and a press beside it closes it
   await until(async () => {
     if (!(await page.getByText('体裁与题材').count())) return true;
     await page.mouse.click(180, 60);

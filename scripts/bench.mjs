@@ -1,4 +1,4 @@
-// Measures the client against baselines of the same run. Names choose some parts: npm run bench -- lists article
+// Measures the client against baselines from the same run. To run only some parts: npm run bench -- lists article
 import {ensureBrowser, ensurePackages} from './lib/install.mjs';
 import {onInterrupt, start} from './lib/processes.mjs';
 

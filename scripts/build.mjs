@@ -9,13 +9,14 @@ import {splitShared} from './lib/sharedCode.js';
 const [platform = 'all', folder = 'dist/app'] = process.argv.slice(2);
 
 const SHARED = /<script src="([^"]*__common[^"]*)" defer><\/script>/;
-/** The first page's files: `app/firstPage.ts` and the backend's library. */
+/** The names of the first page's files: `app/firstPage.ts` and the backend's client library. */
 const FIRST_PAGE = ['firstPage', 'core'];
 
 /**
- * The bundler has the page load what several scenes share before anything shows. Here the part that the first page needs
- * comes with that, and the rest with the first other scene. `own` are the first page's files, and the numbers of the
- * modules in the first part. One comes after the other: code that runs too early stays broken.
+ * The bundler puts code that several scenes share into one file, which the page would load before anything shows. This
+ * page script loads two files in its place: `first` with the first page, and `rest` before any other scene. `own` has
+ * the URLs of the first page's files and the numbers of the modules in `first`, which don't need `rest`. Files load one
+ * after another, because a module stays broken if it runs before the modules that it needs.
  */
 const withFirstScene = (first, rest, own) => `<script>
   (() => {
@@ -33,7 +34,10 @@ const withFirstScene = (first, rest, own) => `<script>
   })();
 </script>`;
 
-/** Parts the shared file in two, each named by what it holds, and answers what the page says in its place. */
+/**
+ * Splits the shared file in two, each with a hash of its content in its name. Returns the script that takes the file's
+ * place in the page.
+ */
 function partShared(built, shared) {
   const addresses = dirname(shared);
   const scripts = join(built, addresses);

@@ -1,11 +1,12 @@
-// Writes into biome.json which room may import which: npm run rooms. With --check it only says whether that is done.
+// Writes into biome.json which folder may import which: npm run rooms. With --check it only checks that biome.json is
+// up to date.
 import {execFileSync} from 'node:child_process';
 import {readFileSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {isDeepStrictEqual} from 'node:util';
 import {root} from './lib/processes.mjs';
 
-/** From the lowest to the highest; each room imports those before it. Rooms that share a place know each other. */
+/** The folders of `app/` from the lowest layer to the highest. Each imports from lower layers and from its own. */
 const rooms = [
   ['img'],
   ['constants'],
@@ -16,15 +17,15 @@ const rooms = [
   ['cells'],
   ['scenes'],
 ];
-/** They put the rooms together, and no room imports them. */
+/** No folder in `rooms` may import these: the files that combine all layers, and the local backend. */
 const above = ['app/store/**', 'app/listeners/**', 'app/AppWEXA', 'app/routes', 'app/links', 'backend/**'];
-/** Again from the lowest to the highest. */
+/** The folders of `packages/` from the lowest layer to the highest. */
 const packages = ['common', 'user', 'content', 'messaging'];
 
-/** The folders of the local backend; the last ones answer the client and fill the school. */
-const backend = [['people'], ['groups'], ['writing'], ['notices'], ['functions', 'situations']];
+/** The folders of `backend/` from the lowest layer to the highest. */
+const backend = [['people'], ['groups'], ['writing'], ['notices'], ['functions', 'seeds']];
 
-/** However a file says it: from the root of the tree, or from its own place. */
+/** Matches absolute imports (`@/…`) as well as relative ones. */
 const bothWays = path => [`@/${path}`, `../**/${path.replace(/^(app|packages|backend)\/(?!\*)/, '')}`];
 
 const rule = (includes, ...patterns) => ({

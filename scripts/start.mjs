@@ -53,7 +53,7 @@ const backend = start('node', ['--import', 'tsx', 'backend/server.ts'], {
     BACKEND_PORT: String(backendPort),
     BACKEND_HOST: forPhone ? '0.0.0.0' : 'localhost',
     BACKEND_URL: serverURL,
-    // two that run at once would replace each other's data
+    // each port has its own file, because two backends at once would overwrite each other's data
     BACKEND_FILE: join(root, `.local/backend${backendPort === 8700 ? '' : `-${backendPort}`}.json`),
     ...(!forPhone && {CLIENT_URL: `http://localhost:${port}`}),
   },
@@ -68,11 +68,12 @@ const client = start(
       BROWSER: process.env.BROWSER ?? 'none',
       EXPO_PUBLIC_SERVER_URL: serverURL,
       EXPO_PUBLIC_GALLERY: '1',
-      // the backend sets it, the client tells it
+      // the backend gives this password to users who registered with an account of another application, and the client
+      // shows it to them
       EXPO_PUBLIC_DEFAULT_PASSWORD:
         process.env.EXPO_PUBLIC_DEFAULT_PASSWORD ?? process.env.BACKEND_DEFAULT_PASSWORD ?? '',
     },
-    // its own keys would take Ctrl-C from us; the code for phones is printed all the same
+    // no input, or Expo's own keys would catch Ctrl-C; the QR code for phones is printed all the same
     stdio: ['ignore', 'inherit', 'inherit'],
   },
 );

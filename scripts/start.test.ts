@@ -30,7 +30,7 @@ const signUp = (url: string, username: string) =>
     sent.on('error', reject).end(JSON.stringify({username, password: 'secret1'}));
   });
 
-/** As `npm start` does it, with nothing in the place of the client. */
+/** Runs `npm start`'s script, with a program that does nothing in place of the client. */
 async function start() {
   const [PORT, BACKEND_PORT] = [await freePort(), await freePort()].map(String);
   const env = {...process.env, PATH: `${folder}:${process.env.PATH}`, PORT, BACKEND_PORT};
@@ -44,7 +44,7 @@ async function start() {
   return {child, file, url: `http://localhost:${BACKEND_PORT}`};
 }
 
-test('two at once keep what each was told, also when their terminal windows close', async () => {
+test('two backends at once keep their own data, also when their terminals close', async () => {
   writeFileSync(join(folder, 'npx'), '#!/bin/sh\nexec sleep 600\n');
   chmodSync(join(folder, 'npx'), 0o755);
   const both = [await start(), await start()];
@@ -61,7 +61,7 @@ test('two at once keep what each was told, also when their terminal windows clos
   }
 });
 
-test('where ports are taken, one command names free ones for both', async () => {
+test('if a port is taken, the message names a command with two free ports', async () => {
   const taken = createServer().listen(await freePort());
   const {port} = taken.address() as {port: number};
   const free = await freePort();
@@ -77,7 +77,7 @@ test('where ports are taken, one command names free ones for both', async () => 
   expect([both.every(each => each > port), new Set(both).size]).toEqual([true, 2]);
 });
 
-/** A clone in which `npm` only notes what it was asked. */
+/** A clone in which `npm` records its first argument, then runs the commands given as `npm`. */
 function cloneWith(name: string, npm: string) {
   const clone = join(folder, name);
   const asked = join(clone, 'asked');
@@ -98,8 +98,8 @@ function cloneWith(name: string, npm: string) {
   };
 }
 
-test('an installation that was interrupted begins afresh, a changed list of packages adds to what is there', async () => {
-  // as npm does: the folder is there long before all is in it
+test('an interrupted installation starts over, and a changed list of packages adds to the installed ones', async () => {
+  // the real npm, too, creates `node_modules` long before all packages are in it
   const {clone, asked, install} = cloneWith('clone', 'mkdir -p node_modules\n[ "$FAILS" ] && kill $$\nexit 0');
   for (const fails of ['yes', '', '']) await install(fails);
   writeFileSync(join(clone, 'package-lock.json'), 'two');
@@ -107,7 +107,7 @@ test('an installation that was interrupted begins afresh, a changed list of pack
   expect(asked()).toEqual(['ci', 'ci', 'install', 'ci']);
 });
 
-test('of two that start at once in a new clone one installs, also after one that died over it', async () => {
+test('of two starts at once in a new clone only one installs, also after a start that died while installing', async () => {
   const {clone, asked, install} = cloneWith('busy', 'sleep 1\nmkdir -p node_modules');
   const {pid} = spawnSync('true');
   mkdirSync(join(clone, '.local'));

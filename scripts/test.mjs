@@ -1,4 +1,4 @@
-// Runs every check. Names choose some of them: npm test -- types lint unit flows
+// Runs all checks, or only those that are named: npm test -- types lint unit flows
 import {mkdirSync, rmSync} from 'node:fs';
 import {join} from 'node:path';
 import {checks} from './lib/checks.mjs';

@@ -1,4 +1,5 @@
-// `lib` in tsconfig.json is the year of the oldest browsers that we serve: Safari 15.4, Chrome 97. These two they know already.
+// `lib` in tsconfig.json is the year of the oldest supported browsers, Safari 15.4 and Chrome 97, which already have
+// these two methods.
 interface Searched<T> {
   findLast(is: (value: T, index: number) => unknown): T | undefined;
   findLastIndex(is: (value: T, index: number) => unknown): number;

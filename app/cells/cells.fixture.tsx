@@ -9,10 +9,10 @@ import '@/app/cells';
 const store = createAppStore() as any;
 const from = {source: 'mine', subSource: 'fav', objectId: 'me'};
 
-/** What a list hands on to its cells, by name. */
+/** Makes `listCellOpers` or `listCellProps` that pass on each prop under its own name. */
 export const given = (operations: object) => Object.fromEntries(Object.keys(operations).map(name => [name, name]));
 
-/** Draws the rows as a list of that place does. */
+/** Renders the rows in a list. `config.location` chooses the cell. */
 export async function show(rows: object[], config: PageConfig<AnyProps> = {}, props: object = {}) {
   const list = (datas: object[]) => (
     <Provider store={store}>

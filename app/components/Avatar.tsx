@@ -5,33 +5,33 @@ import {getRandomDefaultAvatar} from '@/app/constants/userTypes';
 import {AnonymousAvatar, DefaultAvatar} from '@/app/img';
 import {open} from '@/app/router';
 import {CacheImage} from './CacheImage';
-import {pictureAddress} from './pictures/pictureAddress';
-import {type AnalPayload, TouchButton} from './TouchButton';
+import {pictureUrl} from './pictures/pictureUrl';
+import {type AnalyticsPayload, TouchButton} from './TouchButton';
 
 export interface AvatarProps {
   uri?: string;
   width?: number;
   height?: number;
   radius?: number;
-  /** Without a picture of his own, a person gets one by gender: 0 is female, 1 male. */
+  /** Shows the default picture for `gender` (0 is female, 1 male) if `uri` is missing. */
   isUser?: boolean;
   gender?: number;
-  /** Who hides his name is neither shown nor linked. */
+  /** Shows a neutral picture instead of the user's own and ignores presses, because the user is anonymous. */
   anonymousFlag?: boolean;
   containerStyle?: StyleProp<ViewStyle>;
   shadow?: boolean;
   shadowStyle?: StyleProp<ViewStyle>;
   buttonStyle?: StyleProp<ViewStyle>;
   activeOpacity?: number;
-  /** Instead of opening the profile. */
+  /** Called instead of opening the profile. */
   onPress?: () => void;
   userId?: string;
   viewProfileEnabled?: boolean;
   isSelf?: boolean;
   from?: unknown;
-  /** Both are reported when the profile is opened. */
-  analPayload?: AnalPayload;
-  customAnalPayload?: AnalPayload;
+  /** This event and `customAnalPayload` are reported when a press opens the profile. */
+  analPayload?: AnalyticsPayload;
+  customAnalPayload?: AnalyticsPayload;
 }
 
 export function Avatar(props: AvatarProps) {
@@ -42,7 +42,7 @@ export function Avatar(props: AvatarProps) {
   const press = onPress ? () => onPress() : () => open('PERSONAL_PROFILE', {userId, isSelf, from: from || ''});
   const picture = (
     <CacheImage
-      uri={props.uri && !anonymousFlag ? pictureAddress(props.uri) : undefined}
+      uri={props.uri && !anonymousFlag ? pictureUrl(props.uri) : undefined}
       defaultSource={defaultPicture(props)}
       style={[{width, height, borderRadius: radius}, styles.picture, containerStyle as ImageStyle]}
     />
@@ -55,7 +55,7 @@ export function Avatar(props: AvatarProps) {
       analPayload={isLink ? props.analPayload : undefined}
       customAnalPayload={isLink ? props.customAnalPayload : undefined}
       buttonStyle={buttonStyle}
-      // a button that does nothing would keep the press from the row it stands in
+      // if a press does nothing, screen readers call the avatar a picture, not a button
       accessibilityRole={canPress ? undefined : 'image'}
       accessibilityLabel="头像"
     >

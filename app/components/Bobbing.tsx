@@ -8,7 +8,7 @@ interface BobbingProps extends Pick<ViewProps, 'onLayout'> {
   children: ReactNode;
 }
 
-/** Sinks a little and comes back, again and again: every hint does. */
+/** Moves a hint gently up and down to draw attention to it. */
 export function Bobbing({style, children, onLayout}: BobbingProps) {
   const [time] = useState(() => new Animated.Value(0));
   useEffect(() => {

@@ -2,21 +2,20 @@ import type {ImageStyle} from 'expo-image';
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {DefaultAvatar} from '@/app/img';
 import {CacheImage} from './CacheImage';
-import {pictureAddress} from './pictures/pictureAddress';
+import {pictureUrl} from './pictures/pictureUrl';
 
 interface ChatAvatarProps {
-  /** Shown first. */
+  /** Shown until `uri` has loaded. */
   localUri?: string;
   uri?: string;
   containerStyle?: StyleProp<ViewStyle>;
   borderStyle?: StyleProp<ViewStyle>;
 }
 
-/** Who speaks in a chat. */
 export const ChatAvatar = ({localUri, uri, containerStyle, borderStyle}: ChatAvatarProps) => (
   <View style={[containerStyle, borderStyle, styles.box]}>
     <CacheImage
-      uri={uri && pictureAddress(uri)}
+      uri={uri && pictureUrl(uri)}
       defaultSource={localUri ? {uri: localUri} : DefaultAvatar}
       style={[containerStyle as ImageStyle, styles.picture]}
     />

@@ -5,10 +5,9 @@ interface DividerProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** The thinnest line that the screen can draw. */
 export const Divider = ({style}: DividerProps) => <View style={[styles.line, style]} />;
 
-/** Between the rows of a group. */
+/** A divider between the rows of a group, indented on the left. */
 export const RightDivider = ({style}: DividerProps) => <Divider style={[styles.indented, style]} />;
 
 const styles = StyleSheet.create({

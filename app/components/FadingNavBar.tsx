@@ -9,11 +9,11 @@ export interface FadingNavBarHandle {
 }
 
 interface FadingNavBarProps {
-  /** The colour of the head, as red, green and blue. */
+  /** The colour of the page's head, as red, green and blue. */
   color: readonly [number, number, number];
-  /** Past this offset the bar is white. */
+  /** The scroll offset from which on the bar is white. */
   fadeLength: number;
-  /** Shows on the white bar. */
+  /** The title, which shows only on the white bar. */
   name?: string;
   onMenu?: () => void;
   ref?: Ref<FadingNavBarHandle>;
@@ -21,11 +21,11 @@ interface FadingNavBarProps {
 
 const WHITE = 255;
 
-/** Has the colour of the page's head, and turns white while that scrolls away under it. */
+/** Has the colour of the page's head and fades to white while the user scrolls down. */
 export function FadingNavBar({color, fadeLength, name = '', onMenu, ref}: FadingNavBarProps) {
   const [progress, setProgress] = useState(0);
   useHandle(ref, {
-    // further on nothing changes any more
+    // past `fadeLength` the state stays the same, so scrolling causes no more renders
     follow: (offset: number) => setProgress(Math.min(Math.max(offset, 0) / fadeLength, 1)),
   });
   const isWhite = progress === 1;

@@ -7,11 +7,11 @@ import {TouchButton} from './TouchButton';
 interface GuideBubbleProps {
   title: string;
   text: string;
-  /** From the right edge of the bubble to the middle of what it points at; with `isLeft` from the left one. */
+  /** The distance of the arrow's tip from the right edge of the bubble, or with `isLeft` from the left edge. */
   tip: number;
-  /** Stands at the left edge of the page. */
+  /** Places the bubble at the left edge of the page instead of the right. */
   isLeft?: boolean;
-  /** Stands below what it points at. */
+  /** The bubble is below its control: the arrow is on top and points up. */
   pointsUp?: boolean;
   onPress: () => void;
   onLayout?: (event: LayoutChangeEvent) => void;
@@ -20,7 +20,7 @@ interface GuideBubbleProps {
 
 const TRIANGLE = 15;
 
-/** Swings beside a control that people should know of. */
+/** A hint that moves up and down beside a control to introduce it. */
 export function GuideBubble({title, text, tip, isLeft, pointsUp, onPress, onLayout, style}: GuideBubbleProps) {
   const toMiddle = tip - TRIANGLE / 2;
   const place = isLeft ? {marginLeft: toMiddle} : {marginRight: toMiddle};

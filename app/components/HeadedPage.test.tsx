@@ -10,7 +10,7 @@ function Head() {
   return <Text>who he is</Text>;
 }
 
-test('the bar follows the page, and nothing else is drawn for it', async () => {
+test('scrolling updates the bar without re-rendering the head', async () => {
   render(
     <HeadedPage head={<Head />} picture={<View />} headHeight={300} renderBar={place => <Text>{place}</Text>}>
       <Text>tabs</Text>

@@ -7,36 +7,35 @@ import {RefreshScrollView} from './lists/RefreshScrollView';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from './pageMetrics';
 import {useHandle} from './useHandle';
 
-/** Over the picture of the head; past it; or past the row of tabs, which the bar then has to show. */
+/**
+ * How far the page is scrolled: the bar is over the head's picture ("head"), below the head ("past"), or it covers the
+ * row of tabs and has to show the tabs itself ("tabs").
+ */
 export type BarPlace = 'head' | 'past' | 'tabs';
 
 export interface HeadedPageHandle {
   scrollTo(offset: number): void;
-  /** Back to where the tabs begin, if they were scrolled away. */
+  /** Scrolls back to the start of the tabs if the user has scrolled past it. */
   showTabs(): void;
 }
 
 interface HeadedPageProps {
   head: ReactNode;
-  /** Behind the head; it stays back when that is scrolled away. */
+  /** Shown behind `head`; scrolls more slowly. */
   picture: ReactNode;
   headHeight: number;
-  /** Between the head and the tabs. */
+  /** Shown between the head and the tabs. */
   above?: ReactNode;
-  /** The tabs with their pages, whose lists don't scroll by themselves. */
+  /** The tabs with their pages. Lists in them must not scroll by themselves. */
   children: ReactNode;
-  /** Stays at the top. */
+  /** Renders the bar that stays at the top. */
   renderBar: (place: BarPlace) => ReactNode;
-  /** The page's end came near. */
   onEndReached?: () => void;
   refreshDatas?: () => unknown;
   ref?: Ref<HeadedPageHandle>;
 }
 
-/**
- * A page with a picture at its head, and tabs under it. All of it scrolls as one; whatever the bar shows comes and goes
- * without drawing the page again.
- */
+/** A page with a picture at the top and tabs below, which scrolls as a whole. Scrolling re-renders only the bar. */
 export function HeadedPage({
   head,
   picture,
@@ -101,7 +100,9 @@ export function HeadedPage({
   );
 }
 
-/** A picture goes at a tenth of the page's speed. Phones move it by themselves, however busy the application is. */
+/**
+ * Scrolls the picture at a tenth of the page's speed. On phones the native side does so, even while JavaScript is busy.
+ */
 function useHeldBack(scroll: RefObject<ScrollView | null>, height: number) {
   const [held] = useState(() => {
     const scrolled = new Animated.Value(0);
@@ -110,7 +111,7 @@ function useHeldBack(scroll: RefObject<ScrollView | null>, height: number) {
   });
   useEffect(() => {
     if (isBrowser) return;
-    // the types don't know it
+    // the types of React Native lack this function
     const {attachNativeEvent} = Animated as unknown as {
       attachNativeEvent(view: unknown, event: string, mapping: object[]): {detach(): void};
     };
@@ -139,7 +140,7 @@ function Bar({render, source}: BarProps) {
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.white},
   head: {overflow: 'hidden', backgroundColor: '#333'},
-  // a short page of a tab must not pull the others down
+  // otherwise a tab with little content would shorten the page, and the scroll position of all tabs would change
   tabs: {minHeight: PAGE_HEIGHT - NAV_BAR_HEIGHT},
   bar: {position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'box-none'},
 });

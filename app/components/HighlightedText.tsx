@@ -5,13 +5,12 @@ import {constructData} from '@/app/services/CommonUtils';
 interface HighlightedTextProps extends TextProps {
   searchKey?: string;
   text?: string;
-  /** Stands before the text and is never marked. */
+  /** Shown before the text, never highlighted. */
   label?: string;
-  /** Of what doesn't match. */
+  /** The colour of the text that doesn't match. */
   plainColor?: string;
 }
 
-/** A text in which each place that matches the search is marked. */
 export const HighlightedText = ({searchKey, text, label, plainColor, ...rest}: HighlightedTextProps) => (
   <Text {...rest}>
     {label}

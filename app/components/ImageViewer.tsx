@@ -3,18 +3,18 @@ import {useRef, useState} from 'react';
 import {Animated, StyleSheet, View, type ViewStyle} from 'react-native';
 import {Gesture, GestureDetector} from 'react-native-gesture-handler';
 import {DefaultArticleBg} from '@/app/img';
-import {fetchAhead} from '@/app/platform/fetchAhead';
 import {isBrowser} from '@/app/platform/os';
-import {safeAddress} from '@/app/platform/webAddress';
+import {prefetchPictures} from '@/app/platform/prefetchPictures';
+import {secureUrl} from '@/app/platform/webUrl';
 import {drag, fittedSize, magnify, NO_ZOOM, type Size, type Zoom} from './imageZoom';
 import {LoadingView} from './lists/LoadingView';
 import {PAGE_HEIGHT, PAGE_WIDTH} from './pageMetrics';
 
-fetchAhead(DefaultArticleBg);
+prefetchPictures(DefaultArticleBg);
 
 interface ImageViewerProps {
   imageUrls: {url: string}[];
-  /** The first picture shown. */
+  /** The position of the picture that is shown first. */
   index?: number;
   onClick: () => void;
 }
@@ -24,7 +24,7 @@ const FAR = PAGE_WIDTH / 4;
 const FAST = 600;
 const WHEEL_SPEED = 0.002;
 
-/** Pictures side by side: drag to turn, pinch or use the wheel to magnify, press to leave. */
+/** Shows pictures side by side: drag to change the picture, pinch or use the wheel to zoom, tap to close. */
 export function ImageViewer({imageUrls, index = 0, onClick}: ImageViewerProps) {
   const [current, setCurrent] = useState(index);
   const [strip] = useState(() => new Animated.Value(-PAGE_WIDTH * index));
@@ -81,7 +81,7 @@ export function ImageViewer({imageUrls, index = 0, onClick}: ImageViewerProps) {
   return (
     <GestureDetector gesture={gesture}>
       <View style={styles.page} {...({onWheel: wheel} as object)}>
-        {/* a browser would drag the picture itself */}
+        {/* without "none" a browser would drag the picture as a file */}
         <Animated.View pointerEvents="none" style={[styles.strip, {transform: [{translateX: strip}]}]}>
           {imageUrls.map(({url}, place) => (
             <View key={place} style={[styles.place, {left: PAGE_WIDTH * place}]}>
@@ -114,7 +114,7 @@ function Picture({url, onSize}: {url: string; onSize: (size: Size) => void}) {
   return (
     <View style={styles.picture}>
       <Image
-        source={state === 'failed' ? (DefaultArticleBg as number) : {uri: safeAddress(url)}}
+        source={state === 'failed' ? (DefaultArticleBg as number) : {uri: secureUrl(url)}}
         contentFit="contain"
         style={styles.picture}
         onLoad={({source}) => {

@@ -13,7 +13,7 @@ import {Colors} from '@/app/constants/Theme';
 import {Back, ReturnBlack} from '@/app/img';
 import {pop, setStatusBar} from '@/app/router';
 import {lowAndroid, NAV_BAR_HEIGHT, NAV_BAR_PADDING_TOP, PAGE_WIDTH} from './pageMetrics';
-import {type AnalPayload, TouchButton} from './TouchButton';
+import {type AnalyticsPayload, TouchButton} from './TouchButton';
 
 export interface NavBarProps {
   title?: string;
@@ -26,29 +26,29 @@ export interface NavBarProps {
   showLeftText?: boolean;
   leftText?: string;
   leftTextStyle?: StyleProp<TextStyle>;
-  /** Instead of closing the scene. */
+  /** Called instead of closing the scene. */
   leftClickEvent?: () => void;
   disabledBack?: unknown;
-  leftAnalPayload?: AnalPayload;
+  leftAnalPayload?: AnalyticsPayload;
   rightView?: ReactElement;
   showRightImage?: boolean;
   rightImage?: ImageSourcePropType;
-  /** What a screen reader says for the picture. */
+  /** What a screen reader says for `rightImage`. */
   rightLabel?: string;
   showRightText?: boolean;
   rightText?: string;
   rightTextStyle?: StyleProp<TextStyle>;
   rightClickEvent?: (button: unknown) => void;
-  rightAnalPayload?: AnalPayload;
+  rightAnalPayload?: AnalyticsPayload;
   containerStyle?: StyleProp<ViewStyle>;
   isHideShadow?: boolean;
-  /** The page moves the bar out of sight through the `top` of `containerStyle`. */
+  /** Set if the page moves the bar out of sight with `containerStyle.top`: the status bar is hidden then, too. */
   isFloating?: boolean;
   disabledAutoChangeStatusBar?: boolean;
   clickWidth?: number;
 }
 
-/** The bar at the top. It floats over the page, which begins with a spacer of `NAV_BAR_HEIGHT`. */
+/** The bar at the top of a page. It covers the page, which therefore begins with a spacer of `NAV_BAR_HEIGHT`. */
 export function NavBar(props: NavBarProps) {
   const {containerStyle, isHideShadow, isFloating, disabledAutoChangeStatusBar} = props;
   const style = StyleSheet.flatten([styles.bar, containerStyle]);
@@ -151,7 +151,7 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center'},
   left: {height: AREA, flexDirection: 'row', alignItems: 'center', paddingLeft: 14},
   right: {height: AREA, alignItems: 'flex-end', justifyContent: 'center', paddingRight: 14},
-  // on a small phone a long title would push the right side out of sight
+  // on a small phone a long title would push the right button out of sight
   middle: {flexShrink: 1},
   center: {paddingVertical: 2, paddingHorizontal: 20},
   title: {fontSize: 17, fontWeight: 'bold', maxWidth: 200, backgroundColor: Colors.trans},

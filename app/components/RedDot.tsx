@@ -1,7 +1,7 @@
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 
-/** Says that something there hasn't been seen yet. */
+/** Marks an entry with unread content. */
 export const RedDot = ({style}: {style?: StyleProp<ViewStyle>}) => (
   <View accessibilityLabel="有新内容" style={[styles.dot, style]} />
 );

@@ -10,7 +10,7 @@ jest.mock('@/app/platform/WebView', () => ({
   WebView: (props: any) => {
     const {useEffect, useImperativeHandle} = jest.requireActual('react');
     useImperativeHandle(props.ref, () => ({call: mockCall}));
-    // a new page asks for its content
+    // a new page requests its content
     useEffect(() => props.onMessage('CONTENT'), []);
     mockView(props);
     return null;
@@ -31,13 +31,16 @@ test.each<[number | undefined, string, string, number]>([
   [50, '字', 'HEIGHT_30', 50],
   [50, '字', 'HEIGHT_', 50],
   [undefined, '', 'HEIGHT_900', 200],
-])('a view of at least %s with "%s" that hears %s', (webViewHeight, content, message, expected) => {
-  render(<RichTextView webViewHeight={webViewHeight} content={content} />);
-  say(message);
-  expect(height()).toBe(expected);
-});
+])(
+  'with the minimum height %s, the content "%s" and the message %s the height is %s',
+  (webViewHeight, content, message, expected) => {
+    render(<RichTextView webViewHeight={webViewHeight} content={content} />);
+    say(message);
+    expect(height()).toBe(expected);
+  },
+);
 
-test('the page gets the very text, and gets it again when it changes at the same length', () => {
+test('the page gets the unescaped text, also after a change that keeps the length', () => {
   const {rerender} = render(<RichTextView content={formatHtml(`   it's C:\\new\n');x(//`)} />);
   expect(written()).toEqual(['appendContent', `&nbsp;it's C:\\new\n');x(//`]);
   rerender(<RichTextView content="甲" title="不显示" />);
@@ -47,7 +50,7 @@ test('the page gets the very text, and gets it again when it changes at the same
   expect(written()).toEqual(['appendContent', '显示', '乙']);
 });
 
-test('another article gets a page of its own', () => {
+test('another article loads a new page', () => {
   const {rerender} = render(<RichTextView feedId="1" articleId="1" content="乙" />);
   mockCall.mockClear();
   rerender(<RichTextView feedId="1" articleId="2" content="乙" />);
@@ -56,7 +59,7 @@ test('another article gets a page of its own', () => {
 
 const enlarged = (...addresses: string[]) => addresses.map(url => ({url: `${url}?imageView2/0/w/500/format/jpg`}));
 
-test('a tapped picture opens among the others, without those that stand in the text itself', () => {
+test('a tapped picture opens among the others, without those that are embedded as data', () => {
   const copied = 'https://a.cn/3.png?imageView2/0/h/375/q/100/format/jpeg';
   const html = `<img alt="" src="https://a.cn/2.gif"><img src="data:image/png;base64,AA=="><IMG src='https://a.cn/1.png?x=1&amp;y="'><img src="${copied}">`;
   render(<RichTextView content={formatHtml(html)} />);
@@ -67,7 +70,7 @@ test('a tapped picture opens among the others, without those that stand in the t
   }
 });
 
-test('a picture of an empty text opens alone; a link goes its way with who opened it', () => {
+test('a picture of an empty text opens alone; a link is opened with its origin for the statistics', () => {
   const statFrom = {source: 'feedDetail'};
   render(<RichTextView statFrom={statFrom} />);
   say('ImageView_https://a.cn/1.png');
@@ -81,12 +84,12 @@ test.each([
   ['<img ', 50_000],
   [' ', 200_000],
   ['<', 200_000],
-])('a text of nothing but "%s" keeps nobody waiting', (piece, times) => {
+])('a long text of nothing but "%s" is processed within three seconds', (piece, times) => {
   const begin = Date.now();
   const text = piece.repeat(times);
   delHtmlTag(text);
   render(<RichTextView content={formatHtml(`字${text}字`)} />);
   say('ImageView_https://a.cn/1.png');
-  // a search that begins anew at each piece takes from ten seconds to hours
+  // with a regular expression that scans the rest of the text again at each piece, this takes from ten seconds to hours
   expect(Date.now() - begin).toBeLessThan(3000);
 });

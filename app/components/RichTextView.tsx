@@ -11,23 +11,23 @@ import {picturesToView, withOuterBlanks} from './richText';
 interface RichTextViewProps {
   /** HTML from `formatHtml`. */
   content?: string;
-  /** A heading; for the type "bannerDetail" alone. */
+  /** A heading, shown only if `type` is "bannerDetail". */
   title?: string;
   type?: string;
-  /** Another article gets a page of its own. */
+  /** Another `feedId` or `articleId` loads a new page. */
   feedId?: string;
   articleId?: string;
-  /** An "activity" keeps its page, whatever it shows. */
+  /** "activity" keeps the page even if `feedId` or `articleId` changes. */
   activityType?: string;
-  /** Where those come from who follow a link of the text. */
+  /** The origin that is reported when the user follows a link in the text. */
   statFrom?: Attribution;
-  /** Of the page with its own edges, 20 points on either side. */
+  /** Includes the page's margins, 20 points on each side. */
   width?: number;
-  /** The height at first and at least. */
+  /** The initial and the minimum height. */
   webViewHeight?: number;
 }
 
-/** Shows what somebody wrote, as high as it is; the screen around it scrolls. */
+/** Shows a text in a web view that is as high as the text, so that the page around it scrolls. */
 export function RichTextView(props: RichTextViewProps) {
   const {content = '', title, type, feedId = '', articleId = '', activityType, statFrom, webViewHeight = 200} = props;
   const page = useRef<WebViewHandle>(null);

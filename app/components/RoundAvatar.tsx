@@ -2,7 +2,7 @@ import {Avatar, type AvatarProps} from './Avatar';
 
 interface RoundAvatarProps extends Omit<AvatarProps, 'width' | 'height' | 'radius'> {
   size: number;
-  /** Whose picture it is; of a group there is only the `uri`. */
+  /** The user whose avatar is shown. For a group set only `uri`. */
   person?: {id?: string; avatar?: string; gender?: number};
 }
 

@@ -8,7 +8,7 @@ test.each([
   [true, '搜索', 1, 0],
   [false, '取消', 0, 1],
 ])(
-  'with the arrow %s the button says "%s": it searches, or empties the text and leaves',
+  'with showBackArrow %s the button is "%s": "搜索" searches, "取消" clears the text and closes the page',
   (arrow, text, found, left) => {
     jest.clearAllMocks();
     const [search, change] = [jest.fn(), jest.fn()];

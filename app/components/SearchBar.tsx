@@ -8,19 +8,18 @@ import {lowAndroid, NAV_BAR_HEIGHT, NAV_BAR_PADDING_TOP} from './pageMetrics';
 import {TouchButton} from './TouchButton';
 
 interface SearchBarProps {
-  /** The button on the right searches; without it, it leaves the page. */
+  /** If true, the button on the right starts the search; if false, it closes the page. Only iOS shows the arrow. */
   showBackArrow?: boolean;
   onSearchBtnClicked?: () => void;
-  /** The owner keeps the text. Leaving the page empties it. */
+  /** Called with the trimmed text, and with an empty one when the user cancels. */
   onTextChange?: (text: string) => void;
-  /** The search key of the keyboard. */
+  /** Called when the user presses the search key of the keyboard. */
   onSubmitEditing?: () => void;
   autoFocus?: boolean;
   placeholder?: string;
   containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** The head of a search page. */
 export function SearchBar(props: SearchBarProps) {
   const {showBackArrow, onSearchBtnClicked, onTextChange, onSubmitEditing, autoFocus, containerStyle} = props;
   useEffect(() => setStatusBar({isDark: true}), []);
@@ -54,7 +53,7 @@ export function SearchBar(props: SearchBarProps) {
           underlineColorAndroid="transparent"
           returnKeyType="search"
           clearButtonMode="while-editing"
-          // blanks around the words find nothing, or everything
+          // with outer spaces the search would find nothing, or everything
           onChangeText={typed => onTextChange?.(typed.trim())}
           onSubmitEditing={() => onSubmitEditing?.()}
           style={styles.input}

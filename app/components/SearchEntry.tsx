@@ -4,12 +4,12 @@ import {SmallSearch} from '@/app/img';
 import {TouchButton} from './TouchButton';
 
 interface SearchEntryProps {
-  /** What can be searched here. */
+  /** Says what can be searched. */
   text: string;
   onPress?: () => void;
 }
 
-/** Stands over a list like a search field, and leads to the page of the search. */
+/** A button above a list that looks like a search field and opens the search page. */
 export const SearchEntry = ({text, onPress}: SearchEntryProps) => (
   <TouchButton changeOpacity accessibilityRole="search" onPress={onPress} buttonStyle={styles.bar} style={styles.field}>
     <Image source={SmallSearch} />

@@ -6,7 +6,6 @@ interface SearchListFooterProps {
   isLoadAll?: boolean;
 }
 
-/** At the foot of what a search found: its end, or the next page on its way. */
 export const SearchListFooter = ({isLoadAll}: SearchListFooterProps) =>
   isLoadAll ? (
     <EndFooter style={styles.end} />

@@ -2,7 +2,7 @@ import {Image, type ImageSourcePropType, type StyleProp, StyleSheet, Text, View,
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowRight} from '@/app/img';
 import {Divider} from './Divider';
-import {type AnalPayload, TouchButton} from './TouchButton';
+import {type AnalyticsPayload, TouchButton} from './TouchButton';
 
 interface SectionTitleBarProps {
   icon?: ImageSourcePropType;
@@ -12,12 +12,11 @@ interface SectionTitleBarProps {
   moreText?: string;
   moreImg?: ImageSourcePropType;
   moreEvent?: () => void;
-  analPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
   hideDivider?: boolean;
   containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** The title above a block of content, with a link to more of it. */
 export const SectionTitleBar = ({
   icon,
   title,

@@ -3,7 +3,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {TopArrowRight} from '@/app/img';
 import {Divider} from './Divider';
 import {PAGE_WIDTH} from './pageMetrics';
-import {type AnalPayload, TouchButton} from './TouchButton';
+import {type AnalyticsPayload, TouchButton} from './TouchButton';
 
 export interface SeeAllSectionHeaderProps {
   title?: string;
@@ -11,12 +11,11 @@ export interface SeeAllSectionHeaderProps {
   showRight?: boolean;
   rightText?: string;
   onMoreArrowClicked?: () => void;
-  analPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
   divider?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
-/** The title above a section, with a link to all of it. */
 export const SeeAllSectionHeader = ({title, icon, showRight, divider, style, ...link}: SeeAllSectionHeaderProps) => (
   <View>
     <View style={[styles.row, style]}>

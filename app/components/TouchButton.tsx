@@ -23,12 +23,12 @@ import {
 import {Colors} from '@/app/constants/Theme';
 import {collectStatDatas, sendAnalysisEvent} from '@/app/services/analytics';
 
-export interface AnalPayload {
+export interface AnalyticsPayload {
   event: string;
   code?: number | string;
 }
 
-/** What a press handler gets, to show that its work goes on. */
+/** Passed to press handlers. `handleLoading(true)` shows a spinner and ignores presses until `handleLoading(false)`. */
 export interface TouchButtonHandle {
   handleLoading(isLoading: boolean, loadingStyle?: StyleProp<TextStyle>): void;
 }
@@ -36,21 +36,21 @@ export interface TouchButtonHandle {
 export interface TouchButtonProps extends Omit<PressableProps, 'onPress' | 'onLongPress' | 'style' | 'children'> {
   onPress?: (button: TouchButtonHandle) => void;
   onLongPress?: (button: TouchButtonHandle) => void;
-  /** A long press without a handler is nothing; otherwise letting go counts as a press. */
+  /** If `onLongPress` is missing, a long press does nothing. Without this flag it counts as a normal press. */
   ignoresLongPress?: boolean;
-  /** Of the inner box that holds the content. */
+  /** The style of the inner box that holds the content. */
   style?: StyleProp<ViewStyle>;
-  /** Of the touch area itself. */
+  /** The style of the touch area itself. */
   buttonStyle?: StyleProp<ViewStyle>;
   changeOpacity?: boolean;
   activeOpacity?: number;
   changeUnderlayColor?: boolean;
   underlayColor?: string;
   viewRef?: Ref<View>;
-  /** Reported to the statistics interface. */
-  analPayload?: AnalPayload;
-  /** Reported through the backend's own function. */
-  customAnalPayload?: AnalPayload;
+  /** Reported to the statistics service after a press. */
+  analPayload?: AnalyticsPayload;
+  /** Reported through a cloud function of the backend after a press. */
+  customAnalPayload?: AnalyticsPayload;
   children?: ReactNode;
   ref?: Ref<TouchButtonHandle>;
 }
@@ -59,10 +59,10 @@ const LONG_PRESS = 800;
 const DIMMED = 0.4;
 const nothing = () => undefined;
 
-/** Presses the button around: for what stands in it and can be reached by itself. */
+/** Presses the surrounding button. `RowBody` uses this to be a button of its own for screen readers and keyboards. */
 export const ButtonPress = createContext<(() => void) | undefined>(undefined);
 
-/** Everything that can be pressed. One that holds buttons of its own is a `TouchRow`. */
+/** The button for everything that can be pressed. For a row that contains buttons of its own use `TouchRow`. */
 export function TouchButton({
   onPress,
   onLongPress,
@@ -111,11 +111,11 @@ export function TouchButton({
       </ButtonPress>
     </View>
   );
-  // what was a button stays one: as another view it would lose the keyboard, and its content would be made anew
+  // a button stays a `Pressable`: changing to a `View` would remount its content, and the focus would be lost
   const isButton = useRef(false);
   isButton.current ||= canPress || rest.disabled === true;
   if (!isButton.current) {
-    // only a box, whose content speaks for itself: browsers call all that stands in a disabled button disabled
+    // renders a `View`, because browsers report everything inside a disabled button as disabled to screen readers
     return (
       <View
         ref={viewRef}
@@ -151,13 +151,13 @@ export function TouchButton({
 
 const pressedOpacity = (asked = 0) => (asked > 0 && asked <= 1 ? asked : DIMMED);
 
-function report(analPayload?: AnalPayload, customAnalPayload?: AnalPayload) {
-  const eventOf = ({event, code}: AnalPayload) => ({event, attr: {code}});
+function report(analPayload?: AnalyticsPayload, customAnalPayload?: AnalyticsPayload) {
+  const eventOf = ({event, code}: AnalyticsPayload) => ({event, attr: {code}});
   if (analPayload) sendAnalysisEvent(eventOf(analPayload), () => undefined);
   if (customAnalPayload) collectStatDatas(eventOf(customAnalPayload));
 }
 
-/** In the colour of what it stands for. */
+/** Has the colour of the content that it replaces. */
 function Spinner({content, loadingStyle}: {content: ReactNode; loadingStyle?: StyleProp<TextStyle>}) {
   const {color, ...style} = StyleSheet.flatten(loadingStyle) ?? {};
   return <ActivityIndicator size="small" color={color ?? colorOf(content)} style={style as ViewStyle} />;

@@ -1,7 +1,7 @@
 import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {UserTypes} from '@/app/constants/userTypes';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 
 interface UserTypeTagProps {
   userType?: string;
@@ -9,9 +9,9 @@ interface UserTypeTagProps {
   textStyle?: StyleProp<TextStyle>;
 }
 
-/** Says what somebody is; draws nothing for a type without a name. */
+/** Shows whether a user is a student, a teacher and so on. Renders nothing for a type without a name. */
 export function UserTypeTag({userType, containerStyle, textStyle}: UserTypeTagProps) {
-  const type = lookUp(UserTypes, userType);
+  const type = getOwnValue(UserTypes, userType);
   if (!type) return null;
   return (
     <View style={[styles.tag, {backgroundColor: type.bgColor || Colors.trans}, containerStyle]}>

@@ -7,7 +7,7 @@ interface WordsWithLinksProps {
   linkStyle: StyleProp<TextStyle>;
 }
 
-/** Free words within a `Text`; the web addresses among them can be pressed. */
+/** Shows a text whose web addresses are links. Render it inside a `Text`. */
 export const WordsWithLinks = ({text, linkStyle}: WordsWithLinksProps) =>
   partsOf(text).map((part, index) =>
     part.isAddress ? (

@@ -3,7 +3,7 @@ export interface Size {
   height: number;
 }
 
-/** How a picture is magnified, and how far its middle lies from the middle of the page. */
+/** The scale of a picture, and the distance of its centre from the centre of the page. */
 export interface Zoom {
   scale: number;
   x: number;
@@ -15,7 +15,6 @@ const LARGEST = 5;
 
 const within = (value: number, limit: number) => limit && Math.min(Math.max(value, -limit), limit);
 
-/** How large a picture is when it just fits. */
 export function fittedSize(picture: Size, page: Size): Size {
   const scale = Math.min(page.width / picture.width, page.height / picture.height);
   return {width: picture.width * scale, height: picture.height * scale};
@@ -23,7 +22,10 @@ export function fittedSize(picture: Size, page: Size): Size {
 
 const room = (length: number, page: number, scale: number) => Math.max(length * scale - page, 0) / 2;
 
-/** Keeps the picture over the page. What was dragged too far to the side is left over: it turns to the next picture. */
+/**
+ * Moves a picture by `way`, at most to its edge. `rest` is how far the user has dragged sideways beyond the edge, which
+ * turns to the next picture.
+ */
 export function drag({scale, x, y}: Zoom, way: {x: number; y: number}, fitted: Size, page: Size) {
   const moved = {
     scale,
@@ -33,7 +35,7 @@ export function drag({scale, x, y}: Zoom, way: {x: number; y: number}, fitted: S
   return {zoom: moved, rest: x + way.x - moved.x};
 }
 
-/** Magnifies around a point, given from the middle of the page, which stays where it is. */
+/** Zooms around `point`, which keeps its position and is measured from the centre of the page. */
 export function magnify({scale, x, y}: Zoom, factor: number, point: {x: number; y: number}, fitted: Size, page: Size) {
   const next = Math.min(Math.max(scale * factor, 1), LARGEST);
   const change = next / scale;

@@ -2,7 +2,10 @@ import {isBrowser, osName, osVersion} from '@/app/platform/os';
 import {androidDimensions, screen} from '@/app/platform/screen';
 import {lineScale} from '@/app/platform/textSize';
 
-/** Pages lay themselves out by these; they hold for the whole run. */
+/**
+ * True before Android 5, where pages begin below the status bar. The constants of this file don't change until the app
+ * restarts.
+ */
 export const lowAndroid = screen.isLowAndroid;
 
 export const isIphoneX = () => osName === 'ios' && screen.height === 812;
@@ -13,22 +16,24 @@ export const getAndroidRealHeight = () =>
 const BAR = 44;
 const usualTop = isIphoneX() ? 34 : 20;
 
-/** The room for the status bar and the camera inside the bar at the top. */
+/** The upper part of `NavBar`, which the status bar and the camera notch cover. */
 export const NAV_BAR_PADDING_TOP = Math.max(usualTop, screen.insets.top);
 export const NAV_BAR_HEIGHT = BAR + (lowAndroid ? 0 : NAV_BAR_PADDING_TOP);
 export const PAGE_WIDTH = screen.width;
 export const PAGE_HEIGHT = osName === 'android' ? getAndroidRealHeight() - (lowAndroid ? 20 : 0) : screen.height;
-/** Bars at the foot of a page keep this much clear of the system's home line. */
+/** The space that bars at the bottom of a page leave for the system's home indicator. */
 export const PAGE_PADDING_BOTTOM = screen.insets.bottom;
 
 /**
- * The `overflow` of a box whose content comes in from outside. A browser scrolls what is only hidden, for instance to a
- * button that has the keyboard before its page has come in, and the page never finds back.
+ * The `overflow` of a box whose content slides in from outside. With "hidden", a browser would scroll the box to a
+ * focused button on a page that hasn't slid in yet, and the page would stay out of place.
  */
 export const CLIPPED = isBrowser ? ('clip' as 'hidden') : 'hidden';
 
-/** How far up a scroll view that fills the screen moves, so that its content begins under the status bar. */
+/**
+ * The top margin of a scroll view that fills the screen. On iOS it moves the first 20 points of the content above the
+ * screen.
+ */
 export const getScrollMarginTop = () => (osName === 'ios' && Number.parseInt(osVersion, 10) >= 11 ? -20 : 0);
 
-/** See `lineScale`. */
 export const LINE_SCALE = lineScale();

@@ -3,21 +3,21 @@ import {IMAGE} from '@/app/services/HtmlTextUtils';
 const entities: Record<string, string> = {amp: '&', quot: '"', '#39': "'", apos: "'", lt: '<', gt: '>'};
 const readEntities = (text: string) => text.replace(/&(#?\w+);/g, (entity, name) => entities[name] ?? entity);
 
-/** What follows the last "?" only says how a picture is served. */
+/** The part after the last "?" only sets the size and the format of a picture. */
 const withoutQuery = (address: string) => address.replace(/\?[^?]*$/, '');
 
 const enlarged = (address: string) => ({url: `${address}?imageView2/0/w/500/format/jpg`});
 
 const BLANK = '&nbsp;';
 
-/** White space at either end of a text becomes one blank that the page shows. */
+/** Replaces the white space at either end of a text with one space that the web page shows. */
 export function withOuterBlanks(text: string): string {
   const inner = text.trim();
   if (!inner) return text && BLANK;
   return `${text.startsWith(inner) ? '' : BLANK}${inner}${text.endsWith(inner) ? '' : BLANK}`;
 }
 
-/** All pictures of a text for the viewer, beginning at the tapped one. */
+/** All pictures of a text for the viewer, and the position of the tapped one. */
 export function picturesToView(html: string, tapped: string) {
   if (!html) return {imageUrls: [enlarged(tapped)], index: 0};
   const addresses = Array.from(html.matchAll(IMAGE), ([, doubleQuoted, singleQuoted]) => doubleQuoted ?? singleQuoted)

@@ -34,7 +34,7 @@ function Page({name}: {name: string}) {
   return widgets[name](keep);
 }
 
-test.each(Object.keys(widgets))('a page may keep the handle of %s in its state', name => {
+test.each(Object.keys(widgets))('a page can keep the handle of %s in its state without re-rendering for ever', name => {
   kept.length = 0;
   const {rerender} = render(<Page name={name} />);
   rerender(<Page name={name} />);

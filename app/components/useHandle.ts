@@ -1,8 +1,8 @@
 import {type Ref, useImperativeHandle, useLayoutEffect, useRef, useState} from 'react';
 
 /**
- * Hands a widget's operations to its owner. The handle stays the same as long as the widget lives, and always leads to
- * the operations of the last drawing: an owner who keeps a handle in its state would be drawn for ever by new ones.
+ * Sets `ref` to a handle that stays the same object and calls the `operations` of the last render. If the handle
+ * changed, an owner that keeps it in its state would re-render for ever.
  */
 export function useHandle<Handle extends object>(ref: Ref<Handle> | undefined, operations: Handle) {
   const latest = useRef(operations);

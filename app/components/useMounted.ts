@@ -1,6 +1,6 @@
 import {useCallback, useEffect, useRef} from 'react';
 
-/** Whether the page is still there, for answers that come when it has been closed. */
+/** For code after an `await`: the returned function says whether the component is still mounted. */
 export function useMounted(): () => boolean {
   const isMounted = useRef(false);
   useEffect(() => {

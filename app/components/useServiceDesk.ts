@@ -3,7 +3,7 @@ import {useScene} from '@/app/router';
 import {openServiceDesk} from '@/app/services/chats';
 import {showToast} from './overlays/Toast';
 
-/** A page's way to those who help. It covers itself while the chat is made, and nothing opens once it was left. */
+/** `ask` opens a chat with customer service, unless the user leaves the page first. Meanwhile `isPreparing` is true. */
 export function useServiceDesk(type: Parameters<typeof openServiceDesk>[0]) {
   const {isShowing} = useScene();
   const [isPreparing, setPreparing] = useState(false);

@@ -3,8 +3,8 @@ import {useRef} from 'react';
 const TAPS_APART = 400;
 
 /**
- * For a button that takes back what it did: of two quick taps the second one is no change of mind, however early the
- * answer to the first one comes. `work` answers whether it did something: else the next press tries again.
+ * For buttons whose second press undoes the first, such as a like: ignores the second of two quick taps. `work`
+ * resolves with whether it has changed something; if not, the next press works at once.
  */
 export function useSinglePress<A extends unknown[]>(work: (...given: A) => Promise<boolean | undefined>) {
   const isBusy = useRef(false);

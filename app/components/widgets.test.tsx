@@ -23,7 +23,7 @@ const opened = open as unknown as jest.Mock;
 
 beforeEach(() => jest.clearAllMocks());
 
-test('an avatar opens the profile only where it may, and never that of an anonymous author', () => {
+test('an avatar opens the profile only with viewProfileEnabled, and never that of an anonymous user', () => {
   const onPress = jest.fn();
   const person = {userId: 'u1', uri: 'https://example.org/a.png'};
   const cases: [object, unknown[]][] = [
@@ -47,7 +47,7 @@ test.each([
   [{isUser: true, gender: 0}, DefaultAvatarFemale1],
   [{isUser: true, gender: 2}, DefaultAvatar],
   [{gender: 0}, DefaultAvatar],
-])('without a picture %j shows a default one', (props, picture) => {
+])('an avatar with %j and without a picture shows a default one', (props, picture) => {
   const {toJSON} = render(<Avatar {...props} />);
   expect(JSON.stringify(toJSON())).toContain(JSON.stringify(picture));
 });
@@ -56,7 +56,7 @@ test.each([
   [undefined, DefaultPhoto],
   [DefaultAvatar, DefaultAvatar],
 ])(
-  'a picture that can’t be had gives way to ours, until the line is back or there is another one',
+  'a picture that can’t be loaded is replaced by a default one until the connection is back or the address changes',
   (defaultSource, picture) => {
     const {rerender} = render(<CacheImage uri="https://example.org/a.png" defaultSource={defaultSource} />);
     const source = () => screen.UNSAFE_getByType(Image).props.source;
@@ -81,13 +81,13 @@ test.each([
     {backgroundColor: 'white', opacity: 0.4},
   ],
   [{changeUnderlayColor: true, underlayColor: 'grey'}, {backgroundColor: 'grey'}],
-])('a pressed button with %j keeps the rest of its look', (props, look) => {
+])('a pressed button with %j keeps the rest of its style', (props, look) => {
   const buttonStyle = {backgroundColor: 'white'};
   render(<TouchButton testOnly_pressed testID="button" onPress={jest.fn()} buttonStyle={buttonStyle} {...props} />);
   expect(StyleSheet.flatten(screen.getByTestId('button').props.style)).toEqual(look);
 });
 
-test('a tag names a type that has a name', () => {
+test('a tag shows the name of a user type, and nothing if there is none', () => {
   render(<UserTypeTag userType="student" />);
   expect(screen.getByText('学生')).toBeTruthy();
   for (const userType of ['sysAdmin', '', 'toString']) {
@@ -95,7 +95,7 @@ test('a tag names a type that has a name', () => {
   }
 });
 
-test('the sheet’s last label is its own way out; a press hides the keyboard before it acts', () => {
+test('an action sheet leaves out the last label, and hides the keyboard before it runs an entry', () => {
   const done: string[] = [];
   jest.spyOn(Keyboard, 'dismiss').mockImplementation(() => void done.push('hidden'));
   const ref = createRef<ActionSheetHandle>();
@@ -113,7 +113,7 @@ test('the sheet’s last label is its own way out; a press hides the keyboard be
   expect(done).toEqual(['hidden', 'hidden', '移除']);
 });
 
-test('a menu closes before it acts, and draws nothing while it has nothing to offer', () => {
+test('a menu closes before it runs an entry, and renders nothing without entries', () => {
   const done: string[] = [];
   const menus = [
     {icon: 1, text: '编辑', clickEvent: () => done.push('编辑')},
@@ -128,7 +128,7 @@ test('a menu closes before it acts, and draws nothing while it has nothing to of
   expect(toJSON()).toBeNull();
 });
 
-test('a disabled row does nothing, its avatar neither', () => {
+test('a disabled row ignores presses, even on its avatar', () => {
   const action = jest.fn();
   const {rerender} = render(<SettingRowItem title="头像栏" isAvatar disabled action={action} />);
   const pressAll = () => [screen.getByText('头像栏'), screen.getByLabelText('头像')].map(part => fireEvent.press(part));
@@ -139,7 +139,7 @@ test('a disabled row does nothing, its avatar neither', () => {
   expect(action.mock.calls).toEqual([[], []]);
 });
 
-test('a digit rolls up from 0 after its delay; another target begins again', () => {
+test('a digit rolls up from 0 after its delay, and starts again for a new target', () => {
   jest.useFakeTimers();
   const timing = jest.spyOn(Animated, 'timing');
   const start = jest.fn();
@@ -153,7 +153,7 @@ test('a digit rolls up from 0 after its delay; another target begins again', () 
   expect(start).toHaveBeenCalledTimes(1);
   expect(timing.mock.lastCall?.[1]).toMatchObject({toValue: -140, duration: 1050});
   expect(screen.getByText('7')).toBeTruthy();
-  // a large font makes the rows higher
+  // a large font makes the digits higher
   fireEvent(screen.getByText('0', {includeHiddenElements: true}), 'layout', {nativeEvent: {layout: {height: 26}}});
   expect(timing.mock.lastCall?.[1]).toMatchObject({toValue: -182});
   rerender(<RollingDigit tarValue={2} delay={150} itemHeight={20} />);
@@ -162,7 +162,7 @@ test('a digit rolls up from 0 after its delay; another target begins again', () 
   expect(start).toHaveBeenCalledTimes(1);
 });
 
-test('large system fonts enlarge every text a little, unless it says otherwise', () => {
+test('large system fonts enlarge a text by at most 30 %, unless the text has its own limit', () => {
   render(
     <>
       <SettingRowItem title="笔名" />

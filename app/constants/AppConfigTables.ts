@@ -18,12 +18,12 @@ interface ChooseType {
   icon: typeof ImageAssets.Original;
   name: string;
   intro: string;
-  /** Everybody may write one; the others need a permission. */
+  /** Whether everybody may write this kind of text. The others need a permission. */
   enable: boolean;
   tags?: string[];
 }
 
-/** What somebody can start to write. */
+/** The kinds of text that a user can start. */
 export const ChooseTypes: ChooseType[] = [
   {
     category: Categories.ORIGINAL,
@@ -73,7 +73,7 @@ export const TagTabsConfig = [
   {type: 'interest', name: '专栏', tabIndex: 3},
 ];
 
-/** Headings of the places where an activity or a notice can be held. */
+/** Headings of the groups in which an activity or a notice can be shown. */
 export const ConfigurationConfig = {
   globalActivity: {icon: ImageAssets.MineActivity, title: '全平台活动', data: {name: '全平台'}},
   globalNotice: {icon: ImageAssets.ContributeNotice, title: '全平台通知', data: {name: '全平台'}},
@@ -135,7 +135,9 @@ export const PublishChannelConfig: Record<PublishChannel, PublishChannelEntry> =
   },
 };
 
-/** Scenes of writing: going back from what was written passes over them. */
+/**
+ * The pages for writing an article. They are skipped when the app goes back after the article was published or deleted.
+ */
 export const needIgnoreRoutes = [
   'PUBLISH_ARTICLE',
   'PUBLISH_PREVIEW',

@@ -6,10 +6,8 @@ const FORWARDED: string[] = [
   'commentAndRepostFeed',
   'recommendAndRepostFeed',
 ] satisfies TimelineType[];
-// the first one too: a group took the article in
+// in "contributeAndRepostFeed", a group has accepted the article
 const PUBLISHED: string[] = ['contributeAndRepostFeed', 'postFeed'] satisfies TimelineType[];
 
-/** Whether an entry of the timeline forwards an article. */
 export const isForwardType = (type = ''): boolean => FORWARDED.includes(type);
-/** Whether it brings the article itself. */
 export const isPublishType = (type = ''): boolean => PUBLISHED.includes(type);

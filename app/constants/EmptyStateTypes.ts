@@ -1,6 +1,6 @@
 import * as ImageAssets from '@/app/img';
 
-// Pictures that lists share. Which one a list shows, and with which words, stands there: `emptyType`, `desc`.
+// Pictures for empty lists. Each list chooses one with `emptyType`, and sets its text with `desc`.
 
 export const EMPTY_LIST = 'EMPTY_LIST';
 export const EMPTY_CONTRIBUTE = 'EMPTY_CONTRIBUTE';
@@ -38,6 +38,5 @@ const pictures = {
 
 export type EmptyStateType = keyof typeof pictures;
 
-/** The picture of an empty list. */
 export const emptyPicture = (type: string = EMPTY_LIST) =>
   pictures[type as EmptyStateType] ?? ImageAssets.DefaultCollection;

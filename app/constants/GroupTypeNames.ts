@@ -1,5 +1,5 @@
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import {ACTIVITY, CAMPUS, CLASS_SITE, EVENT, PLATE, SPECIAL_COLUMN} from './GroupTypes';
 
 const names: Record<GroupSubType, string> = {
@@ -11,10 +11,9 @@ const names: Record<GroupSubType, string> = {
   [EVENT]: '',
 };
 
-/** What a kind of group is called; '' for one without a name. */
-export const getGroupTypeName = (subType?: string): string => lookUp(names, subType) ?? '';
+export const getGroupTypeName = (subType?: string): string => getOwnValue(names, subType) ?? '';
 
-/** The same as it stands before the name of a group: "[专栏]". */
+/** The name as shown before that of a group: "[专栏]". */
 export const getGroupTypeNameWithSymbol = (subType?: string): string => {
   const name = getGroupTypeName(subType);
   return name && `[${name}]`;

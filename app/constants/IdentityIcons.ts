@@ -1,6 +1,6 @@
 import * as ImageAssets from '@/app/img';
 import type {EditorRole} from '@/packages/common/contract/shapes';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import type {Identity} from './identities';
 
 export const Teacher = ImageAssets.IdentityTeacher;
@@ -29,7 +29,7 @@ const editorRoles: Record<Exclude<EditorRole, 'Level0'> | 'certifiedTeacher', Ba
 const userTypes: Record<Identity, Badge> = {teacher: Teacher, normal: Student, parent: Guest, other: Guest};
 
 /** The badge of an editor role, or of a certified teacher. */
-export const getEditorRoleProps = (role?: string) => lookUp(editorRoles, role);
+export const getEditorRoleProps = (role?: string) => getOwnValue(editorRoles, role);
 
 /** The badge of a user type, or of an editor role. */
-export const getUserTypeProps = (type?: string) => lookUp(userTypes, type) ?? getEditorRoleProps(type);
+export const getUserTypeProps = (type?: string) => getOwnValue(userTypes, type) ?? getEditorRoleProps(type);

@@ -1,8 +1,8 @@
 /** A section of the ranking board, and the full ranking behind it. */
 export interface RankData {
-  /** Where the board's answer holds its rows. */
+  /** The field of the board's response that contains the rows. */
   key?: string;
-  /** Where it holds the ids that the viewer follows. */
+  /** The field of the board's response with the ids that the signed-in user follows. */
   idsKey?: string;
   type?: string;
   rule?: string;
@@ -93,7 +93,7 @@ export const columnRanks = {
   hotColumnCount: {key: 'hotColumn', type: 'RANK_HOT_COLUMN', itemCnt: 3, title: '热门专栏'},
 } satisfies Record<string, RankData>;
 
-// The filters of a ranking: what the menu says, and what is asked for.
+// The filters of a ranking: the names in the menu, and the values for the backend.
 export const rankNames = ['日榜', '周榜', '月榜', '全部'];
 export const rankValues = ['daily', 'weekly', 'monthly', 'All'];
 export const identityNames = ['全部身份', '初中', '高中', '老师', '嘉宾'];

@@ -13,7 +13,7 @@ test.each([
   ['plate', 'ranking', '', '', ''],
   ['school', undefined, undefined, undefined, ''],
   ['group', 'message', '', 'G', 'G'],
-])('a %s opened from %s, %s', (kind, source, subSource, objectId, code) => {
+])('a %s opened from %s, %s, with the object %s has the code "%s"', (kind, source, subSource, objectId, code) => {
   expect(calcuStatFromParam(kind, {source, subSource, objectId})).toBe(code);
   expect(assignStatFromParam(kind, source, subSource, objectId)).toBe(code);
 });
@@ -27,11 +27,11 @@ test.each([
   ['2-4', 'mine', undefined, undefined],
   ['18-1', '18-1', undefined, undefined],
   ['5f1c', '5f1c', undefined, undefined],
-])('reads the code %s', (code, source, subSource, objectId) => {
+])('the code %s means the source %s, the list %s and the object %s', (code, source, subSource, objectId) => {
   expect(parseFeedFromParam(code)).toEqual({source, subSource, objectId});
 });
 
-test('adds a parameter to an address with and without a query', () => {
+test('concatUrlParam adds a parameter to an address with and without a query', () => {
   expect(concatUrlParam('https://a.cn/b', 'c=1')).toBe('https://a.cn/b?c=1');
   expect(concatUrlParam('https://a.cn/b?d=2', 'c=1')).toBe('https://a.cn/b?d=2&c=1');
 });

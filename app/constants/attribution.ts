@@ -1,11 +1,15 @@
-/** Where somebody came from: the page that was tapped, the list inside it, and the id of what was opened. */
+/**
+ * Where the user came from: the page (`source`), the list on it (`subSource`), and the id of the page's object or of
+ * the opened one.
+ */
 export interface Attribution {
   source?: string;
   subSource?: string;
   objectId?: string;
 }
 
-// A source's number, then its lists, counted from 1. "|" joins two names of one list, "-" is a number without a list.
+// Each source has a number and its lists, which are numbered from 1. "|" separates two names of the same list, "-"
+// skips a number.
 type Sources = Record<string, [code: number, lists?: string]>;
 
 const liked = 'rankByLikeCount|rankByLikeDegree';
@@ -144,7 +148,7 @@ const activity: Sources = {
 
 const kinds: Record<string, Sources> = {feed, user, plate, column, school, classSite, activity};
 
-// Only an article that shows as its activity's page is read back, and there these origins don't count.
+// The sources that `parseFeedFromParam` decodes: those of `feed` without `find`, and without the list `homeworkFeed`.
 const {find: _, ...readable}: Sources = {...feed, mine: [2, 'public privacy fav']};
 
 const listsOf = ([, lists = '']: Sources[string]) => lists.split(' ').map(names => names.split('|'));
@@ -161,7 +165,7 @@ export function assignStatFromParam(kind: string, source?: string, subSource?: s
 export const calcuStatFromParam = (kind: string, {source, subSource, objectId}: Attribution = {}): string =>
   assignStatFromParam(kind, source, subSource, objectId);
 
-/** The origin that an article's code stands for; a code that isn't known is itself the source. */
+/** Decodes the attribution code of an article. An unknown code is itself the source. */
 export function parseFeedFromParam(code: string): Attribution {
   const parts = code.split('-');
   const objectId = parts.length === 3 ? parts[2] : undefined;

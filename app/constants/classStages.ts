@@ -1,8 +1,8 @@
 export interface ClassStage {
-  /** As it is offered. */
+  /** The label in the menu. */
   text: string;
   grade: string;
-  /** Stands before the number in the name; a class without one has a free name. */
+  /** Comes before the number in the name of a class. Without a prefix, the name can be chosen freely. */
   prefix?: string;
 }
 
@@ -16,5 +16,5 @@ const OTHER_STAGE = classStages[2];
 
 export const stageOf = (grade?: string): ClassStage => classStages.find(stage => stage.grade === grade) ?? OTHER_STAGE;
 
-/** What a class is called, from its number or its free name. */
+/** The name of a class, from its number or its free name. */
 export const classNameOf = ({prefix = ''}: ClassStage, classNo: string) => prefix + classNo;

@@ -1,4 +1,4 @@
-/** Who a member can be, as the choice of it reads. */
+/** The types of users, with the labels that users choose from. */
 export const identityChoices = [
   ['normal', '学生-小学/初中/高中生'],
   ['teacher', '老师-中小学生老师'],

@@ -1,4 +1,4 @@
-/** Where a list stands; its rows are drawn by the cell that belongs there. */
+/** The positions of lists in the app. `app/cells.ts` assigns each a cell for its rows. */
 export const ListViewLocations = {
   TIMELINE_INDEX: 'timeline_index',
   DRAFT_BOX: 'draft_box',
@@ -57,7 +57,7 @@ export const ListViewLocations = {
 
 export type ListViewLocation = (typeof ListViewLocations)[keyof typeof ListViewLocations];
 
-/** Cells of special rows, whatever list they stand in. */
+/** Cells for rows of a special type, in whatever list. */
 export const SpecialListCellTypes = {
   ARTICLE_LIST_CELL: 'ARTICLE_LIST_CELL',
   HORIZONTAL_LIST_CELL: 'HORIZONTAL_LIST_CELL',

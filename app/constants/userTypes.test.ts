@@ -10,11 +10,11 @@ test.each([
   [{school: '育才中学'}, 'normal', '育才中学 ', '育才中学'],
   [{grade: '初二', classNo: '  '}, 'normal', '初二', '初二'],
   [undefined, 'normal', '', ''],
-])('the school line of %j as %s', (school, type, line, joined) => {
+])('the school details %j of a user of the type %s show as "%s"', (school, type, line, joined) => {
   expect(getTypeOrAllInfo(school, type)).toBe(line);
   expect(getAllInfo(school, type)).toBe(joined);
 });
 
-test('a class number of blanks is none', () => {
+test('a class number of spaces counts as missing', () => {
   expect(getClassNo({classNo: '  '})).toBe('');
 });

@@ -9,7 +9,7 @@ export const STUDENT = 'student';
 export const TEACHER = 'teacher';
 export const OTHER = 'other';
 export const PARENT = 'parent';
-// What somebody is in a group, or to the one who looks.
+// Roles in a group; `ONESELF` marks the signed-in user.
 export const MANAGER = 'manager';
 export const CREATOR = 'creator';
 export const OWNER = 'owner';
@@ -31,7 +31,6 @@ export const UserTypes: Record<Identity | Part, {bgColor: string; typeName: stri
 
 export const DEFAULT_NICK_NAME = '不写名字你要上天吗';
 
-/** Where somebody goes to school. */
 export interface SchoolDetail {
   school?: string;
   grade?: string;
@@ -48,7 +47,7 @@ export const getGradeAndClassNo = (detail?: Detail) => getGrade(detail) + getCla
 export const getAllInfo = (detail?: Detail, type?: string) =>
   type === TEACHER ? getSchool(detail) : getSchool(detail) + getGradeAndClassNo(detail);
 
-/** The line under a name. */
+/** The line below a user's name. */
 export function getTypeOrAllInfo(detail?: Detail, type?: string) {
   const school = getSchool(detail);
   if (type === TEACHER) return school;
@@ -57,7 +56,7 @@ export function getTypeOrAllInfo(detail?: Detail, type?: string) {
   return (school && `${school} `) + getGrade(detail) + (classNo && ` ${classNo}`);
 }
 
-/** The picture of somebody who has none; nothing when the gender isn't known. */
+/** Returns the default picture for a gender: 0 is female, 1 male. Undefined if the gender isn't known. */
 export function getRandomDefaultAvatar(gender?: number) {
   if (gender === 0) return ImageAssets.DefaultAvatarFemale1;
   return gender === 1 ? ImageAssets.DefaultAvatarMale1 : undefined;

@@ -1,8 +1,8 @@
 import {localBackend} from '@/app/platform/origin';
 
-/*
- * The values come from the build, as EXPO_PUBLIC_ variables; the bundler puts them in only where they are written out
- * like this. Without them everything points at the local backend.
+/**
+ * Settings of the build. The bundler only inserts an `EXPO_PUBLIC_` variable where it is written in full, as here.
+ * Without settings, everything uses the local backend.
  */
 const settings = {
   version: process.env.EXPO_PUBLIC_VERSION,
@@ -35,7 +35,7 @@ const settings = {
   geocodingKey: process.env.EXPO_PUBLIC_GEOCODING_KEY,
 };
 
-/** The one of package.json; no build is made without it. */
+/** The version in package.json, which every build sets. */
 export const APPVERSION = settings.version!;
 export const appEnv: string = settings.appEnv || 'prod';
 
@@ -61,10 +61,10 @@ const shopHost = settings.shopHost || 'shop.invalid';
 const hosts = place === 'prod' ? [webHost, `www.${webHost}`] : [webHost];
 const addresses = (scheme: string, names: string[]) => names.map(host => `${scheme}://${host}/`);
 
-/** Our own pages: they alone may learn who is signed in. */
+/** Addresses of our own pages. Only these pages may learn who is signed in. */
 export const OWN_PAGES: readonly string[] = [...addresses('http', hosts), ...addresses('https', hosts)];
 
-/** What a link may open as a page inside the application: our own pages, and the outside shop's. */
+/** Addresses that a link may open inside the app: our own pages, and those of the outside shop. */
 export const WEB_WHITE_LIST: readonly string[] = [
   ...OWN_PAGES,
   ...addresses('http', [shopHost]),
@@ -76,14 +76,14 @@ export const WEB_WEXA_URL = settings.webHost
   : `${serverURL}/`;
 export const WEB_CDN_URL = `${settings.cdnHost ? `https://${settings.cdnHost}` : serverURL}/${place}/`;
 
-/** Goes with what is shared without a picture of its own. */
+/** Shown with shared content that has no picture of its own. */
 export const SHARE_PICTURE = settings.sharePicture || `${serverURL}/pictures/cover/WEXA.png`;
 
 export const MINI_APP_VOVOD_ID = settings.shopMiniApp || '';
 /** The first part of the path of our shop's pages at the shop service. */
 export const SHOP_PATH = settings.shopPath || '/shop';
 
-/** Where the pages preloaded at the start are kept in the local storage. */
+/** Keys in `LocalStorage` for the pages that the launch view preloads. */
 export const PRELOAD_PAGE_ID = {
   CAMPUS_SQUARE_VIEW: 'CAMPUS_SQUARE_VIEW',
   RECOMMEND_INDEX_VIEW: 'RECOMMEND_INDEX_VIEW',
@@ -95,7 +95,7 @@ export const MAIN_COLUMN = {
   abstUser: settings.mainColumnUser || '000000000000000000000002',
 };
 
-/** Articles that explain a page; by themselves those of the local backend. */
+/** Ids of the articles that explain a page. The defaults are articles of the local backend. */
 export const HELP_ARTICLES = {
   wallet: settings.walletHelpId || 'b2c96646d03becf4bd7db6b4',
   mileage: settings.mileageHelpId || 'f25542318ebda8c2d6877ed5',
@@ -104,13 +104,13 @@ export const HELP_ARTICLES = {
   liveness: settings.livenessHelpId || 'ca7e99c77814bc2cc1964962',
 };
 
-/** How schools find somebody who looks after them; on our website in every environment. */
+/** The web page where users apply to look after a school. All environments use the same one. */
 export const CAMPUS_GUIDE_URL = `${settings.campusGuideHost ? `https://${settings.campusGuideHost}` : serverURL}/campus/guide?hidden=1`;
 
 const REVIEWS = '/WebObjects/MZStore.woa/wa/viewContentsUserReviews';
 const REVIEW_QUERY = 'mt=8&onlyLatestVersion=true&pageNumber=0&sortOrdering=1&type=Purple+Software&id=';
 
-/** Where the application can be rated. */
+/** Where the app can be rated. */
 export const STORE = {
   iosReviews: `itms-apps://${settings.appStoreHost || 'store.invalid'}${REVIEWS}?${REVIEW_QUERY}${settings.appStoreId || ''}`,
   androidPage: `market://details?id=${settings.androidId || 'com.wexa.app'}`,
@@ -118,7 +118,10 @@ export const STORE = {
 
 export const CRASH_DSN = settings.crashDsn || undefined;
 
-/** What the backend gives an account that begins with a number and an outside account; told to its owner. */
+/**
+ * The first password of accounts that were created through another app, such as WeChat. The backend sets it when the
+ * user adds a phone number, and a message then shows it to the user.
+ */
 export const DEFAULT_PASSWORD = settings.defaultPassword || '';
 
 export const GEOCODING = {

@@ -1,4 +1,4 @@
-/** Released builds write nothing into the device's log; while developing, the console speaks. */
+/** Release builds write nothing to the device's log. */
 if (!__DEV__) {
   const nothing = () => undefined;
   Object.assign(console, {debug: nothing, info: nothing, log: nothing, warn: nothing, error: nothing});

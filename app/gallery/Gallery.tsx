@@ -28,7 +28,7 @@ const store = createAppStore();
 setStore(store);
 initLibrary(LEAN, httpTransport);
 
-/** The first scene, so that widgets open the real ones over it. */
+/** Shows the shelves as the first scene, so that widgets can open the app's real scenes. */
 const table = {...scenes, scenes: [scene('LAUNCH_VIEW', async () => ({default: Shelves})), ...scenes.scenes]};
 
 export const Gallery = () => (

@@ -11,9 +11,9 @@ import {TitleView} from '@/app/cells/parts/TitleView';
 import {UserRanking} from '@/app/cells/people/UserRanking';
 import {UserRankingStar} from '@/app/cells/people/UserRankingStar';
 import {ContributeRecord, type ContributeRecordData} from '@/app/cells/records/ContributeRecord';
-import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
 import type {AnyProps} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {type ListViewLocation, ListViewLocations as places} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
@@ -67,7 +67,7 @@ const Favourites = () => (
         listPropName: 'datas',
         location: places.MY_COLLECTED_ARTICLES,
         hideSeperator: true,
-        listCellOpers: byName('deleteFeedFav'),
+        listCellOpers: passThrough('deleteFeedFav'),
         actionSheetOptions: ['取消收藏', '取消'],
       }}
     />
@@ -79,7 +79,7 @@ const illustrated = rows.map((row, index) => ({
   feed: {...row.feed, abstract: index % 3 ? LONG : LONG.slice(0, 20), cover: index % 2 ? photo : ''},
 }));
 
-/** The same articles as lists of other places show them. */
+/** Returns a component that shows `datas` as the list at `location` does. */
 const articles =
   (
     location: ListViewLocation,
@@ -98,7 +98,7 @@ const articles =
         unlikeTimeline={accept}
         likeTimeline={accept}
         destroyFeed={accept}
-        fetchFeedTraces={accept}
+        fetchFeedUsage={accept}
         stickFeed={accept}
         unStickFeed={accept}
         deleteContributionByFeedId={accept}
@@ -128,7 +128,7 @@ const operations = [
   'deleteContributionByFeedId',
   'deleteFeed',
   'destroyFeed',
-  'fetchFeedTraces',
+  'fetchFeedUsage',
   'deleteDraft',
   'resolveConflictDraft',
   'submitHomeworkToClassSite',
@@ -365,7 +365,7 @@ const handedIn = illustrated.map(({feed, creator}, index) => ({
 
 const statuses = [...Object.values(followStatusEnum), undefined];
 
-/** As somebody who is logged in, and whose relations are known. */
+/** Shows the buttons in each follow status. The statuses must be in the store before the buttons render. */
 function FollowButtons() {
   const dispatch = useDispatch();
   const [isReady, setReady] = useState(false);

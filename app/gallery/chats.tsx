@@ -4,7 +4,7 @@ import {MessageList} from '@/app/scenes/Message/chat/MessageList';
 import type {AppStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import {action} from '@/packages/common/actions';
-import {ConvDetailContainer, type ConvDetailGiven} from '@/packages/messaging/containers/messageContainers';
+import {ConvDetailContainer, type ConvDetailProvidedProps} from '@/packages/messaging/containers/messageContainers';
 import {msgStatus, msgTypes} from '@/packages/messaging/MessengerConstants';
 import {Conversation} from '@/packages/messaging/records/Conversation';
 import {Message} from '@/packages/messaging/records/Message';
@@ -15,10 +15,10 @@ const CHAT = 'chat';
 
 const noted = () => undefined;
 
-const ChatView = ({msgList, line, activeUserInfo, otherUserInfo}: ConvDetailGiven) => (
+const ChatView = ({msgList, connectionNumber, activeUserInfo, otherUserInfo}: ConvDetailProvidedProps) => (
   <MessageList
     msgList={msgList}
-    line={line}
+    connectionNumber={connectionNumber}
     selfInfo={activeUserInfo}
     otherInfo={otherUserInfo}
     onSubmitMessage={noted}
@@ -50,7 +50,10 @@ const said = (n: number) =>
 
 const frame = () => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)));
 
-/** With a chat of so many messages open: how many of them are in the page, and what a new one costs. */
+/**
+ * Opens a chat with the given number of messages. Returns how many of them the page has rendered (`rows`), and the
+ * milliseconds that a new message costs (`cost`).
+ */
 export async function chatCost(messages: number) {
   const store = createAppStore();
   const conversation = new Conversation({id: CHAT, convType: 1, createdAt: gmtText(1)}).update('members', members =>
@@ -65,7 +68,7 @@ export async function chatCost(messages: number) {
 
   const rootTag = document.body.appendChild(document.createElement('div'));
   AppRegistry.runApplication('chat', {rootTag: rootTag as any, initialProps: {store}});
-  // it goes to its end in steps
+  // the list scrolls to its end in steps
   while (!rootTag.textContent?.includes(`第${messages}句`)) await frame();
   for (let frames = 0; frames < 60; frames += 1) await frame();
   const rows = rootTag.querySelectorAll('[aria-label="头像"]').length;

@@ -9,7 +9,7 @@ import {Colors} from '@/app/constants/Theme';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import type {Shelf} from './Gallery';
 
-/** The editor as on its page; what it holds is read, and opened anew as an article that is edited again. */
+/** The editor of the publish page. "阅读" shows its text as readers see it, "再次编辑" opens the text in a new editor. */
 function Writing({title = '', content = ''}) {
   const editor = useRef<PublishEditor>(undefined);
   const [openings, setOpenings] = useState([{title, content}]);

@@ -53,7 +53,7 @@ const members = (site: GroupInfo, membDetailInfos = people) => (
 );
 const board = {parentInfo: {type: 'group', id: 'g1'}} as const;
 
-/** What the pages of groups are made of. */
+/** The parts of a group's page. */
 export const groupBlocks: Shelf = {
   name: 'group blocks',
   exhibits: {

@@ -67,7 +67,10 @@ const Page = ({pageConfig, ...props}: Partial<PageContentProps<AnyProps>>) => (
   <PageContent pageConfig={{...config, ...pageConfig}} {...props} />
 );
 
-/** Answers after a moment, twenty rows at a time; every third further page fails. */
+/**
+ * A list that loads twenty rows at a time, after a short wait. Every third request fails, unless it is for the first
+ * page.
+ */
 function Paged(props: Partial<PageContentProps<AnyProps>>) {
   const [count, setCount] = useState(0);
   const [fetchDatas] = useState(() => {

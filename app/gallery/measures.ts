@@ -10,10 +10,13 @@ import {mountRows} from './mountedRows';
 import {restoringCost, savingCost} from './saving';
 
 const ROUNDS = 2000;
-/** Of what takes less than a clock can tell. */
+/** For work that takes less time than the clock can measure. */
 const MANY_ROUNDS = 200_000;
 
-/** Milliseconds for one run, the best of several series: what else the machine does only adds to a series. */
+/**
+ * Returns the milliseconds for one run of `work`, from the fastest of several series: other programs only make a series
+ * slower.
+ */
 function timeOf(work: (round: number) => void, rounds = ROUNDS): number {
   const series = () => {
     const begin = performance.now();
@@ -24,7 +27,7 @@ function timeOf(work: (round: number) => void, rounds = ROUNDS): number {
   return Math.min(...Array.from({length: 7}, series));
 }
 
-/** With a comment on each article, and a group for every ten. */
+/** Returns a store with the given number of articles, a comment on each, and a group for every ten. */
 function storeWith(articles: number) {
   const store = createAppStore();
   const feeds = Array.from(
@@ -41,7 +44,10 @@ function storeWith(articles: number) {
   return store;
 }
 
-/** What a change of one article, of one comment and of one group costs with so many in the store. */
+/**
+ * Returns the milliseconds for changing one article, one comment and one group in a store with the given number of
+ * articles.
+ */
 export function dispatchCost(articles: number): number {
   const store = storeWith(articles);
   return timeOf(round => {
@@ -51,7 +57,7 @@ export function dispatchCost(articles: number): number {
   });
 }
 
-/** What looking at an article's view costs when nothing in it changed. */
+/** Returns the milliseconds for reading an article's view again when nothing in the article has changed. */
 export function detailViewCost(articles: number): {cost: number; isSameView: boolean} {
   const store = storeWith(articles);
   const memo = new Map();
@@ -61,7 +67,10 @@ export function detailViewCost(articles: number): {cost: number; isSameView: boo
   return {cost: timeOf(view, MANY_ROUNDS), isSameView: view() === first};
 }
 
-/** With two lists of so many rows on the screen: what a change of another article draws, and what it costs. */
+/**
+ * Mounts two lists with the given number of rows. Returns how many rows render when an article in the lists changes
+ * (`drawnForOne`) and when another one does (`drawnElsewhere`), and the milliseconds for the latter change (`cost`).
+ */
 export async function mountedRows([articles, rows]: [articles: number, rows: number]) {
   const store = storeWith(articles + 1);
   const {mounted, rowsDrawnBy} = await mountRows(store, rows);
@@ -79,7 +88,7 @@ export async function mountedRows([articles, rows]: [articles: number, rows: num
   };
 }
 
-/** Called from outside by the measurements. */
+/** The benchmarks in `e2e/bench/` call these functions in the page. */
 Object.assign(globalThis, {
   measures: {
     chatCost,

@@ -4,12 +4,12 @@ import {Provider} from 'react-redux';
 import DynamicItem from '@/app/cells/timeline/DynamicItem';
 import {registerCells} from '@/app/components/lists/cellRegistry';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf} from '@/app/components/lists/pageConfig';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import type {AppStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import {action} from '@/packages/common/actions';
-import {changed} from '@/packages/common/callbacks';
+import {withCacheClear} from '@/packages/common/callbacks';
 import {TimelineContainer} from '@/packages/content/containers/TimelineContainer';
 import {Feed} from '@/packages/content/model/records/feed/Feed';
 
@@ -42,7 +42,7 @@ function storeWithEntries(): AppStore {
 
 const pageConfig = {listPropName: 'datas', location: 'moments', isSelf: true} as const;
 
-/** What somebody did in many years. */
+/** A user's own timeline with 2000 entries. */
 export function Moments() {
   const [store] = useState(storeWithEntries);
   return (
@@ -51,7 +51,7 @@ export function Moments() {
         <TimelineContainer
           fetchType="personal"
           userId={USER}
-          component={PageContent<ListOf<typeof TimelineContainer>>}
+          component={PageContent<ListConfigOf<typeof TimelineContainer>>}
           pageConfig={pageConfig}
           disableFetchDatas
         />
@@ -60,16 +60,16 @@ export function Moments() {
   );
 }
 
-/** A list draws its rows a few at a time. */
+/** Waits until the list renders no more rows. It renders them a few at a time. */
 async function quiet() {
   for (let last = -1; last !== drawn; await new Promise(resolve => setTimeout(resolve, 300))) last = drawn;
 }
 
-/** Answers how many entries are drawn when one that shows is liked. */
+/** Returns how many entries render when one of them is liked. */
 export async function entriesDrawnByLike(): Promise<number> {
   await quiet();
   drawn = 0;
-  shown.dispatch(changed(action('LIKE_TIMELINE_SUCCESS', {statusId: 's1', userId: USER})));
+  shown.dispatch(withCacheClear(action('LIKE_TIMELINE_SUCCESS', {statusId: 's1', userId: USER})));
   await quiet();
   return drawn;
 }

@@ -4,7 +4,7 @@ import {Provider} from 'react-redux';
 import {CompactArticle} from '@/app/cells/article/CompactArticle';
 import {registerCells} from '@/app/components/lists/cellRegistry';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf} from '@/app/components/lists/pageConfig';
 import type {AppStore} from '@/app/services/currentStore';
 import {action} from '@/packages/common/actions';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
@@ -27,7 +27,7 @@ const Lists = ({store, rows}: {store: AppStore; rows: number}) => (
         dataType={dataType}
         tagName="诗"
         userId="u1"
-        component={PageContent<ListOf<typeof FeedListContainer>>}
+        component={PageContent<ListConfigOf<typeof FeedListContainer>>}
         pageConfig={pageConfig}
         disableFetchDatas
         initialNumToRender={rows}
@@ -39,7 +39,10 @@ AppRegistry.registerComponent('mounted', () => Lists);
 
 const frame = () => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)));
 
-/** Mounts two lists with the first articles of a store; answers how many rows are drawn while something is done. */
+/**
+ * Mounts two lists with the first articles of a store. The returned `rowsDrawnBy` runs `work`, and returns how many
+ * rows render because of that.
+ */
 export async function mountRows(store: AppStore, rows: number) {
   const feeds = Array.from({length: rows}, (_, n) => ({id: `f${n}`}));
   store.dispatch(action('ADD_TAG_FEEDS', {tagName: '诗', feeds}));
@@ -54,7 +57,7 @@ export async function mountRows(store: AppStore, rows: number) {
   };
   drawn = 0;
   AppRegistry.runApplication('mounted', {rootTag: rootTag as any, initialProps: {store, rows}});
-  // the lists take a moment to come
+  // the lists render their rows in steps
   for (let frames = 0; drawn < 2 * rows && frames < 200; frames += 1) await frame();
   const mounted = drawn;
   return {mounted, rowsDrawnBy};

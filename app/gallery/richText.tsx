@@ -48,7 +48,7 @@ const nasty = `
 <img src="https://a.invalid/');${call};('.png">
 <p>');${call}//</p><p>\`+${call}+\`</p></article></main></script><p>最后一段。</p>`;
 
-/** An article that comes after its page, as from the backend, and is edited at the same length. */
+/** Shows an article that arrives after the page has opened, and then another text of the same length. */
 function Arriving() {
   const [content, setContent] = useState('');
   return (

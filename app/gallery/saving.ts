@@ -1,5 +1,5 @@
 import {createAppStore} from '@/app/store/createAppStore';
-import {readSlice, textOf} from '@/app/store/savedSlice';
+import {readSlice, serializeSlice} from '@/app/store/savedSlice';
 import {action} from '@/packages/common/actions';
 import {feedTransformer} from '@/packages/content/model/persistTransforms';
 import {Article} from '@/packages/content/model/records/feed/Article';
@@ -20,7 +20,7 @@ async function median(work: (round: number) => Promise<unknown>): Promise<number
   return times.sort((one, other) => one - other)[Math.floor(ROUNDS / 2)];
 }
 
-/** Somebody has seen so many articles, each in a group's list. */
+/** Returns a store with the given number of articles, each in a group's list. */
 function storeAfter(articles: number) {
   const store = createAppStore();
   const datas = Array.from({length: articles}, (_, n) => ({
@@ -44,20 +44,22 @@ function storeAfter(articles: number) {
   return store;
 }
 
-/** Milliseconds to make the text that the device keeps, each time after one article was read, with so many seen. */
+/**
+ * Returns the milliseconds for making the text in which the feed slice is saved, after one of its articles has changed.
+ */
 export async function savingCost(articles: number): Promise<number> {
   const store = storeAfter(articles);
   return median(async round => {
     store.dispatch(action('INCR_FEED_READ_COUNT', {feedId: 'f1', readCount: round}));
-    const text = await textOf(store.getState(), 'feed', TRANSFORMS);
-    // the engine puts its parts together when somebody reads it, as the storage does
+    const text = await serializeSlice(store.getState(), 'feed', TRANSFORMS);
+    // reading a character makes the engine join the parts of the text, as the storage would
     if (text.at(-1) !== '}') throw new Error('No text');
   });
 }
 
-/** Milliseconds until they are back in the store at a start. */
+/** Returns the milliseconds for restoring the given number of articles into a new store. */
 export async function restoringCost(articles: number): Promise<number> {
-  const text = await textOf(storeAfter(articles).getState(), 'feed', TRANSFORMS);
+  const text = await serializeSlice(storeAfter(articles).getState(), 'feed', TRANSFORMS);
   return median(async () => {
     const store = createAppStore();
     const feed = (await readSlice(text, 'feed', TRANSFORMS))?.value;

@@ -51,7 +51,6 @@ const buttons: Shelf = {
   },
 };
 
-/** Each folder of widgets adds a shelf. */
 export const shelves: Shelf[] = [
   buttons,
   cells,

@@ -9,14 +9,14 @@ import type {AppStore} from '@/app/services/currentStore';
 import {changeLinkingState, isLaunchByUrl} from '@/app/services/deepLinking';
 import {LinkRouter} from '@/app/services/LinkRouter';
 
-// without a network there is neither an answer nor, perhaps, the code
+// without a network, the code may fail to load; the next reconnect tries again
 const lookForUpdate = () =>
   import('@/app/scenes/About/updateVersion').then(
     ({updateVersion}) => updateVersion(true),
     () => undefined,
   );
 
-/** Follows addresses from outside, and asks for a new version at the start and whenever the network comes back. */
+/** Opens links from outside the app. Looks for a new version at the start and whenever the network returns. */
 export class LinkingModel {
   private readonly stopUrls: () => void;
   private readonly stopNetwork: () => void;
@@ -28,9 +28,10 @@ export class LinkingModel {
       );
     }
     LinkRouter.initLinking({getState});
-    // only noted here: the home tabs open it once they stand, and would cover it before
+    // only stores the address: the home tabs open it when they are ready, because they would cover a page that opened
+    // earlier
     const note = (url?: string) => {
-      // until the first address is open, it comes first
+      // while one URL is waiting, later ones are dropped
       if (!isLaunchByUrl(getState())) dispatch(changeLinkingState({isLaunchByUrl: Boolean(url), url}));
     };
     this.stopUrls = onIncomingUrl(({url}) => {

@@ -11,14 +11,16 @@ import {MessagingModel} from './MessagingModel';
 
 const mockTold: string[] = [];
 const mockKept: string[][] = [];
-jest.mock('@/app/platform/mediaFiles', () => ({keepOnly: async (addresses: string[]) => mockKept.push(addresses)}));
+jest.mock('@/app/platform/mediaFiles', () => ({
+  deleteFilesExcept: async (addresses: string[]) => mockKept.push(addresses),
+}));
 jest.mock('@/app/platform/network', () => ({onReconnected: jest.fn(() => () => undefined)}));
-jest.mock('@/packages/messaging/actions/line', () => ({
+jest.mock('@/packages/messaging/actions/connection', () => ({
   pauseMessenger: () => mockTold.push('away'),
   resumeMessenger: () => () => mockTold.push('back'),
 }));
 
-test('the line is away while nobody looks, also when the network changes meanwhile', async () => {
+test('the realtime connection is paused in the background, even if the network changes meanwhile', async () => {
   const listen = jest.spyOn(AppState, 'addEventListener');
   const model = new MessagingModel(createAppStore());
   const after = async (event: () => void) => {
@@ -39,7 +41,7 @@ test('the line is away while nobody looks, also when the network changes meanwhi
   model.removeModel();
 });
 
-test('whoever signs out finds the pictures again that haven’t gone out, also from another window', async () => {
+test('signing out keeps the files of pictures that weren’t sent, also those from another window', async () => {
   const store = createAppStore();
   const signIn = () => store.dispatch(action(REHYDRATE, {user: {activeUser: 'me'}}));
   signIn();

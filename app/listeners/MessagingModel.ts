@@ -3,26 +3,26 @@ import {PERSIST_KEY_PREFIX} from '@/app/environment';
 import {keyValueStore} from '@/app/platform/keyValueStore';
 import {onReconnected} from '@/app/platform/network';
 import {isBrowser} from '@/app/platform/os';
-import {type AppStore, getSaving} from '@/app/services/currentStore';
+import {type AppStore, getPersistence} from '@/app/services/currentStore';
 import {accountOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
-import {withLine} from '@/packages/messaging/withLine';
+import {withMessaging} from '@/packages/messaging/withMessaging';
 
-/** Keeps the line of messages as the device is: away in the background, and back as soon as it can be. */
+/** Pauses the realtime connection in the background, and renews it when the user or the network returns. */
 export class MessagingModel {
   private readonly stops: (() => void)[];
 
   constructor(store: AppStore) {
     const {dispatch} = store;
-    const pause = () => withLine(({pauseMessenger}) => pauseMessenger());
-    const resume = () => withLine(({resumeMessenger}) => dispatch(resumeMessenger()));
+    const pause = () => withMessaging(({pauseMessenger}) => pauseMessenger());
+    const resume = () => withMessaging(({resumeMessenger}) => dispatch(resumeMessenger()));
     const appState = AppState.addEventListener('change', state => {
-      // a browser leaves an open page alone, and the library hears of its network itself
+      // browsers keep the connection of a hidden page, and there the library itself notices network changes
       if (state === 'background' && !isBrowser) pause();
       if (state === 'active') resume();
     });
     const renew = () => {
-      // the network also changes while nobody looks; whoever comes back brings the line along
+      // in the background the connection stays paused until the user returns
       if (!isBrowser && AppState.currentState === 'background') return;
       if (!isBrowser) pause();
       resume();
@@ -35,14 +35,15 @@ export class MessagingModel {
   }
 }
 
-/** Whoever leaves takes his files with him, but for those that haven't gone out yet. */
+/** Deletes the user's media files at the sign-out, except those that weren't sent yet. */
 function watchAccount({getState, subscribe}: AppStore): () => void {
   let user = accountOf(getState());
   let hasLeft = false;
   return subscribe(() => {
     const now = accountOf(getState());
     if (now === user) return;
-    // also when the next one comes: meanwhile something may have gone out, or come in
+    // after a sign-out, files are also deleted when the next user signs in: some may have been sent or received
+    // meanwhile
     hasLeft ||= user !== undefined;
     user = now;
     if (hasLeft) dropFiles(getState()).catch(() => undefined);
@@ -50,16 +51,18 @@ function watchAccount({getState, subscribe}: AppStore): () => void {
 }
 
 async function dropFiles({REALTIME}: RootState) {
-  const {keepOnly} = await import('@/app/platform/mediaFiles');
+  const {deleteFilesExcept} = await import('@/app/platform/mediaFiles');
   const users = [...REALTIME.messageByUserId.values()];
   const messages = users.flatMap(({msgById}) => [...msgById.values()]);
   const own = messages.flatMap(({attributes}) => attributes.get('localUri') ?? []);
-  await keepOnly([...own, ...(await savedFiles())]);
+  await deleteFilesExcept([...own, ...(await savedFiles())]);
 }
 
-/** Another window may have saved messages that haven't gone out, and be closed by now. */
+/**
+ * The files of messages that other windows have saved. Such a window may be closed, with messages that weren't sent.
+ */
 async function savedFiles(): Promise<string[]> {
-  await getSaving().flush();
+  await getPersistence().flush();
   const saved = JSON.parse((await keyValueStore.get(`${PERSIST_KEY_PREFIX}REALTIME`)) ?? '{}');
   const users = Object.values<{msgById?: object}>(saved.messageByUserId ?? {});
   const messages = users.flatMap(({msgById}) => Object.values(msgById ?? {}));

@@ -7,7 +7,7 @@ import {activeUserId} from '@/packages/user/selectors/session';
 
 const START_AFTER = 1000;
 
-/** On iOS shows the notices that arrive; elsewhere tells the store whether the application is in front. */
+/** On iOS, shows the notices that arrive. Elsewhere, tells the store whether the app is in the foreground. */
 export class NotificationModel {
   private readonly timer: ReturnType<typeof setTimeout>;
   private stop?: () => void;
@@ -23,7 +23,7 @@ export class NotificationModel {
     this.stop?.();
   }
 
-  /** Messages are for somebody who is logged in. */
+  /** Notices about messages are only shown to a signed-in user. */
   private readonly onNotice = (notice: PushNotice) => {
     if (activeUserId(this.store.getState()) || notice.data?.type !== 'MESSAGE') presentNotice(notice);
   };

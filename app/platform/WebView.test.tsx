@@ -20,13 +20,13 @@ test.each(['contentProcessDidTerminate', 'renderProcessGone'])('a page that ende
     fireEvent(ended, event);
     const next = page();
     expect(next).not.toBe(ended);
-    // a view that is taken away tells of its end too
+    // iOS also reports the end of a view that was removed
     act(() => onContentProcessDidTerminate({}));
     expect(page()).toBe(next);
   }
 });
 
-test('a page that ends at once again and again waits for a press', () => {
+test('a page that keeps ending at once waits for a press before it loads again', () => {
   render(<WebView html="<p>" width={300} height={400} />);
   for (let lives = 0; lives < 3; lives += 1) fireEvent(page(), 'contentProcessDidTerminate');
   fireEvent.press(again()!);
@@ -36,7 +36,7 @@ test('a page that ends at once again and again waits for a press', () => {
 
 const ADDRESS = 'https://pages.test/story';
 
-test('a page goes only where it may', () => {
+test('a page only opens allowed addresses, but frames inside it aren’t checked', () => {
   const asked: string[] = [];
   const mayGo = (address: string) => asked.push(address) > 0 && !address.includes('elsewhere');
   render(<WebView uri={ADDRESS} mayGo={mayGo} />);
@@ -48,12 +48,12 @@ test('a page goes only where it may', () => {
   };
   expect([goes(ADDRESS), goes('https://elsewhere.test/'), goes('file:///etc/hosts')]).toEqual([true, false, false]);
   expect(asked).toHaveLength(3);
-  // a film inside the page
+  // a frame inside the page
   expect(goes('https://elsewhere.test/', false)).toBe(true);
   expect(asked).toHaveLength(3);
 });
 
-test('what stands at an http address is asked for over https, and fails as itself where that leads back', () => {
+test('an http address is loaded over https, but only once if the server redirects back to http', () => {
   const inject = jest.spyOn(Commands, 'injectJavaScript').mockImplementation(() => undefined);
   const {default: module} = jest.requireMock('react-native-webview/lib/NativeRNCWebViewModule');
   module.shouldStartLoadWithLockIdentifier = jest.fn();
@@ -69,7 +69,7 @@ test('what stands at an http address is asked for over https, and fails as itsel
   expect([goes(next.replace('http', 'https')), goes(next)]).toEqual([true, true]);
 });
 
-test('a load is told once, moves within the page are not', () => {
+test('`onLoad` is called once for each load, and not for navigation within the page', () => {
   const onLoad = jest.fn();
   const onTitle = jest.fn();
   render(<WebView uri={ADDRESS} onLoad={onLoad} onTitle={onTitle} />);
@@ -85,7 +85,7 @@ test.each([
   ['https://pages.test', ['它说:"好"\u2028']],
   ['https://pages.test.evil', []],
   ['null', []],
-])('a text reaches only the place it is meant for (%s)', (origin, expected) => {
+])('a text only reaches a page of the origin that it is meant for (%s)', (origin, expected) => {
   const ref = createRef<WebViewHandle>();
   render(<WebView ref={ref} uri={ADDRESS} />);
   const inject = jest.spyOn(Commands, 'injectJavaScript').mockImplementation(() => undefined);

@@ -2,41 +2,46 @@ import {type ReactElement, type Ref, useEffect, useImperativeHandle, useRef, use
 import {Pressable, StyleSheet, Text, View} from 'react-native';
 import {WebView as NativeWebView} from 'react-native-webview';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {isWebAddress, safeAddress, safePage} from './webAddress';
+import {isWebUrl, securePage, secureUrl} from './webUrl';
 
 export interface WebViewHandle {
-  /** Calls a function that one of our pages (`html`) offers; nothing happens while it isn't loaded. */
+  /** Calls a function that one of our pages (`html`) offers. Does nothing until the page has loaded. */
   call(name: string, ...args: string[]): void;
-  /** Sends a text to the page, if it comes from the same place as this address. */
+  /** Sends a text to the page, if the page has the same origin as `address`. */
   post(text: string, address: string): void;
-  /** Loads the page of another site once more. */
+  /** Reloads the page of another site. */
   reload(): void;
 }
 
 export interface WebViewProps {
-  /** One of `app/webpages`. It stays: where its links lead is not opened. */
+  /** A page from `app/webpages`. Its links open nothing. */
   html?: string;
   /** The address of another site's page. */
   uri?: string;
-  /** Go with the request for `uri`; browsers send none. */
+  /** Sent with the request for `uri`, but not in browsers. */
   headers?: Record<string, string>;
-  /** Runs in each page of another site once it stands; not in browsers. */
+  /** Runs in each page of another site that has loaded, but not in browsers. */
   script?: string;
-  /** Texts that the page sends, and where it stands. */
+  /** Receives the texts that the page sends, with its address; in browsers with its origin. */
   onMessage?: (text: string, address: string) => void;
-  /** A page stands. In browsers only our own pages tell where a link has led to. */
+  /**
+   * Called when a page has loaded. After the user has followed a link, browsers only know the new address of our own
+   * pages.
+   */
   onLoad?: (address: string) => void;
-  /** The page can't be loaded; a press on what shows in its place tries again. */
+  /** Called when the page can't be loaded. The view then shows a button to try again. */
   onError?: () => void;
-  /** In browsers only our own pages tell their title. */
+  /** In browsers, only our own pages report their title. */
   onTitle?: (title: string) => void;
-  /** Whether the page may go where it wants to go, in a new window or in this one. */
+  /** Returns whether the page may open an address, in the same window or a new one. */
   mayGo?: (address: string) => boolean;
-  /** The system had ended the page, and it loads anew: what it was told is lost. */
+  /**
+   * Called when the page loads anew because the system had ended it. The page has lost everything that was sent to it.
+   */
   onRestart?: () => void;
-  /** Covers the page until it has loaded first. */
+  /** Covers the page until it has loaded for the first time. */
   renderLoading?: () => ReactElement;
-  /** The page is written in: it may call the keyboard itself. */
+  /** The page is an editor: it may open the keyboard without a tap. */
   isEditor?: boolean;
   /** Without a size the view fills its container, and the page scrolls. */
   width?: number;
@@ -46,7 +51,7 @@ export interface WebViewProps {
 
 const BLANK = 'about:blank';
 
-// older script engines end a text at these two signs
+// older JavaScript engines end a string at these two characters
 const literal = (text: string) =>
   JSON.stringify(text)
     .replace(/\u2028/g, '\\u2028')
@@ -55,8 +60,8 @@ const literal = (text: string) =>
 const originOf = (address: string) => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].toLowerCase() ?? '';
 
 /**
- * The page may have changed since: it looks itself whether the text is for it. Some pages listen at the document, others
- * at the window, which the event reaches next.
+ * Returns a script that passes `text` to the page if the page's origin is still that of `address`. The event bubbles,
+ * because some pages listen at `document`, others at `window`.
  */
 const delivery = (text: string, address: string) =>
   `if (location.origin === ${literal(originOf(address))})
@@ -67,12 +72,12 @@ const SHORT_LIFE = 10_000;
 const MOST_SHORT_LIVES = 3;
 
 /**
- * The system may end a page's process when memory is short, and the view stays blank from then on: a new one takes its
- * place. One that ends again and again waits for a press.
+ * The system may end a page's process when memory is short, which leaves its view blank. A new view then replaces it. A
+ * page that ends repeatedly is only loaded again when the user presses a button.
  */
 function useLives(onRestart?: () => void) {
   const [life, setLife] = useState({number: 1, since: Date.now(), shortLives: 0});
-  // on iOS a view tells of an end also when it is taken away: only the one that shows counts
+  // iOS also reports the end of views that were removed, so only the current one counts
   const begin = (shortLives: number) =>
     setLife(now => (now.number === life.number ? {number: life.number + 1, since: Date.now(), shortLives} : now));
   const isOver = life.shortLives >= MOST_SHORT_LIVES;
@@ -94,13 +99,12 @@ const TryAgain = ({onPress}: {onPress: () => void}) => (
   </Pressable>
 );
 
-/** Shows a web page. */
 export function WebView(props: WebViewProps) {
   const {html, uri = '', headers, script, onMessage, onLoad, onError, onTitle, mayGo, onRestart} = props;
   const {renderLoading, isEditor, width, height, ref} = props;
   const view = useRef<NativeWebView>(null);
   const isLoading = useRef(false);
-  /** Where the page was led to over https in place of http. */
+  /** The https address that last replaced an http one. */
   const ledTo = useRef<string>(undefined);
   useImperativeHandle(
     ref,
@@ -123,11 +127,14 @@ export function WebView(props: WebViewProps) {
     );
   }
   const isAllowed = (address: string) =>
-    address === BLANK || (html === undefined && (mayGo?.(address) ?? true) && isWebAddress(address));
+    address === BLANK || (html === undefined && (mayGo?.(address) ?? true) && isWebUrl(address));
   const go = (address: string) => view.current?.injectJavaScript(`location.href = ${literal(address)}; true;`);
-  /** Once: a place that answers by http alone sends back there, and the page fails as itself. */
+  /**
+   * Loads an http address over https instead, and returns whether it did so. If the server redirects back to http, that
+   * address is loaded as it is and fails with its own error.
+   */
   const leadsToSafe = (address: string) => {
-    const safe = safeAddress(address);
+    const safe = secureUrl(address);
     if (safe === address || safe === ledTo.current) return false;
     ledTo.current = safe;
     go(safe);
@@ -139,19 +146,17 @@ export function WebView(props: WebViewProps) {
       onContentProcessDidTerminate={life.onEnd}
       onRenderProcessGone={life.onEnd}
       ref={view}
-      source={
-        html === undefined ? {uri: isWebAddress(uri) ? safeAddress(uri) : BLANK, headers} : {html: safePage(html)}
-      }
+      source={html === undefined ? {uri: isWebUrl(uri) ? secureUrl(uri) : BLANK, headers} : {html: securePage(html)}}
       injectedJavaScript={script}
-      // what this list leaves out would open outside the application, unasked
+      // addresses missing from this list would open outside the app, without a check
       originWhitelist={['*']}
-      // what a page of another site shows within itself is its own affair
+      // frames inside a page of another site may load anything
       onShouldStartLoadWithRequest={({url, isTopFrame}) =>
         (html === undefined && isTopFrame === false) || (isAllowed(url) && !leadsToSafe(url))
       }
-      // without this, Android opens it outside
+      // without this, Android opens new windows outside the app
       onOpenWindow={({nativeEvent: {targetUrl}}) => {
-        if (isAllowed(targetUrl)) go(safeAddress(targetUrl));
+        if (isAllowed(targetUrl)) go(secureUrl(targetUrl));
       }}
       onMessage={({nativeEvent}) => onMessage?.(nativeEvent.data, nativeEvent.url)}
       onLoadStart={() => {
@@ -160,7 +165,7 @@ export function WebView(props: WebViewProps) {
       onLoad={({nativeEvent: {url, title}}) => {
         ledTo.current = undefined;
         if (title) onTitle?.(title);
-        // iOS also tells of moves within a page
+        // iOS also calls this for navigation within a page
         if (isLoading.current) onLoad?.(url);
         isLoading.current = false;
       }}

@@ -1,16 +1,17 @@
 import {useImperativeHandle, useLayoutEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import type {WebViewProps} from './WebView';
-import {isWebAddress, safeAddress, safePage} from './webAddress';
+import {isWebUrl, securePage, secureUrl} from './webUrl';
 
-// the same machine has two names: under the other one its pages have an origin that isn't the application's
-const TWINS: Record<string, string> = {localhost: '127.0.0.1', '127.0.0.1': 'localhost'};
-const twin = location.origin.replace(location.hostname, name => TWINS[name] ?? name);
+// A development machine has two names. Frames load its pages under the name that the app doesn't use, so that these
+// pages have another origin than the app.
+const OTHER_HOSTS: Record<string, string> = {localhost: '127.0.0.1', '127.0.0.1': 'localhost'};
+const frameOrigin = location.origin.replace(location.hostname, name => OTHER_HOSTS[name] ?? name);
 
 const moved = (address: string, from: string, to: string) =>
   address === from || address.startsWith(`${from}/`) ? to + address.slice(from.length) : address;
-const toFrame = (address: string) => moved(address, location.origin, twin);
-const fromFrame = (address: string) => moved(address, twin, location.origin);
+const toFrame = (address: string) => moved(address, location.origin, frameOrigin);
+const fromFrame = (address: string) => moved(address, frameOrigin, location.origin);
 
 function originOf(address: string) {
   try {
@@ -20,11 +21,11 @@ function originOf(address: string) {
   }
 }
 
-/** What our own pages say to the frame around them, as it can't look into it. */
+/** What our own pages report to the frame around them, which can't read their address. */
 interface FrameNews {
-  /** Where the page stands, and its title. */
+  /** The page's address and title. */
   stands?: {address: string; title: string};
-  /** Where a link leads that was pressed. */
+  /** The address of a link that was pressed. */
   wants?: string;
 }
 
@@ -37,21 +38,21 @@ function newsIn(text: string): FrameNews | undefined {
   }
 }
 
-/** Leaves no trace in the history: the browser's back button closes the page, as on phones. */
+/** Adds no history entry, so the browser's back button closes the page, as on phones. */
 const go = (frame: HTMLIFrameElement | null, address: string) =>
-  frame?.contentWindow?.location.replace(toFrame(safeAddress(address)));
+  frame?.contentWindow?.location.replace(toFrame(secureUrl(address)));
 
-/** A frame that reaches neither the application's page nor what we store. */
+/** Shows the page in a frame that can reach neither the app's page nor its storage. */
 export function WebView(props: WebViewProps) {
   const {html, uri = '', onMessage, onLoad, onTitle, mayGo, renderLoading, width, height, ref} = props;
   const frame = useRef<HTMLIFrameElement>(null);
-  const address = html === undefined && isWebAddress(uri) ? toFrame(safeAddress(uri)) : undefined;
+  const address = html === undefined && isWebUrl(uri) ? toFrame(secureUrl(uri)) : undefined;
   const [isLoading, setIsLoading] = useState(renderLoading !== undefined);
   const stand = useRef(uri);
   useImperativeHandle(
     ref,
     () => ({
-      // one of our own pages in a frame without an origin: no other name reaches it
+      // our own pages are in a frame without an origin, which only "*" reaches
       call: (name, ...args) => frame.current?.contentWindow?.postMessage(JSON.stringify({call: name, args}), '*'),
       post: (text, receiver) => frame.current?.contentWindow?.postMessage(text, originOf(toFrame(receiver))),
       reload: () => go(frame.current, stand.current),
@@ -66,21 +67,21 @@ export function WebView(props: WebViewProps) {
       onTitle?.(news.stands.title);
     }
     const next = fromFrame(news.wants ?? '');
-    if (isWebAddress(next) && (mayGo?.(next) ?? true)) go(frame.current, next);
+    if (isWebUrl(next) && (mayGo?.(next) ?? true)) go(frame.current, next);
   };
   useLayoutEffect(() => {
     stand.current = uri;
   }, [uri]);
-  // in time for the first word of a page that is there at once
+  // a layout effect, because a page that loads at once may send its first message before other effects run
   useLayoutEffect(() => {
-    // only the window tells who speaks: an origin can be "null"
+    // identify the sender by its window, because the origin can be "null"
     const onWord = ({source, data, origin}: MessageEvent) => {
       if (source && source === frame.current?.contentWindow && typeof data === 'string') hear(data, origin);
     };
     addEventListener('message', onWord);
     return () => removeEventListener('message', onWord);
   });
-  // with scripts and the application's origin a page could do whatever the application can
+  // with scripts and the app's origin, a page could do whatever the app can
   const hasOrigin = address !== undefined && originOf(address) !== location.origin;
   return (
     <View style={height === undefined ? styles.filling : {width, height}}>
@@ -88,7 +89,7 @@ export function WebView(props: WebViewProps) {
         ref={frame}
         title="网页"
         sandbox={hasOrigin ? 'allow-scripts allow-forms allow-same-origin' : 'allow-scripts'}
-        srcDoc={html && safePage(html)}
+        srcDoc={html && securePage(html)}
         src={address}
         onLoad={() => {
           setIsLoading(false);

@@ -1,4 +1,4 @@
-/** Puts a picture that lies on the device into the album; fails when that isn't allowed. */
+/** Saves a picture from the device's files to the album. Fails without the permission. */
 export async function saveToAlbum(fileUri: string) {
   const {Asset, requestPermissionsAsync} = await import('expo-media-library');
   const {granted} = await requestPermissionsAsync(true, []);

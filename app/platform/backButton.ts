@@ -1,6 +1,9 @@
 import {BackHandler} from 'react-native';
 
-/** Calls on each press of the system's back button; answering false leaves the press to the system. */
+/**
+ * Calls `handle` on each press of the system's back button. If `handle` returns false, the system handles the press.
+ * Returns a function that removes `handle`.
+ */
 export function onBackButton(handle: () => boolean): () => void {
   const subscription = BackHandler.addEventListener('hardwareBackPress', handle);
   return () => subscription.remove();

@@ -6,8 +6,9 @@ const handlers: (() => boolean)[] = [];
 const isAtSpare = () => Boolean(history.state?.spare);
 const push = () => isAtSpare() || history.pushState({spare: true}, '');
 
-// a spare entry in the history gives the button something to go back to; the page's address never changes
-// Safari's button passes over an entry that was added without a press, and over the page before it
+// The back button only reaches the app if the history has an entry to go back to, so a spare one with the same address
+// is added. Safari skips entries that were added without a user's press, and the page before them, so there it waits
+// for a click.
 const addSpare = () => (isSafari ? addEventListener('click', push, {capture: true, once: true}) : push());
 // a press in a frame, as on a picture in an article, fires no click here, only the message that the frame sends;
 // Safari before 16.4 has no `userActivation`
@@ -17,13 +18,13 @@ function back() {
   if (isLeaving || isAtSpare()) return;
   const isHandled = handlers.findLast(handle => handle());
   if (!isHandled) exitApp();
-  // one of them may have left
+  // the handler may have called `exitApp`
   else if (!isLeaving) isSafari ? history.forward() : addSpare();
 }
 
 /**
- * Calls on each press of the browser's back button, the last listener first; answering false leaves the press to those
- * before, and at last to the browser.
+ * Calls `handle` on each press of the browser's back button, the newest handler first. If it returns false, the earlier
+ * ones are called, and at last the browser leaves the page. Returns a function that stops this.
  */
 export function onBackButton(handle: () => boolean): () => void {
   if (!handlers.length) addEventListener('popstate', back);
@@ -35,7 +36,7 @@ export function onBackButton(handle: () => boolean): () => void {
   };
 }
 
-/** Leaves the page for the one before it, where there is one. */
+/** Goes back to the page before the app, if there is one. */
 export function exitApp() {
   isLeaving = true;
   history.back();

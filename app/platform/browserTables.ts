@@ -1,7 +1,6 @@
 import {createStore, delMany, get, keys, set, type UseStore, update} from 'idb-keyval';
-import {untilLeft} from './leftPage';
+import {rejectAfterPageEnd} from './pageEndGuard';
 
-/** Values by their names. */
 interface Table {
   get<T>(name: string): Promise<T | undefined>;
   set(name: string, value: unknown): Promise<void>;
@@ -17,7 +16,7 @@ interface Tables {
 }
 
 function inDatabase(database: UseStore): Table {
-  const store = untilLeft(database);
+  const store = rejectAfterPageEnd(database);
   return {
     get: name => get(name, store),
     set: (name, value) => set(name, value, store),
@@ -51,7 +50,10 @@ async function openDatabases(): Promise<Tables> {
 const STEPS = 20;
 const STEP = 200;
 
-/** Ends after some seconds. They go by in short steps: one long one may end before a busy page hears the answer. */
+/**
+ * Fails after 4 seconds. It waits in short steps, because one long timer could end before a busy page has received the
+ * database's response.
+ */
 async function longEnough(): Promise<never> {
   for (let step = 0; step < STEPS; step += 1) await new Promise(resolve => setTimeout(resolve, STEP));
   throw new Error('no answer');
@@ -59,7 +61,10 @@ async function longEnough(): Promise<never> {
 
 const HAS_ANSWERED = 'wexa-storage';
 
-/** Where it has worked before there is somebody's work in it: however slow it is, it is waited for. */
+/**
+ * Waits at most 4 seconds for the storage, so that the app also starts without one. If the storage has worked before,
+ * it may contain the user's texts, so it is awaited however long it takes.
+ */
 async function openInTime(): Promise<Tables> {
   const hasAnswered = localStorage.getItem(HAS_ANSWERED);
   const opening = openDatabases();
@@ -70,9 +75,9 @@ async function openInTime(): Promise<Tables> {
 let tables: Promise<Tables> | undefined;
 
 /**
- * What this browser keeps for us. In private windows and where storage is blocked there may be no database, or one that
- * never answers: then the application works, and forgets everything when the page closes. All tables share this fate, or
- * the token of one visit would meet the user of another.
+ * The app's storage in this browser. In private windows, and where storage is blocked, the database may be missing or
+ * never respond: then all tables are in memory until the page closes. If only some were, a token from one visit could
+ * be combined with the user of another.
  */
 export function browserTables(): Promise<Tables> {
   tables ??= openInTime().catch(() => ({

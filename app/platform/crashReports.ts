@@ -12,13 +12,13 @@ interface Options {
 }
 
 const MOST_WAITING = 20;
-/** The client's own handlers would take the place of ours, which also records what it reports. */
+/** These error handlers of the client would replace ours, which also log the errors. */
 const ITS_HANDLERS = ['ReactNativeErrorHandlers', 'GlobalHandlers'];
 let waiting: [error: unknown, isFatal?: boolean][] = [];
 let client: CrashClient | undefined;
 let options: Options | undefined;
 
-/** Reports go to the service that the build names; without one nothing is loaded and nothing sent. */
+/** Reports go to the service that `dsn` names. Without it, nothing is loaded or sent. */
 export function configCrashReports(given: Options) {
   options = given;
 }
@@ -29,7 +29,7 @@ export function captureException(error: unknown, isFatal?: boolean) {
   if (waiting.length > MOST_WAITING) waiting.shift();
 }
 
-/** Loads the reporting client; called after the first screen stands, since the client is large. */
+/** Loads the reporting client. Called after the first screen is shown, because the client is large. */
 export async function startCrashReports() {
   if (!options?.dsn || client) return;
   const loaded = await loadClient();
@@ -38,7 +38,7 @@ export async function startCrashReports() {
     initialScope: {tags: options.tags},
     integrations: (usual: {name: string}[]) => usual.filter(({name}) => !ITS_HANDLERS.includes(name)),
     sendDefaultPii: false,
-    // What the user did before the crash may hold texts and addresses with tokens in them.
+    // breadcrumbs may contain the user's texts, and addresses with tokens
     maxBreadcrumbs: 0,
     beforeSend: withoutPersonalData,
   });

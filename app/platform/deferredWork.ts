@@ -1,2 +1,2 @@
-/** Phones see to it themselves. */
+/** Only browsers need this. */
 export const keepDeferredWorkGoing = () => undefined;

@@ -1,2 +1,2 @@
-/** Before a field is emptied that keeps the focus. */
+/** Called before a focused field is emptied. Only Safari needs it. */
 export const emptyField = (_field: unknown) => {};

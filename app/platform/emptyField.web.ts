@@ -1,6 +1,9 @@
 import {isSafari} from './isSafari';
 
-/** Safari takes no composed word any more in a field that was emptied under one, unless its text was deleted there first. */
+/**
+ * Deletes the field's text with a command. If a focused field is emptied otherwise during a composition, Safari accepts
+ * no further compositions in the field.
+ */
 export function emptyField(field: unknown) {
   if (!isSafari || field !== document.activeElement) return;
   (field as HTMLTextAreaElement).select();

@@ -1,2 +1,2 @@
-/** Settles when something shows. A phone has all of the application's code at once and needn't wait. */
+/** Resolves when the first screen is shown. Phones have all of the app's code from the start and needn't wait. */
 export const firstPaint = Promise.resolve();

@@ -1,9 +1,9 @@
 const LONGEST_WAIT = 1000;
 
-export let tellFirstPaint: () => void;
+export let reportFirstPaint: () => void;
 
-/** Settles when the first screen shows: what loads before that holds it back. */
+/** Resolves when the first screen is shown. Whatever loads earlier delays that screen. */
 export const firstPaint = new Promise<void>(resolve => {
-  tellFirstPaint = resolve;
+  reportFirstPaint = resolve;
   setTimeout(resolve, LONGEST_WAIT);
 });

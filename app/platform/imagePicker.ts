@@ -8,12 +8,12 @@ import {
 } from 'expo-image-picker';
 
 export interface PickedImage {
-  /** Where it lies on the device. */
+  /** The URI of the file. */
   path: string;
   mime: string;
   width: number;
   height: number;
-  /** In Base64, when asked for. */
+  /** Base64, if `includeBase64` is set. */
   data?: string;
 }
 
@@ -21,18 +21,18 @@ export interface PickOptions {
   width: number;
   height: number;
   cropping?: boolean;
-  /** Where nobody could choose a part, all of it stays, at most as wide as `width`. */
+  /** Doesn't crop the picture to `width` and `height`, but only reduces it to `width`. */
   keepsWhole?: boolean;
   includeBase64?: boolean;
   withVideos?: boolean;
 }
 
-/** A square, which is what covers show. */
+/** For covers and users' pictures: cropped to a square. */
 export const USUAL_PICTURE = {width: 750, height: 750, cropping: true};
-/** For texts and chats. */
+/** For articles and chats. */
 export const WHOLE_PICTURE = {...USUAL_PICTURE, keepsWhole: true};
 
-/** Nothing comes of a pick that the user gives up, or of a camera that he doesn't allow. */
+/** Returns undefined if the user cancels, or doesn't allow the camera. */
 export async function openCamera(options: PickOptions): Promise<PickedImage | undefined> {
   const {granted} = await requestCameraPermissionsAsync();
   return granted ? pickWith(launchCameraAsync, {...options, withVideos: false}) : undefined;
@@ -44,18 +44,22 @@ const TRIES = 3;
 const PAUSE = 700;
 
 /**
- * What somebody picked while Android ended the application. Where only its window had gone, the module hands it over a
- * moment after the new start, once. Otherwise the module has forgotten it; the camera's photo still lies in its folder,
- * as does one that was followed by another pick.
+ * Finds a picture that was picked while Android had closed the app. `since` is the time of this pick, `until` that of
+ * the next one, if any. The picker returns only the last pick, a moment after the restart, and only if just the app's
+ * window was closed. Otherwise only a photo can be found, in the camera's folder.
  */
-export async function lostPick(options: PickOptions, since: number, until?: number): Promise<PickedImage | undefined> {
+export async function recoverPickedImage(
+  options: PickOptions,
+  since: number,
+  until?: number,
+): Promise<PickedImage | undefined> {
   for (let tries = 0; tries < TRIES && !until; tries += 1) {
     const result = await getPendingResultAsync();
     if (result) return 'assets' in result ? take(result.assets?.[0], options) : undefined;
     await new Promise(resolve => setTimeout(resolve, PAUSE));
   }
-  const {photoSince} = await import('./mediaFiles');
-  const uri = await photoSince(since, until);
+  const {findCameraPhoto} = await import('./mediaFiles');
+  const uri = await findCameraPhoto(since, until);
   if (!uri) return;
   const {ImageManipulator} = await import('expo-image-manipulator');
   const {width, height} = await ImageManipulator.manipulate(uri).renderAsync();
@@ -68,7 +72,7 @@ async function pickWith(launch: typeof launchImageLibraryAsync, options: PickOpt
     mediaTypes: withVideos ? ['images', 'videos'] : ['images'],
     allowsEditing: cropping,
     aspect: [width, height],
-    // a photo as it was taken is a text of many megabytes; what is cropped gets a smaller one below
+    // a picture that is cropped is encoded afterwards, in `redraw`: the original would have many megabytes of Base64
     base64: includeBase64 && !cropping,
   });
   return take(assets?.[0], options);
@@ -80,7 +84,7 @@ async function take(asset: ImagePickerAsset | undefined, options: PickOptions) {
   return isRedrawn && asset.type !== 'video' ? redraw(asset, options) : picked(asset);
 }
 
-/** Many phones keep their photos so; browsers and older phones can't show them. */
+/** Many phones store their photos in this format, which browsers and older phones can't show. */
 const CAMERA_FORMAT = /^image\/hei[cf]/;
 
 const picked = ({uri, mimeType, width, height, base64}: ImagePickerAsset): PickedImage => ({
@@ -91,7 +95,10 @@ const picked = ({uri, mimeType, width, height, base64}: ImagePickerAsset): Picke
   data: base64 ?? undefined,
 });
 
-/** The middle of the picture. On phones the user has already chosen a part of that shape; the browser can't ask. */
+/**
+ * Crops to the middle of the picture. On phones the user has already chosen a part of this shape, but browsers offer no
+ * choice.
+ */
 function crop(context: ImageManipulatorContext, asset: ImagePickerAsset, {width, height}: PickOptions) {
   const scale = Math.min(asset.width / width, asset.height / height);
   const part = {width: Math.round(width * scale), height: Math.round(height * scale)};
@@ -103,7 +110,7 @@ function crop(context: ImageManipulatorContext, asset: ImagePickerAsset, {width,
   if (scale > 1) context.resize({width, height});
 }
 
-/** All of the picture, or of the part that the user has chosen. */
+/** Reduces the picture to `width`, without cropping more than the user has chosen. */
 function narrow(context: ImageManipulatorContext, asset: ImagePickerAsset, {width}: PickOptions) {
   if (asset.width > width) context.resize({width});
 }
@@ -113,7 +120,7 @@ async function redraw(asset: ImagePickerAsset, options: PickOptions): Promise<Pi
   const context = ImageManipulator.manipulate(asset.uri);
   if (options.cropping) (options.keepsWhole ? narrow : crop)(context, asset, options);
   const image = await context.renderAsync();
-  // only PNG keeps what is transparent
+  // of the two formats, only PNG supports transparency
   const format = asset.mimeType === 'image/png' ? SaveFormat.PNG : SaveFormat.JPEG;
   const saved = await image.saveAsync({format, compress: 0.9, base64: options.includeBase64});
   return {

@@ -1,6 +1,6 @@
 /**
- * A page gets no addresses of our own scheme. Its own path stands in for one, so that shared links open what they name;
- * or "?link=appwexa://feed/5f1c" behind its address.
+ * Reads the link from the page's path, or from a parameter such as "?link=appwexa://feed/5f1c", because browsers don't
+ * open URLs of the app's own scheme.
  */
 export async function getLaunchUrl(): Promise<string | undefined> {
   const {pathname, search} = location;

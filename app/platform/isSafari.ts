@@ -1,2 +1,2 @@
-/** Every browser of an iPhone is one. A program without a page names no vendor. */
+/** True in every browser on an iPhone, since they all use Safari's engine. Outside browsers, `vendor` is undefined. */
 export const isSafari = !!globalThis.navigator?.vendor?.startsWith('Apple');

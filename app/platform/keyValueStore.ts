@@ -3,7 +3,7 @@ import storage from 'expo-sqlite/kv-store';
 export interface KeyValueStore {
   get(key: string): Promise<string | undefined>;
   set(key: string, text: string): Promise<void>;
-  /** Writes what `change` makes of the stored text, with nobody else writing in between. */
+  /** Replaces the stored text by the result of `change`. No other write can come in between. */
   update(key: string, change: (text: string | undefined) => string): Promise<void>;
   remove(keys: string[]): Promise<void>;
   keys(): Promise<string[]>;
@@ -11,7 +11,7 @@ export interface KeyValueStore {
 
 let written: Promise<void> = Promise.resolve();
 
-/** One write after the other: the library's own way of changing a text lets the writes beside it fail. */
+/** Runs writes one after the other, because the library's own function for updates makes parallel writes fail. */
 function inTurn(write: () => Promise<void>): Promise<void> {
   const done = written.then(write);
   written = done.catch(() => undefined);
@@ -20,7 +20,7 @@ function inTurn(write: () => Promise<void>): Promise<void> {
 
 const read = async (key: string) => (await storage.getItemAsync(key)) ?? undefined;
 
-/** Texts that outlive the run. Who reads gets what was written before he asked. */
+/** Texts that are still there after a restart. Reads wait for all earlier writes. */
 export const keyValueStore: KeyValueStore = {
   get: key => written.then(() => read(key)),
   set: (key, text) => inTurn(() => storage.setItemAsync(key, text)),

@@ -1,6 +1,6 @@
 import {browserTables} from './browserTables';
 import type {KeyValueStore} from './keyValueStore';
-import {takeLast} from './lastTexts.web';
+import {restorePageEndWrites} from './pageEndWrites.web';
 
 const table = async () => (await browserTables()).texts;
 
@@ -11,8 +11,8 @@ export const keyValueStore: KeyValueStore = {
   remove: async keys => (await table()).remove(keys),
   async keys() {
     const texts = await table();
-    // where storage is blocked there are none
-    await takeLast(texts.set).catch(() => undefined);
+    // `restorePageEndWrites` fails where the browser blocks storage
+    await restorePageEndWrites(texts.set).catch(() => undefined);
     return texts.names();
   },
 };

@@ -1,9 +1,9 @@
 const load = require('expo/internal/async-require-module');
 
 /**
- * What several scenes share stands in two files of the built page, which come with the first scenes that need them
- * (`scripts/build.mjs`). Code that lies there has no address of its own: its number asks for the right file, should that
- * be missing still. While one develops there are no such files, and what can't be had has failed itself.
+ * The build puts code that several scenes share into two files, which load with the first scenes that need them: see
+ * `scripts/build.mjs`. Modules in these files have no address of their own, so the module's id is used to load the
+ * right file. In development there are no such files.
  */
 const isInShared = (id, addresses) => process.env.EXPO_OS === 'web' && !__DEV__ && !addresses?.[id];
 const loadLate = (id, addresses, name) =>

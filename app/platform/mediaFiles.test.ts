@@ -1,4 +1,4 @@
-import {keepFile, readableAddress} from './mediaFiles.web';
+import {readableUrl, storeFile} from './mediaFiles.web';
 
 const mockFiles = new Map<string, unknown>();
 jest.mock('./browserTables', () => ({
@@ -15,15 +15,15 @@ jest.mock('./browserTables', () => ({
 
 async function read(address: string) {
   const open = jest.spyOn(URL, 'createObjectURL').mockReturnValue('blob:');
-  await readableAddress(address);
+  await readableUrl(address);
   const [file] = open.mock.lastCall as [Blob];
   return [file.type, await file.text()];
 }
 
-test('files are kept where no blob can be, and those that earlier versions kept still open', async () => {
+test('files are stored without blobs, and blobs that earlier versions stored still open', async () => {
   const picture = new Blob(['picture'], {type: 'image/png'});
   jest.spyOn(globalThis, 'fetch').mockResolvedValue({blob: async () => picture} as Response);
-  expect(await read(await keepFile('blob:', '/wexa/images/', 'new.png'))).toEqual(['image/png', 'picture']);
+  expect(await read(await storeFile('blob:', '/wexa/images/', 'new.png'))).toEqual(['image/png', 'picture']);
 
   mockFiles.set('/wexa/images/old.png', picture);
   expect(await read('/wexa/images/old.png')).toEqual(['image/png', 'picture']);

@@ -1,40 +1,40 @@
 import {Directory, File, Paths} from 'expo-file-system';
 
-/** Below the folder of the application's documents. */
+/** Relative to the folder of the app's documents. */
 type Folder = `/wexa/${string}/`;
 
-/** The application's folder moves with each update, so it isn't part of what is remembered. */
+/** The app's folder moves with each update, so stored addresses don't include it. */
 const fileAt = (address: string) => new File(Paths.document, ...address.split('/').filter(Boolean));
 
 const KEPT = /\/wexa\/\w+\/[^/]+$/;
 
 const keptPart = (address: string) => KEPT.exec(address)?.[0];
 
-/** Makes the folder if there is none. */
+/** Creates the folder if it is missing, and returns its URI. */
 export function folderFor(folder: Folder): string {
   const directory = new Directory(Paths.document, ...folder.split('/').filter(Boolean));
   directory.create({intermediates: true, idempotent: true});
   return directory.uri;
 }
 
-/** Copies a file that its owner may clear away at any time; answers under which address it is kept. */
-export async function keepFile(uri: string, folder: Folder, name: string): Promise<string> {
+/** Copies a file that may be deleted at any time, for instance from a cache. Returns the address of the copy. */
+export async function storeFile(uri: string, folder: Folder, name: string): Promise<string> {
   folderFor(folder);
   await new File(uri).copy(fileAt(folder + name), {overwrite: true});
   return folder + name;
 }
 
-/** Where a kept file can be read now; other addresses stay. */
-export async function readableAddress(address: string): Promise<string> {
+/** The present URI of a stored file. Other addresses are returned unchanged. */
+export async function readableUrl(address: string): Promise<string> {
   const kept = keptPart(address);
   return kept ? fileAt(kept).uri : address;
 }
 
-export async function isKept(address: string): Promise<boolean> {
+export async function isStoredFile(address: string): Promise<boolean> {
   return fileAt(address).exists;
 }
 
-/** Stores a whole, good answer or nothing. */
+/** Downloads into a temporary file first, so that a failed download stores nothing. */
 export async function downloadFile(url: string, folder: Folder, name: string): Promise<string> {
   folderFor(folder);
   const part = fileAt(`${folder}${name}.part`);
@@ -44,8 +44,11 @@ export async function downloadFile(url: string, folder: Folder, name: string): P
   return folder + name;
 }
 
-/** The photo that the camera left for the picker between these times; what the picker has handed over is gone there. */
-export async function photoSince(time: number, until = Number.POSITIVE_INFINITY): Promise<string | undefined> {
+/**
+ * Finds the photo that the camera saved for the picker between `time` and `until`. The picker deletes this file when it
+ * returns its own copy, so the file is only left if Android ended the app before.
+ */
+export async function findCameraPhoto(time: number, until = Number.POSITIVE_INFINITY): Promise<string | undefined> {
   const folder = new Directory(Paths.cache, 'ImagePicker');
   if (!folder.exists) return undefined;
   const photos = folder.list().filter((file): file is File => {
@@ -56,8 +59,8 @@ export async function photoSince(time: number, until = Number.POSITIVE_INFINITY)
   return photos[0]?.uri;
 }
 
-/** Deletes all kept files but these. */
-export async function keepOnly(addresses: string[]) {
+/** Deletes all stored files except those at `addresses`. */
+export async function deleteFilesExcept(addresses: string[]) {
   const wanted = new Set(addresses.map(keptPart));
   const root = new Directory(Paths.document, 'wexa');
   if (!root.exists) return;

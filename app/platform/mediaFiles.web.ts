@@ -6,12 +6,12 @@ const files = async () => (await browserTables()).files;
 
 const KEPT = /^\/wexa\//;
 
-/** An address in the browser's memory lives as long as the page; one for each file is enough. */
+/** Blob URLs by stored address. A URL stays valid until the page closes, so each file needs only one. */
 const addresses = new Map<string, string>();
 
 export const folderFor = (folder: Folder): string => folder;
 
-/** Safari's private windows keep no blobs. */
+/** A stored file. Its data isn't a blob, because Safari can't store blobs in private windows. */
 interface Kept {
   data: ArrayBuffer;
   type: string;
@@ -23,22 +23,23 @@ async function store(content: Blob, address: string): Promise<string> {
   return address;
 }
 
-export const keepFile = async (uri: string, folder: Folder, name: string): Promise<string> =>
+export const storeFile = async (uri: string, folder: Folder, name: string): Promise<string> =>
   store(await (await fetch(uri)).blob(), folder + name);
 
-export async function readableAddress(address: string): Promise<string> {
+export async function readableUrl(address: string): Promise<string> {
   if (!KEPT.test(address)) return address;
   const known = addresses.get(address);
   if (known) return known;
   const kept = await (await files()).get<Kept | Blob>(address);
   if (!kept) throw new Error('The file is gone');
-  // earlier versions kept the blob
+  // earlier versions stored the blob itself
   const made = URL.createObjectURL('data' in kept ? new Blob([kept.data], {type: kept.type}) : kept);
   addresses.set(address, made);
   return made;
 }
 
-export const isKept = async (address: string): Promise<boolean> => (await (await files()).names()).includes(address);
+export const isStoredFile = async (address: string): Promise<boolean> =>
+  (await (await files()).names()).includes(address);
 
 export async function downloadFile(url: string, folder: Folder, name: string): Promise<string> {
   const response = await fetch(url);
@@ -46,7 +47,7 @@ export async function downloadFile(url: string, folder: Folder, name: string): P
   return store(await response.blob(), folder + name);
 }
 
-export async function keepOnly(wanted: string[]) {
+export async function deleteFilesExcept(wanted: string[]) {
   const table = await files();
   const gone = (await table.names()).filter(name => !wanted.includes(name));
   for (const name of gone) {
@@ -57,4 +58,4 @@ export async function keepOnly(wanted: string[]) {
   if (gone.length) await table.remove(gone);
 }
 
-export const photoSince = async (_time: number, _until?: number): Promise<string | undefined> => undefined;
+export const findCameraPhoto = async (_time: number, _until?: number): Promise<string | undefined> => undefined;

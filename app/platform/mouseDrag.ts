@@ -1,2 +1,2 @@
-/** In browsers a held mouse moves what lies sideways. */
-export const letMouseDrag = () => {};
+/** In browsers, lets the user scroll horizontal strips by dragging with the mouse. */
+export const enableMouseDrag = () => {};

@@ -7,15 +7,15 @@ function stripAt(target: Element): HTMLElement | undefined {
   }
 }
 
-/** A held mouse moves what lies sideways, as a finger does: most have no wheel for it. */
-export function letMouseDrag() {
+/** Lets the user scroll horizontal strips by dragging with the mouse, since most mice have no horizontal wheel. */
+export function enableMouseDrag() {
   let strip: HTMLElement | undefined;
   let isMoved = false;
   let last = 0;
   const on = <K extends keyof WindowEventMap>(name: K, hear: (event: WindowEventMap[K]) => void) =>
     addEventListener(name, hear, {capture: true});
   const letGo = () => {
-    // where it has pages the browser moves it to the nearest one
+    // where the strip has pages, the browser now moves it to the nearest one
     if (strip) strip.style.scrollSnapType = '';
     strip = undefined;
   };
@@ -26,7 +26,7 @@ export function letMouseDrag() {
     last = clientX;
   });
   on('pointermove', ({buttons, clientX}) => {
-    // it can be let go where nobody hears of it
+    // the button may have been released outside the window
     if (!buttons) letGo();
     if (!strip || (!isMoved && Math.abs(clientX - last) < FIRST_STEP)) return;
     isMoved = true;
@@ -35,10 +35,10 @@ export function letMouseDrag() {
     last = clientX;
   });
   on('pointerup', letGo);
-  // the browser would mark the words, or carry a picture away
+  // otherwise the browser would select text, or drag a picture
   for (const name of ['selectstart', 'dragstart'] as const) on(name, event => strip && event.preventDefault());
   on('click', event => {
-    // a key presses without a mouse
+    // clicks from the keyboard have no `detail`
     if (!isMoved || !event.detail) return;
     event.preventDefault();
     event.stopPropagation();

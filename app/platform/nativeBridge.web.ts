@@ -1,7 +1,7 @@
 type Listening = {addListener(event: string, listener: (data: any) => void): unknown};
 
-/** A browser has modules only when what it runs in brings them, before the page starts. */
+/** Browsers have no native modules, unless the app around the page provides them before the page starts. */
 export const nativeModules: Record<string, any> = (globalThis as any).nativeModuleProxy ?? {};
 
-/** They tell of their events themselves. */
+/** In browsers, a module emits its events itself. */
 export const eventsOf = (module: Listening): Listening => module;

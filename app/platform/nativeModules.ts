@@ -5,7 +5,7 @@ interface Payment {
   setDebugModel(on: boolean): void;
   setDebug(on: boolean): void;
   getVersion(callback: (version: string) => void): void;
-  /** Takes a charge and answers the result, both written as JSON. */
+  /** Takes a charge and returns the result, both as JSON. */
   createPayment(charge: string, callback: (result: string) => void): void;
 }
 
@@ -14,8 +14,8 @@ export interface InstalledApps {
   isInstallWechat?: '1' | '0';
 }
 
-/** Somebody's account at another application. */
-export interface OutsideAccount {
+/** A user's account at another app, such as WeChat. */
+export interface ThirdPartyAccount {
   token?: string;
   expiresTime?: string | number;
   unionId?: string;
@@ -31,31 +31,31 @@ interface Sharing {
   authorize(platformType: number): void;
   hasAuthorized(platformType: number): void;
   cancelAuthorize(platformType: number): void;
-  getUserInfo(platformType: number, callback: (error: unknown, info: OutsideAccount) => void): void;
+  getUserInfo(platformType: number, callback: (error: unknown, info: ThirdPartyAccount) => void): void;
   isInstallQQOrWeChat(callback: (error: unknown, installed: InstalledApps) => void): void;
   getImsi(callback: (imsi?: string) => void): void;
   openMiniProgram(userName: string, path: string): void;
 }
 
 interface SharingAndroid {
-  /** To one application; the parameters are JSON. */
+  /** Shares to one app. `params` is JSON. */
   share(platformType: number, params: string): void;
   /** Opens the module's own menu of applications. */
   onekeyShare(platformType: number, params: string | object): void;
   authorize(platformType: number): void;
   isAuthValid(platformType: number): void;
   removeAccount(platformType: number): void;
-  /** The account as JSON. */
+  /** Returns the account as JSON. */
   getAuthInfo(platformType: number, callback: (info: string) => void): void;
   tryPromiseLocalVersion(): Promise<{IMSI?: string}>;
-  /** "1" when the application behind a sharing channel is installed. */
+  /** Passes "1" to `callback` if the app of this platform is installed. */
   isClientValid(platformType: number, callback: (valid: string) => void): void;
   openMiniProgram(userName: string, path: string): void;
 }
 
 /**
- * Modules of the native build for payments, sharing and the accounts of other applications. Where the build has none
- * (Expo Go, the browser), each answers as on a phone without those applications.
+ * Modules of the native build for payments, sharing and accounts of other apps. If the build has none (Expo Go,
+ * browsers), they behave as on a phone without those apps.
  */
 export const PingppModule: Payment = nativeModules.PingppModule ?? {
   setDebugModel: () => undefined,
@@ -67,7 +67,7 @@ export const PingppModule: Payment = nativeModules.PingppModule ?? {
 
 interface Charge {
   channel?: string;
-  /** Only the local backend's charges have one: whoever posts there has paid. */
+  /** Only set by the local backend: a POST to this address counts as the payment. */
   payUrl?: string;
 }
 
@@ -109,7 +109,10 @@ export const ShareSDKManagerAndroid: SharingAndroid = nativeModules.ShareSDKMana
 const shareModule = osName === 'ios' ? nativeModules.ShareSDKManager : nativeModules.ShareSDKManagerAndroid;
 export const hasShareModule = Boolean(shareModule);
 
-/** What the share module tells: the names of its events, in the order of success, failure and giving up. */
+/**
+ * Calls `tell` for each event of the share module. `result` is 0 for success, 1 for failure, 2 if the user has
+ * cancelled.
+ */
 export function onShareEvents(tell: (result: number, data: object) => void) {
   if (!hasShareModule) return;
   const emitter = eventsOf(shareModule);

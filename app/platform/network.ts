@@ -1,22 +1,25 @@
 import NetInfo from '@react-native-community/netinfo';
 
-// nobody reads whether the internet can be reached, which the library would ask strangers
+// otherwise the library sends requests to another company's server to check the connection
 NetInfo.configure({reachabilityShouldRun: () => false});
 
 /** "wifi", "cellular", "none" and the like. */
 export const getConnectionType = async (): Promise<string> => (await NetInfo.fetch()).type;
 
-/** Tells each time the device is connected again; answers how to stop. */
+/** Calls `listener` each time the device is connected again. Returns a function that removes `listener`. */
 export function onReconnected(listener: () => void): () => void {
   let connected = true;
   return NetInfo.addEventListener(state => {
     const before = connected;
-    // while the system looks for a network it doesn't know
+    // `isConnected` is null while the system is still looking for a network
     connected = state.isConnected ?? before;
     if (connected && !before) listener();
   });
 }
 
-/** Tells whether the device is connected, now and after each change; answers how to stop. */
+/**
+ * Calls `listener` with whether the device is connected, now and after each change. Returns a function that removes
+ * `listener`.
+ */
 export const watchConnection = (listener: (isConnected: boolean) => void): (() => void) =>
   NetInfo.addEventListener(({isConnected}) => listener(isConnected ?? true));

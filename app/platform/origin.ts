@@ -1,2 +1,2 @@
-/** Where the local backend answers when the build names no other. */
+/** The address of the local backend, used if the build names no other one. */
 export const localBackend = 'http://localhost:8700';

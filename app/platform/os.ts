@@ -1,6 +1,6 @@
 import {Platform} from 'react-native';
 
-/** The system we run on, as the backend and the screens know it. */
+/** The system that the app runs on, as the backend and the screens call it. */
 export const osName: 'android' | 'ios' = Platform.OS === 'ios' ? 'ios' : 'android';
 export const isBrowser = false;
 /** Android's API level, or the version of iOS. */

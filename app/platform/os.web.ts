@@ -1,4 +1,4 @@
-// The browser counts as a new Android; "?os=ios" in the address shows the other side, "?version=19" an old system.
+// A browser counts as a new Android. "?os=ios" in the address selects iOS, "?version=19" an old version.
 const asked = typeof location === 'undefined' ? '' : location.search;
 
 export const osName: 'android' | 'ios' = /[?&]os=ios\b/.test(asked) ? 'ios' : 'android';

@@ -1,4 +1,7 @@
 const stop = () => {};
 
-/** Calls before the browser throws the page away, by a reload, say. Phones tell of that by going to the background. */
+/**
+ * Calls `listener` before the browser closes or reloads the page. Phones don't need this: there the app goes to the
+ * background first.
+ */
 export const onPageEnd = (_listener: () => void) => stop;

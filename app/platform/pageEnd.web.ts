@@ -1,8 +1,8 @@
-/** iPhones tell of the second alone; others still write what is begun at the first. */
+/** iPhones only send "pagehide". Other browsers still finish a write that begins at "beforeunload". */
 const ENDS = ['beforeunload', 'pagehide'];
 
 export function onPageEnd(listener: () => void) {
-  // before what is left is gathered
+  // as a capturing listener, it runs before `writeAtPageEnd` collects the unwritten texts
   for (const end of ENDS) addEventListener(end, listener, true);
   return () => {
     for (const end of ENDS) removeEventListener(end, listener, true);

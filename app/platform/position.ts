@@ -8,7 +8,6 @@ export interface Position {
 const TIMEOUT = 20_000;
 const NEWEST = 1000;
 
-/** Asks the device once where it is. */
 export async function getPosition(): Promise<Position> {
   const {granted} = await Location.requestForegroundPermissionsAsync();
   if (!granted) throw {code: 1, message: 'permission denied'};

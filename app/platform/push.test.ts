@@ -7,7 +7,7 @@ jest.mock('expo-notifications', () => ({addNotificationReceivedListener: jest.fn
 const CONTENT = {title: null, body: '你有一条新消息', badge: 2, data: null};
 const payload = {aps: {badge: 2}, type: 'MESSAGE'};
 
-test('an iPhone’s push tells all that came with it; what the application shows itself is no push', async () => {
+test('on an iPhone, the listener gets a push with its whole payload, and no notices from the app itself', async () => {
   const heard: unknown[] = [];
   const stop = onPushNotice(notice => heard.push(notice));
   await new Promise(setImmediate);

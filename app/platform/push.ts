@@ -9,19 +9,19 @@ export interface PushNotice {
   data?: Record<string, unknown>;
 }
 
-/** Loaded when first needed: in Expo Go the module complains as soon as it is there. */
+/** Loaded when first needed, because the module prints warnings in Expo Go as soon as it is loaded. */
 const notifications = () => import('expo-notifications');
 
-/** Asks for the permission to notify, then for the device's push token. */
+/** Requests the permission for notifications, and returns the device's push token if the user grants it. */
 export async function askPushToken(): Promise<string | undefined> {
-  // there the system's token belongs to another application, and asking throws
+  // in Expo Go the token would belong to another app, and requesting it throws
   if (isRunningInExpoGo()) return undefined;
   const {getDevicePushTokenAsync, requestPermissionsAsync} = await notifications();
   const {granted} = await requestPermissionsAsync();
   return granted ? String((await getDevicePushTokenAsync()).data) : undefined;
 }
 
-/** The id under which the push service knows this installation; Android. */
+/** Calls `callback` with the id under which the push service knows this installation. Only used on Android. */
 export function pushGetInstallId(callback: (id: string) => void) {
   askPushToken().then(
     id => id && callback(id),
@@ -29,7 +29,10 @@ export function pushGetInstallId(callback: (id: string) => void) {
   );
 }
 
-/** In front of the user the system shows nothing unless told to; what comes from outside we present ourselves. */
+/**
+ * While the app is open, the system shows a notice only if this handler allows it. Pushes aren't allowed: the app shows
+ * them itself.
+ */
 const showOurs: NotificationHandler = {
   async handleNotification({request}) {
     const isOurs = !request.trigger;
@@ -44,34 +47,34 @@ async function present(content: NotificationContentInput, badge?: number) {
     if (badge !== undefined) await setBadgeCountAsync(badge);
     await scheduleNotificationAsync({content, trigger: null});
   } catch {
-    // the user doesn't want to be notified
+    // the user hasn't allowed notifications
   }
 }
 
-/** The number on the application's icon; only iOS shows one. */
+/** Sets the number on the app's icon. Only iOS shows one. */
 export async function setBadge(count: number) {
   if (osName !== 'ios') return;
   try {
     await (await notifications()).setBadgeCountAsync(count);
   } catch {
-    // the user doesn't want to be notified
+    // the user hasn't allowed notifications
   }
 }
 
-/** A notice in the system's own list. */
+/** Shows a notice in the system's list. */
 export const androidPresentLocalNotification = ({title, alert}: {title: string; alert: string; content: string}) =>
   void present({title, body: alert});
 
-/** The same with the number on the application's icon. */
+/** Shows a notice in the system's list, and a number on the app's icon. */
 export const presentNotice = ({badge = 0, title, text, data}: PushNotice) => present({title, body: text, data}, badge);
 
-/** On iOS the module's own `data` holds only what a push has under the key "body". */
+/** The data of a push. On iOS, `content.data` only contains what the push has under the key "body". */
 const dataOf = ({trigger, content}: NotificationRequest): Record<string, unknown> => ({
   ...(trigger && 'payload' in trigger && trigger.payload),
   ...content.data,
 });
 
-/** Notices that arrive while the application is open; answers how to stop. */
+/** Calls `listener` with pushes that arrive while the app is open. Returns a function that removes `listener`. */
 export function onPushNotice(listener: (notice: PushNotice) => void): () => void {
   if (isRunningInExpoGo()) return () => undefined;
   let stop: (() => void) | undefined;
@@ -81,7 +84,7 @@ export function onPushNotice(listener: (notice: PushNotice) => void): () => void
     const subscription = addNotificationReceivedListener(({request}) => {
       const {badge, title, body} = request.content;
       const data = dataOf(request);
-      // what we present ourselves arrives here too
+      // notices from the app itself arrive here, too, but have no trigger
       if (request.trigger) listener({badge: badge ?? 0, title: title ?? undefined, text: body ?? undefined, data});
     });
     stop = () => subscription.remove();
@@ -92,7 +95,7 @@ export function onPushNotice(listener: (notice: PushNotice) => void): () => void
   };
 }
 
-/** The payload of an Android notice as JSON text, as the push service hands it over. */
+/** Like `onPushNotice`, but only on Android. `dataJSON` contains the push's data, and its text as `alert`. */
 export function onReceiveNotify(listener: (event: {dataJSON: string}) => void): () => void {
   if (osName !== 'android') return () => undefined;
   return onPushNotice(({data, text}) => listener({dataJSON: JSON.stringify({alert: text, ...data})}));

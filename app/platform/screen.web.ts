@@ -6,7 +6,10 @@ const {width: acrossDisplay = innerWidth, height: downDisplay = innerHeight} = g
 
 export const areInsetsKnown = true;
 
-/** In a wide browser window the application is a column in the middle; it still fits when a phone is turned upright. */
+/**
+ * In a wide browser window, the app is a column in the middle. It is never wider than the display's shorter side, so
+ * that it still fits when a phone is turned upright.
+ */
 export const screen = {
   width: Math.min(innerWidth, WIDEST, acrossDisplay, downDisplay),
   height: innerHeight,
@@ -20,6 +23,7 @@ export const androidDimensions = {
   ANDROID_FULL_SCREEN_OFFSET: () => 0,
 };
 
-// an iPhone zooms in on a field with small letters, and stays so; this leaves zooming to its fingers
+// An iPhone zooms in on a field with small letters and doesn't zoom out again. This prevents it; the user can still
+// zoom.
 const viewport = isSafari && document.querySelector<HTMLMetaElement>('meta[name="viewport"]');
 if (viewport) viewport.content += ', maximum-scale=1';

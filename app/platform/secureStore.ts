@@ -2,8 +2,8 @@ import * as SecureStore from 'expo-secure-store';
 
 export interface SecretStore {
   /**
-   * Only the secret of the one who is meant: other windows of a browser have other users, and a full device may have kept
-   * who was here last, but not who came after him.
+   * Returns the secret, but not if it belongs to another user than `userId`: another browser window may have stored it,
+   * or a full device may have stored the new secret, but not the new user.
    */
   get(userId?: string): Promise<string | undefined>;
   set(secret: string, userId?: string): Promise<void>;
@@ -12,7 +12,7 @@ export interface SecretStore {
 
 const NAME = 'wexa.session';
 
-/** The system's protected storage; holds one text, the session token with the id of its user behind it. */
+/** The system's protected storage. Contains the session token, followed by the id of its user. */
 export const secureStore: SecretStore = {
   async get(userId) {
     const [secret, owner] = ((await SecureStore.getItemAsync(NAME)) ?? '').split(' ');

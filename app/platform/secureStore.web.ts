@@ -4,7 +4,6 @@ import type {SecretStore} from './secureStore';
 interface Sealed {
   iv: Uint8Array<ArrayBuffer>;
   data: ArrayBuffer;
-  /** Whose secret it is. */
   userId?: string;
 }
 
@@ -14,11 +13,12 @@ const ALGORITHM = 'AES-GCM';
 
 const table = async () => (await browserTables()).secrets;
 
-// Outside https and localhost (a phone's browser on the local network) there is no WebCrypto: the session lives in memory.
+// WebCrypto is missing outside https and localhost, for instance in a phone's browser on the local network. There the
+// token is only kept in memory.
 let inMemory: string | undefined;
 const canSeal = () => Boolean(globalThis.crypto?.subtle);
 
-/** The key can't be exported, so what stands in the database is of no use outside this browser. */
+/** The key can't be exported, so the stored secret is useless outside this browser. */
 async function sealingKey(): Promise<CryptoKey> {
   const secrets = await table();
   const known = await secrets.get<CryptoKey>(KEY);
@@ -33,14 +33,14 @@ export const secureStore: SecretStore = {
     if (!canSeal()) return inMemory;
     const sealed = await (await table()).get<Sealed>(SECRET);
     if (!sealed) return undefined;
-    // the windows share this place, and in another one somebody else has signed in
+    // all windows share this entry, and another user has signed in in another window
     if (userId && sealed.userId && sealed.userId !== userId) return undefined;
     const key = await sealingKey();
     try {
       const open = await crypto.subtle.decrypt({name: ALGORITHM, iv: sealed.iv}, key, sealed.data);
       return new TextDecoder().decode(open);
     } catch {
-      // sealed with a key that is gone
+      // encrypted with a key that no longer exists
       return undefined;
     }
   },

@@ -3,7 +3,7 @@ export interface Sound {
 }
 
 interface Hearing {
-  /** The file can't be played. */
+  /** Called if the file can't be played. */
   onFailed(): void;
   onEnd(): void;
 }
@@ -13,7 +13,7 @@ const PATIENCE = 5000;
 /** Plays a file of the device once. The player is loaded with the first sound. */
 export async function playSound(uri: string, {onFailed, onEnd}: Hearing): Promise<Sound> {
   const {createAudioPlayer, setAudioModeAsync} = await import('expo-audio');
-  // a voice is heard also when the phone is silent
+  // voice messages play even if the phone is muted
   await setAudioModeAsync({playsInSilentMode: true});
   const player = createAudioPlayer({uri});
   let isOver = false;
@@ -25,7 +25,7 @@ export async function playSound(uri: string, {onFailed, onEnd}: Hearing): Promis
     player.remove();
     tell?.();
   };
-  // a file that isn't a sound never loads, and nothing tells of it
+  // a file that isn't a sound never loads, and the player reports no error
   const timer = setTimeout(() => !player.isLoaded && end(onFailed), PATIENCE);
   const subscription = player.addListener('playbackStatusUpdate', ({didJustFinish}) => didJustFinish && end(onEnd));
   player.play();

@@ -1,4 +1,4 @@
-import {tellFirstPaint} from './firstPaint.web';
+import {reportFirstPaint} from './firstPaint.web';
 
 const FADED = 400;
 const LONGEST_WAIT = 2000;
@@ -6,14 +6,14 @@ const LONGEST_WAIT = 2000;
 const frame = () => new Promise(requestAnimationFrame);
 const after = (time: number) => new Promise(resolve => setTimeout(resolve, time));
 
-/** The page brings its launch picture along; it goes when the pictures of the first screen have come. */
+/** Removes the splash screen, which is part of the HTML page, when the pictures of the first screen have loaded. */
 export async function hideSplash() {
-  // a scene that has just mounted asks for its pictures with the next frame
+  // a scene that has just mounted requests its pictures in the next frame
   await frame();
   await frame();
   const pictures = [...document.images].map(image => image.decode());
   await Promise.race([Promise.allSettled(pictures), after(LONGEST_WAIT)]);
-  tellFirstPaint();
+  reportFirstPaint();
   const picture = document.getElementById('launch');
   if (!picture) return;
   picture.style.opacity = '0';

@@ -1,4 +1,4 @@
-/** A page has no status bar; the browser's own frame takes the colour of the page's theme. */
+/** A page has no status bar, but the browser's own frame takes the page's theme colour. */
 export const systemBar = {
   setHidden: (_hidden: boolean) => undefined,
   setTranslucent: (_translucent: boolean) => undefined,

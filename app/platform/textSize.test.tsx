@@ -3,12 +3,12 @@ import {PixelRatio, Platform, StyleSheet, Text} from 'react-native';
 
 const styles = StyleSheet.create({text: {fontSize: 14, lineHeight: 20}});
 
-// an iPhone ends the lines with the letters; Android multiplies them by the whole scale
+// iOS limits the line height together with the letters; Android multiplies it by the full scale
 test.each([
   ['android', 1, 20],
   ['android', 2, 26],
   ['ios', 2, 40],
-] as const)('on %s, lines of %s times the usual size stay with their letters', (os, scale, height) => {
+] as const)('on %s at %s times the usual text size, the line height fits the letters', (os, scale, height) => {
   jest.replaceProperty(Platform, 'OS', os);
   jest.spyOn(PixelRatio, 'getFontScale').mockReturnValue(scale);
   render(<Text style={[styles.text, {color: 'red'}]}>桂花</Text>);

@@ -1,12 +1,12 @@
 import {PixelRatio, Platform, type StyleProp, StyleSheet, type TextStyle} from 'react-native';
 
-/** Large system fonts enlarge texts so far; what holds a text has room to grow with it. */
+/** Large system fonts enlarge texts up to this factor. Layouts leave room for that. */
 export const LARGEST_TEXT = 1.3;
 
-/** How many times as high a line of text is in the size that the reader chose. */
+/** The factor by which the user's text size makes a line of text higher. */
 export const lineScale = () => Math.min(PixelRatio.getFontScale(), LARGEST_TEXT);
 
-/** Android ends the letters where it is told, but goes on enlarging their lines; an iPhone ends both. */
+/** On Android, `maxFontSizeMultiplier` limits the letters, but not the line height. iOS limits both. */
 export function limitLines(style: StyleProp<TextStyle>): StyleProp<TextStyle> {
   const fontScale = PixelRatio.getFontScale();
   if (Platform.OS !== 'android' || fontScale <= LARGEST_TEXT) return style;

@@ -1,10 +1,10 @@
 import {onUncaughtError} from './uncaughtErrors';
 
-// the phones' script engine follows rejections in the same way
+// the JavaScript engine of the phones tracks rejections in the same way
 const {enable} = jest.requireActual('promise/setimmediate/rejection-tracking');
 const EnginePromise = jest.requireActual('promise/setimmediate/es6-extensions');
 
-test('what nobody caught reaches one listener, thrown or in a promise', () => {
+test('uncaught errors and unhandled rejections reach the listener', () => {
   jest.useFakeTimers();
   const listener = jest.fn();
   Object.assign(globalThis, {HermesInternal: {enablePromiseRejectionTracker: enable}});

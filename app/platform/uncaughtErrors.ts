@@ -1,10 +1,13 @@
 type Listener = (error: unknown, isFatal?: boolean) => void;
 
-/** Takes over what happens to errors that nobody caught, thrown or in a promise; the application keeps running. */
+/**
+ * Calls `listener` for uncaught errors and unhandled rejections, in place of the default handler. The app keeps
+ * running.
+ */
 export function onUncaughtError(listener: Listener) {
   const {ErrorUtils, HermesInternal} = globalThis as any;
   ErrorUtils?.setGlobalHandler(listener);
-  // left alone, rejected promises are followed only while developing
+  // by default, rejections are only tracked during development
   HermesInternal?.enablePromiseRejectionTracker?.({
     allRejections: true,
     onUnhandled: (_id: number, error: unknown) => listener(error, false),

@@ -1,30 +1,36 @@
-/** Windows of one browser share its storage, and are otherwise as two devices. A phone has one. */
+/** Windows of one browser share its storage, but otherwise behave like separate devices. A phone has one window. */
 export interface Windows {
-  /** A place in the storage that no other open window has; free again when this one closes. */
-  takeDesk(): Promise<number>;
-  /** Runs `work` while nobody else may take that desk; not at all when somebody has it. */
-  atFreeDesk(desk: number, work: () => Promise<unknown>): Promise<unknown>;
+  /**
+   * Reserves a slot until this window closes: the lowest number that no other open window has. Storage keys contain it,
+   * so that windows don't overwrite each other's drafts.
+   */
+  takeSlot(): Promise<number>;
+  /** Runs `work` while the slot is reserved for it. Does nothing if another window has the slot, or on a phone. */
+  withFreeSlot(slot: number, work: () => Promise<unknown>): Promise<unknown>;
   /** Whether no other window is open. */
   isAlone(): Promise<boolean>;
-  /** The other windows hear that somebody has signed out here. */
-  tellLeft(userId: string): void;
-  /** Answers how to stop. */
-  onLeft(hear: (userId: string) => void): () => void;
-  /** The other windows hear that a text waits for its writer. */
-  tellWaiting(): void;
-  /** Answers how to stop. */
-  onWaiting(hear: () => void): () => void;
-  /** Runs `work` when no other window is at something of that name. */
+  /** Tells the other windows that this user has signed out here. */
+  announceSignOut(userId: string): void;
+  /** Calls `listener` when a user has signed out in another window. Returns a function that removes `listener`. */
+  onSignOut(listener: (userId: string) => void): () => void;
+  /** Tells the other windows that a signed-out user's text is waiting for its author. */
+  announceReleasedDrafts(): void;
+  /**
+   * Calls `listener` when another window has called `announceReleasedDrafts`. Returns a function that removes
+   * `listener`.
+   */
+  onReleasedDrafts(listener: () => void): () => void;
+  /** Runs `work` when no other window is running something under the same name. */
   inOneWindow<T>(name: string, work: () => Promise<T>): Promise<T>;
 }
 
 export const windows: Windows = {
-  takeDesk: async () => 0,
-  atFreeDesk: async () => undefined,
+  takeSlot: async () => 0,
+  withFreeSlot: async () => undefined,
   isAlone: async () => true,
-  tellLeft: () => undefined,
-  onLeft: () => () => undefined,
-  tellWaiting: () => undefined,
-  onWaiting: () => () => undefined,
+  announceSignOut: () => undefined,
+  onSignOut: () => () => undefined,
+  announceReleasedDrafts: () => undefined,
+  onReleasedDrafts: () => () => undefined,
   inOneWindow: (_name, work) => work(),
 };

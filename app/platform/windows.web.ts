@@ -1,14 +1,17 @@
 import type {Windows} from './windows';
 
-// absent where the page didn't come over a safe line, and refused where storage is blocked
+// `navigator.locks` is undefined without https, and refuses requests where storage is blocked
 let locks = globalThis.navigator?.locks as LockManager | undefined;
-const DESK = 'wexa:desk:';
-const nameOf = (desk: number) => DESK + desk;
+const SLOT_PREFIX = 'wexa:desk:';
+const nameOf = (slot: number) => SLOT_PREFIX + slot;
 
-const atFreeDesk = async (desk: number, work: () => Promise<unknown>) =>
-  locks?.request(nameOf(desk), {ifAvailable: true}, async lock => lock && work());
+const withFreeSlot = async (slot: number, work: () => Promise<unknown>) =>
+  locks?.request(nameOf(slot), {ifAvailable: true}, async lock => lock && work());
 
-/** Opened when first used: a program with an open one never ends. Older browsers have none; Firefox refuses it where storage is blocked. */
+/**
+ * The channel opens when first used, since a Node process with an open one never ends. Older browsers have no channels;
+ * Firefox refuses them where storage is blocked.
+ */
 function channelOf<T>(name: string) {
   let channel: BroadcastChannel | undefined;
   const opened = () => {
@@ -26,11 +29,11 @@ function channelOf<T>(name: string) {
     },
   };
 }
-const leavings = channelOf<string>('left');
-const waitingTexts = channelOf<undefined>('waiting');
+const signOutChannel = channelOf<string>('left');
+const releasedDraftsChannel = channelOf<undefined>('waiting');
 
-/** Held until the window closes. */
-const hold = (desk: number) =>
+/** Reserves the slot until the window closes. Returns false if another window has it. */
+const hold = (slot: number) =>
   new Promise<boolean>(resolve => {
     const forGood = () => {
       resolve(true);
@@ -40,23 +43,23 @@ const hold = (desk: number) =>
       locks = undefined;
       resolve(true);
     };
-    atFreeDesk(desk, forGood).then(() => resolve(false), doWithout);
+    withFreeSlot(slot, forGood).then(() => resolve(false), doWithout);
   });
 
 export const windows: Windows = {
-  async takeDesk() {
-    let desk = 0;
-    while (locks && !(await hold(desk))) desk += 1;
-    return desk;
+  async takeSlot() {
+    let slot = 0;
+    while (locks && !(await hold(slot))) slot += 1;
+    return slot;
   },
-  atFreeDesk,
+  withFreeSlot,
   async isAlone() {
     const {held = []} = (await locks?.query()) ?? {};
-    return held.filter(({name}) => name?.startsWith(DESK)).length <= 1;
+    return held.filter(({name}) => name?.startsWith(SLOT_PREFIX)).length <= 1;
   },
-  tellLeft: leavings.tell,
-  onLeft: leavings.listen,
-  tellWaiting: () => waitingTexts.tell(undefined),
-  onWaiting: waitingTexts.listen,
+  announceSignOut: signOutChannel.tell,
+  onSignOut: signOutChannel.listen,
+  announceReleasedDrafts: () => releasedDraftsChannel.tell(undefined),
+  onReleasedDrafts: releasedDraftsChannel.listen,
   inOneWindow: async (name, work) => (locks ? locks.request(`wexa:${name}`, work) : work()) as ReturnType<typeof work>,
 };

@@ -1,34 +1,35 @@
 import {type ReactNode, useEffect, useLayoutEffect, useState, useSyncExternalStore} from 'react';
 import {StyleSheet, View} from 'react-native';
-import {noteUse} from '@/app/platform/inUse';
-import {COMES_IN} from './animationStyle';
+import {markUserActive} from '@/app/platform/userActivity';
+import {TRANSITION_TIME} from './animationStyle';
 import {createSignal} from './createSignal';
 
 let changes = 0;
 const {send, subscribe} = createSignal();
 
-/** Something came in over what was pressed, or went and uncovered what lies there: for a moment it takes no press. */
-export function holdPresses() {
+/** Ignores presses for a moment, because something has opened or closed: a second tap would hit what is there now. */
+export function blockPresses() {
   changes += 1;
   send();
 }
 
-/** The same for what has no scene of its own: a dialog, a card, a menu. */
-export function useHeldPresses(isUp: boolean) {
-  // at once: a tap can come before what waits for the next picture
+/** Calls `blockPresses` when something that is not a scene opens or closes: a dialog, a card, a menu. */
+export function useBlockedPresses(isUp: boolean) {
+  // a layout effect, because a tap can come before other effects run
   useLayoutEffect(() => {
     if (!isUp) return;
-    holdPresses();
-    return holdPresses;
+    blockPresses();
+    return blockPresses;
   }, [isUp]);
 }
 
-/** In a browser a press would take the keyboard from the field that has it. */
-export const keepFocus = {onMouseDown: (event: {preventDefault(): void}) => event.preventDefault()} as object;
+/** Props for buttons that leave the focus in the text field. In a browser, a press would otherwise take it away. */
+export const preventBlur = {onMouseDown: (event: {preventDefault(): void}) => event.preventDefault()} as object;
 
 /**
- * Stands around scenes and overlays. The second of two quick taps is meant for what the first one found, and a clock
- * ends the wait, whatever becomes of a motion. Keys go on working: the system's as well as those that write.
+ * Wraps scenes and overlays, and ignores presses for a moment after each `blockPresses`, since the second of two quick
+ * taps was meant for what was there before. A timer ends this, even if an animation is interrupted. The back button and
+ * the keyboard keep working.
  */
 export function PressGuard({children}: {children: ReactNode}) {
   const latest = useSyncExternalStore(
@@ -38,14 +39,20 @@ export function PressGuard({children}: {children: ReactNode}) {
   );
   const [settled, setSettled] = useState(latest);
   useEffect(() => {
-    const timer = setTimeout(() => setSettled(latest), COMES_IN);
+    const timer = setTimeout(() => setSettled(latest), TRANSITION_TIME);
     return () => clearTimeout(timer);
   }, [latest]);
   return (
-    // on phones a tap can also come before the cover is drawn
-    <View style={styles.whole} onTouchStart={noteUse} onStartShouldSetResponderCapture={() => changes !== settled}>
+    // on phones, a tap can also come before the cover is rendered
+    <View
+      style={styles.whole}
+      onTouchStart={markUserActive}
+      onStartShouldSetResponderCapture={() => changes !== settled}
+    >
       {children}
-      {latest !== settled && <View {...keepFocus} collapsable={false} testID="cover" style={StyleSheet.absoluteFill} />}
+      {latest !== settled && (
+        <View {...preventBlur} collapsable={false} testID="cover" style={StyleSheet.absoluteFill} />
+      )}
     </View>
   );
 }

@@ -1,9 +1,9 @@
 import {createContext, useContext, useEffect, useMemo, useState, useSyncExternalStore} from 'react';
-import {useLoaded} from '@/packages/common/useLoaded';
+import {useLazyModule} from '@/packages/common/useLazyModule';
 import {Failures} from '@/packages/common/useReload';
 import {currentScene, navigation, routesOfStack, sceneIdOf} from './navigation';
 import {forgetSceneProps, mergeSceneProps, useSceneProps} from './propsStore';
-import {SceneGuard} from './SceneGuard';
+import {SceneErrorBoundary} from './SceneErrorBoundary';
 import type {SceneTable} from './sceneTable';
 
 interface Scene {
@@ -12,9 +12,9 @@ interface Scene {
 }
 
 const SceneContext = createContext<Scene>({key: '', id: ''});
-export const TableContext = createContext<SceneTable>(undefined as never);
+export const SceneTableContext = createContext<SceneTable>(undefined as never);
 
-/** What a page knows of the scene it stands in. */
+/** The scene that the calling component belongs to. */
 export function useScene() {
   const scene = useContext(SceneContext);
   return useMemo(
@@ -29,13 +29,13 @@ export function useScene() {
 
 const onMove = (listener: () => void) => navigation.addListener('state', listener);
 
-/** Whether the page is what the user sees; it is drawn again when that changes. */
+/** Whether the component's scene is what the user sees. Re-renders when that changes. */
 export function useIsShowing(): boolean {
   const {isShowing} = useScene();
   return useSyncExternalStore(onMove, isShowing, isShowing);
 }
 
-/** Whether the page has been closed; it can be seen until it has slid away. */
+/** Whether the component's scene has been closed. It stays visible until its animation has ended. */
 export function useIsClosed(): boolean {
   const {id} = useContext(SceneContext);
   const isClosed = () => !routesOfStack().some(route => sceneIdOf(route) === id);
@@ -44,11 +44,11 @@ export function useIsClosed(): boolean {
 
 /** Shows the view of a route with the props it was opened with. */
 export function SceneHost({route}: {route: {key: string; name: string; params?: any}}) {
-  const {scenes, LoadFailed, Loading} = useContext(TableContext);
+  const {scenes, LoadFailed, Loading} = useContext(SceneTableContext);
   const id = sceneIdOf(route);
   const props = useSceneProps(id);
   const entry = scenes.find(({key}) => key === route.name);
-  const {value, retry} = useLoaded(entry?.load);
+  const {value, retry} = useLazyModule(entry?.load);
   const View = value?.default;
   const scene = useMemo(() => ({key: route.name, id}), [route.name, id]);
   const [failures] = useState(() => new Set<() => void>());
@@ -56,11 +56,11 @@ export function SceneHost({route}: {route: {key: string; name: string; params?: 
   return (
     <SceneContext value={scene}>
       {View && (
-        <SceneGuard LoadFailed={LoadFailed}>
+        <SceneErrorBoundary LoadFailed={LoadFailed}>
           <Failures value={failures}>
             <View {...props} />
           </Failures>
-        </SceneGuard>
+        </SceneErrorBoundary>
       )}
       {retry && <LoadFailed reload={retry} />}
       {!View && !retry && Loading && <Loading />}

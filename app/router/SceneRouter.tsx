@@ -2,12 +2,12 @@ import {DefaultTheme, NavigationContainer, useIsFocused} from '@react-navigation
 import {createStackNavigator} from '@react-navigation/stack';
 import {useContext, useEffect} from 'react';
 import {onBackButton} from '@/app/platform/backButton';
-import {useLoaded} from '@/packages/common/useLoaded';
+import {useLazyModule} from '@/packages/common/useLazyModule';
 import {cardStyle, transitionSpec} from './animationStyle';
+import {InertWhenCovered} from './InertWhenCovered';
 import {goBack} from './index';
 import {navigation} from './navigation';
-import {Reachable} from './Reachable';
-import {SceneHost, TableContext} from './SceneHost';
+import {SceneHost, SceneTableContext} from './SceneHost';
 import {overlayKeys, stackKeys, verticalKeys} from './sceneKeys';
 import type {SceneTable} from './sceneTable';
 
@@ -16,7 +16,7 @@ const Root = createStackNavigator<any>();
 
 const theme = {...DefaultTheme, colors: {...DefaultTheme.colors, background: 'white'}};
 
-// without a word the browser shows no motion, and iOS no shade
+// without `animation` browsers show none, and without `cardOverlayEnabled` iOS doesn't darken covered scenes
 const rootOptions = {
   headerShown: false,
   gestureEnabled: false,
@@ -38,12 +38,12 @@ const overlayOptions = {
 } as const;
 const still = {animation: 'none'} as const;
 
-/** The home tabs' code isn't needed before the launch picture goes. */
+/** Loaded separately, because the home tabs aren't needed before the splash screen hides. */
 export const loadHomeTabs = () => import('./HomeTabs');
 
 function HomeTabs() {
-  const {LoadFailed, Loading} = useContext(TableContext);
-  const {value: Tabs, retry} = useLoaded(loadHomeTabs);
+  const {LoadFailed, Loading} = useContext(SceneTableContext);
+  const {value: Tabs, retry} = useLazyModule(loadHomeTabs);
   if (retry) return <LoadFailed reload={retry} />;
   return Tabs ? <Tabs.HomeTabs /> : Loading && <Loading />;
 }
@@ -64,14 +64,14 @@ function RootStack() {
 }
 
 const rootStack = <RootStack />;
-const UnderOverlays = () => <Reachable isCovered={!useIsFocused()}>{rootStack}</Reachable>;
+const UnderOverlays = () => <InertWhenCovered isCovered={!useIsFocused()}>{rootStack}</InertWhenCovered>;
 
-/** The scenes, and over them the overlays; under an overlay the scene stays visible and alive. */
+/** Shows the scenes and, on top of them, the overlays. The scene under an overlay stays mounted and visible. */
 export function SceneRouter({table}: {table: SceneTable}) {
-  // asked before the container’s own listener, which would go back past our rules
+  // `goBack` is called before the container's own listener, which would ignore the rules of `installRules`
   useEffect(() => onBackButton(goBack), []);
   return (
-    <TableContext value={table}>
+    <SceneTableContext value={table}>
       <NavigationContainer ref={navigation} theme={theme} documentTitle={{enabled: false}}>
         <Lightbox.Navigator screenOptions={overlayOptions}>
           <Lightbox.Screen name="root" component={UnderOverlays} options={still} />
@@ -80,6 +80,6 @@ export function SceneRouter({table}: {table: SceneTable}) {
           ))}
         </Lightbox.Navigator>
       </NavigationContainer>
-    </TableContext>
+    </SceneTableContext>
   );
 }

@@ -4,12 +4,15 @@ import {isBrowser} from '@/app/platform/os';
 
 interface SceneTransition {
   layout: {initWidth: number; initHeight: number};
-  /** Counts the scenes: at a scene's own index it stands still. */
+  /**
+   * The index of the scene in front, or a fraction during an animation. A scene is in place when this equals its own
+   * index.
+   */
   position: Animated.AnimatedInterpolation<number> | Animated.AnimatedSubtraction<number>;
   scene: {index: number; navigationState: {direction?: string}};
 }
 
-/** A scene comes in from the side, or from below, and stays where it is when the next one covers it. */
+/** Slides a scene in from the side or from below. It stays in place when the next one covers it. */
 export function animationStyle({layout, position, scene}: SceneTransition) {
   const {index, navigationState} = scene;
   const direction = navigationState.direction ?? 'horizontal';
@@ -26,14 +29,14 @@ export function animationStyle({layout, position, scene}: SceneTransition) {
 
 const SLIDE = 300;
 
-/** Until when a scene has come in, with the moment that it takes to begin. */
-export const COMES_IN = SLIDE + 50;
+/** Milliseconds until a scene has slid in, including the moment before it starts to move. */
+export const TRANSITION_TIME = SLIDE + 50;
 
 const slide = {animation: 'timing', config: {duration: SLIDE, easing: Easing.out(Easing.cubic)}} as const;
 export const transitionSpec = {open: slide, close: slide};
 
-// A browser halts a motion that our script draws while the scene's code comes in. It takes the places at once, and
-// moves from one to the next itself.
+// In a browser, an animation that runs in JavaScript would halt while the scene's code loads. So the final positions
+// are set at once, and CSS transitions animate the way there.
 const moving = isBrowser
   ? {
       transitionProperty: 'transform, opacity',
@@ -44,14 +47,14 @@ const moving = isBrowser
 function placeOf({current: {progress}, closing}: StackCardInterpolationProps) {
   if (!isBrowser) return progress;
   const hasCome = progress.interpolate({inputRange: [0, 0.01, 1], outputRange: [0, 1, 1]});
-  // one frame later, when what it covers is there again
+  // closing starts one frame later, when the scene below is visible again
   const hasBegun = progress.interpolate({inputRange: [0, 0.99, 1], outputRange: [1, 1, 0]});
   return Animated.subtract(hasCome, Animated.multiply(closing, hasBegun));
 }
 
 /**
- * The same for the stack's cards. What a card covers fades under a shade that comes with it: with an opacity of its own
- * Android would draw it into one picture, and crash where it holds a long article.
+ * Like `animationStyle`, for the cards of the stack. An overlay darkens the covered card. If the card had an opacity of
+ * its own, Android would render it into one bitmap, and crash if it contains a long article.
  */
 export const cardStyle = (direction: 'horizontal' | 'vertical') => (card: StackCardInterpolationProps) => {
   const {width, height} = card.layouts.screen;

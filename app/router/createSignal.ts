@@ -1,4 +1,7 @@
-/** For values that are kept outside React: `send` after each change, `subscribe` for `useSyncExternalStore`. */
+/**
+ * For values that are stored outside React: call `send` after each change, and pass `subscribe` to
+ * `useSyncExternalStore`.
+ */
 export function createSignal() {
   const listeners = new Set<() => void>();
   return {

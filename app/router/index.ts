@@ -1,9 +1,9 @@
-import {type Entrance, openScene, popScene} from './moves';
 import {currentScene} from './navigation';
+import {type OpenMode, openScene, popScene} from './sceneActions';
 import type {SceneKey} from './sceneKeys';
 import type {SceneProps} from './sceneTable';
 
-type Entering = {type?: Entrance};
+type Entering = {type?: OpenMode};
 type PropsFor<K extends SceneKey> = K extends keyof SceneProps
   ? SceneProps[K] & Entering
   : Record<string, any> & Entering;
@@ -13,13 +13,16 @@ export interface PopOptions {
   popNum?: number;
   /** The scene to go back to. */
   popActionName?: string;
-  /** The scene that asks to be closed. */
+  /**
+   * The key of the scene that closes. With "FEED_DETAIL", the articles and the pages for writing right below it close,
+   * too.
+   */
   currentScene?: string;
-  /** Props for the scene that shows then. */
+  /** New props for the scene that shows afterwards. */
   refresh?: object;
 }
 
-/** Rules that hold whoever opens or closes a scene; installed once at the start. */
+/** Rules for opening and closing scenes. They are installed once at the start, and apply to every caller. */
 export interface RouterRules {
   open: Partial<Record<SceneKey, (props: any) => void>>;
   pop?: (options: PopOptions) => boolean;
@@ -33,7 +36,6 @@ export const installRules = ({open, ...leaving}: RouterRules) => {
   Object.assign(rules, leaving);
 };
 
-/** Opens a scene by its key. */
 export function open<K extends SceneKey>(
   key: K,
   ...[props]: {} extends PropsFor<K> ? [props?: PropsFor<K>] : [props: PropsFor<K>]
@@ -43,13 +45,13 @@ export function open<K extends SceneKey>(
   else openScene(key, props);
 }
 
-/** Closes the scene that is showing, or several; false when there is nothing to go back to. */
+/** Closes the top scene, or several. Returns false if there is nothing to go back to. */
 export const pop = (options: PopOptions = {}): boolean => (rules.pop ?? popScene)(options);
 
-/** What the system's back button does; false leaves the press to the system. */
+/** Handles the system's back button. Returns false to leave the press to the system. */
 export const goBack = (): boolean => (rules.back ?? pop)();
 
-/** Closes a scene, but only while it is the one showing: a late answer must not close what came after it. */
+/** Closes a scene only if it is the one showing: a late response must not close a scene that has opened since. */
 export const popIfShowing = (sceneId: string, options?: PopOptions): boolean =>
   currentScene()?.id === sceneId && pop(options);
 

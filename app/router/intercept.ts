@@ -6,23 +6,23 @@ import {showSystemToast} from '@/app/platform/systemToast';
 import type {RootState} from '@/packages/common/state';
 import {feedById} from '@/packages/content/model/feed/lookups';
 import {installRules, open, type PopOptions, pop} from './index';
+import {currentScene, getRoutes, refresh, type SceneRoute} from './navigation';
+import {blockPresses} from './PressGuard';
 import {
   closeOverlays,
-  type Entrance,
+  type OpenMode,
   openScene,
   popScene,
   popToFirst,
   popToRoute,
   resetToHome,
   showsFirstTab,
-} from './moves';
-import {currentScene, getRoutes, refresh, type SceneRoute} from './navigation';
-import {holdPresses} from './PressGuard';
+} from './sceneActions';
 import {isOverlay, type SceneKey} from './sceneKeys';
 
 interface FeedDetailProps {
   feedId: string;
-  type?: Entrance;
+  type?: OpenMode;
   from?: string;
   [name: string]: any;
 }
@@ -34,12 +34,16 @@ interface FindTarget {
 
 const HOME = 'HOME_TABS';
 const TWICE_WITHIN = 2000;
-// Before the find page there is nothing. The other two can't be left halfway: a newcomer has no name or school yet.
+// The find page is the first page. The other two belong to the registration: a user who left them would have no name or
+// school.
 const LEFT_ON_SECOND_PRESS = ['FIND_INDEX', 'IDENTITY_SCHOOL_INFO_VIEW', 'COMPLETE_BASIC_INFOS'];
 
 let lastBackPress = 0;
 
-/** The rules of opening and closing that hold whoever asks. Which tabs the find page has, the backend decides. */
+/**
+ * Installs the rules for opening and closing scenes. `hasFindTab` returns whether the find page has a tab for the
+ * target, which the backend decides.
+ */
 export function initRouterIntercept(store: {getState(): RootState}, hasFindTab: (target: FindTarget) => boolean) {
   const openTabOr = (key: SceneKey, target: FindTarget, props: object) =>
     hasFindTab(target) ? openFindPage({refreshToFindHomeIndex: target}) : openScene(key, props);
@@ -57,7 +61,7 @@ export function initRouterIntercept(store: {getState(): RootState}, hasFindTab: 
   });
 }
 
-/** An article that belongs to an activity shows as the activity's page. */
+/** The announcement of an activity opens the activity's page instead. */
 function openFeed(state: RootState, props: FeedDetailProps) {
   const feed = feedById(state, props.feedId);
   if (feed?.category !== 'activityFeed' || !feed.relatedActivityId) return openScene('FEED_DETAIL', props);
@@ -72,8 +76,8 @@ function openFeed(state: RootState, props: FeedDetailProps) {
 function openFindPage(props: object = {}) {
   closeOverlays();
   popToFirst();
-  // another tab may come in, or another page of this one
-  holdPresses();
+  // another tab, or another page of the find tab, may show now
+  blockPresses();
   if (showsFirstTab()) refresh(props);
   else openScene('FIND_INDEX', props);
 }
@@ -83,7 +87,7 @@ function popByRules(options: PopOptions): boolean {
   const isHome = routes.at(-1)?.routeName === HOME;
   if (isOverlay(currentScene()?.key ?? '')) {
     const goesFurther = options.popNum || options.popActionName || options.currentScene;
-    // over the home tabs the overlay is all there is to close
+    // over the home tabs, only the overlay can be closed
     if (!goesFurther || isHome) return popScene(options);
     popScene();
   }
@@ -95,7 +99,7 @@ function popByRules(options: PopOptions): boolean {
   return true;
 }
 
-/** The route that the options lead back to, where they name one. */
+/** The route that the options name to go back to, if any. */
 function targetOf(routes: SceneRoute[], options: PopOptions): Pick<SceneRoute, 'routeName' | 'key'> | undefined {
   const {popNum, popActionName} = options;
   if (popNum) return routes.at(-1 - popNum);

@@ -14,9 +14,9 @@ export interface SceneRoute {
   index?: number;
 }
 
-export const outer = (): AnyState | undefined => (navigation.isReady() ? navigation.getRootState() : undefined);
+export const rootState = (): AnyState | undefined => (navigation.isReady() ? navigation.getRootState() : undefined);
 export const stackOf = (state?: AnyState) => (state?.routes[0] as AnyRoute | undefined)?.state;
-export const routesOfStack = () => (stackOf(outer())?.routes ?? []) as AnyRoute[];
+export const routesOfStack = () => (stackOf(rootState())?.routes ?? []) as AnyRoute[];
 export const tabsOf = (route?: AnyRoute) => (route?.name === 'HOME_TABS' ? route.state : undefined);
 
 export const sceneIdOf = (route: {key?: string; params?: any}): string => route.params?.sceneId ?? route.key;
@@ -33,7 +33,7 @@ export const isContainHomeTabs = () => getRoutes().some(({routeName}) => routeNa
 
 /** The route of the scene that the user sees: an overlay, the chosen home tab or the top of the stack. */
 function routeShowing(): AnyRoute | undefined {
-  const above = outer()?.routes.at(-1) as AnyRoute | undefined;
+  const above = rootState()?.routes.at(-1) as AnyRoute | undefined;
   if (above && isOverlay(above.name)) return above;
   return showingUnder(routesOfStack().at(-1));
 }
@@ -43,7 +43,7 @@ function showingUnder(top?: AnyRoute): AnyRoute | undefined {
   return tabs ? (tabs.routes[tabs.index ?? 0] as AnyRoute) : top;
 }
 
-/** The page that stands under all overlays. */
+/** The id of the scene under all overlays. */
 export function currentPage(): string | undefined {
   const route = showingUnder(routesOfStack().at(-1));
   return route && sceneIdOf(route);
@@ -54,7 +54,7 @@ export function currentScene(): {key: string; id: string} | undefined {
   return route && {key: route.name, id: sceneIdOf(route)};
 }
 
-/** Hands more props to the scene that is showing. */
+/** Adds props to the scene that is showing. */
 export function refresh(props: object) {
   const scene = currentScene();
   if (scene) mergeSceneProps(scene.id, props);

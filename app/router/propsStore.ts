@@ -2,8 +2,8 @@ import {useSyncExternalStore} from 'react';
 import {createSignal} from './createSignal';
 
 /**
- * The props of the open scenes. They may hold functions and stay here, by the scene's id: the navigation state, which
- * can end in an address, only holds the ids.
+ * The props of the open scenes, by scene id. They may contain functions, so they can't be part of the navigation state,
+ * which must be serializable and only contains the ids.
  */
 const propsById = new Map<string, object>();
 const {send, subscribe} = createSignal();

@@ -78,7 +78,7 @@ beforeEach(async () => {
   await go(() => open('HOME_TABS', {type: 'reset'}));
 });
 
-test('scenes open by key with their props, functions among them, and are replaced, refreshed and closed', async () => {
+test('scenes open by key, with props that may contain functions, and can be replaced, refreshed and closed', async () => {
   const onClose = jest.fn();
   await go(() => open('LOGIN_VIEW', {name: '小满', onClose} as object));
   fireEvent.press(screen.getByText('ask'));
@@ -91,7 +91,7 @@ test('scenes open by key with their props, functions among them, and are replace
   expect(names()).toEqual(['HOME_TABS']);
 });
 
-test('an overlay leaves the scene below alive and closes alone', async () => {
+test('an overlay leaves the scene below mounted, and closes without it', async () => {
   await go(() => open('LOGIN_VIEW', {name: '小满'} as object));
   await go(() => open('ACTION_SHEET', {name: '菜单'} as object));
   expect(screen.getByText('小满', {includeHiddenElements: true})).toBeTruthy();
@@ -108,14 +108,14 @@ test.each<[() => unknown, string]>([
   [() => open('MY_WALLET'), 'MY_WALLET'],
   [() => open('MINE_INDEX'), 'MINE_INDEX'],
   [() => open('FIND_INDEX_HOME'), 'FIND_INDEX'],
-])('what lies over the page closes when another opens', async (follow, shown) => {
+])('overlays close when another page opens', async (follow, shown) => {
   await go(() => open('SHARE_VIEW'));
   await go(() => open('ACTION_SHEET'));
   await go(follow);
   expect(currentScene()?.key).toBe(shown);
 });
 
-test('a bar that can’t be drawn leaves the home tabs alive and can be tried again', async () => {
+test('a tab bar that fails to render leaves the home tabs intact and can be tried again', async () => {
   jest.useFakeTimers();
   jest.spyOn(console, 'error').mockImplementation();
   unread = undefined;
@@ -128,7 +128,7 @@ test('a bar that can’t be drawn leaves the home tabs alive and can be tried ag
   jest.useRealTimers();
 });
 
-test('a late answer closes only the scene that asked', async () => {
+test('a late response only closes the scene that sent the request', async () => {
   await go(() => open('LOGIN_VIEW', {name: '小满'} as object));
   fireEvent.press(screen.getByText('ask'));
   await go(() => open('SETTING_VIEW'));
@@ -138,18 +138,18 @@ test('a late answer closes only the scene that asked', async () => {
 });
 
 test.each<[string, string[], object, string[]]>([
-  ['several scenes', ['MY_WALLET', 'ABOUT_US', 'INVITE_CODE'], {popNum: 2}, ['HOME_TABS', 'MY_WALLET']],
-  ['all of them', ['MY_WALLET', 'ABOUT_US'], {popNum: 2}, ['HOME_TABS']],
-  ['more than there are: one', ['MY_WALLET', 'ABOUT_US'], {popNum: 5}, ['HOME_TABS', 'MY_WALLET']],
+  ['by several scenes', ['MY_WALLET', 'ABOUT_US', 'INVITE_CODE'], {popNum: 2}, ['HOME_TABS', 'MY_WALLET']],
+  ['by all open scenes', ['MY_WALLET', 'ABOUT_US'], {popNum: 2}, ['HOME_TABS']],
+  ['by one scene if fewer are open than asked for', ['MY_WALLET', 'ABOUT_US'], {popNum: 5}, ['HOME_TABS', 'MY_WALLET']],
   ['to a scene', ['MY_WALLET', 'ABOUT_US', 'INVITE_CODE'], {popActionName: 'MY_WALLET'}, ['HOME_TABS', 'MY_WALLET']],
-  ['home', ['MY_WALLET', 'ABOUT_US'], {popActionName: 'HOME_TABS'}, ['HOME_TABS']],
+  ['to the home tabs by their key', ['MY_WALLET', 'ABOUT_US'], {popActionName: 'HOME_TABS'}, ['HOME_TABS']],
   [
-    'past the writing pages',
+    'past other articles and the pages for writing',
     ['MY_WALLET', 'FEED_DETAIL', 'PUBLISH_ARTICLE', 'FEED_DETAIL'],
     {currentScene: 'FEED_DETAIL'},
     ['HOME_TABS', 'MY_WALLET'],
   ],
-])('goes back: %s', async (_name, opened, options, left) => {
+])('`pop` goes back %s', async (_name, opened, options, left) => {
   for (const key of opened) await go(() => open(key as 'MY_WALLET'));
   await go(() => pop(options));
   expect(names()).toEqual(left);
@@ -173,12 +173,12 @@ test.each([
   expect(exitApp).toHaveBeenCalledTimes(1);
   expect(names()).toEqual(left);
   now.mockRestore();
-  // the page itself knows when it is done
+  // the page can still close itself
   await go(() => pop());
   expect(names()).toEqual(['HOME_TABS']);
 });
 
-test('a scene that is open already is gone back to, and gets the new props', async () => {
+test('"pushOrPop" goes back to a scene that is already open, and gives it the new props', async () => {
   const type = 'pushOrPop';
   await go(() => open('LOGIN_VIEW', {name: '小满', type} as object));
   await go(() => open('MY_WALLET', {type}));
@@ -190,7 +190,7 @@ test('a scene that is open already is gone back to, and gets the new props', asy
 test.each<[string, () => unknown]>([
   ['several scenes', () => pop({popNum: 2})],
   ['to a scene', () => open('MY_WALLET', {type: 'pushOrPop'})],
-])('the look of the system’s bar comes back with its scene: %s', async (_name, leave) => {
+])('a scene gets its status bar back after going back %s', async (_name, leave) => {
   const setHidden = jest.spyOn(systemBar, 'setHidden');
   for (const key of ['MY_WALLET', 'ABOUT_US', 'INVITE_CODE'] as const) {
     await go(() => open(key));
@@ -200,7 +200,7 @@ test.each<[string, () => unknown]>([
   expect(setHidden).toHaveBeenLastCalledWith(false);
 });
 
-test('a covered scene fades under a shade and keeps its own opacity, for it may hold a page without end', async () => {
+test('a covered scene is darkened by a layer above it, and has no opacity of its own', async () => {
   await go(() => open('LOGIN_VIEW', {name: '小满'} as object));
   await go(() => open('MY_WALLET'));
   const styleOf = (view: {type: unknown; props: any}) =>
@@ -213,7 +213,7 @@ test('a covered scene fades under a shade and keeps its own opacity, for it may 
   expect(screen.root.findAll(view => styleOf(view)?.backgroundColor === '#000')).toHaveLength(names().length);
 });
 
-test('what came in takes no press for a moment, also where nothing moves; the back button works at once', async () => {
+test('presses are ignored for a moment after each change, even without an animation; the back button works at once', async () => {
   jest.useFakeTimers();
   const isHeld = () => screen.queryByTestId('cover') !== null;
   for (const change of [() => open('SHARE_VIEW'), () => open('MY_WALLET'), goBack, () => open('CAMPUS_SQUARE')]) {
@@ -226,7 +226,7 @@ test('what came in takes no press for a moment, also where nothing moves; the ba
   expect(takesAll()).toBe(false);
   await go(() => {
     open('MY_WALLET');
-    // a phone may hear of the second tap before it has drawn anything new
+    // a second tap can arrive before the phone has rendered the change
     expect(takesAll()).toBe(true);
   });
   await go(goBack);
@@ -234,7 +234,7 @@ test('what came in takes no press for a moment, also where nothing moves; the ba
   jest.useRealTimers();
 });
 
-test('an article of an activity opens as the activity, squares and plates as tabs of the find page, where it has them', async () => {
+test('an activity’s announcement opens the activity; squares and plates open as tabs of the find page, if it has them', async () => {
   await go(() => open('FEED_DETAIL', {feedId: 'f1'}));
   await go(() => open('FEED_DETAIL', {feedId: 'f2', from: '6-3-f2'}));
   expect(names()).toEqual(['HOME_TABS', 'FEED_DETAIL', 'ACTIVITY_PRACTICE_DETAILS']);

@@ -1,4 +1,4 @@
-/** Every scene of the application, in the order of the stack's table. */
+/** All scenes of the root stack, in the order of its screens. */
 export const stackKeys = [
   'LAUNCH_VIEW',
   'HOME_TABS',
@@ -148,7 +148,7 @@ export const stackKeys = [
 /** The tabs of `HOME_TABS`. */
 export const tabKeys = ['FIND_INDEX', 'DOCUMENT_INDEX', 'PUBLISH_INDEX', 'MESSAGE_INDEX', 'MINE_INDEX'] as const;
 
-/** Drawn over whatever scene is showing, which stays as it is. */
+/** Shown on top of the current scene, which stays mounted. */
 export const overlayKeys = [
   'GUIDANCE',
   'GUIDANCE_N',
@@ -162,7 +162,7 @@ export const overlayKeys = [
 export type StackKey = (typeof stackKeys)[number];
 export type TabKey = (typeof tabKeys)[number];
 export type OverlayKey = (typeof overlayKeys)[number];
-/** `FIND_INDEX_HOME` is no scene: it leads to the find page. */
+/** `FIND_INDEX_HOME` isn't a scene: it opens the find page. */
 export type SceneKey = StackKey | TabKey | OverlayKey | 'FIND_INDEX_HOME';
 
 /** These slide in from the bottom. */

@@ -1,7 +1,10 @@
 import type {ComponentType} from 'react';
 import type {SceneKey} from './sceneKeys';
 
-/** What each scene takes. A feature adds its own beside its scenes; a key that isn't here takes any props. */
+/**
+ * The props of each scene. The folder of a scene declares them (`declare module`). A key that is missing here accepts
+ * any props.
+ */
 export interface SceneProps {}
 
 export interface SceneEntry {
@@ -14,10 +17,12 @@ export const scene = (key: SceneKey, load: SceneEntry['load']): SceneEntry => ({
 
 export interface SceneTable {
   scenes: SceneEntry[];
-  /** The bar under the home tabs. */
   TabBar: () => Promise<{default: ComponentType<any>}>;
-  /** Stands in for a scene that can't be had or drawn; with `isBar`, for the bar under the home tabs. */
+  /**
+   * Shown in place of a scene that couldn't be loaded or rendered, or, with `isBar`, in place of the bar under the home
+   * tabs.
+   */
   LoadFailed: ComponentType<{reload: () => void; isBar?: boolean}>;
-  /** Stands where a scene's code is still on its way. */
+  /** Shown while the code of a scene is loading. */
   Loading?: ComponentType;
 }

@@ -21,7 +21,7 @@ const onStack = (...names: string[]) =>
   );
 const last = (name: keyof typeof systemBar) => (systemBar[name] as unknown as jest.Mock).mock.lastCall?.[0];
 
-test('each scene’s look comes back when the one above is closed; the home tabs have one each', () => {
+test('a scene gets its status bar back when the one above is closed, and each home tab has its own', () => {
   onStack('HOME_TABS');
   setStatusBar({isDark: true});
   setStatusBar({isDark: true});
@@ -39,7 +39,7 @@ test('each scene’s look comes back when the one above is closed; the home tabs
   expect(last('setDarkTextColor')).toBe(true);
 });
 
-test('of two articles on top of each other, each keeps its look', () => {
+test('two open articles each keep their own status bar', () => {
   onStack('HOME_TABS', 'FEED_DETAIL');
   setStatusBar({isHide: true});
   onStack('HOME_TABS', 'FEED_DETAIL', 'FEED_DETAIL');
@@ -49,7 +49,7 @@ test('of two articles on top of each other, each keeps its look', () => {
   expect(last('setHidden')).toBe(true);
 });
 
-test('a system that can’t write dark shows light text on a colour', () => {
+test('a system without dark status bar text shows light text on a colour', () => {
   mockHigh.mockReturnValue(false);
   onStack('A');
   setStatusBar({isDark: true, bgColor: '#123456'});

@@ -10,7 +10,7 @@ export interface StatusBarStyle {
   isDark?: boolean;
   /** Used only where the bar can't be transparent. */
   bgColor?: string;
-  /** Under which the style is remembered; the scene on top unless given. */
+  /** The key under which the style is stored. By default that of the top scene. */
   routeName?: string;
 }
 
@@ -18,16 +18,18 @@ const remembered = new Map<string, StatusBarStyle>();
 let applied: StatusBarStyle = {};
 
 const HOME = 'HOME_TABS';
-/** Two articles on top of each other look each as it was left; the home tabs are one route. */
+/**
+ * The route's key, because two articles may be open at once. The home tabs are one route, so each gets its index added.
+ */
 const keyOf = (route?: SceneRoute) => (route?.routeName === HOME ? `${HOME}_${getActiveTab()}` : (route?.key ?? ''));
 
-/** Each scene says how the system's bar shall look while it shows. */
+/** Sets the status bar for the scene that is showing, and stores the style for later. */
 export function setStatusBar(style: StatusBarStyle = {}) {
   remembered.set(style.routeName ?? keyOf(getRoutes().at(-1)), style);
   apply(style);
 }
 
-/** Gives back the look of the scene below, which comes back. */
+/** Applies the stored style of the scene below the top one, which is about to show again. */
 export function setPrevStatusBar({routeName}: {routeName?: string} = {}) {
   const routes = getRoutes();
   const [below, top] = routes.slice(-2);
@@ -36,7 +38,7 @@ export function setPrevStatusBar({routeName}: {routeName?: string} = {}) {
   apply(remembered.get(routeName ? keyOf(named) || routeName : keyOf(home ?? (top && below))) ?? {});
 }
 
-/** Gives the scene that came back the look that it had. */
+/** Applies the stored style of the scene that is showing again. */
 export const restoreStatusBar = () => apply(remembered.get(keyOf(getRoutes().at(-1))) ?? {});
 
 function apply(style: StatusBarStyle) {

@@ -9,13 +9,13 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {useScene} from '@/app/router';
 import {isOverlay, isTab} from '@/app/router/sceneKeys';
 
-/** Home tabs have nothing to go back to. */
+/** Has no back button on home tabs, which have no previous page. */
 function BackBar() {
   const {key} = useScene();
   return <NavBar showLeftImage={Boolean(key) && !isTab(key)} />;
 }
 
-/** Stands where a page, or the bar under the home tabs, couldn't be loaded or drawn. */
+/** Replaces a page, or the bar below the home tabs, that couldn't be loaded or rendered. */
 export const LoadFailed = ({reload, isBar}: {reload: () => void; isBar?: boolean}) =>
   isBar ? (
     <TouchButton onPress={reload} style={styles.bar}>
@@ -30,7 +30,7 @@ export const LoadFailed = ({reload, isBar}: {reload: () => void; isBar?: boolean
 
 const PATIENCE = 400;
 
-/** Code mostly comes before anybody misses it; an overlay leaves the page below it in sight. */
+/** Stays empty at first, because code usually loads fast, and for overlays, so that the page below stays visible. */
 export function Loading() {
   const {key} = useScene();
   const [isLate, setIsLate] = useState(false);

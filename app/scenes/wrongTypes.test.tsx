@@ -8,8 +8,8 @@ import {createAppStore} from '@/app/store/createAppStore';
 import {AppPersistSetup} from '@/app/store/persistSetup';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
-import {PASSWORD} from '@/backend/situations/people';
+import {feedId} from '@/backend/seeds/articles';
+import {PASSWORD} from '@/backend/seeds/people';
 import {settle, testBackend} from '@/backend/testBackend';
 import {fetchFeedContent} from '@/packages/content/actions/feedReading';
 import {loginWithPwd} from '@/packages/user/actions/session';
@@ -34,7 +34,7 @@ const article = {feedId: feedId('外婆的秤')};
 
 let backend: Backend;
 
-/** A run of the application. */
+/** Starts the app with the data that was saved before. */
 async function start() {
   const store = createAppStore();
   const persistence = AppPersistSetup(store);
@@ -50,7 +50,7 @@ async function start() {
   return {store, show, ...persistence};
 }
 
-/** Every text that people read and every number, as an object; what leads from one thing to the other stays. */
+/** Replaces every text for readers and every number by an object. Ids and types stay, because they link the data. */
 const spoilt = (value: any, name = ''): unknown => {
   if (Array.isArray(value)) return value.map(item => spoilt(item, name));
   if (value && typeof value === 'object') {
@@ -79,7 +79,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-/** Somebody signs in and reads; then the application ends. */
+/** A user signs in and reads, then the app closes. */
 async function use() {
   const {store, flush} = await start();
   await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
@@ -96,14 +96,14 @@ async function look(Scene: ComponentType<any>, props: object, shown: string) {
   expect(screen.getAllByText(shown)).not.toHaveLength(0);
 }
 
-test.each(pages)('the %s stands after a start with wrong values on the device', async (_name, Scene, props, shown) => {
+test.each(pages)('the %s renders if stored values have wrong types', async (_name, Scene, props, shown) => {
   await use();
   for (const [key, text] of texts) texts.set(key, JSON.stringify(spoilt(JSON.parse(text))));
   for (const func of answers) backend.control.answer({func, error: {code: 1, message: 'offline'}});
   await look(Scene, props, shown);
 });
 
-test.each(pages)('the %s stands when answers hold wrong values', async (_name, Scene, props, shown) => {
+test.each(pages)('the %s renders if responses contain wrong types', async (_name, Scene, props, shown) => {
   await use();
   for (const func of answers) {
     backend.control.answer({func, answer: spoilt(await AV.Cloud.run(func, asked)) as object});

@@ -1,9 +1,9 @@
 import storage from 'expo-sqlite/kv-store';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {groupId} from '@/backend/situations/groups';
-import {PASSWORD} from '@/backend/situations/people';
-import {holdBack, settle, testBackend} from '@/backend/testBackend';
+import {groupId} from '@/backend/seeds/groups';
+import {PASSWORD} from '@/backend/seeds/people';
+import {delayResponse, settle, testBackend} from '@/backend/testBackend';
 import {getGroupById} from '@/packages/content/model/group/selectors';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -12,7 +12,7 @@ import {
   fetchCampusRankData,
   fetchCampusSquareAchvData,
   fetchFindRankAchvData,
-  readSurely,
+  fetchPastBusyCache,
 } from './AchvDataApi';
 import {setStore} from './currentStore';
 
@@ -31,7 +31,7 @@ const start = () => {
 };
 const asked = (func: string) => backend.control.calls().filter(call => call.func === func);
 
-test('the page of a school tells the store of it, unless the answer was kept', async () => {
+test('fetching a school’s page puts the school into the store, unless the response was cached', async () => {
   const visitors = start();
   const {schoolInfo, ...answer} = await fetchCampusAchvData(SCHOOL);
   expect(answer).not.toHaveProperty('fromCache');
@@ -55,7 +55,7 @@ test.each([
   ['wexaFetchCampusAchvData', () => fetchCampusAchvData(SCHOOL)],
   ['wexaFetchCampusRankData', () => fetchCampusRankData(SCHOOL)],
   ['wexaFetchFindRankAchvData', () => fetchFindRankAchvData({})],
-] as const)('what %s answers is only kept where it can be used', async (func, fetchBlock) => {
+] as const)('a response of %s is only cached if it can be used', async (func, fetchBlock) => {
   start();
   for (const answer of [[], {}]) {
     backend.control.answer({func, answer, times: 1});
@@ -66,23 +66,23 @@ test.each([
   expect(asked(func)).toHaveLength(3);
 });
 
-test('what was kept doesn’t come back after a newer answer', async () => {
+test('a cached response isn’t returned after a newer one', async () => {
   start();
   await fetchCampusSquareAchvData(SCHOOL);
   await fetchCampusSquareAchvData({...SCHOOL, noCache: true});
   expect(await fetchCampusSquareAchvData(SCHOOL)).not.toHaveProperty('fromCache');
 });
 
-test('a fetch that was cut off keeps nobody from asking', async () => {
+test('a request that was cut off doesn’t block the next one', async () => {
   start();
   await fetchCampusSquareAchvData(SCHOOL);
   const later = Date.now() + 121_000;
   jest.spyOn(Date, 'now').mockImplementation(() => later);
-  const answer = holdBack(backend, {func: 'wexaFetchCampusSquareAchvData'});
+  const answer = delayResponse(backend, {func: 'wexaFetchCampusSquareAchvData'});
   const cutOff = fetchCampusSquareAchvData(SCHOOL);
   await settle();
   await expect(fetchCampusSquareAchvData(SCHOOL)).rejects.toMatchObject({code: -10000});
-  expect((await readSurely(fetchCampusSquareAchvData, SCHOOL)).mySchoolInfo.schoolInfo).toMatchObject(SCHOOL);
+  expect((await fetchPastBusyCache(fetchCampusSquareAchvData, SCHOOL)).mySchoolInfo.schoolInfo).toMatchObject(SCHOOL);
   await Promise.all([cutOff, answer()]);
   jest.restoreAllMocks();
 });

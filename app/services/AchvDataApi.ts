@@ -1,14 +1,14 @@
 import type {ParamsFor} from '@/packages/common/cloud/run';
 import type {AnswerOf, CommonParams, FunctionName} from '@/packages/common/contract';
 import type {RecommendedCard, RecommendedFeed, RecommendModule} from '@/packages/common/contract/discovery';
-import {array, choice, isObject, type Kinds, object, take, text, words} from '@/packages/common/kinds';
+import {array, isObject, object, parse, type Schemas, text, textOrEmpty, union} from '@/packages/common/schemas';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {runCloudFunc} from './cloud';
 import {getStore} from './currentStore';
 import {readRankBoard} from './rankBoard';
-import {BUSY, CachedCloudCall, removeCache} from './storedAnswers';
+import {ALREADY_FETCHING, CachedCloudCall, removeCache} from './responseCache';
 
-/** Every block of a page has its parts, if only empty ones. */
+/** A usable response has at least one field, even if that is empty. */
 const hasParts = (value: unknown) => isObject(value) && Object.keys(value).some(part => part !== 'fromCache');
 
 interface Reading<N extends FunctionName> {
@@ -17,8 +17,8 @@ interface Reading<N extends FunctionName> {
 }
 
 /**
- * Reads a block of a page, from the local cache unless the caller wants it fresh. An answer that can't be used is a
- * failure, and isn't given again.
+ * Fetches a block of a page, from the local cache unless `noCache` is set. Rejects a response that can't be used, and
+ * removes it from the cache.
  */
 async function read<N extends FunctionName>(
   name: N,
@@ -26,27 +26,27 @@ async function read<N extends FunctionName>(
   {isUsable = hasParts, keyedBy}: Reading<N> = {},
 ): Promise<AnswerOf<N>> {
   const {noCache, ...asked} = given;
-  // the call writes into its own
+  // a copy, because the call writes into its parameters
   const params = {...asked} as ParamsFor<N>;
   const key = keyedBy ?? asked;
   const answer = await (noCache ? runCloudFunc(name, params) : CachedCloudCall(name, params, key));
   const isGood = isUsable(answer);
-  // after a newer answer the kept one is old
+  // after a newer response the cached one is outdated
   if (noCache || !isGood) removeCache(name, key);
   if (isGood) return answer;
   throw new TypeError('unusable answer');
 }
 
 /**
- * Reads through the cache, and past it when the answer is said to be on its way already: the end of the application may
- * have cut that off.
+ * Fetches a block of a page through the cache. If the cache says that a request is already running, fetches without it:
+ * the app may have ended during that request.
  */
-export const readSurely = <P extends object, A>(
+export const fetchPastBusyCache = <P extends object, A>(
   fetchBlock: (params: P & CommonParams) => Promise<A>,
   params: P,
 ): Promise<A> =>
   fetchBlock(params).catch(error => {
-    if (error?.code !== BUSY.code) throw error;
+    if (error?.code !== ALREADY_FETCHING.code) throw error;
     return fetchBlock({...params, noCache: true});
   });
 
@@ -63,37 +63,47 @@ export const fetchFindIndexAchvData = ({userId, noCache}: ParamsFor<'wexaFetchFi
 export const fetchFindHomeAchvData = (params: CommonParams) =>
   read('wexaFetchFindHomeAchvData', params, hasData).then(({data}) => data);
 
-const creator = object<{nickname: string}>({nickname: words});
-const module: Kinds<Omit<RecommendModule, 'datas'>> = {
-  type: words,
-  groupId: words,
-  title: words,
+const creator = object<{nickname: string}>({nickname: textOrEmpty});
+const module: Schemas<Omit<RecommendModule, 'datas'>> = {
+  type: textOrEmpty,
+  groupId: textOrEmpty,
+  title: textOrEmpty,
   iconName: text,
   iconUri: text,
 };
 const recommendedFeed = object<RecommendedFeed>({
-  feed: object<RecommendedFeed['feed']>({id: words, title: words, abstract: words, cover: words}),
+  feed: object<RecommendedFeed['feed']>({
+    id: textOrEmpty,
+    title: textOrEmpty,
+    abstract: textOrEmpty,
+    cover: textOrEmpty,
+  }),
   creator,
-  contributes: array(object<{groupId: string; columnName: string}>({groupId: words, columnName: words})),
+  contributes: array(object<{groupId: string; columnName: string}>({groupId: textOrEmpty, columnName: textOrEmpty})),
 });
-const recommendedCard = object<RecommendedCard>({objectId: words, cover: words, title: words, creator});
+const recommendedCard = object<RecommendedCard>({
+  objectId: textOrEmpty,
+  cover: textOrEmpty,
+  title: textOrEmpty,
+  creator,
+});
 const plate = object<RecommendModule & {type: 'plate'}>({...module, datas: array(recommendedFeed)});
 const column = object<RecommendModule & {type: 'interest'}>({...module, datas: array(recommendedCard)});
-const modules = array(choice<RecommendModule>(({type}) => (type === 'plate' ? plate : column)));
+const modules = array(union<RecommendModule>(({type}) => (type === 'plate' ? plate : column)));
 
 export async function fetchFindHomeRecommendData(params: ParamsFor<'wexaFetchFindHomeRecommendData'>) {
   const {noCache: _, ...asked} = params;
-  // an object, which a key of the cache would not tell from another one
+  // `content` holds objects, which the cache key can't tell apart
   const keyedBy = {...asked, content: JSON.stringify(params.content)};
   const isUsable = (answer?: {data: unknown}) => Boolean(modules.read(answer?.data));
   const {data} = await read('wexaFetchFindHomeRecommendData', params, {isUsable, keyedBy});
-  return take(modules, data);
+  return parse(modules, data);
 }
 
 export const fetchFindRankAchvData = (params: CommonParams) =>
   read('wexaFetchFindRankAchvData', params, hasData).then(({data}) => readRankBoard(data));
 
-/** A school's page. The school and the reader's membership are stored too. */
+/** Fetches a school's page, and puts the school and the user's membership into the store. */
 export async function fetchCampusAchvData({groupId, from, noCache}: ParamsFor<'wexaFetchCampusAchvData'>) {
   const store = getStore();
   const userId = store && activeUserId(store.getState());
@@ -119,4 +129,4 @@ export const fetchCampusSquareAchvData = ({groupId, noCache}: ParamsFor<'wexaFet
 export const fetchRecommendBanners = (params: ParamsFor<'wexaFetchRecommendBanners'>) =>
   read('wexaFetchRecommendBanners', params, {isUsable: Array.isArray});
 
-export {removeCache} from './storedAnswers';
+export {removeCache} from './responseCache';

@@ -1,5 +1,4 @@
 import {
-  beginningOf,
   checkBlankSpace,
   constructData,
   generateUUID,
@@ -8,6 +7,7 @@ import {
   thumbnailImageUrl,
   thumbnailImageWithoutHeight,
   trimString,
+  truncate,
   urlRegExp,
 } from './CommonUtils';
 
@@ -46,10 +46,10 @@ test('urlRegExp finds addresses without the sentence around them', () => {
   expect(text.match(urlRegExp())).toEqual(['http://a.cn/b?c=1', 'HTTPS://D.cn/e', 'https://f.cn/#g']);
 });
 
-test('small text functions', () => {
+test('texts are cut without splitting an emoji, and only spaces and line feeds count as blank', () => {
   expect(['abcdef', 'abc', '', undefined].map(text => trimString(text, 3))).toEqual(['abc...', 'abc', '', '']);
   expect(trimString('你好😀呀', 3)).toBe('你好😀...');
-  expect([2, 3, 4].map(length => beginningOf('你好😀呀', length))).toEqual(['你好', '你好', '你好😀']);
+  expect([2, 3, 4].map(length => truncate('你好😀呀', length))).toEqual(['你好', '你好', '你好😀']);
   expect([' \n ', '', undefined, '\t', ' a'].map(checkBlankSpace)).toEqual([true, true, true, false, false]);
   expect([getNumFromString('第12期3'), getNumFromString('无')]).toEqual([123, Number.NaN]);
 });

@@ -6,12 +6,11 @@ export * from './times';
 
 type Text = string | null | undefined;
 
-/** Several empty lines as one: a hundred of them would push away what others wrote. */
-export const closedUp = (text: Text): string => (text ?? '').replace(/\n\s*\n/g, '\n\n');
+/** Reduces several empty lines to one: a hundred of them would push everything else off the screen. */
+export const collapseEmptyLines = (text: Text): string => (text ?? '').replace(/\n\s*\n/g, '\n\n');
 
-/** The beginning of a text. A sign that takes two places stays whole or goes: half of one is no text. */
-export const beginningOf = (text: string, length: number): string =>
-  text.slice(0, length).replace(/[\uD800-\uDBFF]$/, '');
+/** The first `length` characters of a text, without half a surrogate pair at the end. */
+export const truncate = (text: string, length: number): string => text.slice(0, length).replace(/[\uD800-\uDBFF]$/, '');
 
 /** Only spaces and line feeds count as blank. */
 export const removeBlankfromString = (text: Text): string => (text ?? '').replace(/[ \n]/g, '');
@@ -20,7 +19,7 @@ export const checkBlankSpace = (text: Text): boolean => !removeBlankfromString(t
 
 export const getNumFromString = (text: Text): number => Number.parseInt((text ?? '').replace(/\D/g, ''), 10);
 
-/** Finds web addresses; new each time, since it remembers where the last match ended. */
+/** Matches web addresses. A new object for each call, because a global expression remembers its last match. */
 export const urlRegExp = () => /https?:\/\/[-a-z0-9+&@#/%?=~_|!:,.;]*[-a-z0-9+&@#/%=~_|]/gim;
 
 export interface TextPart {
@@ -28,7 +27,7 @@ export interface TextPart {
   isBlue?: boolean;
 }
 
-/** A text cut up so that a search key in it can be shown in another colour. */
+/** Splits a text so that the search key in it can be highlighted. */
 export function constructData(key: Text, text: Text): TextPart[] {
   if (!text || !key) return [{text: text ?? ''}];
   const pattern = new RegExp(`(${key.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')})`, 'gi');

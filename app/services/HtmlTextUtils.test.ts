@@ -1,12 +1,12 @@
 import {screen} from '@/app/platform/screen';
 import {abstractWords, delHtmlTag, formatHtml, iGetInnerText, replaceEscape, unformatHtml} from './HtmlTextUtils';
 
-/** What the page gets: the escaped text as the script reads it. */
+/** Evaluates an escaped text, as the script in the web view does. */
 const read = (escaped: string) => new Function(`return '${escaped}'`)();
 
 const entities: Record<string, string> = {'&quot;': '"', '&#39;': "'", '&amp;': '&'};
 
-/** What a browser does with a tapped link of the page. */
+/** Runs the script of a link, as a browser does after a tap; returns what it has sent. */
 function tap(html: string) {
   const href = html.match(/href="([^"]*)"/)?.[1].replace(/&[^;]+;/g, entity => entities[entity] ?? entity) ?? '';
   const send = jest.fn();
@@ -16,19 +16,19 @@ function tap(html: string) {
   return {sent: send.mock.calls, written: href.slice(href.indexOf('_') + 1, href.lastIndexOf("'"))};
 }
 
-test('a picture fits the page and reports its own address', () => {
+test('a picture fits the page, and a tap on it sends its own address', () => {
   const html = read(formatHtml(`<p>it's</p><IMG alt="1" src='https://a.cn/b.png' width="9"><p>`));
   expect(html).toBe(
     `<p>it's</p><a href="javascript:WebViewBridge.send('ImageView_https://a.cn/b.png')"><img class="img" src="https://a.cn/b.png?imageView2/0/h/${screen.width}/q/100/format/jpeg"/></a><p>`,
   );
 });
 
-test('a picture that was copied from an article asks for its size once', () => {
+test('a picture that was copied from an article gets its size parameter only once', () => {
   const [, shown] = /<img class="img" src="([^"]*)"/.exec(formatHtml('<img src="https://a.cn/b.png">'))!;
   expect(formatHtml(`<img src="${shown}">`)).toContain(`src="${shown}"`);
 });
 
-test('an inline picture stays as it is, a moving one keeps its address', () => {
+test('an inline picture stays unchanged, and a GIF keeps its address', () => {
   const inline = '<img src="data:image/png;base64,AA==">';
   expect(formatHtml(inline)).toBe(inline);
   expect(formatHtml('<img src="https://a.cn/b.GIF">')).toContain('src="https://a.cn/b.GIF"/></a>');
@@ -57,7 +57,7 @@ test.each([
   ['\ta\b\u00a0b', '&nbsp;&nbsp;&nbsp;&nbsp;a&nbsp;b'],
   ['C:\\user\\new\\', 'C:\\user\\new\\'],
   ["\\\\');alert(1)//", "\\');alert(1)//"],
-])('replaceEscape keeps %j one text of the script', (text, result) => {
+])('replaceEscape keeps %j within one string of the script', (text, result) => {
   expect(read(replaceEscape(text))).toBe(result);
 });
 
@@ -71,17 +71,17 @@ test.each([
   expect(edited).toBe(article);
 });
 
-test('an article that was saved as it had been handed over is mended', () => {
+test('an article that was saved in its formatted form is repaired', () => {
   const wrapped = read(formatHtml(read(formatHtml('<img src="https://a.cn/b.png">'))));
   expect(unformatHtml(formatHtml(wrapped))).toBe('<img src="https://a.cn/b.png">');
   expect(unformatHtml("it's not escaped: C:\\x")).toBe("it's not escaped: C:\\x");
 });
 
-test('an abstract shows the signs that somebody wrote', () => {
+test('an abstract shows the characters that its author typed', () => {
   expect(abstractWords(delHtmlTag('<p>&gt;_&lt; "A&amp;B" &amp;lt;</p>'))).toBe('>_< "A&B" &lt;');
 });
 
-test('delHtmlTag leaves the words', () => {
+test('delHtmlTag leaves only the text', () => {
   expect(delHtmlTag('<p\nclass="a">one&nbsp;two</p>')).toBe('one two');
   expect(delHtmlTag(undefined)).toBe('');
 });
@@ -90,6 +90,6 @@ test.each([
   ['<p class="a">one<br/>two&nbsp;<B>three</B></p>', 'onetwo three'],
   ['3 < 5, 7 > 2', '3 < 5, 7 > 2'],
   ['a<b, c>d <开心> <b and c>', 'a<b, c>d <开心> <b and c>'],
-])('iGetInnerText takes only tags from %s', (text, words) => {
+])('iGetInnerText removes only tags from %s', (text, words) => {
   expect(iGetInnerText(text)).toBe(words);
 });

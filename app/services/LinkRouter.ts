@@ -1,15 +1,15 @@
 import {Linking} from 'react-native';
 import type {Attribution} from '@/app/constants/attribution';
 import {WEB_WHITE_LIST} from '@/app/environment';
-import {isWebAddress} from '@/app/platform/webAddress';
+import {isWebUrl} from '@/app/platform/webUrl';
 import {open} from '@/app/router';
 import type {RootState} from '@/packages/common/state';
 import {isUserLogined} from '@/packages/user/selectors/session';
 import {getStore} from './currentStore';
 import {changeLinkingState, getLinkingUrl, isLaunchByUrl} from './deepLinking';
-import {finder} from './linkPatterns';
+import {createMatcher} from './linkPatterns';
 
-/** What a link said: its parameters by name, or the match of a regular expression, and who opened it. */
+/** A matched link: its parameters by name, or the match of a regular expression, and where the user opened it. */
 export interface LinkMatch {
   scheme: string;
   statFrom: Attribution;
@@ -19,16 +19,16 @@ export interface LinkMatch {
 }
 
 export interface DeepLinkRoute {
-  /** "/feed/:id": a parameter takes the rest of the path, without its slashes. */
+  /** In "/feed/:id" the parameter matches the rest of the path, without its slashes. */
   path: string | RegExp;
   callBack: (match: LinkMatch, getState: () => RootState) => unknown;
   shouldLogin?: boolean;
-  /** The path keeps what follows "?" and "#". */
+  /** The matched path includes what follows "?" and "#". */
   needUrlQuery?: boolean;
 }
 
 interface Route {
-  find: ReturnType<typeof finder>;
+  find: ReturnType<typeof createMatcher>;
   needUrlQuery?: boolean;
   callback: (match: LinkMatch) => unknown;
 }
@@ -36,11 +36,11 @@ interface Route {
 interface Opening {
   url?: string;
   title?: string;
-  /** Pages of other sites open too. */
+  /** Also opens pages of other sites. */
   showInWeb?: boolean;
   statFrom?: Attribution;
   bannerImage?: string;
-  /** The page talks with the application. */
+  /** The page exchanges messages with the app. */
   useWebLinking?: boolean;
 }
 
@@ -50,17 +50,17 @@ let table: DeepLinkRoute[] = [];
 let schemes: string[] = [];
 let routes: Route[] = [];
 
-/** The root hands over where links lead, as the scenes lie above this. */
+/** Called at the app's start, because services can't import the scenes that links lead to. */
 export const registerLinks = (links: DeepLinkRoute[]) => {
   table = links;
 };
 
-/** Opens what an address points to: a scene, or a web page of ours. */
+/** Opens the scene or web page that a URL points to. */
 export const LinkRouter = {
   initLinking(store: {getState(): RootState}) {
     schemes = [APP_SCHEME, ...WEB_WHITE_LIST];
     routes = table.map(({path, callBack, shouldLogin, needUrlQuery}) => ({
-      find: finder(path),
+      find: createMatcher(path),
       needUrlQuery,
       callback: match =>
         shouldLogin && !isUserLogined(store.getState())
@@ -80,7 +80,7 @@ export const LinkRouter = {
   async openLinkingUrl({url, title = '', showInWeb, statFrom = {}, bannerImage, useWebLinking}: Opening) {
     if (!url || !(await canOpen(url)) || follow(url, statFrom)) return;
     const isOurs = schemes.some(scheme => scheme !== APP_SCHEME && url.startsWith(scheme));
-    if (!isWebAddress(url) || !(isOurs || showInWeb)) return;
+    if (!isWebUrl(url) || !(isOurs || showInWeb)) return;
     if (useWebLinking) open('WEB_LINKING', {url});
     else open('BANNER_DETAIL', {url, title, bannerImage});
   },
@@ -89,7 +89,7 @@ export const LinkRouter = {
 export const redirect = (url?: string, title?: string, showInWeb?: boolean, statFrom?: Attribution) =>
   void LinkRouter.openLinkingUrl({url, title, showInWeb, statFrom});
 
-/** Opens the address that launched the application, once: the home tabs call this when they stand. */
+/** Opens the URL that launched the app, once. Called by the home tabs when they are ready. */
 export function openLaunchUrl() {
   const {dispatch, getState} = getStore();
   if (!isLaunchByUrl(getState())) return;
@@ -99,14 +99,16 @@ export function openLaunchUrl() {
 
 async function canOpen(url: string): Promise<boolean> {
   try {
-    // we answer our own scheme ourselves, also where the system doesn't know it
+    // the app handles its own scheme, even if the system doesn't know it
     return url.startsWith(APP_SCHEME) || (await Linking.canOpenURL(url));
   } catch {
     return false;
   }
 }
 
-/** Answers whether a route took the address; only the first scheme that fits is tried. */
+/**
+ * Opens the first route that matches the URL; returns false if there is none. Only the first matching scheme is tried.
+ */
 function follow(url: string, statFrom: Attribution): boolean {
   const scheme = schemes.find(prefix => url.startsWith(prefix));
   if (!scheme) return false;

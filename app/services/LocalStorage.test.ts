@@ -10,7 +10,7 @@ const call = (operation: (request: any) => void, request: object) =>
   );
 const read = async (key: string) => (await call(LocalStorage.getObjData, {key}))[1];
 
-test('values are kept under the prefix, merged field by field and cleared without touching others', async () => {
+test('values are stored under a prefix and merged field by field, and clearing them leaves other keys unchanged', async () => {
   texts.set('wexa_prod:user', '{}');
   await call(LocalStorage.saveObjData, {key: 'page', value: {a: {y: 2}, c: 1}});
   expect(texts.get('wexa_local_storage_prod:page')).toBe('{"a":{"y":2},"c":1}');
@@ -22,7 +22,7 @@ test('values are kept under the prefix, merged field by field and cleared withou
   expect([...texts.keys()]).toEqual(['wexa_prod:user']);
 });
 
-test('what is missing or broken is told to the callback, never thrown', async () => {
+test('missing and invalid values are reported to the callback, never thrown', async () => {
   for (const value of [0, false, '', undefined]) {
     expect(await call(LocalStorage.saveObjData, {key: 'k', value})).toEqual(['Invalid Params', undefined]);
   }

@@ -20,7 +20,7 @@ interface Read extends Request {
 const INVALID = 'Invalid Params';
 const stored = (key: string) => LOCAL_STORAGE_PREFIX + key;
 
-/** Tells the callback how it ended; errors never escape. */
+/** Passes the result or the error to the callback; never throws. */
 function report(work: Promise<any>, callback?: Callback) {
   work.then(
     result => callback?.(undefined, result),
@@ -53,7 +53,7 @@ function saveStrData({key, value, callback}: Write) {
   report(keyValueStore.set(stored(key), value), callback);
 }
 
-/** Puts fields into a stored object; fields that it has and the value hasn't stay. */
+/** Merges the fields of an object into a stored one; other stored fields stay. */
 function mergeObjData(request: Write) {
   const text = serialized(request);
   if (!text) return;
@@ -93,7 +93,7 @@ function clearAllData() {
   report(ours.then(keyValueStore.remove));
 }
 
-/** Page data and cached answers, outside the store. */
+/** Page data and cached responses, kept outside the store. */
 export const LocalStorage = {
   saveObjData,
   mergeObjData,

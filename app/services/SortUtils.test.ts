@@ -1,6 +1,6 @@
 import {memberSortByRule, sortBy} from './SortUtils';
 
-test('objects are sorted by a field, either way; without the field they stay', () => {
+test('objects are sorted by a field in both directions; without the field their order stays', () => {
   const times: {end?: number}[] = [{end: 5}, {end: 9}, {end: 0}];
   expect([...times].sort(sortBy('end')).map(({end}) => end)).toEqual([0, 5, 9]);
   expect([...times].sort(sortBy('end', false)).map(({end}) => end)).toEqual([9, 5, 0]);
@@ -24,7 +24,7 @@ test.each([
   ['rule_word_descending', [many, some, few]],
   ['rule_word_ascending', [few, some, many]],
   ['rule_comment', [few, many, some]],
-])('members by %s', (rule, sorted) => {
+])('memberSortByRule applies %s, and ignores an unknown rule', (rule, sorted) => {
   const members = [few, many, some];
   expect(memberSortByRule(members, rule)).toBe(members);
   expect(members).toEqual(sorted);

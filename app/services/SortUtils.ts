@@ -1,4 +1,4 @@
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import type {GroupMemberFields} from '@/packages/content/model/records/group/GroupMember';
 import type {UserDetailFields} from '@/packages/user/records/UserDetail';
 
@@ -11,7 +11,6 @@ export const sortBy =
     return one[key] > other[key] ? direction : 0;
   };
 
-/** Somebody in a group, as its member list holds him. */
 interface MemberRow {
   membInfo?: Partial<Pick<GroupMemberFields, 'isOwner' | 'isAdmin'>>;
   detailInfo?: Partial<Pick<UserDetailFields, 'likeDegree' | 'articleCount' | 'wordCount'>>;
@@ -25,7 +24,7 @@ const countOf =
     detailInfo?.[name] ?? 0;
 const mostOf = (name: Count) => (row: MemberRow) => -countOf(name)(row);
 
-/** What stands first has the lowest place. */
+/** The row with the lowest value comes first. */
 const places = {
   rule_default: ({membInfo}) => (membInfo?.isOwner ? 0 : membInfo?.isAdmin ? 1 : 2),
   rule_like: mostOf('likeDegree'),
@@ -37,8 +36,8 @@ const places = {
 
 export type MemberRule = keyof typeof places;
 
-/** Sorts the list itself; one whose rule isn't known stays as it is. */
+/** Sorts in place; an unknown rule changes nothing. */
 export function memberSortByRule<Row extends MemberRow>(members: Row[], rule: string): Row[] {
-  const placeOf = lookUp(places, rule);
+  const placeOf = getOwnValue(places, rule);
   return placeOf ? members.sort((one, other) => placeOf(one) - placeOf(other)) : members;
 }

@@ -90,17 +90,17 @@ const createSender = (store: {dispatch: Dispatch}, runId: string): Sender => ({
 
 let sender: Sender | undefined;
 
-/** The first call, at the start, makes the sender; later ones answer it. */
+/** The first call, at the app's start, creates the sender and returns nothing; later calls return the sender. */
 export function AnalysisSingleton(store?: {dispatch: any}): Sender | undefined {
   if (sender) return sender;
   if (store) sender = createSender(store, newRunId());
   return undefined;
 }
 
-/** Reports presses and pages; each call sends at once, and nobody waits for it. */
+/** Reports taps and page views. Sends at once, and callers don't wait for it. */
 export const sendAnalysisEvent: Sender['send'] = (events, callback) => AnalysisSingleton()?.send(events, callback);
 
-/** Reports business events through the backend's own function. A failure concerns nobody. */
+/** Reports business events through a cloud function. Failures are ignored. */
 export const collectStatDatas = async (params: ParamsOf<'wexaCollectStatDatas'>): Promise<void> => {
   await runCloudFunc('wexaCollectStatDatas', params).catch(() => undefined);
 };

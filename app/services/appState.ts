@@ -4,7 +4,7 @@ import {action, createReducer, type Thunk} from '@/packages/common/actions';
 import type {RootState} from '@/packages/common/state';
 
 const NotifyStateProps = {
-  /** "active" while the application is in front. */
+  /** "active" while the app is in the foreground. */
   appState: undefined as string | undefined,
   deviceToken: undefined as string | undefined,
 };
@@ -46,7 +46,7 @@ export const saveDeviceToken =
   dispatch =>
     dispatch(action(SAVE_DEVICE_TOKEN, payload));
 
-/** A push is shown as a notice of the system unless the user is looking at the application. */
+/** Shows a push message as a system notification, unless the app is in the foreground. */
 export const onReceiveAndroidNotify =
   ({notifyData}: {notifyData: {alert: string}}): Thunk<void> =>
   (_dispatch, getState) => {

@@ -17,10 +17,13 @@ test.each<[string, any, any, any, any, boolean, boolean]>([
   ['another collection', {a: List([1])}, {}, {a: List([2])}, {}, true, true],
   ['an equal element', {a: createElement('b', {c: 1})}, {}, {a: createElement('b', {c: 1})}, {}, false, false],
   ['an array for an object', {a: []}, {}, {a: {}}, {}, true, true],
-])('%s', (_, props, state, newProps, newState, changed, strictlyChanged) => {
-  expect(isPropsEqual(props, state, newProps, newState)).toBe(changed);
-  expect(hasPropsOrStateChanged(props, state, newProps, newState)).toBe(strictlyChanged);
-});
+])(
+  'isPropsEqual and hasPropsOrStateChanged compare %s',
+  (_, props, state, newProps, newState, changed, strictlyChanged) => {
+    expect(isPropsEqual(props, state, newProps, newState)).toBe(changed);
+    expect(hasPropsOrStateChanged(props, state, newProps, newState)).toBe(strictlyChanged);
+  },
+);
 
 test('isObjEqual compares one level', () => {
   expect(isObjEqual({a: 1, shared}, {a: 1, shared})).toBe(true);

@@ -14,7 +14,7 @@ function isDeepEqual(a: any, b: any): boolean {
   const keys = Object.keys(a);
   return (
     keys.length === Object.keys(b).length &&
-    // An element's owner leads back to the element.
+    // `_owner` of a React element refers back to the element, so comparing it would never end.
     keys.every(key => key === '_owner' || (Object.hasOwn(b, key) && isDeepEqual(a[key], b[key])))
   );
 }
@@ -24,7 +24,9 @@ const isChanged = (old: Values, next: Values, key: string) =>
 
 const withoutFunctions = (props: Values) => Object.keys(props).filter(key => typeof props[key] !== 'function');
 
-/** Whether something changed, in spite of the name: components return it when asked whether to draw again. */
+/**
+ * Returns whether something has changed, despite its name: components use the result to decide whether to re-render.
+ */
 export function isPropsEqual(props: Compared, state?: Compared, newProps?: Compared, newState?: Compared): boolean {
   const [old, next, oldState, nextState] = [props ?? {}, newProps ?? {}, state ?? {}, newState ?? {}];
   return (
@@ -34,7 +36,7 @@ export function isPropsEqual(props: Compared, state?: Compared, newProps?: Compa
   );
 }
 
-/** Stricter: a new key is a change, and so is another immutable collection, whatever it holds. */
+/** Like `isPropsEqual`, but a new key or another immutable collection is always a change, even with equal content. */
 export function hasPropsOrStateChanged(
   props: Compared,
   state?: Compared,

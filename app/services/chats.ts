@@ -1,6 +1,6 @@
 import {setBadge} from '@/app/platform/push';
 import {open} from '@/app/router';
-import {isHere} from '@/packages/common/slices';
+import {isSameUser} from '@/packages/common/slices';
 import {
   conversationWithCustomService,
   createChatConversation,
@@ -9,37 +9,37 @@ import {
 } from '@/packages/messaging/actions/MessengerActions';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
-import {begin, getStore} from './currentStore';
+import {captureState, getStore} from './currentStore';
 
 const ENTER_AFTER = 500;
 
-let entering: {page: string; timer: ReturnType<typeof setTimeout>} | undefined;
+let pendingMarkRead: {page: string; timer: ReturnType<typeof setTimeout>} | undefined;
 
 /**
- * What is new on a page counts as read a moment after it has opened, when people have seen that it was new. A chat names
- * itself: the one before it may still be closing.
+ * Marks what is new on a page as read half a second after it has opened, so that the user still sees what was new.
+ * `page` is the id of a chat: closing the previous chat must not cancel this one's timer.
  */
-export function enterSoon(enter: () => void, page = '') {
-  clearTimeout(entering?.timer);
-  entering = {page, timer: setTimeout(enter, ENTER_AFTER)};
+export function markReadSoon(enter: () => void, page = '') {
+  clearTimeout(pendingMarkRead?.timer);
+  pendingMarkRead = {page, timer: setTimeout(enter, ENTER_AFTER)};
 }
 
-/** The page has closed before. */
-export function dropEntering(page = '') {
-  if (entering?.page === page) clearTimeout(entering.timer);
+/** Called when a page closes: cancels its `markReadSoon`. */
+export function cancelMarkRead(page = '') {
+  if (pendingMarkRead?.page === page) clearTimeout(pendingMarkRead.timer);
 }
 
 interface Partner {
   userId: string;
   title?: string;
   otherInfo?: unknown[];
-  /** Whether the chat is still wanted when it is ready. */
+  /** Checked when the chat has been created: if false, the chat isn't opened. */
   isWanted?: () => boolean;
 }
 
 const always = () => true;
 
-/** The chat of the active user with somebody, made if there is none; false when it can't be had. */
+/** Opens the chat with another user, and creates it if there is none; false when that fails. */
 export async function openChat({userId, title, otherInfo, isWanted = always}: Partner): Promise<boolean> {
   const {dispatch, getState} = getStore();
   const made = await dispatch(createChatConversation({memberIds: [userId, activeUserId(getState())!]}));
@@ -47,13 +47,13 @@ export async function openChat({userId, title, otherInfo, isWanted = always}: Pa
   if (!isWanted()) return true;
   const convIds = [made.convId];
   open('CHAT_DETAIL', {conversationId: made.convId, title, otherInfo});
-  enterSoon(() => dispatch(enterConversation({convIds, success: setBadge})), made.convId);
+  markReadSoon(() => dispatch(enterConversation({convIds, success: setBadge})), made.convId);
   return true;
 }
 
 type Desk = Parameters<typeof getMessageServerUserId>[0]['type'];
 
-/** Opens a chat with those who help: about a school that is missing, for instance. False when nobody can be reached. */
+/** Opens a chat with customer service, for instance about a missing school; false when that fails. */
 export async function openServiceDesk(type: Desk, isWanted = always): Promise<boolean> {
   const {dispatch, getState} = getStore();
   const userId = activeUserId(getState());
@@ -61,15 +61,15 @@ export async function openServiceDesk(type: Desk, isWanted = always): Promise<bo
     open('LOGIN_VIEW');
     return true;
   }
-  const begun = begin();
+  const atStart = captureState();
   const desk = await dispatch(getMessageServerUserId({type}));
   if (!desk) return false;
-  if (!isHere(begun)) return true;
+  if (!isSameUser(atStart)) return true;
   dispatch(fetchUserInfo({userId: desk.userId})).catch(() => undefined);
   const made = await dispatch(createChatConversation({memberIds: [desk.userId, userId]}));
   if (!made) return false;
   const {convId} = made;
-  if (!isHere(begun)) return true;
+  if (!isSameUser(atStart)) return true;
   dispatch(conversationWithCustomService({userId, convId, type}));
   if (!isWanted()) return true;
   dispatch(enterConversation({convIds: [convId], success: setBadge}));

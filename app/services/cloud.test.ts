@@ -4,7 +4,7 @@ import {settle} from '@/backend/testBackend';
 import {version} from '@/package.json';
 import {fetchFindHomeRecommendData} from './AchvDataApi';
 import {isGone, runCloudFunc} from './cloud';
-import {CachedCloudCall, removeCache} from './storedAnswers';
+import {CachedCloudCall, removeCache} from './responseCache';
 
 const {texts} = storage as unknown as {texts: Map<string, string>};
 const run = jest.spyOn(AV.Cloud, 'run');
@@ -17,7 +17,7 @@ beforeEach(() => {
   run.mockReset();
 });
 
-test('who calls is written into the caller’s object; callbacks stay here', async () => {
+test('version and platform are written into the caller’s object; callbacks aren’t sent', async () => {
   run.mockResolvedValue({});
   const params: any = {version: '1', platform: 'web', onSuccess: () => 1};
   await runCloudFunc(name, params);
@@ -25,7 +25,7 @@ test('who calls is written into the caller’s object; callbacks stay here', asy
   expect(run.mock.lastCall?.[1]).not.toHaveProperty('onSuccess');
 });
 
-test('an answer is kept for two minutes under its function and parameters', async () => {
+test('a response is cached for two minutes by its function and parameters', async () => {
   run.mockResolvedValueOnce({old: 1, canUpdate: true}).mockResolvedValueOnce({canUpdate: false});
   const now = jest.spyOn(Date, 'now').mockReturnValue(1e12);
   expect(await call({b: 2, a: 1, list: [1, 2], on: true, from: {x: 1}, version: 'x'})).not.toHaveProperty('fromCache');
@@ -39,7 +39,7 @@ test('an answer is kept for two minutes under its function and parameters', asyn
   now.mockReturnValue(1e12 + 121_000);
   await call({a: 1, b: 2, list: [1, 2], on: true, from: {}});
   await settle();
-  // a field that the backend dropped is gone
+  // a field that the backend no longer sends is removed
   expect(entryOf(`${name}12[object Object]1,2true`).data).toEqual({canUpdate: false});
   removeCache(name, {a: 1, b: 2, list: [1, 2], on: true, from: {}});
   await settle();
@@ -47,7 +47,7 @@ test('an answer is kept for two minutes under its function and parameters', asyn
   now.mockRestore();
 });
 
-test('an answer that was kept before the clock was set back is no answer for today', async () => {
+test('a response that was cached before the clock was set back isn’t used', async () => {
   run.mockResolvedValueOnce({canUpdate: true}).mockResolvedValueOnce({canUpdate: false});
   const now = jest.spyOn(Date, 'now').mockReturnValue(1e12);
   await call({a: 1});
@@ -57,7 +57,7 @@ test('an answer that was kept before the clock was set back is no answer for tod
   now.mockRestore();
 });
 
-test('a kept list is still a list', async () => {
+test('a cached array is still an array', async () => {
   run.mockResolvedValueOnce([{cover: 'a'}]);
   await call({a: 1});
   await settle();
@@ -65,7 +65,7 @@ test('a kept list is still a list', async () => {
   expect(run).toHaveBeenCalledTimes(1);
 });
 
-test('a second fetch of an expired answer is refused while one is under way; a failure frees it', async () => {
+test('a second request for an expired response is refused while one is running; a failure ends that state', async () => {
   const key = `${name}g1`;
   const store = (entry: object) => texts.set(`wexa_local_storage_prod:${key}`, JSON.stringify(entry));
   store({status: 'fetching', data: {a: 1}, expiredAt: Date.now() - 1000});
@@ -78,7 +78,7 @@ test('a second fetch of an expired answer is refused while one is under way; a f
   expect(entryOf(key).status).toBe('ready');
 });
 
-test('recommendations for different contents are kept apart', async () => {
+test('recommendations for different contents are cached separately', async () => {
   run.mockImplementation(async (_name, params: any) => ({data: params.content}));
   const contentOf = (groupId: string) => [{type: 'plate', groupId} as const];
   for (const groupId of ['a', 'b', 'a']) {
@@ -94,4 +94,4 @@ test.each([
   ['10002', true],
   [403, true],
   [1, false],
-])('the code %p tells whether something is gone: %p', (code, isIt) => expect(isGone({code})).toBe(isIt));
+])('the code %p means that something is gone: %p', (code, isIt) => expect(isGone({code})).toBe(isIt));

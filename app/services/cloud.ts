@@ -5,7 +5,7 @@ import {type Exactly, type ParamsFor, runCloudFunc as run} from '@/packages/comm
 import type {AnswerOf, FunctionName} from '@/packages/common/contract';
 import {isFeedGone, isForbidden} from '@/packages/common/contract/refusals';
 
-/** Runs a cloud function. Who calls is written into the caller's own object, over what stands there. */
+/** Runs a cloud function. Writes version, platform and device into `params`, over existing values. */
 export function runCloudFunc<N extends FunctionName, P extends ParamsFor<N>>(
   name: N,
   params: Exactly<P, ParamsFor<N>>,
@@ -16,5 +16,5 @@ export function runCloudFunc<N extends FunctionName, P extends ParamsFor<N>>(
 
 export const GONE_TEXT = '该内容已不存在';
 
-/** Whether something was deleted, or taken out of the reader's sight; then asking again helps nobody. */
+/** Whether something was deleted or hidden from the user, so that another try is useless. */
 export const isGone = (error?: {code?: unknown}) => isFeedGone(error) || isForbidden(error);

@@ -1,5 +1,5 @@
 import type {Dispatch} from '@/packages/common/actions';
-import {accountOf, type Begun, isHere} from '@/packages/common/slices';
+import {accountOf, isSameUser, type StateAtStart} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 
 export interface AppStore {
@@ -8,55 +8,57 @@ export interface AppStore {
   subscribe(listener: () => void): () => void;
 }
 
-/** How the store is saved on the device. */
-export interface Saving {
-  /** Settles when the saved state is back in the store. */
+export interface StorePersistence {
+  /** Settles when the saved state has been restored. */
   restored: Promise<void>;
   /** Writes at once what hasn't been written yet; false when that fails. */
   flush(): Promise<boolean>;
-  /** The same for what somebody is writing. */
-  keepDrafts(): Promise<boolean>;
-  /** Takes what windows that have closed since left unsaved. */
-  takeOver(): Promise<void>;
+  /** Writes changed drafts at once; false when that fails. */
+  saveDrafts(): Promise<boolean>;
+  /** Takes over the drafts that closed windows have left. */
+  adoptReleasedDrafts(): Promise<void>;
 }
 
 let store: AppStore;
-let saving: Saving = {
+let saving: StorePersistence = {
   restored: Promise.resolve(),
   flush: async () => true,
-  keepDrafts: async () => true,
-  takeOver: async () => undefined,
+  saveDrafts: async () => true,
+  adoptReleasedDrafts: async () => undefined,
 };
 
 export const setStore = (created: AppStore) => {
   store = created;
 };
 
-/** The one store, for code that isn't connected to it. */
+/** The app's only store, for code outside of components and actions. */
 export const getStore = () => store;
 
 const getState = () => store?.getState() ?? ({} as RootState);
 
-/** Who uses the device. */
+/** The user who is signed in or has just registered. */
 export const currentAccount = () => accountOf(getState());
 
-/** What begins now, outside of actions: `isHere` tells later whether whoever began it is still there. */
-export const begin = (): Begun => ({state: getState(), getState});
+/** Marks the start of an operation outside of actions: `isSameUser` later tells whether the user is still the same. */
+export const captureState = (): StateAtStart => ({state: getState(), getState});
 
-/** Waits for a step. Once whoever took it has left there is no answer, for the next step or for the next person's eyes. */
-export async function whileHere<A>(step: Promise<A>): Promise<A | undefined> {
-  const begun = begin();
+/**
+ * Waits for an operation. Returns undefined if the user has changed meanwhile, so that the next user never sees the
+ * result.
+ */
+export async function ifSameUser<A>(step: Promise<A>): Promise<A | undefined> {
+  const atStart = captureState();
   const answer = await step;
-  return isHere(begun) ? answer : undefined;
+  return isSameUser(atStart) ? answer : undefined;
 }
 
-export const setSaving = (started: Partial<Saving>) => {
+export const setPersistence = (started: Partial<StorePersistence>) => {
   saving = {...saving, ...started};
 };
 
-export const getSaving = () => saving;
+export const getPersistence = () => saving;
 
-/** Returns the cached content and the session to their beginnings. */
+/** Resets the cached content and the session. */
 export const purgeCacheData = () => {
   store.dispatch({type: 'WEXA_APP_RESET', payload: {}});
 };

@@ -3,7 +3,7 @@ import type {RootState} from '@/packages/common/state';
 
 interface DeepLinking {
   isLaunchByUrl: boolean;
-  /** The address that launched the application. */
+  /** The URL that launched the app. */
   url?: string;
 }
 

@@ -16,7 +16,7 @@ declare module '@/packages/common/state' {
   }
 }
 
-/** What stands in the fields of the open forms. */
+/** The values of the open forms' fields. */
 export const formReducer = createReducer<Record<string, Fields>>(() => ({}), {
   FORM_CHANGE: (forms, {form, fields}) => {
     const before = forms[form] ?? {};

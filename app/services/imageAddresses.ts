@@ -1,9 +1,9 @@
 type Address = string | null | undefined;
 
-/** Only the backend's service makes pictures smaller. */
+/** Whether a picture is only on this device, where the backend's image service can't resize it. */
 export const isLocalPicture = (url: Address) => /^(data|blob|file):/.test(url ?? '');
 
-/** The address of a small picture, sized in points for a screen with two pixels to each; cut to size when cropped. */
+/** The address of a thumbnail. Its size is given in points, with two pixels each; `crop` cuts it to that size. */
 export function LCThumbnailImageMogr(url: Address, width?: number, height?: number, crop?: boolean): string {
   if (!url || !width || !height || width < 0 || height < 0) return '';
   if (isLocalPicture(url)) return url;

@@ -1,22 +1,22 @@
-/** What an expression found in a path. */
+/** Returns what the expression matches in a path, or undefined. */
 type Find = (path: string) => object | undefined;
 
-export function finder(expression: string | RegExp): Find {
+export function createMatcher(expression: string | RegExp): Find {
   if (typeof expression !== 'string') return path => matchOf(expression, path);
   if (expression.includes(':')) return parameterFinder(expression);
   return path => (path === expression ? {expression} : undefined);
 }
 
 function matchOf(expression: RegExp, path: string) {
-  // a global expression would go on where it ended the last time
+  // a global expression would continue after its last match
   expression.lastIndex = 0;
   const match = expression.exec(path);
   return match ? {path, match} : undefined;
 }
 
-/** "/feed/:id" takes the rest of the path as its id, without the slashes; one without an id doesn't fit. */
+/** "/feed/:id" matches the rest of the path as `id`, without the slashes; an empty id doesn't match. */
 function parameterFinder(expression: string): Find {
-  // the names stand at the odd places
+  // the names have odd indexes
   const parts = expression.split(/\/:([^/]*)/);
   const names = parts.filter((_, index) => index % 2);
   const patterns = parts.map((part, index) => {

@@ -1,6 +1,6 @@
 import {partsOf} from './linkedParts';
 
-test('the addresses that a text begins with are links, however many follow', () => {
+test('only addresses at the beginning of a text are links, however many follow', () => {
   const text = `看 https://a.cn/b。${'https://c.cn '.repeat(16_000)}`;
   const parts = partsOf(text);
   expect(parts.slice(0, 3)).toEqual([{text: '看 '}, {text: 'https://a.cn/b', isAddress: true}, {text: '。'}]);

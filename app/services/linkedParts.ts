@@ -7,7 +7,10 @@ interface Part {
 
 const SEARCHED = 3000;
 
-/** A text with the web addresses in its beginning apart: thousands of links would hold the page for seconds. */
+/**
+ * Separates the web addresses from the rest of a text, but only near its beginning: thousands of links would block the
+ * page for seconds.
+ */
 export function partsOf(text: string): Part[] {
   const parts: Part[] = [];
   let end = 0;

@@ -26,7 +26,7 @@ const place = (addressComponent?: object, status: unknown = '1') => ({
 
 beforeEach(() => position.mockResolvedValue({latitude: 31, longitude: 121}));
 
-test('a position becomes an address; cities under the state give the province its name', async () => {
+test('a position becomes an address, and a city that is its own province is named in both fields', async () => {
   const {find, known} = create();
   answer.mockReturnValue(place({country: '中国', province: '浙江省', city: '杭州市', district: '西湖区'}));
   expect(await find()).toMatchObject({lat: 31, lon: 121, province: '浙江省', city: '杭州市'});
@@ -39,7 +39,7 @@ test('a position becomes an address; cities under the state give the province it
   expect(known()).toBeUndefined();
 });
 
-test('a refused position and a failed address both reject and keep what is known', async () => {
+test('if the position is refused or its address can’t be fetched, the call rejects and the known location stays', async () => {
   const {find, known} = create();
   answer.mockReturnValue(place());
   await find();

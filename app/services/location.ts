@@ -44,7 +44,7 @@ async function findAddress({latitude, longitude}: Position): Promise<LocationInf
   return parts ? {...place, country: parts.country, ...cityOf(parts), district: parts.district} : place;
 }
 
-/** Cities directly under the state have no city of their own: their name stands as the province. */
+/** For cities that are provinces themselves, such as 上海市, the service returns only the province. */
 function cityOf({province, city}: {province: string; city: string | string[]}) {
   if (city?.length) return {province, city: String(city)};
   return {province: province?.replace(/市$/, ''), city: province};
@@ -56,7 +56,7 @@ function getCurrentPosition(onError: (error: unknown) => void, onSuccess: (locat
 
 export const Geolocation = {getCurrentPosition};
 
-/** Asks the device where it is and keeps the address. */
+/** Finds the device's position and stores its address. */
 export const getLocationInfo = (): Thunk<Promise<LocationInfo | undefined>> => dispatch =>
   new Promise((resolve, reject) => {
     Geolocation.getCurrentPosition(

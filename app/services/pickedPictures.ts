@@ -5,59 +5,68 @@ import {generateUUID} from '@/packages/common/ids';
 import {PICKED} from '@/packages/content/model/feed/drafts';
 import {uploadFile} from './upload';
 
-// A picker's file dies with the page or is cleared by the system. So what it holds is kept here, under an address of
-// ours that stands in the text until the backend has the picture.
+// A picked file is lost when the page closes or the system cleans up. So the picture is stored here, and the text
+// refers to it by an address of our own ("picked:…") until it is uploaded.
 const ADDRESS = new RegExp(`${PICKED}[0-9a-f]{32}`, 'g');
 const keyOf = (address: string) => PERSIST_KEY_PREFIX + address;
 
-/** What each address stands for: the picture itself as a `data:` text, and once it is uploaded its real address. */
+/** For each "picked:…" address: the picture as a `data:` URI, or its web address once it is uploaded. */
 const known = new Map<string, string>();
 const isUploaded = (picture?: string) => picture?.startsWith('http') === true;
 
-export const isPicked = (address?: string): address is string => address?.search(ADDRESS) === 0;
-export const pickedIn = (text: string): string[] => [...new Set(text.match(ADDRESS))];
+export const isPickedAddress = (address?: string): address is string => address?.search(ADDRESS) === 0;
+export const pickedAddressesIn = (text: string): string[] => [...new Set(text.match(ADDRESS))];
 
-/** The text as it is saved: with the real address of each picture that has one. */
-export const withAddresses = (text: string): string =>
+/** A text as it is saved: uploaded pictures have their web address. */
+export const withUploadedUrls = (text: string): string =>
   text.replace(ADDRESS, address => (isUploaded(known.get(address)) ? known.get(address)! : address));
 
-/** The same for all that is saved of a text. */
-export const addressed = <T extends object>(saved: T): T => JSON.parse(withAddresses(JSON.stringify(saved)));
+/** `withUploadedUrls` for all fields of an object. */
+export const withUploadedUrlsIn = <T extends object>(saved: T): T =>
+  JSON.parse(withUploadedUrls(JSON.stringify(saved)));
 
-/** The text as this device can show it. */
-export const withPictures = (text: string): string => text.replace(ADDRESS, address => known.get(address) ?? address);
+/** A text as this device can show it: pictures that aren't uploaded are `data:` URIs. */
+export const withPictureData = (text: string): string =>
+  text.replace(ADDRESS, address => known.get(address) ?? address);
 
 async function remember(address: string, picture: string) {
   known.set(address, picture);
-  // a full device can still upload it
+  // if the storage is full, the picture can still be uploaded
   await keyValueStore.set(keyOf(address), picture).catch(error => console.warn('No picture was kept', error?.name));
 }
 
-/** Answers the address under which the picture outlives the page and the run. */
-export async function keepPicture({mime, data}: PickedImage): Promise<string> {
+/** Stores a picked picture; returns its address, which stays valid after a restart. */
+export async function storePicture({mime, data}: PickedImage): Promise<string> {
   if (!data) throw new Error('The picker gave no picture');
   const address = `${PICKED}${generateUUID()}`;
   await remember(address, `data:${mime};base64,${data}`);
   return address;
 }
 
-/** Nothing when another device has it. */
+/** Undefined if the picture is on another device. */
 export async function findPicture(address: string): Promise<string | undefined> {
   const picture = known.get(address) ?? (await keyValueStore.get(keyOf(address)));
   if (picture) known.set(address, picture);
   return picture;
 }
 
-/** Whether a picture of this device still lacks its real address; `recallPictures` first looks for those of earlier runs. */
-export const isWaiting = (saved: object): boolean =>
-  pickedIn(JSON.stringify(saved)).some(address => known.has(address));
-export const recallPictures = (saved: object) => Promise.all(pickedIn(JSON.stringify(saved)).map(findPicture));
+/**
+ * Whether `saved` still refers to a picture of this device by its "picked:…" address. `loadStoredPictures` must first
+ * load the pictures of earlier runs.
+ */
+export const hasPendingUploads = (saved: object): boolean =>
+  pickedAddressesIn(JSON.stringify(saved)).some(address => known.has(address));
+export const loadStoredPictures = (saved: object) =>
+  Promise.all(pickedAddressesIn(JSON.stringify(saved)).map(findPicture));
 
-/** Removes what no text on the device names any more. Later in a run an editor may still undo. */
-export async function dropUnnamed(readTexts: () => Promise<string>): Promise<void> {
+/**
+ * Deletes pictures that no text on the device uses. Only for the app's start: later, an open editor could undo the
+ * removal of a picture.
+ */
+export async function deleteUnusedPictures(readTexts: () => Promise<string>): Promise<void> {
   const kept = (await keyValueStore.keys()).filter(key => key.startsWith(keyOf(PICKED)));
   if (!kept.length) return;
-  const named = new Set(pickedIn(await readTexts()));
+  const named = new Set(pickedAddressesIn(await readTexts()));
   const unnamed = kept.filter(key => !named.has(key.slice(PERSIST_KEY_PREFIX.length)));
   await keyValueStore.remove(unnamed);
 }
@@ -80,7 +89,7 @@ async function upload(address: string): Promise<string> {
   return savedPos;
 }
 
-/** Uploads a picture once, whoever asks; it goes on when the page that asked has closed. */
+/** Uploads a picture once, even for several callers, and continues after the page has closed. */
 export function uploadPicture(address: string, onProgress?: (percent: number) => void): Promise<string> {
   if (onProgress) watchers.set(address, onProgress);
   const running = uploads.get(address);
@@ -93,6 +102,6 @@ export function uploadPicture(address: string, onProgress?: (percent: number) =>
   return begun;
 }
 
-/** Uploads the pictures of what is saved of a text, as far as they can be: other devices have no others. */
+/** Uploads the pictures in `saved` as far as possible: other devices can only load uploaded ones. */
 export const uploadPictures = (saved: object) =>
-  Promise.allSettled(pickedIn(JSON.stringify(saved)).map(address => uploadPicture(address)));
+  Promise.allSettled(pickedAddressesIn(JSON.stringify(saved)).map(address => uploadPicture(address)));

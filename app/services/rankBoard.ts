@@ -1,10 +1,10 @@
-import {array, count, isObject, type Kind, object, take, words} from '@/packages/common/kinds';
+import {array, count, isObject, object, parse, type Schema, textOrEmpty} from '@/packages/common/schemas';
 import {type ParsedRow, parseListRows} from '@/packages/content/api/contentLists';
 import {Star, type StarFields} from '@/packages/user/records/Star';
 import {UserDetail, type UserDetailFields} from '@/packages/user/records/UserDetail';
 import {UserInfo, type UserInfoFields} from '@/packages/user/records/UserInfo';
 
-/** A star author, as the list of past ones holds him too. */
+/** A star author; the list of past ones has the same rows. */
 export interface StarAuthor {
   starInfo?: Partial<StarFields>;
   starUserInfo?: Partial<UserInfoFields>;
@@ -40,7 +40,7 @@ const rows = (given: unknown, idOf: (row: ParsedRow) => string | undefined) =>
 const articles = (given: unknown) => rows(given, ({feed}) => feed?.id);
 const authors = (given: unknown) => rows(given, ({userId}) => userId);
 
-const star: Kind<StarAuthor | undefined> = {
+const star: Schema<StarAuthor | undefined> = {
   read: value =>
     isObject(value)
       ? {
@@ -49,22 +49,22 @@ const star: Kind<StarAuthor | undefined> = {
           starUserDetailInfo: UserDetail.parseAsPureObject(value.userDetailInfo as object),
         }
       : undefined,
-  none: undefined,
+  defaultValue: undefined,
 };
 
 const column = object<HotColumn>({
-  objectId: words,
-  name: words,
-  coverImage: words,
-  desc: words,
-  subType: words,
+  objectId: textOrEmpty,
+  name: textOrEmpty,
+  coverImage: textOrEmpty,
+  desc: textOrEmpty,
+  subType: textOrEmpty,
   articCnt: count,
   followerCount: count,
 });
 
 export function readRankBoard(data: {[key: string]: unknown}): RankBoard {
   return {
-    wexaStar: take(array(star), data.wexaStar),
+    wexaStar: parse(array(star), data.wexaStar),
     rankByCommentCount: articles(data.rankByCommentCount),
     rankByReadCount: articles(data.rankByReadCount),
     rankByLikeDegree: articles(data.rankByLikeDegree),
@@ -73,6 +73,6 @@ export function readRankBoard(data: {[key: string]: unknown}): RankBoard {
     popularAuthors: authors(data.popularAuthors),
     reviewRankList: rows(data.reviewRankList, ({reviewId}) => reviewId),
     commentRankList: rows(data.commentRankList, ({commentId}) => commentId),
-    hotColumn: take(array(column), data.hotColumn),
+    hotColumn: parse(array(column), data.hotColumn),
   };
 }

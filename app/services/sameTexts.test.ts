@@ -1,6 +1,6 @@
 /** @jest-environment node */
 
-import {hasNewer, writingProps} from '@/app/cells/article/openDraft';
+import {hasNewerVersion, writingProps} from '@/app/cells/article/openDraft';
 import {idOf} from '@/backend/ids';
 import {inProcess} from '@/backend/inProcess';
 import {openSession} from '@/backend/people/sessions';
@@ -9,16 +9,16 @@ import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {generateUUID} from '@/packages/common/ids';
 import {outcome} from '@/packages/common/outcome';
-import {disturb} from '@/packages/content/actions/cutLine.fixture';
+import {fetchNewestText} from '@/packages/content/actions/backendVersions';
 import {deleteDraft, resolveConflictDraft} from '@/packages/content/actions/feedDrafts';
 import {fetchUserDrafts} from '@/packages/content/actions/feedLists';
+import {disturb} from '@/packages/content/actions/networkTrouble.fixture';
 import {contentOf, startContent} from '@/packages/content/actions/testing';
-import {fetchNewestText} from '@/packages/content/actions/textQuestions';
 import {withName} from '@/packages/content/model/feed/textNames';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {setStore} from './currentStore';
-import {keepPicture} from './pickedPictures';
-import {keepText, publishText, saveText, saveTexts} from './textWorker';
+import {storePicture} from './pickedPictures';
+import {publishText, saveText, saveTexts, storeText} from './textWorker';
 import {uploadFile} from './upload';
 
 jest.mock('./upload', () => ({uploadFile: jest.fn(() => Promise.reject(new Error('down')))}));
@@ -34,13 +34,13 @@ async function begin() {
   backend.db.removeAll('Status', {type: 'postFeedDraft'});
   const write = (textId: string, title: string, content: string, more: object = {}) =>
     store.dispatch(
-      keepText({
+      storeText({
         ...{textId, feedId: textId, platform: 'android', feedType: 'article', operType: 'create'},
         ...{title, content, abstract: '', wordCount: content.length, images: [], category: '', tags: [], ctrbTags: []},
         ...more,
       }),
     );
-  /** What another device does with a text. */
+  /** Calls a cloud function from another device of the same user. */
   async function elsewhere(func: string, title: string, content: string, more: object = {}) {
     const answer: any = await inProcess(backend).request(`http://backend.test/1.1/functions/${func}`, {
       method: 'POST',
@@ -72,10 +72,10 @@ async function begin() {
     articles: backend.db.find('Feed', {creator: ME}).flatMap(({article}) => plain(article) ?? []),
     drafts: backend.db.find('Status', {type: 'postFeedDraft'}).map(({draft}) => plain(draft)),
   });
-  /** Another window opened the only draft that the backend holds, went on, and has ended since. */
+  /** Restores the backend's only draft as a closed window has left it, with new text. */
   function leave(name: string, title: string, content: string) {
     const [{content: feedId, draft: articleId}] = backend.db.find('Status', {type: 'postFeedDraft'});
-    const {updatedAt: savedAt} = backend.db.need('Article', articleId);
+    const {updatedAt: savedAt} = backend.db.getOrThrow('Article', articleId);
     const ids = {draftId: feedId, textId: feedId, feedId, articleId, userId: ME, name};
     const here = {syncFlag: false, isLocalFeed: false, updatedAt: 1, savedAt};
     const text: any = {
@@ -85,12 +85,12 @@ async function begin() {
     };
     store.dispatch(action('RESTORE_DRAFTS', {userId: ME, texts: [text]}));
   }
-  /** Others than those that are there have been saved since. */
+  /** Saves so many other drafts that the existing ones aren't on the first page. */
   async function fillFirstPage() {
     for (let number = 1; number <= 21; number += 1) {
       await elsewhere('wexaPostFeedDraft', `草稿${number}`, `<p>${number}</p>`);
     }
-    // so long after the last answer that the backend is asked
+    // late enough for the backend to be asked again
     jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
   }
   const save = (textId: string) => store.dispatch(saveText(textId));
@@ -99,7 +99,7 @@ async function begin() {
 }
 
 test.each(['not sent', 'not answered'] as const)(
-  'a new text never takes the place of one with the same title, its first save %s',
+  'a new text never replaces one with the same title, even if its first save was %s',
   async trouble => {
     const {text, backend, write, elsewhere, held, save} = await begin();
     const feedId = await elsewhere('wexaPostFeed', '周记', '<p>上周</p>');
@@ -117,7 +117,7 @@ test.each(['not sent', 'not answered'] as const)(
   },
 );
 
-test('last week’s article stands in nobody’s way', async () => {
+test('an old article with the same title doesn’t block a new text', async () => {
   const {text, backend, store, write, elsewhere, held, save} = await begin();
   await elsewhere('wexaPostFeed', '周记', '');
   write(text, '周记', '');
@@ -129,9 +129,9 @@ test('last week’s article stands in nobody’s way', async () => {
 });
 
 test.each([
-  ['ends when it has nothing new', '<p>一</p>', ['日记：<p>一二</p>'], false],
-  ['waits for its writer’s choice when both went on', '<p>一，这里</p>', ['日记：<p>一二</p>'], true],
-])('of two drafts that are one text, the one that the backend never named %s', async (_, words, drafts, isAsked) => {
+  ['is deleted if it has no new text', '<p>一</p>', ['日记：<p>一二</p>'], false],
+  ['waits for its author to choose if both have new text', '<p>一，这里</p>', ['日记：<p>一二</p>'], true],
+])('of two drafts of the same text, the one that has no id from the backend %s', async (_, words, drafts, isAsked) => {
   const {text, backend, store, write, held, leave, save, rows} = await begin();
   write(text, '日记', '<p>一</p>');
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
@@ -146,11 +146,11 @@ test.each([
 });
 
 test.each([
-  ['that waits for a picture is asked for once more', '日记', 'picture', false],
-  ['without a word stands in nobody’s way', '', '', true],
+  ['doesn’t cause endless requests if it waits for a picture', '日记', 'picture', false],
+  ['doesn’t keep the first one from being saved if it is empty', '', '', true],
 ])('a second draft of a text %s', async (_, title, kind, isSaved) => {
   const {text, backend, store, write, leave, save, rows} = await begin();
-  const picture = kind && (await keepPicture({mime: 'image/png', data: 'AA'} as any));
+  const picture = kind && (await storePicture({mime: 'image/png', data: 'AA'} as any));
   write(text, '日记', '<p>一</p>');
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
   await save(text);
@@ -168,7 +168,7 @@ test.each([
   expect(rows().find(({content}) => content === '<p>一，这里</p>')).toMatchObject({syncFlag: isSaved});
 });
 
-/** Another device has published a draft, on which its writer goes on here. */
+/** Another device has published a draft that is still being edited here. */
 async function beginTaken(published: string, here: string) {
   const begun = await begin();
   const {text, write, elsewhere, save, rows} = begun;
@@ -180,20 +180,20 @@ async function beginTaken(published: string, here: string) {
   return {...begun, feedId};
 }
 
-test('who chooses the article that another device made of his draft goes on with that one', async () => {
+test('an author who chooses the article that another device has published continues with that article', async () => {
   const {text, store, write, held, save, rows} = await beginTaken('<p>一，发了</p>', '<p>一二</p>');
-  // so long after the last answer that the backend is asked
+  // late enough for the backend to be asked again
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
   expect(await save(text)).toBe(false);
   const {remoteDraft} = rows()[0];
   store.dispatch(resolveConflictDraft({draftId: rows()[0].draftId!, isChooseLocal: false}));
   const {operType, publishedId, ...page} = writingProps(remoteDraft!);
-  write(page.feedId!, '桂花', '<p>一，发了，改了</p>', {operType, basis: {publishedId}});
+  write(page.feedId!, '桂花', '<p>一，发了，改了</p>', {operType, baseVersion: {publishedId}});
   expect(await store.dispatch(publishText(page.feedId!, REQUEST))).toMatchObject({ok: true});
   expect(held()).toEqual({articles: ['桂花：<p>一，发了，改了</p>'], drafts: []});
 });
 
-test('who chooses an article deletes nothing that another device has begun on it since', async () => {
+test('choosing the published article doesn’t delete a newer draft of another device', async () => {
   const {text, store, elsewhere, held, rows, feedId} = await beginTaken('<p>一，发了</p>', '<p>一二</p>');
   expect(await store.dispatch(publishText(text, REQUEST))).toEqual({ok: false, error: 'overtaken'});
   await elsewhere('wexaPostFeedDraft', '桂花', '<p>一，发了，又</p>', {feedId, operType: 'update'});
@@ -201,33 +201,33 @@ test('who chooses an article deletes nothing that another device has begun on it
   expect(held()).toEqual({articles: ['桂花：<p>一，发了</p>'], drafts: ['桂花：<p>一，发了，又</p>']});
 });
 
-test('whoever deletes a draft learns first that another device has written on it', async () => {
+test('before a draft is deleted, its author learns that another device has changed it', async () => {
   const {text, backend, write, elsewhere, save, rows} = await begin();
   write(text, '桂花', '<p>一</p>');
   await save(text);
   const [row] = rows();
-  const known = [await hasNewer(row)];
+  const known = [await hasNewerVersion(row)];
   await elsewhere('wexaPostFeedDraft', '桂花', '<p>一二</p>', {feedId: row.feedId, draftOperType: 'update'});
   disturb(backend, 'wexaFetchFeedContentSimple', 'not sent');
-  const unheard = await hasNewer(row);
-  known.push(await hasNewer(row), await hasNewer(rows()[0]));
+  const unheard = await hasNewerVersion(row);
+  known.push(await hasNewerVersion(row), await hasNewerVersion(rows()[0]));
   expect([unheard, known, rows()[0].content]).toEqual([undefined, [false, true, false], '<p>一二</p>']);
 });
 
-test('a picture that went up since a draft was shown makes nothing newer', async () => {
+test('the upload of a picture doesn’t count as a newer version of a draft', async () => {
   const {text, store, write, held, save, rows} = await begin();
   write(text, '桂花', '<p>一</p>');
   await save(text);
-  const picture = await keepPicture({mime: 'image/png', data: 'AA'} as any);
+  const picture = await storePicture({mime: 'image/png', data: 'AA'} as any);
   write(text, '桂花', `<p>一<img src="${picture}"></p>`);
   const [row] = rows();
   jest.mocked(uploadFile).mockResolvedValueOnce({savedPos: 'https://pictures.example/1.png'} as any);
   await save(text);
   await store.dispatch(saveTexts());
-  expect([held().drafts, await hasNewer(row)]).toEqual([[expect.stringContaining('https://pictures')], false]);
+  expect([held().drafts, await hasNewerVersion(row)]).toEqual([[expect.stringContaining('https://pictures')], false]);
 });
 
-test('new words that he means for himself don’t go to all who read the article', async () => {
+test('text that is saved as private doesn’t change an article that everybody can read', async () => {
   const {text, store, held, rows} = await beginTaken('<p>一</p>', '<p>一，悄悄话</p>');
   const [{draftId = ''}] = rows();
   const publish = (privacy: boolean) => store.dispatch(publishText(text, {...REQUEST, privacy}));
@@ -243,38 +243,38 @@ test('new words that he means for himself don’t go to all who read the article
   expect(held()).toEqual({articles: ['桂花：<p>一，悄悄话</p>'], drafts: []});
 });
 
-test('what is written while a text that was given up is still being deleted stays', async () => {
+test('text typed while the rejected version is being deleted is kept', async () => {
   const {backend, store, write, elsewhere, held, save, rows} = await begin();
   const feedId = await elsewhere('wexaPostFeed', '日记', '<p>一</p>');
   await store.dispatch(fetchNewestText({feedId}));
-  const basis = {publishedId: backend.db.need('Feed', feedId).article};
-  write(feedId, '日记', '<p>一二</p>', {operType: 'update', basis});
+  const baseVersion = {publishedId: backend.db.getOrThrow('Feed', feedId).article};
+  write(feedId, '日记', '<p>一二</p>', {operType: 'update', baseVersion});
   await save(feedId);
   await elsewhere('wexaPostFeed', '日记', '<p>甲</p>', {feedId, operType: 'update', isEdited: true});
   expect(await store.dispatch(publishText(feedId, REQUEST))).toEqual({ok: false, error: 'overtaken'});
   const [{draftId = '', savedAt, remoteDraft}] = rows();
   const deletion = store.dispatch(resolveConflictDraft({draftId, isChooseLocal: false}));
   const {publishedId} = remoteDraft!;
-  write(feedId, '日记', '<p>甲乙</p>', {operType: 'update', basis: {publishedId, savedAt}});
+  write(feedId, '日记', '<p>甲乙</p>', {operType: 'update', baseVersion: {publishedId, savedAt}});
   await deletion;
   expect(rows()).toMatchObject([{content: '<p>甲乙</p>'}]);
   await save(feedId);
   expect(held()).toEqual({articles: ['日记：<p>甲</p>'], drafts: ['日记：<p>甲乙</p>']});
 });
 
-describe('of an article that two devices correct', () => {
+describe('an article that is edited on two devices', () => {
   type Begun = Awaited<ReturnType<typeof begin>>;
 
-  /** Both have begun: the other one has saved its text, this one is asked to choose. */
+  /** Both devices have changed the article: the other one has saved it, so this one has a conflict. */
   async function beginBoth() {
     const begun = await begin();
     const {backend, store, write, elsewhere, save, rows} = begun;
     const feedId = await elsewhere('wexaPostFeed', '日记', '<p>一</p>');
     await store.dispatch(fetchNewestText({feedId}));
-    const basis = {publishedId: backend.db.need('Feed', feedId).article};
+    const baseVersion = {publishedId: backend.db.getOrThrow('Feed', feedId).article};
     const correct = (func: string, content: string) => elsewhere(func, '日记', content, {feedId, operType: 'update'});
     await correct('wexaPostFeedDraft', '<p>甲</p>');
-    write(feedId, '日记', '<p>一二</p>', {operType: 'update', basis});
+    write(feedId, '日记', '<p>一二</p>', {operType: 'update', baseVersion});
     expect(await save(feedId)).toBe(false);
     const publish = () => store.dispatch(publishText(feedId, REQUEST));
     const offered = () => rows().map(({content, remoteDraft}) => [content, remoteDraft?.content]);
@@ -285,7 +285,7 @@ describe('of an article that two devices correct', () => {
   test.each<[string, (begun: Begun, feedId: string) => Promise<unknown>]>([
     ['publishes', ({store}, feedId) => store.dispatch(publishText(feedId, REQUEST))],
     ['opens either text again', ({store}, feedId) => store.dispatch(fetchNewestText({feedId}))],
-  ])('the newest text of the other one is offered to whoever %s', async (_, look) => {
+  ])('offers the newest text of the other device to an author who %s', async (_, look) => {
     const {feedId, correct, publish, offered, held, ...begun} = await beginBoth();
     for (const [func, text] of [
       ['wexaPostFeed', '<p>乙</p>'],
@@ -297,7 +297,7 @@ describe('of an article that two devices correct', () => {
       await look(begun as Begun, feedId);
       expect(offered()).toEqual([['<p>一二</p>', text]]);
     }
-    // he keeps his own, but not in place of what came since
+    // choosing this device's text doesn't overwrite a version that was saved after the choice
     begun.store.dispatch(resolveConflictDraft({draftId: feedId, isChooseLocal: true}));
     await correct('wexaPostFeed', '<p>己</p>');
     expect(await publish()).toEqual({ok: false, error: 'overtaken'});
@@ -307,7 +307,7 @@ describe('of an article that two devices correct', () => {
     expect(held()).toEqual({articles: ['日记：<p>一二</p>'], drafts: []});
   });
 
-  test('nothing is offered that the other one has deleted, and the next save goes through', async () => {
+  test('doesn’t offer a text that the other device has deleted, and the next save succeeds', async () => {
     const {backend, feedId, publish, offered, held, save} = await beginBoth();
     dropDraft(backend.db, feedId, ME);
     disturb(backend, 'wexaPostFeed', 'refused');
@@ -318,7 +318,7 @@ describe('of an article that two devices correct', () => {
   });
 });
 
-test('a cover that is chosen after a publish without an answer waits for the next one', async () => {
+test('a cover that is chosen after a publish without a response is sent with the next publish', async () => {
   const {text, backend, store, write, held, save, rows} = await begin();
   write(text, '桂花', '<p>一</p>');
   await save(text);
@@ -332,7 +332,7 @@ test('a cover that is chosen after a publish without an answer waits for the nex
   expect(backend.db.first('Feed', {creator: ME})?.cover).toBe('https://files.test/a.png');
 });
 
-test('a text whose first answer was lost isn’t saved before its pictures are there', async () => {
+test('a text whose first save got no response isn’t saved again before its pictures are uploaded', async () => {
   const {text, backend, write, save, rows} = await begin();
   write(text, '桂花', '<p>一</p>', {images: [`picked:${'a'.repeat(32)}`]});
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
@@ -341,7 +341,7 @@ test('a text whose first answer was lost isn’t saved before its pictures are t
   expect(rows()).toMatchObject([{isLocalFeed: false, syncFlag: true}]);
 });
 
-test('where a text is to go is a change, too', async () => {
+test('new tags alone are a change that must be saved', async () => {
   const {text, backend, write, save, rows} = await begin();
   write(text, '桂花', '<p>一</p>');
   await save(text);
@@ -351,7 +351,7 @@ test('where a text is to go is a change, too', async () => {
   expect(backend.db.first('Feed', {creator: ME})?.tags).toEqual(['随笔']);
 });
 
-test('where a text is to go stays when the answer to its first save comes late', async () => {
+test('new tags are kept when the first save’s text is found at the backend later', async () => {
   const {text, backend, store, write, save, rows} = await begin();
   write(text, '桂花', '<p>一</p>');
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
@@ -364,14 +364,14 @@ test('where a text is to go stays when the answer to its first save comes late',
 });
 
 test.each([
-  ['a whole text', '<p>一</p>', ['桂花：<p>一二</p>']],
-  ['a title, which many texts share', '', ['桂花：', '桂花：<p>一二</p>']],
-])('without a name %s is taken for the one that went out only when it says the same', async (_, content, drafts) => {
+  ['is found by its content', '<p>一</p>', ['桂花：<p>一二</p>']],
+  ['becomes a second draft if it had only a title, which many texts share', '', ['桂花：', '桂花：<p>一二</p>']],
+])('a saved text that has lost its hidden name %s', async (_, content, drafts) => {
   const {text, backend, write, held, save} = await begin();
   write(text, '桂花', content);
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
   await save(text);
-  // another program dropped it
+  // another program has removed the text's hidden name
   const [{draft}] = backend.db.find('Status', {type: 'postFeedDraft'});
   backend.db.update('Article', draft!, {content});
   write(text, '桂花', '<p>一二</p>');
@@ -379,12 +379,12 @@ test.each([
   expect(held().drafts).toEqual(drafts);
 });
 
-describe('somebody with more drafts than a page holds', () => {
+describe('an author with more drafts than fit on a page of the list', () => {
   const others = Array.from({length: 21}, (_, at) => `草稿${at + 1}：<p>${at + 1}</p>`);
 
   test.each([
-    ['chooses between what two devices wrote', '<p>一，那里</p>', false],
-    ['goes on with a draft that nobody else changed', undefined, true],
+    ['must choose if two devices have changed a draft', '<p>一，那里</p>', false],
+    ['can save a draft that no other device has changed', undefined, true],
   ])('%s', async (_, there, isSaved) => {
     const {text, write, elsewhere, held, fillFirstPage, save, rows} = await begin();
     write(text, '日记', '<p>一</p>');
@@ -398,7 +398,7 @@ describe('somebody with more drafts than a page holds', () => {
     expect(Boolean(rows().find(row => row.feedId === feedId)?.hasRemoteDraft)).toBe(!isSaved);
   });
 
-  test('publishes no old draft over a newer article', async () => {
+  test('doesn’t publish an old draft over a newer article', async () => {
     const {text, store, write, elsewhere, held, fillFirstPage, save, rows} = await begin();
     write(text, '日记', '<p>一</p>');
     await save(text);
@@ -409,7 +409,7 @@ describe('somebody with more drafts than a page holds', () => {
     expect(held().articles).toEqual(['日记：<p>一，发了</p>']);
   });
 
-  test('has a text once whose first answer was lost', async () => {
+  test('has no duplicate of a text whose first save got no response', async () => {
     const {text, backend, write, held, fillFirstPage, save, rows} = await begin();
     write(text, '日记', '<p>一</p>');
     disturb(backend, 'wexaPostFeedDraft', 'not answered');
@@ -421,12 +421,12 @@ describe('somebody with more drafts than a page holds', () => {
     expect(rows()).toHaveLength(22);
   });
 
-  test('goes on with what he wrote on an article that he deleted elsewhere', async () => {
+  test('can save changes to an article that he has deleted on another device', async () => {
     const {backend, store, write, elsewhere, held, fillFirstPage, save} = await begin();
     const feedId = await elsewhere('wexaPostFeed', '日记', '<p>一</p>');
     await store.dispatch(fetchNewestText({feedId}));
-    const basis = {publishedId: backend.db.need('Feed', feedId).article};
-    write(feedId, '日记', '<p>一二</p>', {operType: 'update', basis});
+    const baseVersion = {publishedId: backend.db.getOrThrow('Feed', feedId).article};
+    write(feedId, '日记', '<p>一二</p>', {operType: 'update', baseVersion});
     expect(await save(feedId)).toBe(true);
     await fillFirstPage();
     backend.db.update('Feed', feedId, {active: 0});
@@ -435,7 +435,7 @@ describe('somebody with more drafts than a page holds', () => {
     expect(held()).toMatchObject({drafts: expect.arrayContaining(['日记：<p>一二三</p>'])});
   });
 
-  test('edits an article where he left it on another device', async () => {
+  test('continues an article with the changes that he has saved on another device', async () => {
     const {store, elsewhere, fillFirstPage, rows} = await begin();
     const feedId = await elsewhere('wexaPostFeed', '日记', '<p>一</p>');
     await elsewhere('wexaPostFeedDraft', '日记', '<p>一二</p>', {feedId, operType: 'update'});
@@ -446,14 +446,14 @@ describe('somebody with more drafts than a page holds', () => {
 });
 
 test.each(['wexaPostFeed', 'wexaPostFeedDraft'])(
-  'two devices that go on with what was deleted write two texts, begun by %s',
+  'two devices that continue a text deleted after %s create two texts',
   async begun => {
     const {backend, store, write, elsewhere, held, save} = await begin();
     const feedId = await elsewhere(begun, '日记', withName('<p>一</p>', 'a'));
     await store.dispatch(fetchNewestText({feedId}));
     const operType = begun === 'wexaPostFeed' ? 'update' : 'create';
-    const basis = {publishedId: backend.db.need('Feed', feedId).article};
-    write(feedId, '日记', '<p>一，这里</p>', {operType, isLocalFeed: false, basis});
+    const baseVersion = {publishedId: backend.db.getOrThrow('Feed', feedId).article};
+    write(feedId, '日记', '<p>一，这里</p>', {operType, isLocalFeed: false, baseVersion});
     backend.db.update('Feed', feedId, {active: 0});
     await elsewhere('wexaPostFeedDraft', '日记', withName('<p>一，那里</p>', 'a'));
     disturb(backend, 'wexaPostFeedDraft', 'not sent');
@@ -463,11 +463,11 @@ test.each(['wexaPostFeed', 'wexaPostFeedDraft'])(
   },
 );
 
-test('what is written on a deleted article is one text, also when the answer to its first save was lost', async () => {
+test('changes to a deleted article become one new text, even if its first save got no response', async () => {
   const {backend, store, write, elsewhere, held, save} = await begin();
   const feedId = await elsewhere('wexaPostFeed', '日记', '<p>一</p>');
   await store.dispatch(fetchNewestText({feedId}));
-  const edited = {operType: 'update', basis: {publishedId: backend.db.need('Feed', feedId).article}};
+  const edited = {operType: 'update', baseVersion: {publishedId: backend.db.getOrThrow('Feed', feedId).article}};
   write(feedId, '日记', '<p>一二</p>', edited);
   backend.db.update('Feed', feedId, {active: 0});
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
@@ -477,7 +477,7 @@ test('what is written on a deleted article is one text, also when the answer to 
   expect(held().drafts).toEqual(['日记：<p>一二三</p>']);
 });
 
-test('what another window left isn’t hidden by a text without a word', async () => {
+test('an empty text doesn’t hide the version that another window has left', async () => {
   const {text, write, save, leave, rows} = await begin();
   write(text, '日记', '<p>一</p>');
   await save(text);
@@ -486,7 +486,7 @@ test('what another window left isn’t hidden by a text without a word', async (
   expect(rows()).toMatchObject([{content: '<p>一二</p>'}]);
 });
 
-test('a draft that its writer has deleted stays away, also when the answer to its first save was lost', async () => {
+test('a deleted draft stays deleted, even if its first save got no response', async () => {
   const {text, backend, store, write, held, save, rows} = await begin();
   write(text, '日记', '<p>一</p>');
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
@@ -498,7 +498,7 @@ test('a draft that its writer has deleted stays away, also when the answer to it
   expect([held().drafts, rows()]).toEqual([[], []]);
 });
 
-test('a text isn’t looked for without an end when a backend answers the same page again and again', async () => {
+test('the search for a text ends even if the backend returns the same page again and again', async () => {
   const {text, backend, write, elsewhere, held, save} = await begin();
   await elsewhere('wexaPostFeed', '桂花', '<p>二</p>');
   await elsewhere('wexaPostFeedDraft', '周记', '<p>三</p>');

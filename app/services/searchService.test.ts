@@ -28,20 +28,20 @@ test.each([
   expect([...new Set(found.map(({subType}) => subType))].sort()).toEqual(kinds);
 });
 
-test('an article comes with its author, who is known before the row is drawn', async () => {
+test('the author of an article is in the store before the article’s row is drawn', async () => {
   const [{title, creatorId}] = (await find(searchArticles, '外婆的秤')) as any[];
   expect([title, creatorId]).toEqual(['外婆的秤', idOf('林小满')]);
   expect(userInfoById(store.getState(), creatorId).nickname).toBe('林小满');
 });
 
-test('people to be mentioned come in an object; schools that are none make an empty list', async () => {
+test('a "basic" search for users returns an object, and a response without schools becomes an empty array', async () => {
   const basic = {pageIndex: 1, fetchType: 'basic'};
   expect(await find(searchUsers, '林小', basic)).toMatchObject({userList: [{id: idOf('林小满')}]});
   backend.control.answer({func: 'wexaSearchGroups', answer: {}});
   expect(await find(searchCampus, '没有')).toEqual([]);
 });
 
-test('what comes as something else than a row can show is absent', async () => {
+test('fields of an unexpected type are left out', async () => {
   const group = {id: 'g1', name: {wrong: 1}, desc: ['x'], memberCnt: 'many', applyStatus: 'approving'};
   backend.control.answer({func: 'wexaSearchGroups', answer: [group, null, 'x'] as any});
   expect(await find(searchClasses, '三')).toEqual([{id: 'g1', applyStatus: 'approving'}]);
@@ -51,7 +51,7 @@ test('what comes as something else than a row can show is absent', async () => {
   await expect(find(searchArticles, '秤')).rejects.toThrow('unusable answer');
 });
 
-test('a failure reaches the caller as it is', async () => {
+test('an error of the backend is passed on unchanged', async () => {
   backend.control.answer({func: 'wexaSearchArticles', error: {code: 7, message: '忙'}});
   await expect(find(searchArticles, '秤')).rejects.toMatchObject({code: 7});
 });

@@ -3,7 +3,18 @@ import type {AnswerOf} from '@/packages/common/contract';
 import type {FeedHit, Search} from '@/packages/common/contract/feedLists';
 import type {GroupHit} from '@/packages/common/contract/groupShapes';
 import type {FoundUser} from '@/packages/common/contract/profiles';
-import {array, isObject, type Kind, type Kinds, maybe, need, number, object, take, text} from '@/packages/common/kinds';
+import {
+  array,
+  isObject,
+  number,
+  object,
+  optional,
+  parse,
+  parseRequired,
+  type Schema,
+  type Schemas,
+  text,
+} from '@/packages/common/schemas';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {foundUser, rawUser} from '@/packages/user/api/rawUsers';
 import {runCloudFunc} from './cloud';
@@ -24,7 +35,7 @@ const subTypes: Record<number, Search['subType']> = {
   [searchTypes.searchClasses]: 'classSite',
 };
 
-/** `subType` is set here. */
+/** `searchService` sets `subType` itself. */
 export interface SearchParams extends Search {
   pageIndex: number;
   pageSize: number;
@@ -49,23 +60,25 @@ export async function searchService<const P extends SearchParams>(params: P): Pr
 async function search(params: SearchParams) {
   switch (params.searchType) {
     case searchTypes.searchArticles:
-      return withAuthors(need(articles, await runCloudFunc('wexaSearchArticles', params)));
+      return withAuthors(parseRequired(articles, await runCloudFunc('wexaSearchArticles', params)));
     case searchTypes.searchUsers:
       return usersOf(await runCloudFunc('wexaSearchUsers', params));
     case searchTypes.searchCampus:
       return groupsOf(await runCloudFunc('wexaSearchGroups', params));
     default:
-      return need(groups, await runCloudFunc('wexaSearchGroups', params));
+      return parseRequired(groups, await runCloudFunc('wexaSearchGroups', params));
   }
 }
 
-/** A hit as it came, but for what the rows show of it: that is as they need it, or absent. */
-function hit<T extends object>(fields: {[field in keyof T]?: Kind<any>}): Kind<T | undefined> {
-  const shown = object<object>(fields as Kinds<object>);
+/**
+ * Reads a search result. Fields that the rows show are left out if their type is wrong; others are passed on unchanged.
+ */
+function hit<T extends object>(fields: {[field in keyof T]?: Schema<any>}): Schema<T | undefined> {
+  const shown = object<object>(fields as Schemas<object>);
   const others = (value: object) => Object.entries(value).filter(([name]) => !(name in fields));
   const read = (value: unknown) =>
     isObject(value) ? ({...Object.fromEntries(others(value)), ...shown.read(value)} as T) : undefined;
-  return {read, none: undefined};
+  return {read, defaultValue: undefined};
 }
 
 const articles = array(
@@ -77,7 +90,7 @@ const articles = array(
     creatorId: text,
     creatorName: text,
     creatorAvatar: text,
-    creator: maybe(rawUser),
+    creator: optional(rawUser),
     readCount: number,
     likeDegree: number,
     totalCommentCount: number,
@@ -101,12 +114,12 @@ const groups = array(
 
 const usersOf = (answer: AnswerOf<'wexaSearchUsers'>) =>
   Array.isArray(answer)
-    ? need(array(foundUser), answer)
-    : {...answer, userList: take(array(foundUser), answer?.userList)};
+    ? parseRequired(array(foundUser), answer)
+    : {...answer, userList: parse(array(foundUser), answer?.userList)};
 const groupsOf = (answer?: AnswerOf<'wexaSearchGroups'>) =>
-  take(groups, answer && 'groups' in answer ? answer.groups : undefined);
+  parse(groups, answer && 'groups' in answer ? answer.groups : undefined);
 
-/** The rows of the articles find their authors in the store. */
+/** Puts the authors into the store, where the articles' rows look for them. */
 function withAuthors(hits: FeedHit[]) {
   const userList = hits.map(({creator}) => ({user: creator ?? {}}));
   getStore()?.dispatch(batchActions(getAddUserListActions({userList})));

@@ -4,80 +4,86 @@ import {bind} from '@/packages/common/Container';
 import {isRefused} from '@/packages/common/contract/refusals';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import type {RootState} from '@/packages/common/state';
-import {withPatience} from '@/packages/common/withPatience';
+import {withTimeout} from '@/packages/common/withTimeout';
+import {fetchBackendVersion} from '@/packages/content/actions/backendVersions';
 import {postFeedDraft, updateFeedDraft} from '@/packages/content/actions/feedDrafts';
-import {fetchTextThere} from '@/packages/content/actions/textQuestions';
-import {findDraft, hereOf} from '@/packages/content/model/feed/drafts';
-import type {TextHere} from '@/packages/content/model/feed/nextStep';
+import {findDraft, localVersionOf} from '@/packages/content/model/feed/drafts';
+import type {LocalVersion} from '@/packages/content/model/feed/nextStep';
 import {feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
 import type {Draft, Sent} from '@/packages/content/model/records/feed/Draft';
-import {getSaving} from './currentStore';
-import {openPageOf} from './openTexts';
-import {isWaiting, recallPictures} from './pickedPictures';
+import {getPersistence} from './currentStore';
+import {editorPageOf} from './editorPages';
+import {hasPendingUploads, loadStoredPictures} from './pickedPictures';
 
-// What `textWorker.ts` asks and tells the backend of a text.
+// The requests that `textWorker.ts` makes for a text.
 
-/** So soon after a call went out nobody can have opened the text elsewhere, gone on with it and saved it. */
+/**
+ * Milliseconds after a request during which the backend's version counts as known: no other device can open, change and
+ * save the text so quickly.
+ */
 const FRESH = 3000;
-const isNow = (wentOut = Number.NEGATIVE_INFINITY) => Math.abs(Date.now() - wentOut) < FRESH;
+const isRecent = (wentOut = Number.NEGATIVE_INFINITY) => Math.abs(Date.now() - wentOut) < FRESH;
 
-/** When the last call went out that the backend did; its answer may have come much later. */
+/** For each text, when its last successful request was sent; the response may have come much later. */
 const doneCalls = new Map<string, number | undefined>();
-export const isFresh = (textId: string) => isNow(doneCalls.get(textId));
+export const isFresh = (textId: string) => isRecent(doneCalls.get(textId));
 
-/** No call takes longer to arrive. */
-const ON_ITS_WAY = 10_000;
+/** Milliseconds after which a request has arrived or never will. */
+const LONGEST_DELAY = 10_000;
 
-/** The draft of a text, as long as its writer is here. */
+/** The draft of a text; undefined when its author isn't signed in. */
 export const draftOfText = ({feed}: RootState, textId: string): Draft | undefined => findDraft(feed.draftById, textId);
 
-export function textHere(state: RootState, textId: string): TextHere | undefined {
+export function localVersion(state: RootState, textId: string): LocalVersion | undefined {
   const draft = draftOfText(state, textId);
-  return draft && hereOf(state.feed, draft);
+  return draft && localVersionOf(state.feed, draft);
 }
 
-export type Answered = Awaited<ReturnType<ReturnType<typeof fetchTextThere>>>;
+export type FetchedVersion = Awaited<ReturnType<ReturnType<typeof fetchBackendVersion>>>;
 
-/** What the backend holds; nothing when nobody answers. */
-export const askBackend =
-  (textId: string, wanted: Sent['as']): Thunk<Promise<Answered | undefined>> =>
+/** Fetches the backend's version of a text. Returns undefined if there was no response. */
+export const tryFetchBackendVersion =
+  (textId: string, wanted: Sent['as']): Thunk<Promise<FetchedVersion | undefined>> =>
   async (dispatch, getState) => {
-    const ask = () => dispatch(fetchTextThere({textId, wanted})).catch(() => undefined);
+    const ask = () => dispatch(fetchBackendVersion({textId, wanted})).catch(() => undefined);
     const askedAt = Date.now();
     let answer = await ask();
-    const {isNew, sent} = textHere(getState(), textId) ?? {};
-    const left = ON_ITS_WAY - Math.abs(Date.now() - (sent?.at ?? Number.NEGATIVE_INFINITY));
-    // the last run ended so lately that its call may still arrive
+    const {isNew, sent} = localVersion(getState(), textId) ?? {};
+    const left = LONGEST_DELAY - Math.abs(Date.now() - (sent?.at ?? Number.NEGATIVE_INFINITY));
+    // a request that the last run sent just before its end may still arrive
     if (answer && isNew && left > 0) {
       await new Promise(resolve => setTimeout(resolve, left));
       answer = await ask();
-    } else if (answer && !isNow(askedAt)) {
-      // once: on a slow line the next answer is as late
+    } else if (answer && !isRecent(askedAt)) {
+      // the response was slow and may be outdated; ask only once more, because the next one may be as slow
       answer = await ask();
     }
-    if (answer) openPageOf(textId)?.onAnswer();
+    if (answer) editorPageOf(textId)?.onAnswer();
     return answer;
   };
 
-/** Notes what goes out before it does, also on the device. */
-export const note =
+/** Records what is about to be sent, in the draft and on the device. */
+export const recordRequest =
   (textId: string, as: Sent['as']): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     for (let before: string | undefined; ; ) {
       const {draftId = '', userId = ''} = draftOfText(getState(), textId) ?? {};
-      const {words} = textHere(getState(), textId) ?? {};
-      // its writer may have gone on meanwhile
+      const {words} = localVersion(getState(), textId) ?? {};
+      // repeat if the author has typed meanwhile
       if (words === undefined || words === before) return;
       before = words;
       const sent = {as, words, at: Date.now()};
       dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent}}));
-      // a device that doesn't answer keeps nothing from the backend
-      await withPatience(getSaving().keepDrafts());
+      // a storage that doesn't respond must not block the request
+      await withTimeout(getPersistence().saveDrafts());
     }
   };
 
-/** After an answer nothing is in doubt any more; a refusal is one, too. The draft is as it was when the call went out. */
-export const hear =
+/**
+ * Records the result of a request. After any response, even a refusal, it is certain what the backend holds. `called`
+ * is the draft as it was sent.
+ */
+export const recordResult =
   (textId: string, called: Draft, result: Outcome): Thunk<void> =>
   (dispatch, getState) => {
     const {ok} = result;
@@ -87,26 +93,26 @@ export const hear =
     else if (!isAnswered) doneCalls.delete(textId);
     const left = isAnswered ? undefined : {...sent!, at: undefined};
     if (sent) dispatch(action('UPDATE_DRAFT', {draftId, userId: called.userId ?? '', fields: {sent: left}}));
-    openPageOf(textId)?.onAnswer();
+    editorPageOf(textId)?.onAnswer();
   };
 
-/** Saves a text as it stands. */
+/** Saves the current text to the backend as a draft. */
 export const send =
   (textId: string): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const before = draftOfText(getState(), textId);
-    if (before) await recallPictures(paramsOf(getState(), before));
-    await dispatch(note(textId, 'draft'));
+    if (before) await loadStoredPictures(paramsOf(getState(), before));
+    await dispatch(recordRequest(textId, 'draft'));
     const draft = draftOfText(getState(), textId);
     if (!draft) return false;
     const params = paramsOf(getState(), draft);
     const save = draft.isLocalFeed ? postFeedDraft : updateFeedDraft;
-    const result = await outcome(bind(save, dispatch), {...params, isPartial: isWaiting(params)});
-    dispatch(hear(textId, draft, result));
+    const result = await outcome(bind(save, dispatch), {...params, isPartial: hasPendingUploads(params)});
+    dispatch(recordResult(textId, draft, result));
     return result.ok;
   };
 
-/** A text as the actions for drafts and articles take it. */
+/** The parameters with which a text is saved or published. */
 export function paramsOf(state: RootState, {draftId, textId, articleId, isLocalFeed, parentOperType, statusId}: Draft) {
   const {
     title = '',

@@ -2,43 +2,54 @@ import {windows} from '@/app/platform/windows';
 import {action, type Thunk} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {type Outcome, outcome} from '@/packages/common/outcome';
-import {type DraftParams, keepFeedDraft} from '@/packages/content/actions/feedDrafts';
+import {refreshConflict} from '@/packages/content/actions/backendVersions';
+import {type DraftParams, storeFeedDraft} from '@/packages/content/actions/feedDrafts';
 import {postFeed, updateFeed} from '@/packages/content/actions/feedPublishing';
-import {renewRival} from '@/packages/content/actions/textQuestions';
 import {draftsIn} from '@/packages/content/model/feed/drafts';
 import {nextStep} from '@/packages/content/model/feed/nextStep';
 import type {Sent} from '@/packages/content/model/records/feed/Draft';
-import {openPageOf} from './openTexts';
-import {addressed, isWaiting, uploadPictures} from './pickedPictures';
-import {type Answered, askBackend, draftOfText, hear, isFresh, note, paramsOf, send, textHere} from './textCalls';
+import {editorPageOf} from './editorPages';
+import {hasPendingUploads, uploadPictures, withUploadedUrlsIn} from './pickedPictures';
+import {
+  draftOfText,
+  type FetchedVersion,
+  isFresh,
+  localVersion,
+  paramsOf,
+  recordRequest,
+  recordResult,
+  send,
+  tryFetchBackendVersion,
+} from './textCalls';
 
 /*
- * What happens between a key press and the backend.
+ * How typed text reaches the backend. A "text" is an article that is being written; its `textId` never changes.
  *
- * 1. A page hands over what was typed, within a second (`keepText`). From then on the draft in the store is the text: its
- *    words, where they are to go, the version that they go on from, and what went out and wasn't answered. The device
- *    has each change a moment later (`store/keptDrafts.ts`), and gives it back at the next start.
- * 2. After a pause of its writer the text is saved (`saveText`), and again when his page closes, at each start and when
- *    the line is back. `nextStep` tells what to do, from the draft and from what the backend holds. Whatever goes out is
- *    noted first, so that after a lost answer the next step is to ask.
- * 3. `publishText` makes an article of it in the same way.
- * 4. When the answer to a first save was lost, the backend may hold the text, and another device or window may have gone on
- *    with it. Its name, which goes out with it (`textNames.ts`), tells: the next question looks for it among drafts
- *    (`draftLists.ts`) and articles (`textQuestions.ts`), and the text goes on as what it finds.
+ * 1. Within a second the page writes what was typed into the text's draft in the store (`storeText`). The draft holds
+ *    the content, its tags and groups, the version that it is based on, and the last request that got no response. The
+ *    device stores each change a moment later (`store/draftStorage.ts`) and restores it at the next start.
+ * 2. The text is saved to the backend (`saveText`) when its author pauses, when the page closes, at each start and
+ *    after a reconnect. `nextStep` compares the draft with what the backend holds and decides what to do. Each request
+ *    is recorded before it is sent, so that after a lost response the backend is asked first.
+ * 3. `publishText` publishes the text as an article in the same way.
+ * 4. If the response to a first save was lost, the backend may hold the text under an id that is unknown here, and
+ *    another device or window may have changed it. Each text is sent with a hidden name (`textNames.ts`), by which it
+ *    is then found among the drafts (`draftLists.ts`) and the articles (`backendVersions.ts`).
  *
- * A text is in one hand at a time. All work on it waits in a queue here, and for the other windows of a browser. Its calls
- * wait in a second queue (`textTurns.ts`), since pages make some themselves: deleting a draft, say.
+ * Only one operation at a time works on a text: the others wait in a queue here, and for the other windows of a
+ * browser. Requests wait in a second queue (`textQueue.ts`), because pages also send some directly, for instance to
+ * delete a draft.
  *
- * Nothing here remembers anything of a text but that it is at work on it.
+ * This file keeps nothing about a text but its running operations.
  */
 
-/** The last work on each text that hasn't ended. */
+/** The last operation on each text, until it has ended. */
 const works = new Map<string, Promise<unknown>>();
-/** The saves that haven't begun: whoever asks for another one waits for the same. */
+/** Saves that haven't started: further callers get the same promise. */
 const waitingSaves = new Map<string, Promise<boolean>>();
 
-/** One thing after the other. */
-function inOneHand<T>(textId: string, work: () => Promise<T>): Promise<T> {
+/** Runs `work` after all earlier operations on the same text. */
+function runExclusive<T>(textId: string, work: () => Promise<T>): Promise<T> {
   const before = works.get(textId) ?? Promise.resolve();
   const now = before.then(work, work);
   works.set(textId, now);
@@ -49,13 +60,13 @@ function inOneHand<T>(textId: string, work: () => Promise<T>): Promise<T> {
   return now;
 }
 
-/** Takes over what a page has. */
-export const keepText =
+/** Writes a page's text into its draft. */
+export const storeText =
   (text: DraftParams & {textId: string}): Thunk<void> =>
   dispatch =>
-    void dispatch(keepFeedDraft(text));
+    void dispatch(storeFeedDraft(text));
 
-/** Its writer has emptied a text: of one that never went out nothing is left. */
+/** Called when the author has cleared a text: deletes its draft if that was never sent. */
 export const emptyText =
   (textId: string): Thunk<void> =>
   (dispatch, getState) => {
@@ -63,16 +74,18 @@ export const emptyText =
     if (isLocalFeed && parentOperType === 'create' && !sent) dispatch(action('DELETE_LOCAL_DRAFT', {draftId, userId}));
   };
 
-/** Brings a text to the backend as a draft; false when it isn't there, or its writer has to choose. */
+/**
+ * Saves a text to the backend as a draft; false when that fails, or when its author must choose between two versions.
+ */
 export const saveText =
   (textId: string): Thunk<Promise<boolean>> =>
   dispatch => {
     const waiting = waitingSaves.get(textId);
     if (waiting) return waiting;
-    const save = inOneHand(textId, () => {
+    const save = runExclusive(textId, () => {
       waitingSaves.delete(textId);
       return dispatch(saveAll(textId)).catch(error => {
-        // its pictures, say, couldn't be read: whoever waits must go on
+        // for instance because a picture can't be read; callers must still get a result
         console.warn('A text was not saved', error?.name);
         return false;
       });
@@ -87,54 +100,59 @@ const saveAll =
   async (dispatch, getState) => {
     const {draftId = textId} = draftOfText(getState(), textId) ?? {};
     return windows.inOneWindow(`text:${draftId}`, async () => {
-      const known = (): Answered | undefined => (isFresh(textId) ? {} : undefined);
+      const known = (): FetchedVersion | undefined => (isFresh(textId) ? {} : undefined);
       let there = known();
       for (;;) {
-        const here = textHere(getState(), textId);
+        const here = localVersion(getState(), textId);
         const step = nextStep(here, there);
         if (step === 'nothing') return here !== undefined;
-        if (step === 'choose' || step === 'end') return dispatch(settle(textId, step, there));
+        if (step === 'choose' || step === 'end') return dispatch(applyStep(textId, step, there));
         if (step === 'ask') {
-          there = await dispatch(ask(textId, 'draft'));
+          there = await dispatch(fetchAfterSavingDuplicate(textId, 'draft'));
           if (!there) return false;
           continue;
         }
         if (!(await dispatch(send(textId)))) return false;
-        // pictures may be left, which take their time
-        if (textHere(getState(), textId)?.words === here?.words) return true;
+        // nothing was typed meanwhile; `sendPictures` saves again after slow uploads
+        if (localVersion(getState(), textId)?.words === here?.words) return true;
         there = known();
       }
     });
   };
 
-/** What the backend holds. Of two drafts that are the same text, the one that it knows is saved first. */
-const ask =
-  (textId: string, wanted: Sent['as']): Thunk<Promise<Answered | undefined>> =>
+/**
+ * Fetches the backend's version of a text. If another draft on this device is the same text, that draft is
+ * saved first.
+ */
+const fetchAfterSavingDuplicate =
+  (textId: string, wanted: Sent['as']): Thunk<Promise<FetchedVersion | undefined>> =>
   async dispatch => {
-    const there = await dispatch(askBackend(textId, wanted));
-    if (!there?.twin) return there;
-    const now = (await dispatch(saveText(there.twin))) ? await dispatch(askBackend(textId, wanted)) : undefined;
-    // its pictures may still be on their way
-    return now?.twin ? undefined : now;
+    const there = await dispatch(tryFetchBackendVersion(textId, wanted));
+    if (!there?.unsavedDuplicate) return there;
+    const now = (await dispatch(saveText(there.unsavedDuplicate)))
+      ? await dispatch(tryFetchBackendVersion(textId, wanted))
+      : undefined;
+    // the other draft may still wait for its pictures
+    return now?.unsavedDuplicate ? undefined : now;
   };
 
-/** An article took the place of the draft, or stands against it. */
-const settle =
-  (textId: string, step: 'choose' | 'end', there: Answered = {}): Thunk<boolean> =>
+/** Handles an article that replaces the draft ("end") or is in conflict with it ("choose"). */
+const applyStep =
+  (textId: string, step: 'choose' | 'end', there: FetchedVersion = {}): Thunk<boolean> =>
   (dispatch, getState) => {
     const {article} = there;
     const {draftId = '', userId = ''} = draftOfText(getState(), textId) ?? {};
     if (article && step === 'end') {
       dispatch(action('ADD_FEED_DETAIL', {feedId: article.feed.id ?? draftId, feedDetail: article}));
       dispatch(action('DELETE_LOCAL_DRAFT', {draftId, userId}));
-      openPageOf(textId)?.onPublished(article.feed.id ?? draftId);
+      editorPageOf(textId)?.onPublished(article.feed.id ?? draftId);
     } else if (article) {
-      dispatch(renewRival(draftId, there));
+      dispatch(refreshConflict(draftId, there));
     }
     return step === 'end';
   };
 
-/** Other devices have no pictures but those that are uploaded. */
+/** Uploads a text's pictures and saves it again, because other devices can only load uploaded ones. */
 const sendPictures =
   (textId: string): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -143,27 +161,27 @@ const sendPictures =
       return draft && paramsOf(getState(), draft);
     };
     const before = current();
-    if (!before || !isWaiting(before)) return;
+    if (!before || !hasPendingUploads(before)) return;
     await uploadPictures(before);
     const after = current();
-    const now = after && addressed(after);
-    if (!now || isWaiting(now)) return;
-    // at once: its writer may be typing
-    dispatch(keepFeedDraft(now));
+    const now = after && withUploadedUrlsIn(after);
+    if (!now || hasPendingUploads(now)) return;
+    // no `await` since `current()`, or text typed in between would be lost
+    dispatch(storeFeedDraft(now));
     await dispatch(saveText(textId));
   };
 
 type Chosen = 'tags' | 'ctrbTags' | 'knownTags' | 'privacy' | 'subCategory' | 'isGlobal';
 type Request = Pick<Parameters<typeof postFeed>[0], Chosen>;
 
-/** "overtaken" when its writer has to choose first, "public" when it can't be kept from others any more. */
+/** "overtaken": the author must first choose between two versions. "public": the article can't become private again. */
 type Published = Outcome | {ok: false; error: 'overtaken' | 'public'};
 
-/** Makes an article of a text, in the places that its writer chose. */
+/** Publishes a text with the tags and groups that its author has chosen. */
 export const publishText =
   (textId: string, request: Request): Thunk<Promise<Published>> =>
   (dispatch, getState) =>
-    inOneHand(textId, () => {
+    runExclusive(textId, () => {
       const {draftId = textId} = draftOfText(getState(), textId) ?? {};
       const published = windows.inOneWindow(`text:${draftId}`, () => dispatch(publish(textId, request)));
       return published.catch(error => ({ok: false, error}));
@@ -172,24 +190,24 @@ export const publishText =
 const publish =
   (textId: string, request: Request): Thunk<Promise<Published>> =>
   async (dispatch, getState) => {
-    const here = () => textHere(getState(), textId);
+    const here = () => localVersion(getState(), textId);
     const {draftId = '', userId = '', knownTags = []} = draftOfText(getState(), textId) ?? {};
-    // what another device wrote must not go out in place of what stands on the page
+    // mark the text as unsaved, or a newer version from the backend would replace it and be published
     if (here()?.isSaved) dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {syncFlag: false}}));
-    const there = here()?.isNew && !here()?.sent ? {} : await dispatch(ask(textId, 'article'));
+    const there = here()?.isNew && !here()?.sent ? {} : await dispatch(fetchAfterSavingDuplicate(textId, 'article'));
     if (!there) return {ok: false, error: {}};
     const step = nextStep(here(), there, 'article');
-    dispatch(renewRival(draftOfText(getState(), textId)?.draftId ?? '', there));
+    dispatch(refreshConflict(draftOfText(getState(), textId)?.draftId ?? '', there));
     if (step === 'choose') return {ok: false, error: 'overtaken'};
-    // what is public stays so: everybody would read what is meant for himself or his class
+    // a public article stays public, so everybody would read what is meant to be private
     const shown = there.article?.feed.privacy ? undefined : there.article;
     if (request.privacy && shown && shown.words !== here()?.words) return {ok: false, error: 'public'};
-    // under a name that the backend gave it can't become two articles
+    // save a new text first: once the backend has given it an id, it can't become two articles
     if (here()?.isNew && !(await dispatch(send(textId))) && here()?.sent) return {ok: false, error: {}};
     const lists = [...knownTags, ...(request.knownTags ?? []), request.ctrbTags];
     const known = {knownTags: [...new Map(lists.map(tags => [JSON.stringify(tags), tags])).values()]};
     dispatch(action('UPDATE_DRAFT', {draftId: draftOfText(getState(), textId)?.draftId ?? '', userId, fields: known}));
-    await dispatch(note(textId, 'article'));
+    await dispatch(recordRequest(textId, 'article'));
     const draft = draftOfText(getState(), textId);
     if (!draft) return {ok: false, error: {}};
     const {isLocalFeed, ...params} = paramsOf(getState(), draft);
@@ -197,11 +215,14 @@ const publish =
     const newest = there.article?.feed;
     const asked = {...params, ...request, ...known, newest, isLocalFeed, isDraft: true, postType: 'fromDraft' as const};
     const result = await outcome(bind(call, dispatch), asked);
-    dispatch(hear(textId, draft, result));
+    dispatch(recordResult(textId, draft, result));
     return result;
   };
 
-/** Once at each start, and when the line is back: what the backend lacks of all that its writer has begun. */
+/**
+ * Saves all drafts that the backend lacks. `UnsentTextModel` calls this, for instance at each start and after a
+ * reconnect.
+ */
 export const saveTexts = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   const unsaved = draftsIn(getState().feed.draftById).filter(
     ({draftType, syncFlag, sent}) => draftType === 'feed' && (!syncFlag || sent),

@@ -9,7 +9,7 @@ import {
   transformTime,
 } from './times';
 
-// In the device's own time, so that the tests mean the same everywhere.
+// Uses the device's time zone, so that the tests pass in every zone.
 const at = (...parts: [number, number, number, number?, number?, number?]) => {
   const [year, month, day, ...clock] = parts;
   return new Date(year, month - 1, day, ...clock);
@@ -31,7 +31,7 @@ test.each([
   [at(2026, 3, 11), '昨天 00:00'],
   [at(2026, 3, 10, 23, 59), '03月10日 23:59'],
   [at(2025, 3, 4, 10), '25年03月04日 10:00'],
-])('transformTime of %s', (date, text) => {
+])('transformTime shows %s as "%s"', (date, text) => {
   const seconds = date.getTime() / 1000;
   expect(transformTime(seconds)).toBe(text);
   expect(transformTime(`${seconds}.7`)).toBe(text);
@@ -52,7 +52,7 @@ test.each([
   [at(2025, 2, 5, 9, 5), '02-05'],
   ['no date', ''],
   [undefined, ''],
-])('parseTimeForMsg of %s', (date, text) => {
+])('parseTimeForMsg shows %s as "%s"', (date, text) => {
   expect(parseTimeForMsg(date)).toBe(text);
   if (date instanceof Date) expect(parseTimeForMsg(date.toISOString())).toBe(text);
 });
@@ -63,7 +63,7 @@ test.each([
   [at(2026, 2, 11, 18, 5), '2026.02.11 18:05'],
   [at(2025, 3, 12, 8, 5), '2025.03.12 08:05'],
   [null, ''],
-])('transformRankingListTime of %s', (date, text) => {
+])('transformRankingListTime shows %s as "%s"', (date, text) => {
   expect(transformRankingListTime(date)).toBe(text);
 });
 
@@ -71,16 +71,16 @@ test.each([
   ['yyyy-MM-dd-hh-mm-ss', '2026-03-04-14-07-09'],
   ['M月d日 hh:mm', '3月4日 14:07'],
   ['yy/q S', '26/1 5'],
-])('dateFormat by %s', (pattern, text) => {
+])('dateFormat turns the pattern "%s" into "%s"', (pattern, text) => {
   expect(dateFormat(new Date(2026, 2, 4, 14, 7, 9, 5), pattern)).toBe(text);
 });
 
-test('getFormatTime has a usual pattern, and nothing for no date', () => {
+test('getFormatTime has a default pattern, and returns an empty text for an invalid date', () => {
   expect(getFormatTime(at(2026, 3, 4, 14, 7, 9))).toBe('03-04 14:07:09');
   expect(getFormatTime('no date')).toBe('');
 });
 
-test('months of the education record; the current one is "until now"', () => {
+test('the current month of the education record shows as "至今", and the backend gets its number', () => {
   expect(transDateToService(['2016年', '至今'])).toEqual([2026, 3]);
   expect(transDateToPick([2026, 3])).toEqual(['2026年', '至今']);
   expect(transDateToPick(undefined)).toEqual(['2026年', '至今']);

@@ -13,7 +13,7 @@ export const getFormatTime = (date: DateInput, pattern = 'MM-dd hh:mm:ss') => da
 
 export const formatCampusNoticeTime = (date: DateInput) => dateFormat(date, 'yyyy.MM.dd');
 
-/** Seconds since 1970 as today's or yesterday's time, or as a date. */
+/** Formats seconds since 1970 as a time of today or yesterday, or as a date. */
 export function transformTime(seconds?: number | string | null): string {
   const time = Number.parseInt(String(seconds), 10) * 1000;
   if (!time) return '';
@@ -25,7 +25,7 @@ export function transformTime(seconds?: number | string | null): string {
   return dateFormat(time, `${sameYear ? '' : 'yy年'}MM月dd日 hh:mm`);
 }
 
-/** How long ago it was; from a week on, the date. */
+/** Returns how long ago `input` was, or its date if that is a week or more. */
 export function parseTimeForMsg(input: DateInput): string {
   const date = toDate(input);
   const elapsed = Math.floor((Date.now() - date.getTime()) / 1000);
@@ -65,5 +65,5 @@ export const transDateToPick = (value?: YearMonth | null): [string, string] =>
 export const transDateToUi = (value: YearMonth): string =>
   value[1] === UNTIL_NOW || isThisMonth(value) ? UNTIL_NOW : `${whole(value[0])}.${whole(value[1])}`;
 
-/** The same for any form of a date; nothing for one that is missing. */
+/** `transformTime` for any form of a date; empty if the date is missing. */
 export const timeText = (date: DateInput): string => transformTime(new Date(date || Number.NaN).getTime() / 1000);

@@ -8,7 +8,7 @@ let backend: Backend;
 let sent: {data: any; name: string}[];
 let steps: number[];
 
-/** A phone's file is only named by its address; the system reads it while it sends. */
+/** A phone passes only the address of a file, which the system reads during the upload. */
 beforeEach(async () => {
   backend = await testBackend();
   sent = [];
@@ -37,7 +37,7 @@ test('a file of the phone is uploaded by its address, with its name and type', a
   expect(sent[1].data).toEqual({uri: 'file:///var/y.mov', name: 'film.mov', type: 'video/quicktime'});
 });
 
-test('a picture that is kept as a text is handed to phones as an address too', async () => {
+test('on phones a picture in a `data:` URI is passed as an address, too', async () => {
   const forms = FormData.prototype as {getParts?: () => unknown};
   forms.getParts = () => [];
   const fileUri = 'data:image/png;base64,AA==';
@@ -45,13 +45,13 @@ test('a picture that is kept as a text is handed to phones as an address too', a
   expect(sent).toEqual([{name: 'picture.png', data: {uri: fileUri, name: 'picture.png', type: 'image/png'}}]);
 });
 
-test('of a web address only a note is kept', async () => {
+test('a web address is recorded, not uploaded', async () => {
   const {savedPos} = await uploadFile({fileUri: 'https://example.org/a/spring.png'});
   expect([savedPos, sent]).toEqual(['https://example.org/a/spring.png', []]);
   expect(backend.control.objects('_File').at(-1)).toMatchObject({name: 'spring.png'});
 });
 
-test('progress comes in steps worth drawing, and for several files as their mean', async () => {
+test('progress is reported in steps of more than 2 percent, and for several files as their average', async () => {
   steps = [1, 2, 3.5, 50, 97, 98, 99, 100];
   const one: number[] = [];
   await uploadFile({fileUri: '/a.png', onProgress: ({percent}) => one.push(percent)});
@@ -71,12 +71,12 @@ test('a refused upload fails with the backend’s error, and the whole batch wit
   await expect(batchedUploadFiles({uploadPayloads: [{fileUri: '/a.png'}]})).rejects.toMatchObject({code: 403});
 });
 
-test('types go by the ending as it is written', () => {
+test('the type of a file depends on its ending, in lower case', () => {
   const types = ['a.jpeg', 'b.gif', 'c.JPG', 'none', 'd.mp3'].map(getMimeTypeByUri);
   expect(types).toEqual(['image/jpeg', 'image/gif', 'text/plain', 'text/plain', 'audio/mpeg']);
 });
 
-test('finds the files among the fields of an object', () => {
+test('getUploadFilePayload finds the files among the fields of an object', () => {
   const avatar = {type: 'file', fileUri: '/a.png', fileName: 'a.png'};
   expect(getUploadFilePayload({avatar, nickname: '小满', detail: undefined, cover: null}, 'ios')).toEqual([
     {propName: 'avatar', platform: 'ios', fileUri: '/a.png', fileName: 'a.png'},

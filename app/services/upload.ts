@@ -1,13 +1,13 @@
 import {cloudFile} from '@/packages/common/cloud/files';
-import {requireSender} from '@/packages/common/slices';
-import {begin} from './currentStore';
+import {requireSameUser} from '@/packages/common/slices';
+import {captureState} from './currentStore';
 
 export {getMimeTypeByUri} from '@/packages/common/cloud/files';
 
 type OnProgress = (progress: {percent: number}) => void;
 
 export interface UploadPayload {
-  /** A file on the device, or a web address, of which only a note is kept. */
+  /** A file on the device, or a web address, which is recorded but not uploaded. */
   fileUri: string;
   fileName?: string;
   platform?: string;
@@ -17,18 +17,18 @@ export interface UploadPayload {
 
 export type Uploaded<P> = P & {savedPos: string};
 
-/** Puts a file into the backend's storage; `savedPos` is its address there. It fails when its sender has left meanwhile. */
+/** Uploads a file; `savedPos` is its address at the backend. Fails when the user has changed meanwhile. */
 export async function uploadFile<P extends UploadPayload>(payload: P): Promise<Uploaded<P>> {
   const {onProgress} = payload;
-  const begun = begin();
+  const atStart = captureState();
   const file = await cloudFile(payload);
   const saved = await file.save({onprogress: onProgress && coarsely(onProgress)});
-  // whoever asked would save it for the next person
-  requireSender(begun);
+  // otherwise the caller would save the file for the next user
+  requireSameUser(atStart);
   return {...payload, savedPos: saved.url()};
 }
 
-/** All at once. The progress is that of the whole. */
+/** Uploads all files at the same time; the progress is their average. */
 export function batchedUploadFiles<P extends UploadPayload>({
   uploadPayloads,
   onProgress,
@@ -52,7 +52,7 @@ export function batchedUploadFiles<P extends UploadPayload>({
 const STEP = 2;
 const NEARLY_DONE = 98;
 
-/** Tells only of steps worth drawing, and of everything near the end. */
+/** Reports only steps of more than 2 percent, and everything near the end. */
 function coarsely(onProgress: OnProgress): OnProgress {
   let last = 0;
   return ({percent}) => {
@@ -62,7 +62,7 @@ function coarsely(onProgress: OnProgress): OnProgress {
   };
 }
 
-/** Finds the fields of an object that stand for a file: `{type: 'file', fileUri, fileName}`. */
+/** Finds the fields of an object that hold a file: `{type: 'file', fileUri, fileName}`. */
 export const getUploadFilePayload = (object: Record<string, any>, platform: string) =>
   Object.entries(object)
     .filter(([, value]) => value?.type === 'file')

@@ -14,7 +14,7 @@ import {startPersistence} from './persistence';
 
 const {texts} = storage as unknown as {texts: Map<string, string>};
 
-/** Stands in all that only one person was shown, and in what he didn't send. */
+/** `SECRET` marks everything that only the user "a" may see, `UNSENT` what he hasn't sent. */
 const SECRET = '只给小满看的';
 const UNSENT = '小满没有发出的';
 
@@ -114,32 +114,35 @@ const open = (state: State) => JSON.stringify({...state, feed: state.feed.remove
 beforeEach(() => texts.clear());
 
 test.each<[string, Told]>([
-  ['he signs out', ['LOGIN_OUT', {}]],
-  ['another one signs in', login('b')],
-  ['another one has registered', ['LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: 'b'}]],
-  ['the saved session of another one is restored', ['REHYDRATE', {user: {activeUser: 'b'}}]],
-])('when %s, all that only he was shown is gone; his unsent texts wait for him', async (_, leave) => {
-  const {tell, state} = await run();
-  tell(login('a'), ...shown, ...written);
-  for (const word of [SECRET, UNSENT]) expect(open(state())).toContain(word);
-  tell(leave);
-  for (const word of [SECRET, UNSENT]) expect(open(state())).not.toContain(word);
-  expect(getUserFollowStatus(state(), 'c')).toBeUndefined();
-  expect(feedDetailById(state(), 'public')).toMatchObject({
-    title: '大家的文章',
-    content: '大家的正文',
-    draft: undefined,
-  });
+  ['the user signs out', ['LOGIN_OUT', {}]],
+  ['another user signs in', login('b')],
+  ['another user has registered', ['LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: 'b'}]],
+  ['the saved session of another user is restored', ['REHYDRATE', {user: {activeUser: 'b'}}]],
+])(
+  'when %s, the last user’s private data is removed, and his unsent texts return when he signs in again',
+  async (_, leave) => {
+    const {tell, state} = await run();
+    tell(login('a'), ...shown, ...written);
+    for (const word of [SECRET, UNSENT]) expect(open(state())).toContain(word);
+    tell(leave);
+    for (const word of [SECRET, UNSENT]) expect(open(state())).not.toContain(word);
+    expect(getUserFollowStatus(state(), 'c')).toBeUndefined();
+    expect(feedDetailById(state(), 'public')).toMatchObject({
+      title: '大家的文章',
+      content: '大家的正文',
+      draft: undefined,
+    });
 
-  tell(login('b'));
-  expect(getUserFeedDrafts(state(), 'a')).toEqual([]);
-  expect([feedById(state(), 'own').id, articleById(state(), 'own text').id]).toEqual([undefined, undefined]);
-  tell(login('a'));
-  expect(getUserFeedDrafts(state(), 'a').map(({content}) => content)).toEqual([UNSENT, UNSENT]);
-  expect(feedDraftDetailInfoById(state(), 'own')).toMatchObject({privacy: true, tags: ['日记']});
-});
+    tell(login('b'));
+    expect(getUserFeedDrafts(state(), 'a')).toEqual([]);
+    expect([feedById(state(), 'own').id, articleById(state(), 'own text').id]).toEqual([undefined, undefined]);
+    tell(login('a'));
+    expect(getUserFeedDrafts(state(), 'a').map(({content}) => content)).toEqual([UNSENT, UNSENT]);
+    expect(feedDraftDetailInfoById(state(), 'own')).toMatchObject({privacy: true, tags: ['日记']});
+  },
+);
 
-test('the device holds nothing of him either, but what he did not send', async () => {
+test('after a sign-out the device stores nothing private but unsent texts', async () => {
   const first = await run();
   first.tell(login('a'), ...shown, ...written);
   await first.flush();
@@ -149,7 +152,7 @@ test('the device holds nothing of him either, but what he did not send', async (
   await first.flush();
   expect([...texts.values()].join()).not.toContain(SECRET);
 
-  // the application was ended right after the first write
+  // as if the app had ended right after the first write
   for (const [key, text] of before) if (key !== 'wexa_prod:user') texts.set(key, text);
   const second = await run();
   for (const word of [SECRET, UNSENT]) expect(open(second.state())).not.toContain(word);
@@ -161,7 +164,7 @@ test('the device holds nothing of him either, but what he did not send', async (
   expect(getUserFeedDrafts(third.state(), 'a').map(({content}) => content)).toEqual([UNSENT, UNSENT]);
 });
 
-test('who clears the cache loses his own drafts at most', async () => {
+test('clearing the cache deletes only the current user’s drafts', async () => {
   const {tell, state} = await run();
   tell(login('a'), ...written, login('b'));
   tell([
@@ -174,7 +177,7 @@ test('who clears the cache loses his own drafts at most', async () => {
   expect(getUserFeedDrafts(state(), 'a')).toHaveLength(2);
 });
 
-test('a visitor keeps what he read when he signs in, but for how he stood to it', async () => {
+test('signing in keeps public content that a visitor has read, but not his follows and cached responses', async () => {
   const {tell, state} = await run();
   tell(...shown);
   tell(login('b'));
@@ -184,7 +187,7 @@ test('a visitor keeps what he read when he signs in, but for how he stood to it'
   expect(state().requestCache).toEqual({});
 });
 
-test('an answer to a text that was sent before he left settles it, and reaches nobody else', async () => {
+test('a response that arrives after the sign-out settles the sent text, and the next user doesn’t see it', async () => {
   const {tell, state} = await run();
   tell(login('a'), ...written, login('b'));
   const answer = {

@@ -1,41 +1,44 @@
 import {PERSIST_KEY_PREFIX} from '@/app/environment';
 import {keyValueStore} from '@/app/platform/keyValueStore';
 import {action, type PlainAction} from '@/packages/common/actions';
-import {isObject} from '@/packages/common/kinds';
-import type {KeptText} from '@/packages/content/model/feed/keptTexts';
+import {isObject} from '@/packages/common/schemas';
+import type {StoredDraft} from '@/packages/content/model/feed/storedDrafts';
 
-// Each draft has a key of its own, so that a key press writes no more than its text. What stands there decides about the
-// drafts, whatever the saved slices say.
+// Each draft has its own storage key, so that a key press rewrites only that draft. Drafts in the saved slices are
+// ignored.
 const PREFIX = `${PERSIST_KEY_PREFIX}draft:`;
 
-/** Each open window has a desk of its own; what others left is taken over. */
-export const keyAt = (desk: number, draft: KeptText['draft']) => `${PREFIX}${desk}:${nameOf(draft)}`;
-export const deskOf = (key: string) => Number(key.slice(PREFIX.length).split(':')[0]);
+/**
+ * `slot` is the number of a window: see `takeSlot`. Each window writes only its own keys, so windows don't overwrite
+ * each other's drafts. Another window takes over the drafts of a closed one.
+ */
+export const draftKey = (slot: number, draft: StoredDraft['draft']) => `${PREFIX}${slot}:${draftNameOf(draft)}`;
+export const slotOf = (key: string) => Number(key.slice(PREFIX.length).split(':')[0]);
 
-/** Nothing when it holds no text; it fails when the storage does. */
-export async function readText(key: string): Promise<KeptText | undefined> {
+/** Undefined when the key holds no valid text; rejects when the storage fails. */
+export async function readDraft(key: string): Promise<StoredDraft | undefined> {
   const kept = await keyValueStore.get(key);
   try {
     const text: unknown = JSON.parse(kept ?? '');
-    return isObject(text) && isObject(text.draft) ? (text as unknown as KeptText) : undefined;
+    return isObject(text) && isObject(text.draft) ? (text as unknown as StoredDraft) : undefined;
   } catch {
     return undefined;
   }
 }
 
-/** Two people may edit the same article on one device. */
-export const nameOf = ({userId = '', textId}: KeptText['draft']) => `${userId}:${textId}`;
+/** Contains the user, because two users may edit the same article on one device. */
+export const draftNameOf = ({userId = '', textId}: StoredDraft['draft']) => `${userId}:${textId}`;
 
-export const readKeys = async (isWanted: (desk: number) => boolean) =>
-  (await keyValueStore.keys()).filter(key => key.startsWith(PREFIX) && isWanted(deskOf(key)));
+export const readDraftKeys = async (isWanted: (slot: number) => boolean) =>
+  (await keyValueStore.keys()).filter(key => key.startsWith(PREFIX) && isWanted(slotOf(key)));
 
-/** Brings back what was written, each text to its writer. */
-export function restoring(texts: KeptText[]): PlainAction[] {
+/** Actions that put the texts back into the store, one for each author. */
+export function restoreDrafts(texts: StoredDraft[]): PlainAction[] {
   const writers = new Set(texts.map(({draft}) => draft.userId));
   return [...writers].map(userId =>
     action('RESTORE_DRAFTS', {userId: userId ?? '', texts: texts.filter(({draft}) => draft.userId === userId)}),
   );
 }
 
-export const isSame = (one: KeptText | undefined, other: KeptText) =>
+export const isSameDraft = (one: StoredDraft | undefined, other: StoredDraft) =>
   one !== undefined && (['draft', 'article', 'feed', 'review'] as const).every(part => one[part] === other[part]);

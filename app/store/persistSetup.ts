@@ -1,39 +1,42 @@
 import {AppState} from 'react-native';
 import {firstPaint} from '@/app/platform/firstPaint';
-import {untilQuiet} from '@/app/platform/inUse';
 import {osName} from '@/app/platform/os';
 import {onReceiveNotify} from '@/app/platform/push';
 import {secureStore} from '@/app/platform/secureStore';
+import {untilUserIdle} from '@/app/platform/userActivity';
 import {onReceiveAndroidNotify} from '@/app/services/appState';
 import {fetchConfig} from '@/app/services/config';
-import type {AppStore, Saving} from '@/app/services/currentStore';
+import type {AppStore, StorePersistence} from '@/app/services/currentStore';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {action, REHYDRATE, type Thunk} from '@/packages/common/actions';
-import {changed} from '@/packages/common/callbacks';
-import {onSessionMissed} from '@/packages/common/cloud/run';
+import {withCacheClear} from '@/packages/common/callbacks';
+import {onSessionRefused} from '@/packages/common/cloud/run';
 import {accountOf} from '@/packages/common/slices';
 import {feedTransformer, groupTransformer} from '@/packages/content/model/persistTransforms';
 import {messagingTransformer} from '@/packages/messaging/persistTransform';
-import {withLine} from '@/packages/messaging/withLine';
+import {withMessaging} from '@/packages/messaging/withMessaging';
 import {preloadData} from '@/packages/user/actions/preload';
-import {resume} from '@/packages/user/api/session';
+import {resumeSession} from '@/packages/user/api/session';
 import {persistTransformer} from '@/packages/user/persistTransform';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
 import {startPersistence} from './persistence';
-import {checkAtStart, checkRefusal} from './sessionCheck';
+import {checkAtStart, checkRefusedSession} from './sessionCheck';
 
 const READ_AGAIN_AFTER = 3000;
-/** The launch picture has gone by then, and what was under it is drawn. */
+/** Milliseconds until the splash screen has gone and the first page is shown. */
 const LAUNCHED_AFTER = 4000;
 const LINE_WITHIN = 5000;
 
-/** Starts what comes first of all: the listener for pushes, the configuration, the restore and the saving. */
-export function AppPersistSetup(store: AppStore): Saving {
+/**
+ * The first steps of the app's start: listens for push messages, fetches the configuration, restores the saved state
+ * and starts saving.
+ */
+export function AppPersistSetup(store: AppStore): StorePersistence {
   onReceiveNotify(({dataJSON}) => {
     const notifyData = readNotice(dataJSON);
     if (notifyData) store.dispatch(onReceiveAndroidNotify({notifyData}));
   });
-  onSessionMissed(() => store.dispatch(checkRefusal()));
+  onSessionRefused(() => store.dispatch(checkRefusedSession()));
   store.dispatch(fetchConfig({}));
   const persistence = startPersistence(store, [
     persistTransformer({secureStore}),
@@ -48,7 +51,7 @@ export function AppPersistSetup(store: AppStore): Saving {
   return persistence;
 }
 
-/** What pages keep beside the store was answered to somebody: it goes when he leaves. */
+/** Clears `LocalStorage` when the user signs out, because it holds responses that were meant for him. */
 function forgetPages(store: AppStore) {
   let account = accountOf(store.getState());
   store.subscribe(() => {
@@ -69,30 +72,35 @@ function readNotice(dataJSON: string) {
   }
 }
 
-/** Brings the session back to life: rights and profile, a check of the token, and beside them the messages. */
+/**
+ * Continues the restored session: loads permissions and profile, checks the token and opens the messaging connection.
+ */
 export const restoreFromPersistence = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   await dispatch(readMissingToken());
   const userId = activeUserId(getState());
   const {token, activeUser} = activeUserAndToken(getState());
-  if (userId && token) resume({token, userId});
+  if (userId && token) resumeSession({token, userId});
   dispatch(preloadData({userId, preloadFuncs: ['fetchUserPermissions', 'fetchUserInfo']}));
   if (!userId) return;
   dispatch(loadTimeline());
   const launched = new Promise(resolve => setTimeout(resolve, LAUNCHED_AFTER));
   dispatch(checkAtStart({token, activeUser}, launched));
-  // its library is heavy: it comes after the first rows, and between two moves of a finger
+  // the messaging library is heavy: load it after the first rows, and not while the user scrolls
   await launched;
-  await untilQuiet(LINE_WITHIN);
-  dispatch(openLine());
+  await untilUserIdle(LINE_WITHIN);
+  dispatch(openConnection());
 };
 
-/** Whoever only waits for news asks for nothing: where its code didn't come, the line has to try again by itself. */
-const openLine = (): Thunk<Promise<void>> => async dispatch => {
-  const hasCode = await withLine(({initMessenger}) => dispatch(initMessenger()));
-  if (!hasCode) setTimeout(() => dispatch(openLine()), READ_AGAIN_AFTER);
+/**
+ * Opens the messaging connection. Retries until its code is loaded: while the user only waits for messages, nothing
+ * else would load it.
+ */
+const openConnection = (): Thunk<Promise<void>> => async dispatch => {
+  const hasCode = await withMessaging(({initMessenger}) => dispatch(initMessenger()));
+  if (!hasCode) setTimeout(() => dispatch(openConnection()), READ_AGAIN_AFTER);
 };
 
-/** A member finds rows when the launch picture goes. */
+/** Preloads the timeline, so that a signed-in user sees rows when the splash screen goes. */
 const loadTimeline = (): Thunk<Promise<void>> => async dispatch => {
   await firstPaint;
   const first = {platform: osName, page: 0, pagingMode: 'pageLoad', operType: 'pull', keepsOlder: true} as const;
@@ -100,13 +108,13 @@ const loadTimeline = (): Thunk<Promise<void>> => async dispatch => {
     const {fetchUserTimelineDatas} = await import('@/packages/content/actions/timelines');
     await dispatch(fetchUserTimelineDatas({...first, filterType: 'all'}));
   } catch {
-    // the page itself asks again
+    // the timeline's page fetches again by itself
   }
 };
 
 /**
- * The protected storage may be closed at the start, for instance while the phone is locked. Then the token is read again
- * until there is an answer; without one nothing says that the session has ended.
+ * Reads a token that was missing at the start: the secure storage may be unavailable, for instance while the phone is
+ * locked. Until the token is read, the session counts as valid.
  */
 const readMissingToken = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   const {activeUser} = activeUserAndToken(getState());
@@ -117,8 +125,8 @@ const readMissingToken = (): Thunk<Promise<void>> => async (dispatch, getState) 
   while (isMissing()) {
     try {
       const token = await secureStore.get(activeUser);
-      // what was asked without the session may have been answered differently
-      if (token && isMissing()) dispatch(changed(action(REHYDRATE, {user: {activeUser, token}})));
+      // `withCacheClear` clears the cached responses, which the backend gave to a visitor
+      if (token && isMissing()) dispatch(withCacheClear(action(REHYDRATE, {user: {activeUser, token}})));
       return;
     } catch {
       await nextTry();
@@ -126,7 +134,7 @@ const readMissingToken = (): Thunk<Promise<void>> => async (dispatch, getState) 
   }
 };
 
-/** A moment later, or as soon as somebody looks at the application. */
+/** Resolves after a pause, or as soon as the app comes to the foreground. */
 const nextTry = () =>
   new Promise<void>(resolve => {
     const end = () => {

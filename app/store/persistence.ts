@@ -1,54 +1,68 @@
 import {AppState} from 'react-native';
 import {PERSIST_KEY_PREFIX} from '@/app/environment';
-import {isInUse} from '@/app/platform/inUse';
 import {keyValueStore} from '@/app/platform/keyValueStore';
 import {isBrowser} from '@/app/platform/os';
+import {isUserActive} from '@/app/platform/userActivity';
 import {windows} from '@/app/platform/windows';
-import type {AppStore, Saving} from '@/app/services/currentStore';
-import {action, batchActions, type PlainAction, type Restored} from '@/packages/common/actions';
+import type {AppStore, StorePersistence} from '@/app/services/currentStore';
+import {action, batchActions, type PlainAction, type RestoredState} from '@/packages/common/actions';
 import {error as logError} from '@/packages/common/log';
 import type {PersistTransform} from '@/packages/common/persist';
 import {accountOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
-import {earlierDrafts} from './earlierDrafts';
-import {openDrafts} from './keptDrafts';
-import {hasOtherUnsent, parsed, type ReadSlice, readSlice, savedForIn, textOf, textOver} from './savedSlice';
+import {openDraftStorage} from './draftStorage';
+import {legacyDrafts} from './legacyDrafts';
+import {
+  hasOtherUnsent,
+  parseSlice,
+  type ReadSlice,
+  readSlice,
+  savedUserIn,
+  serializeMerged,
+  serializeSlice,
+} from './savedSlice';
 
-/** The slices that outlive a run. */
+/** The slices that are saved on the device. */
 const WHITELIST = ['user', 'config', 'guide', 'LOG', 'REALTIME', 'feed', 'feedList', 'group'] as const;
 type SavedKey = (typeof WHITELIST)[number];
 
-/** What can be fetched again waits for a quiet moment: these are heavy. */
+/**
+ * Large slices that can be fetched again. They are saved while the app isn't in use, or at once when unsent content
+ * changes.
+ */
 const FETCHED: readonly SavedKey[] = ['feed', 'feedList', 'group', 'REALTIME'];
 
-/** Windows of one browser share what is saved: of these, what another one wrote is looked at first. */
+/** Slices that the windows of a browser share: before saving, another window's version is checked. */
 const SHARED: readonly SavedKey[] = ['user', 'REALTIME'];
 
 const PAUSE = 300;
 const QUIET = 5000;
 const PAUSE_AFTER_FAILURE = 5000;
-/** To read, at the start: after some seconds nobody waits any longer. */
+/** Tries to read the storage at the start, each after `PAUSE`. */
 const TRIES = 20;
 
 /**
- * Brings the saved slices back, then saves each one a moment after it changed. Nothing is saved before the restore has
+ * Restores the saved slices, then saves each one a moment after it has changed. Nothing is saved before the restore has
  * finished: an empty state would overwrite the saved one.
  */
-export function startPersistence(store: AppStore, transforms: PersistTransform[]): Saving {
+export function startPersistence(store: AppStore, transforms: PersistTransform[]): StorePersistence {
   const first = store.getState();
   let saved = {} as Partial<RootState>;
-  /** Whom the saved session named when this window read or wrote it. */
+  /** The user of the saved session when this window last read or wrote it. */
   let savedAccount: string | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let quietTimer: ReturnType<typeof setTimeout> | undefined;
   let writing = Promise.resolve(true);
   const failing = new Set<SavedKey>();
-  /** What the start couldn't read. */
+  /** Slices that couldn't be read at the start. */
   const unread = new Set<SavedKey>();
 
   const changed = () => WHITELIST.filter(key => store.getState()[key] !== saved[key]);
 
-  /** A phone has no other windows: of its messages it may only lack those that it couldn't read. */
+  /**
+   * Whether the stored slice is checked before saving. A phone has no other windows, so it checks messages only if it
+   * couldn't read them at the start.
+   */
   const isLookedAt = (key: SavedKey) =>
     SHARED.includes(key) && (isBrowser || key !== 'REALTIME' || unread.has('REALTIME'));
 
@@ -57,29 +71,32 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     const slice = state[key];
     const name = PERSIST_KEY_PREFIX + key;
     const account = accountOf(state);
-    /** Somebody signed in or out in another window since. Who signs out here ends no session but his own. */
+    /**
+     * Whether another window has signed a user in or out since `savedAccount` was set. Saving this window's session
+     * would undo that change.
+     */
     function isOthers(stored?: string): stored is string {
-      const savedFor = savedForIn(stored);
+      const savedFor = savedUserIn(stored);
       if (key !== 'user' || !stored || savedFor === account) return false;
       return account === savedAccount || (!account && savedFor !== savedAccount);
     }
     async function write(lean: boolean) {
-      if (!isLookedAt(key)) return keyValueStore.set(name, await textOf(state, key, transforms, lean));
-      // the session's token, which goes into a storage of its own before the text, stays as well
+      if (!isLookedAt(key)) return keyValueStore.set(name, await serializeSlice(state, key, transforms, lean));
+      // return before `serializeMerged`, which writes this window's token into the secure storage
       if (key === 'user' && isOthers(await keyValueStore.get(name))) return;
-      const text = await textOver(state, key, transforms, lean);
+      const text = await serializeMerged(state, key, transforms, lean);
       await keyValueStore.update(name, stored => (isOthers(stored) ? stored : text(stored)));
     }
     try {
-      // a full store may still take the slice without its cached articles; what the user wrote is never left out
+      // a full storage may still take the slice without cached articles; what the user wrote is never left out
       const save = () => write(false).catch(() => write(true));
-      // between the look and the writing nobody else may sign in
+      // no other window may change the session between the check and the write
       await (key === 'user' ? windows.inOneWindow('session', save) : save());
       saved = {...saved, [key]: slice};
       if (key === 'user') savedAccount = account;
       failing.delete(key);
     } catch (failure) {
-      // told once: the log is saved like the others, so telling of every try would cause the next one
+      // log only the first failure: the log is saved too, so each entry would cause the next try
       if (failing.has(key)) return;
       failing.add(key);
       store.dispatch(
@@ -118,52 +135,55 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
 
   function writeInQuiet() {
     quietTimer = undefined;
-    if (isInUse()) schedule();
+    if (isUserActive()) schedule();
     else write();
   }
 
   async function restore() {
-    const drafts = await openDrafts(store);
+    const drafts = await openDraftStorage(store);
     const names = await readNames();
-    const earlier = names && (await earlierDrafts(names));
+    const earlier = names && (await legacyDrafts(names));
     const [slices, kept] = await Promise.all([readSaved(transforms, unread), drafts.restored()]);
     const own = earlier ? slices : slices.map(withoutDrafts);
     const others = savedForOthers(own);
     savedAccount = own.find(({key}) => key === 'user')?.savedFor;
-    // a full device may have kept drafts and yet not have ended with what an earlier version left: the newest come first
+    // restore the newer drafts first: a full device may have stored them without ending the migration
     const newer = earlier ? [...kept, ...earlier.texts] : [];
     const before = store.getState();
-    store.dispatch(batchActions([...newer, restoring(own, others), ...kept]));
+    store.dispatch(batchActions([...newer, restoreSlices(own, others), ...kept]));
     saved = {...store.getState()};
-    // what was answered while the device was still read stands only here
+    // what changed during the restore isn't saved yet
     const isNew = (key: SavedKey) => before[key] !== first[key];
     for (const key of [...others.map(slice => slice.key), ...WHITELIST.filter(isNew)]) delete saved[key];
     drafts.follow();
     const isTakenOver = !earlier || ((await drafts.keep()) && (await earlier.end()));
     schedule();
     store.subscribe(() => {
-      // who is signed in can't wait: after signing out the next start must not find him again
+      // save a change of the user at once: after a sign-out the next start must not restore him
       if (accountOf(store.getState()) !== accountOf(saved)) write();
       else schedule();
     });
-    // in the background the system may end us at any moment
+    // in the background the system may end the app at any moment
     AppState.addEventListener('change', appState => appState !== 'active' && write());
-    await drafts.takeOver();
+    await drafts.adoptReleasedDrafts();
     if (isTakenOver) drafts.dropPictures().catch(error => console.warn('Pictures were left', error?.name));
     return drafts;
   }
 
   const restored = restore();
-  const keepDrafts = async () => (await restored).keep();
+  const saveDrafts = async () => (await restored).keep();
   return {
     restored: restored.then(() => undefined),
-    keepDrafts,
-    takeOver: async () => (await restored).takeOver(),
-    flush: async () => (await Promise.all([keepDrafts(), restored.then(() => write())])).every(Boolean),
+    saveDrafts,
+    adoptReleasedDrafts: async () => (await restored).adoptReleasedDrafts(),
+    flush: async () => (await Promise.all([saveDrafts(), restored.then(() => write())])).every(Boolean),
   };
 }
 
-/** A store that is closed for a moment would count as an empty one, and be written over. Nothing when it stays closed. */
+/**
+ * Lists the storage keys. Retries while the storage is unavailable, because it would count as empty and be overwritten.
+ * Undefined when all tries fail.
+ */
 async function readNames(): Promise<string[] | undefined> {
   for (let tries = 0; tries < TRIES; tries += 1) {
     try {
@@ -176,9 +196,9 @@ async function readNames(): Promise<string[] | undefined> {
 }
 
 /** The session that the windows of this browser share. */
-export const savedSession = async () => parsed(await keyValueStore.get(`${PERSIST_KEY_PREFIX}user`));
+export const savedSession = async () => parseSlice(await keyValueStore.get(`${PERSIST_KEY_PREFIX}user`));
 
-/** They have keys of their own. */
+/** Drafts have their own keys: see `draftKeys.ts`. */
 const withoutDrafts = (slice: SavedSlice): SavedSlice =>
   slice.key === 'feed' ? {...slice, value: {...slice.value, draftById: undefined, unsent: undefined}} : slice;
 
@@ -186,7 +206,7 @@ interface SavedSlice extends ReadSlice {
   key: SavedKey;
 }
 
-/** What can't be read counts as never saved, and is noted. */
+/** Slices that can't be read count as never saved and are added to `unread`. */
 async function readSaved(transforms: PersistTransform[], unread: Set<SavedKey>): Promise<SavedSlice[]> {
   const read = (key: SavedKey) => readKey(transforms, key).catch(() => void unread.add(key));
   const slices = await Promise.all(WHITELIST.map(read));
@@ -198,10 +218,13 @@ async function readKey(transforms: PersistTransform[], key: SavedKey): Promise<S
   return slice && {key, ...slice};
 }
 
-const contentOf = (slices: SavedSlice[]): Restored => Object.fromEntries(slices.map(({key, value}) => [key, value]));
+const contentOf = (slices: SavedSlice[]): RestoredState =>
+  Object.fromEntries(slices.map(({key, value}) => [key, value]));
 
-/** What was saved under another account is restored as his who left, so that it goes with him. */
-function restoring(slices: SavedSlice[], others: SavedSlice[]): PlainAction {
+/**
+ * Slices saved for another user are restored as his, so that the change to the current user removes what is private.
+ */
+function restoreSlices(slices: SavedSlice[], others: SavedSlice[]): PlainAction {
   if (!others.length) return action('REHYDRATE', contentOf(slices));
   const asOwners = [...new Set(others.map(({savedFor}) => savedFor))].map(activeUser =>
     action('REHYDRATE', {...contentOf(others.filter(({savedFor}) => savedFor === activeUser)), user: {activeUser}}),
@@ -210,7 +233,7 @@ function restoring(slices: SavedSlice[], others: SavedSlice[]): PlainAction {
   return batchActions([...asOwners, action('REHYDRATE', {user: {}, ...contentOf(own)})]);
 }
 
-/** The end of a run may fall between the writes that follow a logout or login. */
+/** Slices that were saved for another user: the app may have ended between the writes after a login or logout. */
 function savedForOthers(slices: SavedSlice[]): SavedSlice[] {
   const account = slices.find(({key}) => key === 'user')?.value?.activeUser;
   return slices.filter(({key, savedFor}) => key !== 'user' && savedFor !== account);

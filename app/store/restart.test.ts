@@ -3,7 +3,7 @@ import * as SecureStore from 'expo-secure-store';
 import storage from 'expo-sqlite/kv-store';
 import AV from 'leancloud-storage/core';
 import {AppState} from 'react-native';
-import {noteUse} from '@/app/platform/inUse';
+import {markUserActive} from '@/app/platform/userActivity';
 import {purgeCacheData, setStore} from '@/app/services/currentStore';
 import {settle, testBackend, until} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
@@ -24,7 +24,7 @@ let backend: Backend;
 
 const flushes: (() => Promise<boolean>)[] = [];
 
-/** A run of the application, as far as it has no screens. */
+/** Starts the app without screens. */
 async function run() {
   Object.assign(AV.User, {_currentUser: null, _currentUserMatchesDisk: true});
   const store = createAppStore();
@@ -44,13 +44,13 @@ beforeEach(async () => {
   backend = await testBackend();
 });
 
-// what can't be saved is tried again without end, and would be in the next test
+// failed saves are tried again without end, and would run on in the next test
 afterEach(async () => {
   jest.restoreAllMocks();
   await Promise.all(flushes.splice(0).map(flush => flush()));
 });
 
-test('a user stays signed in over a restart; the token stands in the protected storage alone', async () => {
+test('a user stays signed in after a restart, and the token is only in the secure storage', async () => {
   const first = await run();
   await first.store.dispatch(loginWithPwd(account));
   const {token, activeUser} = activeUserAndToken(first.state());
@@ -61,7 +61,7 @@ test('a user stays signed in over a restart; the token stands in the protected s
 
   const second = await run();
   expect(activeUserAndToken(second.state())).toMatchObject({token, activeUser});
-  // the first calls go out in the restored session
+  // the first requests use the restored session
   await until(() =>
     backend.control.calls().some(({func, userId}) => func === 'wexaGetUserPermissions' && userId === activeUser),
   );
@@ -114,7 +114,7 @@ test('a token that can’t be read at the start is read again; meanwhile nobody 
   await until(() => !activeUserId(without.state()));
 });
 
-test('the session of somebody who came on a full device is never taken for that of who was here before', async () => {
+test('a session that a full device couldn’t save is never mixed up with the last user’s', async () => {
   const first = await run();
   await first.store.dispatch(loginWithPwd(account));
   await first.flush();
@@ -129,7 +129,7 @@ test('the session of somebody who came on a full device is never taken for that 
   await until(() => !activeUserId(state()));
 });
 
-test('nothing is saved before the restore has finished, and what cannot be read counts as never saved', async () => {
+test('nothing is saved before the restore has finished, and slices that can’t be read count as never saved', async () => {
   texts.set('wexa_prod:user', '{"activeUser":');
   texts.set('wexa_prod:guide', 'nonsense');
   texts.set('wexa_prod:LOG', '{"entries":[{"at":"2026-01-01","level":"error","message":"昨天："}]}');
@@ -143,7 +143,7 @@ test('nothing is saved before the restore has finished, and what cannot be read 
   await flush();
 });
 
-test('a failed write is tried again without what can be fetched anew', async () => {
+test('a failed save is tried again without content that can be fetched again', async () => {
   const {store, flush} = await run();
   const set = jest.spyOn(storage, 'setItemAsync');
   set.mockRejectedValueOnce(new Error('full'));
@@ -153,7 +153,7 @@ test('a failed write is tried again without what can be fetched anew', async () 
   set.mockRestore();
 });
 
-test('what cannot be saved is told once, and the rest is saved', async () => {
+test('a slice that can’t be saved is logged once, and the others are saved', async () => {
   const {store, state, flush} = await run();
   const save = storage.setItemAsync;
   const set = jest.spyOn(storage, 'setItemAsync').mockImplementation(async (key, value) => {
@@ -167,7 +167,7 @@ test('what cannot be saved is told once, and the rest is saved', async () => {
   set.mockRestore();
 });
 
-test('what can’t be saved doesn’t keep back what waits for a quiet moment', async () => {
+test('a slice that can’t be saved doesn’t keep others from being saved later', async () => {
   const {store} = await run();
   jest.useFakeTimers();
   const save = storage.setItemAsync;
@@ -189,7 +189,7 @@ const said = (id: string, status: MsgStatus) => ({
   activeUser: 'u1',
 });
 
-test('a message that came waits until nobody touches the screen; one that was written here does not', async () => {
+test('a received message is saved when the screen isn’t in use, a written one at once', async () => {
   const {store, flush} = await run();
   await flush();
   jest.useFakeTimers();
@@ -197,7 +197,7 @@ test('a message that came waits until nobody touches the screen; one that was wr
     Object.keys(JSON.parse(texts.get('wexa_prod:REALTIME') ?? '{}').messageByUserId?.u1?.msgById ?? {});
   store.dispatch(action('ON_MESSAGE_RECEIVED', said('came', msgStatus.MSG_SEND_SUCCESSED)));
   await jest.advanceTimersByTimeAsync(4000);
-  noteUse();
+  markUserActive();
   await jest.advanceTimersByTimeAsync(4000);
   expect(saved()).toEqual([]);
   await jest.advanceTimersByTimeAsync(4000);
@@ -208,7 +208,7 @@ test('a message that came waits until nobody touches the screen; one that was wr
   expect(saved()).toEqual(['came', 'written']);
 });
 
-test('a phone looks at the saved messages only when its start couldn’t read them: they stay then', async () => {
+test('a phone merges with the saved messages only if it couldn’t read them at the start', async () => {
   const name = 'wexa_prod:REALTIME';
   const say = async ({store, flush}: Awaited<ReturnType<typeof run>>, id: string) => {
     store.dispatch(action('ON_MESSAGE_CREATED', said(id, msgStatus.MSG_SENDING)));
@@ -232,7 +232,7 @@ test('a phone looks at the saved messages only when its start couldn’t read th
   expect(Object.keys(msgById).sort()).toEqual(['four', 'one', 'three', 'two']);
 });
 
-test('what pages kept for somebody outlives a restart, and goes with him', async () => {
+test('a user’s page data survives a restart and is deleted when he signs out', async () => {
   const first = await run();
   await first.store.dispatch(loginWithPwd(account));
   texts.set('wexa_local_storage_prod:page', '{}');
@@ -254,7 +254,7 @@ test('clearing the cache signs out and keeps the configuration, the log and the 
   expect([state().config, state().LOG, state().guide]).toEqual([config, LOG, guide]);
 });
 
-test('what was answered while the device was still read is saved, too', async () => {
+test('a response that arrives during the restore is saved, too', async () => {
   const read = jest.spyOn(storage, 'getAllKeysAsync').mockImplementationOnce(async () => {
     await settle();
     return [];
@@ -266,7 +266,7 @@ test('what was answered while the device was still read is saved, too', async ()
   expect(texts.get('wexa_prod:config')).toContain('mainPage');
 });
 
-test('two people in two windows: who signs out ends only his own session', async () => {
+test('with two users in two windows, signing out ends only one’s own session', async () => {
   const one = await run();
   await one.store.dispatch(loginWithPwd(account));
   await one.flush();
@@ -281,7 +281,7 @@ test('two people in two windows: who signs out ends only his own session', async
   expect([...secrets.values()]).toEqual(kept(theirs));
   expect(activeUserAndToken((await run()).state())).toEqual(theirs);
 
-  // some backends give him the same token again
+  // some backends return the same token at the next login
   await one.store.dispatch(loginWithSessionToken({token: mine.token!}));
   await one.flush();
   expect(activeUserAndToken((await run()).state())).toEqual(mine);

@@ -4,14 +4,14 @@ import {rootReducer} from './rootReducer';
 const initial = () => rootReducer(undefined, {type: '@@INIT'});
 const appState = (value: string) => ({type: 'UPDATE_APP_STATE', payload: {appState: value}});
 
-test('nineteen slices, in their order', () => {
+test('the state has nineteen slices in a fixed order', () => {
   expect(Object.keys(initial())).toEqual([
     ...['user', 'REALTIME', 'form', 'feed', 'contentList', 'feedList', 'comment', 'corpus', 'timeline', 'requestCache'],
     ...['group', 'sysBroad', 'config', 'LOG', 'guide', 'notification', 'deepLinking', 'daily', 'locationInfo'],
   ]);
 });
 
-test('batches are reduced in order, errors change nothing, and what did not change stays the same object', () => {
+test('batches are reduced in order, errors change nothing, and unchanged slices stay the same object', () => {
   const before = initial();
   expect(rootReducer(before, batchActions([]))).toBe(before);
   expect(rootReducer(before, {type: 'nobody answers this'})).toBe(before);
@@ -26,7 +26,7 @@ test('batches are reduced in order, errors change nothing, and what did not chan
   expect(Object.values(failed)).toEqual(Object.values(after));
 });
 
-test('slices see the state before a single action', () => {
+test('an action’s `rootState` is the state before that action', () => {
   const action: any = appState('a');
   const before = initial();
   rootReducer(before, action);

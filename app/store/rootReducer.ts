@@ -16,7 +16,6 @@ import {reducer as user} from '@/packages/user/reducer';
 
 const {feed, contentList, feedList, comment, corpus, timeline, group, sysBroad} = contentReducers;
 
-/** The slices, in the order in which they are combined. */
 export const rootReducer = combineSlices({
   user,
   REALTIME: messagerReducer,

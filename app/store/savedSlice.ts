@@ -1,19 +1,19 @@
 import {isImmutable, isRecord} from 'immutable';
-import {isPlainObject} from '@/packages/common/keep';
 import type {PersistTransform} from '@/packages/common/persist';
 import {plain} from '@/packages/common/plain';
+import {isPlainObject} from '@/packages/common/reuseEqual';
 import {accountOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 
 const transformersOf = (transforms: PersistTransform[], key: string) => transforms.filter(each => each.key === key);
 
-/** Whether something that nobody else has came or went since. */
+/** Whether `before` and `now` differ in content that only this device has, such as unsent messages. */
 export const hasOtherUnsent = (transforms: PersistTransform[], key: string, before: unknown, now: unknown) =>
   transformersOf(transforms, key).some(({unsent}) => unsent && (!before || unsent(before) !== unsent(now)));
 
 const texts = new WeakMap<object, string>();
 
-/** Made once for as long as the value is the same: most of a slice doesn't change between two savings. */
+/** Cached for immutable values, because most of a slice doesn't change between two saves. */
 function jsonOf(value: unknown): string | undefined {
   if (!isImmutable(value)) return JSON.stringify(value);
   let text = texts.get(value);
@@ -26,11 +26,11 @@ function jsonOf(value: unknown): string | undefined {
 
 type Saving = [state: RootState, key: keyof RootState, transforms: PersistTransform[], lean?: boolean];
 
-/** A slice as the device keeps it. `lean` leaves out what can be fetched again. */
-export const textOf = async (...saving: Saving): Promise<string> => (await textOver(...saving))();
+/** Returns the JSON in which a slice is saved. `lean` leaves out what can be fetched again. */
+export const serializeSlice = async (...saving: Saving): Promise<string> => (await serializeMerged(...saving))();
 
-/** Makes the same in place of the text that stands there: another window may have written that. */
-export async function textOver(...[state, key, transforms, lean = false]: Saving) {
+/** Returns a function that makes the text to save from the stored one, which another window may have written. */
+export async function serializeMerged(...[state, key, transforms, lean = false]: Saving) {
   const transformers = transformersOf(transforms, key);
   const own = await transformers.reduce(
     async (before, transform) => transform.save(await before, lean),
@@ -38,15 +38,15 @@ export async function textOver(...[state, key, transforms, lean = false]: Saving
   );
   return (stored?: string) => {
     const value = transformers.reduce(
-      (before, {withOthers}) => (withOthers ? withOthers(before, parsed(stored)) : before),
+      (before, {mergeOtherWindows}) => (mergeOtherWindows ? mergeOtherWindows(before, parseSlice(stored)) : before),
       own,
     );
-    return textFrom(value, accountOf(state));
+    return serializeFields(value, accountOf(state));
   };
 }
 
-/** Nothing when the text is none of a slice. */
-export function parsed(text: string | undefined): {[field: string]: unknown; savedFor?: string} | undefined {
+/** Undefined when the text isn't a saved slice. */
+export function parseSlice(text: string | undefined): {[field: string]: unknown; savedFor?: string} | undefined {
   try {
     const saved: unknown = text && JSON.parse(text);
     return isPlainObject(saved) ? saved : undefined;
@@ -55,15 +55,15 @@ export function parsed(text: string | undefined): {[field: string]: unknown; sav
   }
 }
 
-/** Who was signed in where a slice was saved. */
-export const savedForIn = (text: string | undefined) => parsed(text)?.savedFor;
+/** The user who was signed in when a slice was saved. */
+export const savedUserIn = (text: string | undefined) => parseSlice(text)?.savedFor;
 
-function textFrom(value: unknown, savedFor: string | undefined): string {
+function serializeFields(value: unknown, savedFor: string | undefined): string {
   const fields = {...(isRecord(value) ? value.toObject() : (value as object)), savedFor};
   let text = '';
   for (const [name, field] of Object.entries(fields)) {
     const json = jsonOf(field);
-    // joining a list would copy millions of letters once more
+    // joining an array would copy megabytes of text once more
     if (json !== undefined) text += `${text && ','}${JSON.stringify(name)}:${json}`;
   }
   return `{${text}}`;
@@ -71,17 +71,17 @@ function textFrom(value: unknown, savedFor: string | undefined): string {
 
 export interface ReadSlice {
   value: any;
-  /** Who was signed in when it was saved. */
+  /** The user who was signed in when the slice was saved. */
   savedFor?: string;
 }
 
-/** Nothing when the text is none of a slice. */
+/** Undefined when the text isn't a saved slice. */
 export async function readSlice(
   text: string | undefined,
   key: keyof RootState,
   transforms: PersistTransform[],
 ): Promise<ReadSlice | undefined> {
-  const saved = parsed(text);
+  const saved = parseSlice(text);
   if (!saved) return undefined;
   const {savedFor, ...slice} = saved;
   const value = await transformersOf(transforms, key).reduceRight(

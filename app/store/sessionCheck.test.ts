@@ -9,16 +9,16 @@ import {type AppStore, setStore} from '@/app/services/currentStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {endSessions, openSession} from '@/backend/people/sessions';
-import {holdBack, refusal, settle, testBackend} from '@/backend/testBackend';
-import {onSessionMissed, runCloudFunc} from '@/packages/common/cloud/run';
+import {delayResponse, refusal, settle, testBackend} from '@/backend/testBackend';
+import {onSessionRefused, runCloudFunc} from '@/packages/common/cloud/run';
 import {loginWithPwd, loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
 import {createAppStore} from './createAppStore';
-import {checkAtStart, checkRefusal, leaveToo} from './sessionCheck';
+import {checkAtStart, checkRefusedSession, followSignOut} from './sessionCheck';
 
-jest.mock('@/packages/messaging/withLine', () => ({withLine: async () => true}));
+jest.mock('@/packages/messaging/withMessaging', () => ({withMessaging: async () => true}));
 jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn(), hideDialog: jest.fn()}));
-jest.mock('@/app/components/overlays/whileLoading', () => ({whileLoading: (work: unknown) => work}));
+jest.mock('@/app/components/overlays/withLoadingOverlay', () => ({withLoadingOverlay: (work: unknown) => work}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/router', () => ({open: jest.fn(), currentScene: jest.fn()}));
 
@@ -32,7 +32,7 @@ let store: AppStore;
 const logIn = () => store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
 const checks = () => backend.control.calls().filter(({func}) => func === 'GET /users/me').length;
 
-/** What a page asks when it opens. */
+/** Sends two requests, as a page does when it opens; returns the error code. */
 async function ask() {
   const answers = [1, 2].map(() => refusal(runCloudFunc('wexaFetchUserBindedInfo', {})));
   const [code] = await Promise.all(answers);
@@ -46,20 +46,20 @@ beforeEach(async () => {
   backend = await testBackend();
   store = createAppStore();
   setStore(store);
-  onSessionMissed(() => store.dispatch(checkRefusal()));
+  onSessionRefused(() => store.dispatch(checkRefusedSession()));
   await logIn();
 });
 
 test.each([
   ['changed his password elsewhere', () => endSessions(backend.db, ME)],
   ['was frozen', () => backend.db.update('_User', ME, {frozen: true})],
-])('who %s is told so once, and can sign in again', async (_what, end) => {
+])('a user who %s is told so once, and can sign in again', async (_what, end) => {
   end();
   expect(await ask()).toBe(206);
   expect(checks()).toBe(1);
   await ask();
   expect(jest.mocked(showDialog).mock.calls).toEqual([
-    [expect.objectContaining({bodyText: EXPIRED, outlivesPage: true})],
+    [expect.objectContaining({bodyText: EXPIRED, staysOnPageChange: true})],
   ]);
   expect(activeUserId(store.getState())).toBe(ME);
 
@@ -75,7 +75,7 @@ test.each([
   expect(showDialog).toHaveBeenCalledTimes(2);
 });
 
-test('who has signed in again in another window goes on with that session', async () => {
+test('a user who has signed in again in another window continues with that session', async () => {
   endSessions(backend.db, ME);
   await ask();
   const token = openSession(backend.db, ME);
@@ -87,7 +87,7 @@ test('who has signed in again in another window goes on with that session', asyn
   await secureStore.remove();
 });
 
-test('nobody else is told', async () => {
+test('the dialog doesn’t open for a valid session, during a password reset or after a sign-out', async () => {
   backend.control.answer({func: 'wexaFetchUserBindedInfo', error: {code: 206, message: '请先登录'}, times: 2});
   await ask();
   expect(checks()).toBe(1);
@@ -98,7 +98,7 @@ test('nobody else is told', async () => {
   expect(checks()).toBe(1);
 
   jest.mocked(currentScene).mockReturnValue(undefined);
-  const arrive = holdBack(backend, ENDED);
+  const arrive = delayResponse(backend, ENDED);
   const asked = ask();
   await store.dispatch(logOut());
   await asked;
@@ -107,9 +107,9 @@ test('nobody else is told', async () => {
   expect(showDialog).not.toHaveBeenCalled();
 });
 
-test('the start asks alone, and says that it ended a session', async () => {
+test('the start checks the session once, and a toast says that it has ended', async () => {
   endSessions(backend.db, ME);
-  const arrive = holdBack(backend, ENDED);
+  const arrive = delayResponse(backend, ENDED);
   const checked = store.dispatch(checkAtStart(activeUserAndToken(store.getState()), Promise.resolve()));
   await ask();
   expect(checks()).toBe(1);
@@ -119,9 +119,9 @@ test('the start asks alone, and says that it ended a session', async () => {
   expect(showDialog).not.toHaveBeenCalled();
 });
 
-test('who left with another window hears of the end of his next session, also when that has the same token', async () => {
+test('after a sign-out in another window the end of the next session is reported, even if the token is the same', async () => {
   const {token = ''} = activeUserAndToken(store.getState());
-  await store.dispatch(leaveToo(ME));
+  await store.dispatch(followSignOut(ME));
   expect(activeUserId(store.getState())).toBeUndefined();
   await store.dispatch(loginWithSessionToken({token}));
   endSessions(backend.db, ME);
@@ -129,21 +129,21 @@ test('who left with another window hears of the end of his next session, also wh
   expect(showDialog).toHaveBeenCalledTimes(1);
 });
 
-test('who leaves with another window finds no question about the session that a new password ended', async () => {
+test('a sign-out in another window closes the dialog about the expired session', async () => {
   endSessions(backend.db, ME);
   await ask();
-  await store.dispatch(leaveToo(ME));
+  await store.dispatch(followSignOut(ME));
   expect([showDialog, hideDialog].map(each => jest.mocked(each).mock.calls.length)).toEqual([1, 1]);
 
   await logIn();
   endSessions(backend.db, ME);
-  const arrive = holdBack(backend, ENDED);
+  const arrive = delayResponse(backend, ENDED);
   await ask();
-  await Promise.all([store.dispatch(leaveToo(ME)), arrive()]);
+  await Promise.all([store.dispatch(followSignOut(ME)), arrive()]);
   expect(showDialog).toHaveBeenCalledTimes(1);
 });
 
-test('who is back in the other window isn’t asked here while this one takes up his new session', async () => {
+test('no dialog opens while this window takes over a new login from another window', async () => {
   endSessions(backend.db, ME);
   const token = openSession(backend.db, ME);
   await keyValueStore.set(`${PERSIST_KEY_PREFIX}user`, JSON.stringify({savedFor: ME, loginSessionKey: 'next'}));
@@ -152,7 +152,7 @@ test('who is back in the other window isn’t asked here while this one takes up
     await ask();
     return token;
   });
-  await store.dispatch(leaveToo(ME));
+  await store.dispatch(followSignOut(ME));
   expect([follow.mock.calls.length, activeUserAndToken(store.getState()).token]).toEqual([1, token]);
   expect(showDialog).not.toHaveBeenCalled();
   follow.mockRestore();

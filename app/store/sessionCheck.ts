@@ -1,16 +1,16 @@
 import {hideDialog, showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
-import {whileLoading} from '@/app/components/overlays/whileLoading';
+import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
 import {osName} from '@/app/platform/os';
 import {secureStore} from '@/app/platform/secureStore';
 import {currentScene, open} from '@/app/router';
-import {COMES_IN} from '@/app/router/animationStyle';
+import {TRANSITION_TIME} from '@/app/router/animationStyle';
 import type {Thunk} from '@/packages/common/actions';
 import {outcome} from '@/packages/common/outcome';
 import {accountOf} from '@/packages/common/slices';
-import {withPatience} from '@/packages/common/withPatience';
+import {withTimeout} from '@/packages/common/withTimeout';
 import {clearUserBindedToken} from '@/packages/messaging/actions/deviceToken';
-import {withLine} from '@/packages/messaging/withLine';
+import {withMessaging} from '@/packages/messaging/withMessaging';
 import {become, loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {checkSession} from '@/packages/user/api/session';
 import {activeUserAndToken, getLoginSessionKey} from '@/packages/user/selectors/session';
@@ -20,8 +20,8 @@ const INVALID_SESSION = 211;
 const EXPIRED = '登陆信息已过期，请重新登陆';
 
 let isAsking = false;
-/** The session whose end its user was told of. */
-let told: string | undefined;
+/** The token of the session whose end was already reported. */
+let reportedToken: string | undefined;
 
 async function ifRefused(question: Promise<unknown>, act: () => unknown) {
   isAsking = true;
@@ -35,8 +35,8 @@ async function ifRefused(question: Promise<unknown>, act: () => unknown) {
 }
 
 /**
- * Only a refused session ends: without a network its user stays signed in. Who was signed out is told once the launch
- * picture has gone, unless he is back by then.
+ * Signs the user out only if the backend refuses the session, not without a network. A toast says so after the splash
+ * screen, unless he has signed in again by then.
  */
 export const checkAtStart =
   (session: {token?: string; activeUser?: string}, launched: Promise<unknown>): Thunk<Promise<void>> =>
@@ -49,50 +49,59 @@ export const checkAtStart =
     if (hasEnded && !accountOf(getState())) showToast({text: EXPIRED});
   };
 
-/** That page signs out by itself: its user has just changed his password. */
+/** The last page of the password reset signs out by itself. */
 const isLeaving = () => currentScene()?.key === 'FINDPASSWORD_STEP_THREE_VIEW';
 
-/** A member was answered as a visitor: a new password on another device, or whoever looks after the community, ended his session. */
-export const checkRefusal = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+/**
+ * Asks the user to sign in again if his session has ended, for instance through a new password on another device.
+ * Called when the backend refuses a request for lack of a session.
+ */
+export const checkRefusedSession = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   const {token} = activeUserAndToken(getState());
-  if (!token || token === told || isAsking || isLeaving()) return;
+  if (!token || token === reportedToken || isAsking || isLeaving()) return;
   await ifRefused(checkSession({token}), () => {
-    // he may have left in another window meanwhile
-    if (activeUserAndToken(getState()).token !== token || token === told || isLeaving()) return;
-    told = token;
-    showDialog({bodyText: EXPIRED, outlivesPage: true, onConfirm: () => dispatch(signInAgain(token))});
+    // the user may have signed out meanwhile, in another window
+    if (activeUserAndToken(getState()).token !== token || token === reportedToken || isLeaving()) return;
+    reportedToken = token;
+    showDialog({bodyText: EXPIRED, staysOnPageChange: true, onConfirm: () => dispatch(signInAgain(token))});
   });
 };
 
-/** He signed out in another window of the browser; at a school, somebody else sits there next. */
-export const leaveToo =
+/**
+ * Signs the user out here when he has signed out in another window of the browser: at a school, somebody else may use
+ * the computer next.
+ */
+export const followSignOut =
   (userId: string): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     const {activeUser, token} = activeUserAndToken(getState());
     if (!token || activeUser !== userId) return;
-    // a new password may have ended the session, which is no news to him
-    if (told === token) hideDialog();
-    told = token;
+    // closes the dialog about the expired session, which the user no longer needs
+    if (reportedToken === token) hideDialog();
+    reportedToken = token;
     open('HOME_TABS', {type: 'reset'});
-    // a page hands over its last words when it has slid away
-    await new Promise(resolve => setTimeout(resolve, COMES_IN));
-    // what doesn't get out waits on the device
-    await whileLoading(outcome(() => withPatience(dispatch(saveWords()))));
-    const hasComeBack = await isBack(userId, getLoginSessionKey(getState()));
+    // a page stores its last text when its closing animation has ended
+    await new Promise(resolve => setTimeout(resolve, TRANSITION_TIME));
+    // texts that can't be sent stay on the device
+    await withLoadingOverlay(outcome(() => withTimeout(dispatch(saveUnsentTexts()))));
+    const hasComeBack = await hasNewLogin(userId, getLoginSessionKey(getState()));
     if (!hasComeBack) await dispatch(endSession(token));
     const follows = hasComeBack && (await dispatch(followOtherWindow(token)));
-    // some backends give him the same token again
-    told = undefined;
-    if (follows) await dispatch(saveWords());
+    // some backends return the same token at the next login, and its end must be reported, too
+    reportedToken = undefined;
+    if (follows) await dispatch(saveUnsentTexts());
   };
 
-/** Where windows share no storage, and where that is full, he still stands there as before he left. */
-async function isBack(userId: string, keyBefore?: string) {
+/**
+ * Whether the user has signed in again in another window. The saved session may still be the old one, so its key must
+ * have changed.
+ */
+async function hasNewLogin(userId: string, keyBefore?: string) {
   const saved = await outcome(savedSession);
   return saved.ok && saved.value?.savedFor === userId && saved.value.loginSessionKey !== keyBefore;
 }
 
-const saveWords = (): Thunk<Promise<void>> => async dispatch => {
+const saveUnsentTexts = (): Thunk<Promise<void>> => async dispatch => {
   const {saveTexts} = await import('@/app/services/textWorker');
   await dispatch(saveTexts());
 };
@@ -106,7 +115,9 @@ const signInAgain =
     open('LOGIN_VIEW');
   };
 
-/** He may have signed in again in another window of the browser: to end the session here would sign him out there. */
+/**
+ * Uses the session of another window if the user has signed in again there: ending it here would sign him out there.
+ */
 const followOtherWindow =
   (token: string): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
@@ -119,15 +130,15 @@ const followOtherWindow =
   };
 
 /**
- * Answers whether it ended it. The line's code takes its time to come, and a silent line to close: somebody else may have
- * signed in by then.
+ * Ends the session of `token` and returns true, unless another session has begun meanwhile: loading the messaging code
+ * and closing a dead connection take time.
  */
 const endSession =
   (token?: string, verifyTokenResult?: string): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const isCurrent = () => activeUserAndToken(getState()).token === token;
     if (!isCurrent()) return false;
-    await withLine(({closeRealtimeClient}) => {
+    await withMessaging(({closeRealtimeClient}) => {
       if (isCurrent()) dispatch(closeRealtimeClient());
     });
     if (!isCurrent()) return false;

@@ -15,7 +15,7 @@ const picture = (top: string, bottom: string, content: string): Drawing => ({
 const moved = (x: number, content: string, scale = 1) =>
   `<g transform="translate(${x} 0) scale(${scale} 1)">${content}</g>`;
 
-/** Twice as wide as high; the numbers choose its colours, and which way it looks. */
+/** Draws a cover, twice as wide as high. The numbers choose its colours, its variant and whether it is mirrored. */
 export function cover(motif: Motif, [hue, side, other]: number[]): Drawing {
   const {colours, draw} = sceneOf(motif);
   const [top, bottom, near, far] = oneOf(colours, hue);
@@ -27,7 +27,10 @@ const ASIDE = 218;
 const LETTER = 47;
 const LINE = 70;
 
-/** A cover with a title, its lines parted by blanks. What it is about makes room and goes on mirrored at the left. */
+/**
+ * Draws a cover with a title, whose blanks separate its lines. The scene moves to the right, and a mirrored copy fills
+ * the left.
+ */
 export function banner(title: string, [hue]: number[]): Drawing {
   const {colours, draw} = sceneOf(motifOf(title) ?? 'books');
   const [top, bottom, near, far] = oneOf(colours, hue);

@@ -10,7 +10,7 @@ interface Texts {
   author: string;
 }
 
-/** Phones show it half as wide, with up to three pixels to a point. */
+/** Phones show the page about 320 points wide, with up to three pixels per point. That is 1.5 times `WIDTH`. */
 const SCALE = 1.5;
 const WIDTH = 640;
 const MIDDLE = WIDTH / 2;
@@ -19,7 +19,7 @@ const PICTURE = 292;
 const [LETTER, LINE] = [32, 58];
 const [INK, QUIET, PALE] = ['#384548', '#8a9498', '#c6d3dc'];
 
-/** The first page of an issue; the longer its texts, the higher. */
+/** Draws the first page of a daily issue. Longer texts make it higher. */
 export function dailyPage({title, date, saying, author}: Texts, turn: number): Drawing {
   const motif = motifOf(title, saying) ?? oneOf(MOTIFS, turn);
   const heading = linesOf(title, 12);

@@ -1,7 +1,7 @@
 import {Resvg} from '@resvg/resvg-js';
 import {createBackend} from '../backend';
 import {coverFor} from '../pictures';
-import {HERE} from '../rest/addresses';
+import {OWN_ORIGIN} from '../rest/addresses';
 import {dailyIssue} from '../writing/dailies';
 import {libraryCategories} from '../writing/library';
 import {FONT, linesOf} from './letters';
@@ -17,11 +17,11 @@ it.each([
   ['致香樟 书信', '海，海，海', 'letter'],
   ['一天', '我们坐在路边等车，后来下了雨。', 'street'],
   ['一天', '', undefined],
-])('knows what %s is about', (name, text, motif) => {
+])('the title "%s" with the text "%s" has the motif %s', (name, text, motif) => {
   expect(motifOf(name, text)).toBe(motif);
 });
 
-it('tells the tiles of the library and the classes of a year apart', () => {
+it('the categories of the library have different covers, and so have the classes of a year', () => {
   const kindOf = (address: string) => address.split('/').at(-2);
   const tiles = libraryCategories(db).map(({coverImage}) => kindOf(coverImage));
   expect(new Set(tiles).size).toBe(tiles.length);
@@ -34,15 +34,15 @@ it.each([
   ['一杆老秤，称过豆角，也称过想念。', ['一杆老秤，称过豆角，', '也称过想念。']],
   ['菜市场里有比课本更新鲜的形容词。', ['菜市场里有比课本', '更新鲜的形容词。']],
   ['', []],
-])('parts %s into lines', (text, lines) => {
+])('the text "%s" is split into the lines %j', (text, lines) => {
   expect(linesOf(text, 13)).toEqual(lines);
 });
 
-it('has every letter that the pictures of the school show', () => {
+it('the font has every character in the pictures of the sample data', () => {
   const shown = [
     ...db
       .find('DailyReport')
-      .flatMap(({title, description, creator}) => [title, description, db.need('_User', creator).nickname]),
+      .flatMap(({title, description, creator}) => [title, description, db.getOrThrow('_User', creator).nickname]),
     ...[...db.find('Banner').map(({cover}) => cover), ...db.find('Group').map(({bannerImg}) => bannerImg ?? '')]
       .filter(address => address.includes('/banner/'))
       .map(address => decodeURIComponent(address.split('/').at(-1)!)),
@@ -58,9 +58,9 @@ it('has every letter that the pictures of the school show', () => {
   expect(letters.slice(1).filter((_, place) => outlines[place] === missing)).toEqual([]);
 });
 
-/** The width and height that a picture has. */
+/** The width and height of the picture at this path. */
 async function sizeOf(path: string): Promise<number[]> {
-  const answer = await backend.request({method: 'GET', path, origin: HERE, isLocal: true});
+  const answer = await backend.request({method: 'GET', path, origin: OWN_ORIGIN, isLocal: true});
   const png = Buffer.from(answer.body as Uint8Array);
   return [png.readUInt32BE(16), png.readUInt32BE(20)];
 }
@@ -71,16 +71,16 @@ it.each([
   ['?imageMogr2/thumbnail/200x200/interlace/1', [200, 100]],
   ['?imageMogr2/thumbnail/!99999x0r/', [2000, 1]],
   ['?something', [800, 400]],
-])('draws a cover in the size that %s asks for', async (query, size) => {
+])('a cover that is requested with the query "%s" has the size %j', async (query, size) => {
   expect(await sizeOf(`/pictures/sea/a.png${query}`)).toEqual(size);
 });
 
-it('says how large the page of an issue is', async () => {
+it('a daily issue contains the size of its first page, which grows with the text', async () => {
   const [one, other] = ['短句。', '菜市场里有比课本更新鲜的形容词，'.repeat(4)].map(description => {
     const issue = db.update('DailyReport', db.find('DailyReport')[0].objectId, {description});
     const {url = '', width, height = 0} = dailyIssue({db}, issue).imageInfo;
     return {url, width, height};
   });
-  expect(await sizeOf(other.url.replace(HERE, ''))).toEqual([other.width, other.height]);
+  expect(await sizeOf(other.url.replace(OWN_ORIGIN, ''))).toEqual([other.width, other.height]);
   expect(other.height).toBeGreaterThan(one.height);
 });

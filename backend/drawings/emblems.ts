@@ -4,7 +4,7 @@ import {type Drawing, gradient} from './shapes';
 
 type Emblem = [icon: string, top: string, bottom: string];
 
-/** What people are honoured for, and the desks that answer questions. */
+/** The emblems of medals and of service desks. */
 const EMBLEMS: Record<string, Emblem> = {
   笔耕不辍: ['pen-nib', '#6fb4f2', '#2f7fd0'],
   金牌点评: ['chat-centered-text', '#ffc46b', '#ee8a3c'],
@@ -19,7 +19,7 @@ const OTHER: Emblem = ['star', '#ffd35c', '#e8a02c'];
 
 const ICONS = join(__dirname, '../../node_modules/@phosphor-icons/core/assets/fill');
 
-/** A round sign without a ribbon: pages set it into a medal of their own. */
+/** Draws a round emblem without a ribbon, since the client's pages set it into a medal. */
 export function emblem(name: string): Drawing {
   const [icon, top, bottom] = Object.hasOwn(EMBLEMS, name) ? EMBLEMS[name] : OTHER;
   const shape = readFileSync(join(ICONS, `${icon}-fill.svg`), 'utf8').replace(/^<svg[^>]*>|<\/svg>$/g, '');

@@ -12,7 +12,7 @@ const SHIRTS = ['#3f7cac', '#4f9d8f', '#6a6fb3', '#c27c5f', '#7a9e5e'];
 const HAIR = ['#2b2b38', '#4a3428', '#6b4a35', '#22303f'];
 const SKIN = ['#f7d9c4', '#f1c9ab', '#ffe3cf'];
 
-/** What hangs or stands behind the face. */
+/** Hair behind the face. */
 const GIRLS = [
   '<path d="M54 92v62q0 10 14 10h64q14 0 14-10V92z"/>',
   '<circle cx="100" cy="32" r="21"/>',
@@ -32,7 +32,10 @@ const FRINGES = [
 ];
 const GLASSES = `<g fill="none" stroke="#4a4f5c" stroke-width="3"><circle cx="85" cy="101" r="11"/><circle cx="115" cy="101" r="11"/><path d="M96 100h8"/></g>`;
 
-/** Of a name's numbers the one that gives the first people whom one meets different hair. */
+/**
+ * The index of the number that chooses the hair behind the face. 19 gives the people whom a user meets first different
+ * hair.
+ */
 const CUT = 19;
 
 export function head(numbers: number[], isGirl: boolean): Drawing {

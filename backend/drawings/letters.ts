@@ -1,30 +1,32 @@
 import {join} from 'node:path';
-import {escaped} from '../escaped';
+import {escapeHtml} from '../escapeHtml';
 
-/** Its letters are those of simplified Chinese, so that no machine needs a Chinese font of its own. */
+/** A font with the simplified Chinese characters, so that no machine needs one of its own. */
 export const FONT = {file: join(__dirname, 'font/serif.otf'), family: 'Noto Serif CJK SC'};
 
 interface Look {
   size: number;
   colour: string;
-  /** Where its x stands. */
+  /** Which part of the line is at `x`. */
   anchor?: 'start' | 'middle' | 'end';
   isBold?: boolean;
-  /** Between the letters. */
+  /** The space between letters. */
   space?: number;
 }
 
-/** One line, its foot at y. */
+/** Draws one line of text, with its baseline at `y`. */
 export function written(text: string, x: number, y: number, look: Look): string {
   const {size, colour, anchor = 'start', isBold, space = 0} = look;
   // thin strokes would fade on small screens
   const edge = `stroke="${colour}" stroke-width="${size * (isBold ? 0.035 : 0.018)}" stroke-linejoin="round"`;
-  return `<text x="${x}" y="${y}" font-size="${size}" letter-spacing="${space}" text-anchor="${anchor}" fill="${colour}" ${edge}>${escaped(text)}</text>`;
+  return `<text x="${x}" y="${y}" font-size="${size}" letter-spacing="${space}" text-anchor="${anchor}" fill="${colour}" ${edge}>${escapeHtml(text)}</text>`;
 }
 
 const END = /(?<=[，。；：！？…])(?![，。；：！？…”’）])/;
 
-/** Lines of at most so many letters and a sign, which end where the text takes a breath, if they can. */
+/**
+ * Splits a text into lines of at most `most` letters and a punctuation mark. They end at punctuation where possible.
+ */
 export function linesOf(text: string, most: number): string[] {
   const lines = [''];
   for (const piece of text.trim().split(END)) {
@@ -37,7 +39,7 @@ export function linesOf(text: string, most: number): string[] {
 
 const lengthOf = (text: string) => [...text].length;
 
-/** Lines about as long as each other; none begins with a sign. */
+/** Splits a text into lines of similar length, none of which begins with punctuation. */
 function alike(text: string, most: number): string[] {
   const lines = Math.ceil((lengthOf(text) - 1) / most);
   const length = Math.ceil(lengthOf(text) / lines);

@@ -10,7 +10,7 @@ export type Motif = keyof typeof SCENES;
 
 export const sceneOf = (motif: Motif): Scene => SCENES[motif];
 
-/** The words that tell it from a text; where two are as likely, the first one holds. */
+/** The words by which a text's motif is recognised. If two motifs match equally, the first one counts. */
 const WORDS: Record<Motif, RegExp> = {
   night: /星(?!期)|(?<![\d个])月|夜|影子|宇宙|天文/g,
   sea: /[海潮浪帆船]|鲁滨逊/g,
@@ -36,7 +36,7 @@ const WORDS: Record<Motif, RegExp> = {
 
 export const MOTIFS = Object.keys(WORDS) as Motif[];
 
-/** The text is asked only when the name says nothing. */
+/** The text only counts if the name has no motif. */
 export function motifOf(name: string, text = ''): Motif | undefined {
   const weight = (motif: Motif) => name.match(WORDS[motif])?.join('').length ?? 0;
   const best = MOTIFS.reduce((most, next) => (weight(next) > weight(most) ? next : most));
@@ -46,7 +46,10 @@ export function motifOf(name: string, text = ''): Motif | undefined {
 
 const CORNERS: Motif[] = ['gate', 'stairs', 'tree', 'bell', 'desk', 'blackboard'];
 
-/** The names of schools and classes say nothing of them: each has a corner of a school, neighbours different ones. */
+/**
+ * Names of schools and classes have no motif, so their covers show a part of a school building. Classes with successive
+ * numbers get different parts.
+ */
 export function cornerFor(name: string): Motif | undefined {
   if (!/(中学|小学|\d班)$/.test(name)) return undefined;
   const sum = [...name].reduce((total, letter) => total + letter.charCodeAt(0), 0);

@@ -2,7 +2,7 @@ type Colours = [top: string, bottom: string, near: string, far: string];
 
 export interface Scene {
   colours: Colours[];
-  /** What it is about stands in the middle of 800 by 400, so that a square cut out of it still shows it. */
+  /** Draws on 800 by 400, with the subject in the middle, so that a square cut out of it still shows it. */
   draw(near: string, far: string, isOther?: boolean): string;
 }
 
@@ -14,7 +14,7 @@ export interface Drawing {
 
 export const oneOf = <T>(list: T[], number: number) => list[number % list.length];
 
-/** From top to bottom, to be named as `url(#id)`. */
+/** A vertical gradient, used as `url(#id)`. */
 export const gradient = (id: string, top: string, bottom: string) =>
   `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient>`;
 export const path = (d: string, fill: string, more = '') => `<path d="${d}" fill="${fill}" ${more}/>`;
@@ -30,7 +30,7 @@ export const faint = (opacity: number, ...parts: string[]) => `<g opacity="${opa
 export const cloud = (x: number, y: number, scale: number) =>
   `<path transform="translate(${x} ${y}) scale(${scale})" fill="#fff" d="M18 60A18 18 0 0 1 16 24A26 26 0 0 1 62 14A22 22 0 0 1 80 60Z"/>`;
 
-/** Lying on its side. */
+/** A book that lies flat. */
 export const book = (x: number, y: number, width: number, colour: string) =>
   box(x, y, width, 40, colour, 6) +
   box(x + width - 16, y + 6, 16, 28, '#fffaf0') +

@@ -1,17 +1,17 @@
 import {FROZEN} from '@/packages/common/contract/refusals';
 import type {SessionUser} from '@/packages/common/contract/shapes';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
 import {createUser} from '../people/accounts';
-import {rawUser} from '../people/answers';
 import {checkNickname, nicknameFromElsewhere, requireNickname} from '../people/nicknames';
 import {bind, ownerOf, requireProof, unbind} from '../people/outsideAccounts';
 import {defaultPassword, hashPassword} from '../people/passwords';
+import {rawUser} from '../people/responses';
 import {openSession, ownerOfSession} from '../people/sessions';
-import {useSmsCode} from '../people/smsCodes';
+import {consumeSmsCode} from '../people/smsCodes';
 import {pick} from '../pick';
 import {rawUserDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
@@ -26,15 +26,15 @@ const signedIn = (db: Database, me: Row<'_User'>, token?: string) => ({
   userDetail: rawUserDetail({db, me}, me.detail),
 });
 
-/** A code is used up only when the number is free. */
+/** Uses up the SMS code only after checking that the number is free. */
 function requireFreeNumber(context: Context, phone = '', randCode: string | undefined) {
   const {db} = context;
   if (db.first('_User', {username: phone}) ?? db.first('_User', {mobilePhoneNumber: phone})) fail(202);
-  useSmsCode(context, randCode, phone || fail(603));
+  consumeSmsCode(context, randCode, phone || fail(603));
   return {username: phone, mobilePhoneNumber: phone, mobilePhoneVerified: true};
 }
 
-/** What providers say of somebody's gender. */
+/** Converts the gender that an outside provider sends: 0 is female, 1 is male. */
 const GENDERS = {0: 0, 1: 1, f: 0, m: 1} as const;
 
 export const accountFunctions = {
@@ -63,13 +63,13 @@ export const accountFunctions = {
     const {authType, bindUserFlag, phone = '', randCode, isUserRegistered, gender} = params;
     if (bindUserFlag && isUserRegistered) {
       const owner = db.first('_User', {mobilePhoneNumber: phone}) ?? fail(213);
-      useSmsCode(context, randCode, phone);
+      consumeSmsCode(context, randCode, phone);
       return {userInfo: signedIn(db, bind(db, owner, params)).userInfo};
     }
     const login = bindUserFlag
       ? {...requireFreeNumber(context, phone, randCode), password: defaultPassword()}
       : {username: `${authType}-${newId()}`};
-    const profile = {...pick(params, ['avatar', 'registerFrom']), gender: lookUp(GENDERS, String(gender))};
+    const profile = {...pick(params, ['avatar', 'registerFrom']), gender: getOwnValue(GENDERS, String(gender))};
     const nickname = nicknameFromElsewhere(db, params.nickname);
     return {userInfo: sessionUser(db, bind(db, createUser(db, {...profile, nickname, ...login}), params))};
   },

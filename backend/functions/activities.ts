@@ -1,16 +1,16 @@
 import type {PlatesOrActivities} from '@/packages/common/contract/activities';
 import type {Context} from '../context';
 import type {Row} from '../database';
-import {rawGroup} from '../groups/answers';
-import {needGroup, requireManager, requireOwner} from '../groups/members';
-import {placedIn} from '../groups/placing';
+import {requireGroup, requireManager, requireOwner} from '../groups/members';
+import {placementsInGroup} from '../groups/placements';
+import {rawGroup} from '../groups/responses';
 import {byHighest, newestFirst, pageOfGroups} from '../paging';
 import {pick} from '../pick';
 import {feedsOf, isAuthor, isPublic, shownAuthor} from '../writing/access';
 import {activitiesOf, isMeantFor, isRunning, rawActivity} from '../writing/activities';
-import {feedRecord, rawFeed} from '../writing/answers';
 import {feedCounts, reviewsOf} from '../writing/counts';
 import {removeActivity} from '../writing/removal';
+import {feedRecord, rawFeed} from '../writing/responses';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -21,7 +21,7 @@ const listed = (context: Context, groups: Group[]): PlatesOrActivities => ({
   plateList: groups.map(({objectId}) => ({groupId: objectId})),
 });
 
-/** Those that run, then the others, the last to end first. */
+/** Running activities first, then the ended ones, latest end first. */
 function activities(context: Context, which: 'all' | 'running' | 'ended'): Group[] {
   const all = newestFirst(context.db.find('Group', {subType: 'activity'})).filter(group => isMeantFor(context, group));
   const running = which === 'ended' ? [] : all.filter(isRunning);
@@ -29,10 +29,9 @@ function activities(context: Context, which: 'all' | 'running' | 'ended'): Group
   return [...running, ...byHighest(ended, ({endTime = ''}) => endTime)];
 }
 
-/** The feeds of an activity with the time at which they came, the latest first. */
 function contributed({db}: Context, group: Group) {
-  return placedIn(db, group).map(({content, createdAt}) => ({
-    feed: db.need('Feed', content),
+  return placementsInGroup(db, group).map(({content, createdAt}) => ({
+    feed: db.getOrThrow('Feed', content),
     contributedAt: createdAt,
   }));
 }
@@ -62,15 +61,15 @@ export const activityFunctions = {
   },
 
   wexaFetchActivityInfo({groupId}, context) {
-    const held = needGroup(context.db, groupId, 'activity');
-    // so that nobody is asked for what wouldn't be taken
+    const held = requireGroup(context.db, groupId, 'activity');
+    // an activity that would refuse the caller's articles is shown as ended
     const group = isMeantFor(context, held) ? held : {...held, status: 'expired' as const};
     return {baseInfo: rawGroup(context, group), detailInfo: rawActivity(context, group)};
   },
 
   wexaFetchActivityFeeds({groupId, reviewStatus = 'all', sortBy, sortOrder, ...paging}, context) {
     const {db} = context;
-    const all = contributed(context, needGroup(db, groupId, 'activity'));
+    const all = contributed(context, requireGroup(db, groupId, 'activity'));
     const isReviewed = (feedId: string) => reviewsOf(db, feedId).length > 0;
     const chosen = all.filter(
       ({feed}) => reviewStatus === 'all' || isReviewed(feed.objectId) === (reviewStatus === 'done'),
@@ -91,7 +90,7 @@ export const activityFunctions = {
   },
 
   wexaFetchMyContributeList({groupId, queryType: _, ...paging}, context) {
-    const own = contributed(context, needGroup(context.db, groupId, 'activity')).filter(({feed}) =>
+    const own = contributed(context, requireGroup(context.db, groupId, 'activity')).filter(({feed}) =>
       isAuthor(context, feed),
     );
     return {
@@ -110,16 +109,16 @@ export const activityFunctions = {
     return {data: pageOfGroups(groups, paging).map(group => rawGroup(context, group)), totalCnt: groups.length};
   },
 
-  /** The announcement is found by its activity: what the request names may be somebody else's. */
+  /** Ignores the `feedId` in the request, which could be another author's article. */
   wexaDeleteActivity({groupId}, context) {
     const {db} = context;
-    needGroup(db, groupId, 'activity');
+    requireGroup(db, groupId, 'activity');
     removeActivity(db, requireOwner(context, groupId));
     return {};
   },
 
   wexaUpdateGroupActivityInfo({groupId, groupInfo}, context) {
-    needGroup(context.db, groupId, 'activity');
+    requireGroup(context.db, groupId, 'activity');
     requireManager(context, groupId);
     const changes = pick(groupInfo, ['name', 'desc', 'coverImage', 'endTime']);
     return rawGroup(context, context.db.update('Group', groupId, changes));

@@ -1,11 +1,11 @@
 import type {Database} from '../database';
 import {homePageConfig} from '../groups/homePage';
-import {HERE} from '../rest/addresses';
+import {OWN_ORIGIN} from '../rest/addresses';
 import type {Handlers} from './handlers';
 
 declare module '../database' {
   interface Tables {
-    /** A published version of the app; `forced` locks those before it. */
+    /** A published version of the app. With `forced`, older versions are locked until they are updated. */
     Release: {version: string; desc: string; url: string; forced: boolean};
   }
 }
@@ -32,7 +32,7 @@ export const applicationFunctions = {
   wexaFetchTransformShareParams({shareUrl}, {db}) {
     const {shareViaWeapp} = homePageConfig(db);
     return {
-      shareUrl: shareUrl.startsWith('/') ? HERE + shareUrl : shareUrl,
+      shareUrl: shareUrl.startsWith('/') ? OWN_ORIGIN + shareUrl : shareUrl,
       shareViaWeapp,
       ...(shareViaWeapp && {weappUrl: `pages/index/index?url=${encodeURIComponent(shareUrl)}`}),
     };

@@ -4,20 +4,20 @@ import {trimString} from '@/packages/common/trimString';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
-import {rawGroup} from '../groups/answers';
 import {type Application, joinRequestOf, OPEN, requestsTo} from '../groups/applications';
-import {isManager, join, membership, needGroup, requireManager} from '../groups/members';
-import {isRecommended} from '../groups/placing';
+import {isManager, join, membership, requireGroup, requireManager} from '../groups/members';
+import {isRecommended} from '../groups/placements';
+import {rawGroup} from '../groups/responses';
 import {entryLink, feedLink, groupLink, userLink} from '../links';
 import {apply, applyToJoin} from '../notices/applications';
-import {takeIn} from '../notices/contributions';
+import {placeAndNotify} from '../notices/contributions';
 import {notify, notifyOfGroup} from '../notices/notices';
 import {distinct, isoOf, pageOfGroups} from '../paging';
 import {isAllowed, requirePermission} from '../people/roles';
-import {canSee, isAuthor, needFeed} from '../writing/access';
-import {rawFeed, rawMetadata, rawStatus, rawUsers} from '../writing/answers';
-import {needParent} from '../writing/comments';
+import {canSee, isAuthor, requireFeed} from '../writing/access';
+import {requireParent} from '../writing/comments';
 import {scoreOf} from '../writing/counts';
+import {rawFeed, rawMetadata, rawStatus, rawUsers} from '../writing/responses';
 import {addTarget, dropTarget, isClosed, mayPlace, refusalFor, refusalOf} from '../writing/targets';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
@@ -38,12 +38,12 @@ function joinRequest(context: Context, group: Group): Decision {
 function contributionRequest(context: Context, group: Group, feedId: string): Decision {
   const {db} = context;
   const me = context.requireMe();
-  const feed = needFeed(context, feedId);
+  const feed = requireFeed(context, feedId);
   if (!isAuthor(context, feed)) requirePermission(context, 'POST_ARTICLE_INTO_GROUP');
   const refusal = refusalFor(context, feed, group);
   if (refusal) return refused(refusal);
   if (mayPlace(db, me, group, feed)) {
-    takeIn(db, feed, group, me.objectId);
+    placeAndNotify(db, feed, group, me.objectId);
     addTarget(context, feed, group);
     return accepted('投稿成功');
   }
@@ -53,13 +53,13 @@ function contributionRequest(context: Context, group: Group, feedId: string): De
 }
 
 function requireRequest({db}: Context, statusId: string): Application & {groupId: string} {
-  const status = db.need('Status', statusId);
+  const status = db.getOrThrow('Status', statusId);
   const metadata = db.get('StatusMetadata', status.metadata);
   if (status.inboxType !== 'apply' || !status.group || !metadata) fail(101);
   return {status, metadata, groupId: status.group};
 }
 
-/** Lets somebody in, or takes his article; and tells him, also when not. */
+/** Accepts or refuses a new member or an article, and notifies the applicant. */
 function decide(
   context: Context,
   {status, groupId}: Application & {groupId: string},
@@ -67,7 +67,7 @@ function decide(
   content = '',
 ) {
   const {db} = context;
-  const group = needGroup(db, groupId);
+  const group = requireGroup(db, groupId);
   const reason = content ? {content} : {};
   if (status.type === 'applyJoinGroup') {
     if (isApproved) join(db, group, [status.source]);
@@ -81,14 +81,14 @@ function decide(
     );
     return;
   }
-  const feed = db.need('Feed', status.content);
+  const feed = db.getOrThrow('Feed', status.content);
   if (isApproved) {
-    takeIn(db, feed, group, status.source, {by: context.me, ...reason});
+    placeAndNotify(db, feed, group, status.source, {by: context.me, ...reason});
     addTarget(context, feed, group);
     return;
   }
   dropTarget(context, feed, groupId);
-  // an editor may have offered somebody's article
+  // an editor may have applied for another user's article
   const to = distinct([status.source, feed.creator]);
   const refused = [groupLink(group), '没有收录你的文章', feedLink(feed)];
   notifyOfGroup(context, group, 'CONTRIBUTION_APPLICATION_REJECTED', refused, {to, ...reason});
@@ -102,9 +102,9 @@ const FILTERS: Record<NonNullable<Filter>, (stars: number) => boolean> = {
   score5: stars => stars > 4,
 };
 
-/** Whose entry it is and what it says: its writer may delete it before somebody looks. */
+/** Author and text of a reported timeline entry, because the author could delete it before anybody looks. */
 const entryInWords = ({db}: Context, {objectId, source, message}: Row<'Status'>, feed: Row<'Feed'>) => [
-  userLink(db.need('_User', source)),
+  userLink(db.getOrThrow('_User', source)),
   '的',
   entryLink(objectId),
   message ? `：${message}` : feedLink(feed),
@@ -113,7 +113,7 @@ const entryInWords = ({db}: Context, {objectId, source, message}: Row<'Status'>,
 export const applyFunctions = {
   wexaSubmitApply({applyType, groupId, feedId = ''}, context) {
     context.requireMe();
-    const group = needGroup(context.db, groupId);
+    const group = requireGroup(context.db, groupId);
     return applyType === 'joinGroup' ? joinRequest(context, group) : contributionRequest(context, group, feedId);
   },
 
@@ -197,23 +197,23 @@ export const applyFunctions = {
   },
 
   wexaGetGroupProcessCounts({groupId}, {db, me}) {
-    const group = needGroup(db, groupId);
+    const group = requireGroup(db, groupId);
     const open = isManager(db, me, groupId) ? requestsTo(db, group, {applyStatus: 'approving'}) : [];
     const joinGroupCount = open.filter(({status}) => status.type === 'applyJoinGroup').length;
     return {joinGroupCount, contributeCount: open.length - joinGroupCount};
   },
 
   wexaFetchGroupFeedApprovingCount: ({groupId}, {db}) => ({
-    count: requestsTo(db, needGroup(db, groupId), {applyStatus: 'approving'}).length,
+    count: requestsTo(db, requireGroup(db, groupId), {applyStatus: 'approving'}).length,
   }),
 
   wexaSubmitRatoutApply({feedId, statusId, type, reason, ...params}, context) {
     const {db} = context;
     const typeLabel = trimString(params.typeLabel, LONGEST.abstract);
     const creator = context.requireMe().objectId;
-    if (statusId) needParent(context, {id: statusId, type: 'status'});
+    if (statusId) requireParent(context, {id: statusId, type: 'status'});
     const entry = db.get('Status', statusId);
-    const feed = needFeed(context, entry?.content ?? feedId);
+    const feed = requireFeed(context, entry?.content ?? feedId);
     const open = {feed: feed.objectId, type, creator, applyStatus: 'approving'} as const;
     if (db.find('Ratout', open).some(({status}) => status === entry?.objectId)) return {};
     const {objectId: reportId} = db.create('Ratout', {...open, status: entry?.objectId, typeLabel, reason});
@@ -227,12 +227,12 @@ export const applyFunctions = {
 
   wexaFetchRatoutDetail({reportId}, context) {
     requirePermission(context, 'HANDLE_USER_REPORT');
-    return {applyStatus: context.db.need('Ratout', reportId).applyStatus};
+    return {applyStatus: context.db.getOrThrow('Ratout', reportId).applyStatus};
   },
 
   wexaApproveRatoutApply({statusId, status = 'approved'}, context) {
     const {objectId: approver, nickname} = requirePermission(context, 'HANDLE_USER_REPORT');
-    context.db.need('Ratout', statusId);
+    context.db.getOrThrow('Ratout', statusId);
     context.db.update('Ratout', statusId, {approver, applyStatus: status});
     return {approverName: nickname};
   },

@@ -4,7 +4,6 @@ import {fail} from '../errors';
 import {announcements, notifyEverybody} from '../notices/notices';
 import type {Handlers} from './handlers';
 
-/** The caller, who runs the platform. */
 function requireSysAdmin({requireMe}: Context): Row<'_User'> {
   const me = requireMe();
   return me.editorRole === 'SuperAdmin' ? me : fail(403);

@@ -1,18 +1,18 @@
 import type {FeedCounts} from '@/packages/common/contract/feedShapes';
-import {escaped} from '../escaped';
-import {rawGroup, rawGroupMember} from '../groups/answers';
+import {escapeHtml} from '../escapeHtml';
 import {bannersOf} from '../groups/banners';
-import {activeMembers, byLiveness, liveliest} from '../groups/liveness';
-import {membership, needGroup} from '../groups/members';
-import {placedIn} from '../groups/placing';
+import {membership, requireGroup} from '../groups/members';
+import {activeMembers, mostActive, rankedByPoints} from '../groups/mostActive';
+import {placementsInGroup} from '../groups/placements';
+import {rawGroup, rawGroupMember} from '../groups/responses';
 import {rawSchoolInfo, rawSchoolStar} from '../groups/schools';
 import {byHighest} from '../paging';
-import {rawUser} from '../people/answers';
 import {pointRanking} from '../people/pointRanking';
+import {rawUser} from '../people/responses';
 import {pick} from '../pick';
 import {isPublicOriginal} from '../writing/access';
-import {feedRow} from '../writing/answers';
 import {feedCounts} from '../writing/counts';
+import {feedRow} from '../writing/responses';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -27,12 +27,12 @@ export const campusFunctions = {
       mySchoolInfo: {schoolInfo: own && rawSchoolInfo(context, own)},
       starSchool: {
         starList: db.find('SchoolStar', {curStar: true}).map(star => ({
-          schoolInfo: rawSchoolInfo(context, needGroup(db, star.group)),
+          schoolInfo: rawSchoolInfo(context, requireGroup(db, star.group)),
           star: rawSchoolStar(star),
         })),
       },
       activeSchoolList: {
-        rankList: liveliest(db, db.find('Group', {subType: 'campus'}))
+        rankList: mostActive(db, db.find('Group', {subType: 'campus'}))
           .slice(0, SHOWN)
           .map(({row, rankValue}) => ({group: rawGroup(context, row), rankValue})),
       },
@@ -46,11 +46,11 @@ export const campusFunctions = {
 
   wexaFetchCampusAchvData({groupId}, context) {
     const {db, me} = context;
-    const group = needGroup(db, groupId);
+    const group = requireGroup(db, groupId);
     const member = membership(db, me, groupId);
     return {
       schoolInfo: {...rawSchoolInfo(context, group), member: member && rawGroupMember(context, member)},
-      generalInfo: {data: {generalInfoContent: `<p>${escaped(group.desc)}</p>`}},
+      generalInfo: {data: {generalInfoContent: `<p>${escapeHtml(group.desc)}</p>`}},
       recTeachers: {
         data: db
           .find('TeacherRecommendation', {group: groupId})
@@ -61,10 +61,10 @@ export const campusFunctions = {
 
   wexaFetchCampusRankData({groupId}, context) {
     const {db} = context;
-    const group = needGroup(db, groupId);
-    const classes = byLiveness(db, db.find('Group', {schoolCode: group.schoolCode, subType: 'classSite'}));
-    const rows = placedIn(db, group).flatMap(status => {
-      const feed = db.need('Feed', status.content);
+    const group = requireGroup(db, groupId);
+    const classes = rankedByPoints(db, db.find('Group', {schoolCode: group.schoolCode, subType: 'classSite'}));
+    const rows = placementsInGroup(db, group).flatMap(status => {
+      const feed = db.getOrThrow('Feed', status.content);
       if (feed.feedType !== 'article' || !isPublicOriginal(feed)) return [];
       return {feed, status, counts: feedCounts(db, feed)};
     });

@@ -1,19 +1,19 @@
 import type {Reader} from '../context';
 import type {Row} from '../database';
-import {rawGroupMember} from '../groups/answers';
+import {rawGroupMember} from '../groups/responses';
 import {distinct, newestFirst, pageOf} from '../paging';
-import {rawComment, rawUsers} from '../writing/answers';
-import {type CommentParent, needParent} from '../writing/comments';
-import {commentRecord} from '../writing/timelineAnswers';
+import {type CommentParent, requireParent} from '../writing/comments';
+import {rawComment, rawUsers} from '../writing/responses';
+import {commentRecord} from '../writing/timelineResponses';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 type Comment = Row<'Comment'>;
 
-/** How many replies come with each comment of the browser's lists. */
+/** The number of replies in `subCommentsObj` for each comment of a list. */
 const FIRST_REPLIES = 3;
 
-/** What stands directly under something: newest first, but a thread begins with the oldest. */
+/** The direct comments on an object, newest first; replies to a comment or a review are sorted oldest first. */
 function commentsUnder({db}: Reader, {id, type}: CommentParent): Comment[] {
   const newest = newestFirst(db.find('Comment', {parentId: id, parentType: type}));
   return type === 'comment' || type === 'review' ? newest.reverse() : newest;
@@ -21,7 +21,7 @@ function commentsUnder({db}: Reader, {id, type}: CommentParent): Comment[] {
 
 const repliesTo = (reader: Reader, id: string) => commentsUnder(reader, {id, type: 'comment'});
 
-/** Who wrote these, and whom they answer. */
+/** The authors of these comments, and the users to whom they reply. */
 const namedIn = (comments: Comment[]) =>
   distinct(comments.flatMap(({creator, replyTo}) => (replyTo ? [creator, replyTo] : [creator])));
 
@@ -30,7 +30,7 @@ const membersAmong = (reader: Reader, group: string, users: string[]) =>
 
 export const commentListFunctions = {
   wexaFetchCommentsByParent({parentInfo, ...paging}, context) {
-    needParent(context, parentInfo);
+    requireParent(context, parentInfo);
     const comments = pageOf(commentsUnder(context, parentInfo), paging);
     const writers = namedIn(comments);
     return {
@@ -42,7 +42,7 @@ export const commentListFunctions = {
 
   wexaBatchedFetchSubComments({parentInfoList, subCommentCount}, context) {
     const ids = parentInfoList.map(({id}) => id);
-    for (const {objectId: id} of context.db.getAll('Comment', ids)) needParent(context, {id, type: 'comment'});
+    for (const {objectId: id} of context.db.getAll('Comment', ids)) requireParent(context, {id, type: 'comment'});
     const threads = ids.map(id => ({id, replies: repliesTo(context, id).slice(0, subCommentCount)}));
     return {
       dataList: threads.map(({id, replies}) => ({
@@ -54,7 +54,7 @@ export const commentListFunctions = {
   },
 
   wexaFetchMixedCommentsByParent({parentInfo, ...paging}, context) {
-    needParent(context, parentInfo);
+    requireParent(context, parentInfo);
     const all = commentsUnder(context, parentInfo);
     const threads = pageOf(all, paging).map(comment => ({comment, replies: repliesTo(context, comment.objectId)}));
     const first = threads.flatMap(({replies}) => replies.slice(0, FIRST_REPLIES));
@@ -72,7 +72,7 @@ export const commentListFunctions = {
   },
 
   wexaFetchSubComments({commentId, ...paging}, context) {
-    needParent(context, {id: commentId, type: 'comment'});
+    requireParent(context, {id: commentId, type: 'comment'});
     const all = repliesTo(context, commentId);
     const replies = pageOf(all, paging);
     return {
@@ -84,7 +84,7 @@ export const commentListFunctions = {
 
   wexaFetchFeedComments({feedId, ...paging}, context) {
     const feed = {id: feedId, type: 'feed'} as const;
-    needParent(context, feed);
+    requireParent(context, feed);
     const threads = pageOf(commentsUnder(context, feed), paging).map(comment => ({
       comment,
       comments: repliesTo(context, comment.objectId),

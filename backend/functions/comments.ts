@@ -1,26 +1,26 @@
 import type {Context} from '../context';
 import {fail} from '../errors';
-import {rawGroup} from '../groups/answers';
-import {isManager, needGroup} from '../groups/members';
+import {isManager, requireGroup} from '../groups/members';
+import {rawGroup} from '../groups/responses';
 import {createComment} from '../notices/comments';
-import {rawUser} from '../people/answers';
 import {earn} from '../people/points';
+import {rawUser} from '../people/responses';
 import {isAllowed} from '../people/roles';
-import {isPublic, needFeed} from '../writing/access';
-import {rawArticle, rawComment, rawFeed, rawFeedLight, rawReview} from '../writing/answers';
-import {type CommentParent, needParent, removeComment} from '../writing/comments';
+import {isPublic, requireFeed} from '../writing/access';
+import {type CommentParent, removeComment, requireParent} from '../writing/comments';
+import {rawArticle, rawComment, rawFeed, rawFeedLight, rawReview} from '../writing/responses';
 import {post} from '../writing/timeline';
 import type {Handlers} from './handlers';
 
-/** What a single comment or review stands under. */
+/** The object to which a single comment or review belongs. */
 function shownParent(context: Context, {id, type}: CommentParent) {
-  if (type === 'feed') return rawFeedLight(context, needFeed(context, id));
-  if (type === 'group') return rawGroup(context, needGroup(context.db, id));
+  if (type === 'feed') return rawFeedLight(context, requireFeed(context, id));
+  if (type === 'group') return rawGroup(context, requireGroup(context.db, id));
   return {objectId: id};
 }
 
 function singleComment(context: Context, id: string) {
-  const comment = context.db.need('Comment', id);
+  const comment = context.db.getOrThrow('Comment', id);
   const {parentId, parentType, creator} = comment;
   return {
     ...rawComment(context, comment),
@@ -31,7 +31,7 @@ function singleComment(context: Context, id: string) {
 }
 
 function singleReview(context: Context, id: string) {
-  const review = context.db.need('Review', id);
+  const review = context.db.getOrThrow('Review', id);
   const {parent, article, creator} = review;
   return {
     ...rawReview(context, review),
@@ -57,7 +57,7 @@ export const commentFunctions = {
 
   wexaDeleteComment({commentId}, {db, requireMe}) {
     const me = requireMe();
-    const {creator, rootId, rootType} = db.need('Comment', commentId);
+    const {creator, rootId, rootType} = db.getOrThrow('Comment', commentId);
     const mayDelete =
       creator === me.objectId ||
       isAllowed(db, me, 'DELETE_COMMENT') ||
@@ -68,15 +68,15 @@ export const commentFunctions = {
   },
 
   wexaFetchCommentOrReviewById({id, type}, context) {
-    // whoever has the id has seen it: it was deleted since
+    // the client got this id from the backend, so the comment or review was deleted since
     if (!context.db.get(type === 'review' ? 'Review' : 'Comment', id)) return {active: 0};
-    needParent(context, {id, type});
+    requireParent(context, {id, type});
     return type === 'review' ? singleReview(context, id) : singleComment(context, id);
   },
 
   wexaFetchCommentParentDetailInfo({parentInfo: {id, type}}, context) {
-    if (type === 'feed') return rawFeed(context, needFeed(context, id));
-    if (type === 'group') return rawGroup(context, needGroup(context.db, id));
+    if (type === 'feed') return rawFeed(context, requireFeed(context, id));
+    if (type === 'group') return rawGroup(context, requireGroup(context.db, id));
     return {};
   },
 } satisfies Handlers;

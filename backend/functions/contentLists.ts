@@ -1,21 +1,21 @@
 import type {ColumnRow, ContentListFunctions, UserArticleRow} from '@/packages/common/contract/contentLists';
 import {type Context, requireSelf} from '../context';
 import type {Row} from '../database';
-import {needGroup, requireEditor} from '../groups/members';
-import {placedIn} from '../groups/placing';
+import {requireEditor, requireGroup} from '../groups/members';
+import {placementsInGroup} from '../groups/placements';
 import {byHighest, pageOf} from '../paging';
 import {isPublicOriginal, isWhole, shownAuthor} from '../writing/access';
-import {feedRecord, feedRow} from '../writing/answers';
 import {entriesBy, shownEntries} from '../writing/followTimeline';
 import {articlesIn, isBy, rankPage} from '../writing/rankLists';
+import {feedRecord, feedRow} from '../writing/responses';
 import {stick, stuckRows} from '../writing/stickFeeds';
-import {groupRecord} from '../writing/timelineAnswers';
+import {groupRecord} from '../writing/timelineResponses';
 import type {Handlers} from './handlers';
 
 type FlowParams = ContentListFunctions['wexaFetchContentFlowDatas']['params'];
 type Placed = {feed: Row<'Feed'>; status?: Row<'Status'>};
 
-/** The articles of a flow, the latest first by the time that it goes by. */
+/** The articles of a flow, latest first: by publication, last reply or contribution, depending on `type`. */
 function flowOf(context: Context, {type, category, groupId, tagName = '', abstUser}: FlowParams): Placed[] {
   const {db} = context;
   const repliedAt = ({feed}: Placed) => feedRecord(context, feed).replyTime ?? '';
@@ -29,7 +29,7 @@ function flowOf(context: Context, {type, category, groupId, tagName = '', abstUs
     return type === 'LAST_UPDATED_FEED' ? byHighest(latest, repliedAt) : latest;
   }
   const column = type === 'COLUMN_FEED' ? db.first('Group', {abstUser}) : undefined;
-  const placed = articlesIn(db, column ?? needGroup(db, groupId ?? ''));
+  const placed = articlesIn(db, column ?? requireGroup(db, groupId ?? ''));
   if (type !== 'GROUP_LAST_UPDATED_FEED') return placed;
   return byHighest(placed, row => [row.status.createdAt, repliedAt(row)].sort()[1]);
 }
@@ -38,7 +38,7 @@ const COUNT = 10;
 
 type FollowParams = ContentListFunctions['wexaFetchUserTimelineWithGroup']['params'];
 
-/** A page of what the people wrote whom somebody follows, and the mark of the next. */
+/** A page of articles by users whom the caller follows, and the `messageId` of the next page (0 at the end). */
 function followedArticles(context: Context, {userId, maxId, count = COUNT}: FollowParams) {
   const {db} = context;
   const follower = requireSelf(context, userId).objectId;
@@ -49,14 +49,14 @@ function followedArticles(context: Context, {userId, maxId, count = COUNT}: Foll
     ({content, createdAt}): UserArticleRow => ({
       type: 'USER_ARTICLE',
       feedId: content,
-      feed: feedRecord(context, db.need('Feed', content)),
+      feed: feedRecord(context, db.getOrThrow('Feed', content)),
       sortTime: createdAt,
     }),
   );
   return {feeds, nextMaxId: published[feeds.length]?.messageId ?? 0};
 }
 
-/** The columns that somebody follows, each at the time of its latest article. */
+/** The columns that a user follows, with the time of their latest article; without empty ones. */
 const followedColumns = ({db}: Context, user: string): ColumnRow[] =>
   db
     .getAll(
@@ -65,7 +65,7 @@ const followedColumns = ({db}: Context, user: string): ColumnRow[] =>
     )
     .filter(({subType}) => subType === 'interest')
     .flatMap(group => {
-      const [latest] = placedIn(db, group);
+      const [latest] = placementsInGroup(db, group);
       const row = {groupId: group.objectId, group: groupRecord(group)};
       return latest ? [{type: 'SPECIAL_COLUMN_ARTICLE', ...row, sortTime: latest.createdAt}] : [];
     });
@@ -75,7 +75,7 @@ export const contentListFunctions = {
 
   wexaFetchRecommendDatas({groupId, ...paging}, context) {
     const {db} = context;
-    const {abstUser} = needGroup(db, groupId);
+    const {abstUser} = requireGroup(db, groupId);
     const statuses = db.find('Status', {owner: abstUser, inboxType: 'groupRecommendation'}).flatMap(status => {
       const feed = db.get('Feed', status.content);
       return feed && isWhole(feed) ? [{feed, status}] : [];
@@ -84,7 +84,7 @@ export const contentListFunctions = {
     return {
       datas: pageOf(latest, paging).map(({feed, status}) => {
         const isAuthor = status.contributor === feed.creator;
-        const {objectId, nickname} = db.need('_User', isAuthor ? shownAuthor(context, feed) : status.contributor);
+        const {objectId, nickname} = db.getOrThrow('_User', isAuthor ? shownAuthor(context, feed) : status.contributor);
         return {...feedRow(context, feed, status), contributorId: objectId, contributorNickname: nickname};
       }),
       totalCnt: latest.length,
@@ -99,7 +99,7 @@ export const contentListFunctions = {
     };
   },
 
-  wexaFetchGroupStickFeeds: ({groupId}, context) => ({data: stuckRows(context, needGroup(context.db, groupId))}),
+  wexaFetchGroupStickFeeds: ({groupId}, context) => ({data: stuckRows(context, requireGroup(context.db, groupId))}),
 
   wexaStickFeed({feedId, groupId}, context) {
     stick(context, requireEditor(context, groupId), feedId);
@@ -112,7 +112,7 @@ export const contentListFunctions = {
     return {};
   },
 
-  /** A column comes with the articles of its time; the last page has all that are left. */
+  /** A column is on the page whose articles are from the same time; the last page has all remaining columns. */
   wexaFetchUserTimelineWithGroup(params, context) {
     const {feeds, nextMaxId} = followedArticles(context, params);
     const {userId, maxId, minTime} = params;

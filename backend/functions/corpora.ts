@@ -5,22 +5,22 @@ import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {handedIn, publishedIn} from '../groups/homework';
-import {isInside, needGroup, penNameIn, requireManager} from '../groups/members';
-import {endIn} from '../groups/placing';
+import {isInside, penNameIn, requireGroup, requireManager} from '../groups/members';
+import {endIn} from '../groups/placements';
 import {byHighest, distinct, newestFirst, pageOf, pageOfGroups} from '../paging';
-import {rawUser} from '../people/answers';
+import {rawUser} from '../people/responses';
 import {pick} from '../pick';
 import {dayOf} from '../times';
 import {canSee, isAuthor, shownAuthor} from '../writing/access';
-import {rawFeed, rawMetadata, rawStatus} from '../writing/answers';
 import {feedCounts, scoreIn} from '../writing/counts';
+import {rawFeed, rawMetadata, rawStatus} from '../writing/responses';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 type Corpus = Row<'Corpus'>;
 type Status = Row<'Status'>;
 
-const needCorpus = (db: Database, corpusId: string): Corpus => {
+const requireCorpus = (db: Database, corpusId: string): Corpus => {
   const corpus = db.get('Corpus', corpusId);
   return corpus?.active ? corpus : fail(REFUSALS.corpusGone, '该文集不存在或已被删除');
 };
@@ -31,7 +31,6 @@ function refuseTakenName(db: Database, group: string, name: string, own?: string
   }
 }
 
-/** Those whose article the caller may see. */
 const visible = (context: Context, statuses: Status[]) =>
   statuses.flatMap(status => {
     const feed = context.db.get('Feed', status.content);
@@ -39,11 +38,11 @@ const visible = (context: Context, statuses: Status[]) =>
     return feed && metadata && canSee(context, feed) ? [{status, feed, metadata}] : [];
   });
 
-/** Their authors, once for each; nobody learns who wrote an anonymous one. */
+/** The author of each article, without anonymous ones. An author of several is repeated. */
 const authorsOf = (feeds: Row<'Feed'>[]): string[] =>
   feeds.filter(({anonymousFlag}) => !anonymousFlag).map(({creator}) => creator);
 
-/** Who wrote these. To the people of the group everybody counts, also who handed in privately. */
+/** The authors of these entries. Users inside the group also see who handed in a private article. */
 const writersOf = (context: Context, group: string, statuses: Status[]) =>
   authorsOf(
     isInside(context, group)
@@ -51,7 +50,7 @@ const writersOf = (context: Context, group: string, statuses: Status[]) =>
       : visible(context, statuses).map(({feed}) => feed),
   );
 
-/** Counts only the articles that the caller may see. */
+/** `articleCnt` includes only articles that the caller may see. */
 function rawCorpus(context: Context, corpus: Corpus): RawCorpus {
   const filed = handedIn(context.db, corpus.group, corpus.inbox);
   return {
@@ -95,10 +94,10 @@ function articles(context: Context, statuses: Status[], {markup, sortBy = 'pubTi
 }
 
 const DAY = 24 * 3600_000;
-/** No month has more. */
+/** The numbers that `weekOf` returns: a month can touch six weeks. */
 const WEEKS = [1, 2, 3, 4, 5, 6];
 
-/** The week of its month that a day lies in; weeks begin on Monday, and are cut where the month ends. */
+/** The week within the month. Weeks begin on Monday, and are cut at the end of the month. */
 function weekOf(day: string): {year: number; month: number; week: number} {
   const [year, month, date] = day.split('-').map(Number);
   const first = (new Date(Date.UTC(year, month - 1, 1)).getUTCDay() + 6) % 7;
@@ -121,11 +120,11 @@ const inWeek =
   };
 
 const weekIn = (db: Database, {groupId, ...week}: Week): Status[] =>
-  publishedIn(db, needGroup(db, groupId)).filter(inWeek(week));
+  publishedIn(db, requireGroup(db, groupId)).filter(inWeek(week));
 
 /**
- * Who wrote one of these, also when he has left since, and the pupils of the group who didn't. With each stands how much of
- * it the caller finds in the list.
+ * The users who wrote one of these entries, even if they have left the group, and the group's students who didn't.
+ * `articleCount` includes only articles that the caller may see.
  */
 function writers(context: Context, groupId: string, statuses: Status[]): CorpusWriters {
   const {db} = context;
@@ -162,7 +161,7 @@ export const corpusFunctions = {
 
   wexaUpdateCorpus({corpusId, name, desc, coverImage}, context) {
     const {db} = context;
-    const {group} = needCorpus(db, corpusId);
+    const {group} = requireCorpus(db, corpusId);
     requireManager(context, group);
     if (name) refuseTakenName(db, group, name, corpusId);
     const changes = {...(name && {name}), ...(desc && {desc}), ...(coverImage && {coverImage})};
@@ -170,13 +169,13 @@ export const corpusFunctions = {
   },
 
   wexaDeleteCorpus({corpusId}, context) {
-    const {group} = needCorpus(context.db, corpusId);
+    const {group} = requireCorpus(context.db, corpusId);
     requireManager(context, group);
     context.db.update('Corpus', corpusId, {active: 0});
     return {};
   },
 
-  wexaFetchCorpusInfo: ({corpusId}, context) => rawCorpus(context, needCorpus(context.db, corpusId)),
+  wexaFetchCorpusInfo: ({corpusId}, context) => rawCorpus(context, requireCorpus(context.db, corpusId)),
 
   wexaFetchCorpusesByParentId({parentId, ...paging}, context) {
     const corpora = newestFirst(context.db.find('Corpus', {group: parentId, active: 1}));
@@ -191,7 +190,7 @@ export const corpusFunctions = {
   }),
 
   wexaFetchWeeklyCorpusStatDatas({groupId, year, month}, context) {
-    const published = publishedIn(context.db, needGroup(context.db, groupId));
+    const published = publishedIn(context.db, requireGroup(context.db, groupId));
     return WEEKS.flatMap(week => {
       const own = published.filter(inWeek({year, month, week}));
       const articleCount = visible(context, own).length;
@@ -203,17 +202,17 @@ export const corpusFunctions = {
   wexaFetchWeeklyCorpusFeedDatas: (asked, context) => articles(context, weekIn(context.db, asked), asked),
 
   wexaFetchTopicCorpusFeedDatas({corpusId, ...asked}, context) {
-    const {group, inbox} = needCorpus(context.db, corpusId);
+    const {group, inbox} = requireCorpus(context.db, corpusId);
     return articles(context, handedIn(context.db, group, inbox), asked);
   },
 
   wexaFetchGroupHomeworkFeeds: ({groupId, ...asked}, context) =>
-    articles(context, handedIn(context.db, needGroup(context.db, groupId).objectId), asked),
+    articles(context, handedIn(context.db, requireGroup(context.db, groupId).objectId), asked),
 
   wexaFetchWeeklyCorpusUserDatas: (asked, context) => writers(context, asked.groupId, weekIn(context.db, asked)),
 
   wexaFetchTopicCorpusUserDatas({corpusId}, context) {
-    const {group, inbox} = needCorpus(context.db, corpusId);
+    const {group, inbox} = requireCorpus(context.db, corpusId);
     return writers(context, group, handedIn(context.db, group, inbox));
   },
 
@@ -230,15 +229,15 @@ export const corpusFunctions = {
     };
   },
 
-  /** The article stays in the class. */
+  /** Removes the article from the set only; the class keeps it. */
   wexaDeleteCorpusContribution({corpusId, feedId}, context) {
     const {db} = context;
-    const {group, inbox} = needCorpus(db, corpusId);
-    const feed = db.need('Feed', feedId);
+    const {group, inbox} = requireCorpus(db, corpusId);
+    const feed = db.getOrThrow('Feed', feedId);
     if (!isAuthor(context, feed)) requireManager(context, group);
     endIn(db, feedId, group, inbox);
     const ctrbTags = feed.ctrbTags.filter(tag => !tag.startsWith(`corpus:homework_${corpusId}:`));
     db.update('Feed', feedId, {ctrbTags});
-    return {corpus: rawCorpus(context, needCorpus(db, corpusId))};
+    return {corpus: rawCorpus(context, requireCorpus(db, corpusId))};
   },
 } satisfies Handlers;

@@ -1,5 +1,5 @@
 import {pageOf} from '../paging';
-import {dailyBasic, dailyIssue, needIssue, publishedIssues} from '../writing/dailies';
+import {dailyBasic, dailyIssue, publishedIssues, requireIssue} from '../writing/dailies';
 import type {Handlers} from './handlers';
 
 export const dailyFunctions = {
@@ -11,6 +11,6 @@ export const dailyFunctions = {
   },
 
   wexaFetchDailyReportDetail: ({reportId}, context) => ({
-    dailyReport: dailyIssue(context, needIssue(context.db, reportId)),
+    dailyReport: dailyIssue(context, requireIssue(context.db, reportId)),
   }),
 } satisfies Handlers;

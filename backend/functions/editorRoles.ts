@@ -9,12 +9,12 @@ export const editorRoleFunctions = {
     return isAllowed(context.db, me, 'MANAGE_USER_AUTH') ? rolesBelow(me.editorRole) : [];
   },
 
-  /** For all of them or for none. */
+  /** Changes the roles of all these users, or of none. */
   wexaGrantEditorRoleToUsers({userIds, roleName}, context) {
     const {db} = context;
     const me = requirePermission(context, 'MANAGE_USER_AUTH');
     const below = rolesBelow(me.editorRole);
-    const users = userIds.map(id => db.need('_User', id));
+    const users = userIds.map(id => db.getOrThrow('_User', id));
     if (!below.includes(roleName) || users.some(({editorRole}) => !below.includes(editorRole))) fail(403);
     for (const {objectId} of users) db.update('_User', objectId, {editorRole: roleName});
     return {};

@@ -13,14 +13,13 @@ import type {Handlers} from './handlers';
 
 const FIELDS = ['schoolCode', 'schoolName', 'classNo', 'beginTime', 'endTime', 'period'] as const;
 
-/** Somebody's own record. */
 function ownRecord(context: Context, userId: string, educationId: string): Row<'Education'> {
   const me = requireSelf(context, userId);
-  const record = context.db.need('Education', educationId);
+  const record = context.db.getOrThrow('Education', educationId);
   return record.user === me.objectId ? record : fail(403);
 }
 
-/** Friends see all schools that somebody went to, others only the present one. */
+/** Mutual followers see all schools of a user, others only the default one. */
 const seesAll = ({db, me}: Context, userId: string) =>
   me?.objectId === userId || followStatus(db, me?.objectId, userId) === 'followedEach';
 
@@ -29,13 +28,16 @@ const isOver = ([year, month]: number[]) => {
   return 12 * year + month <= 12 * now.getFullYear() + now.getMonth();
 };
 
-/** Who said at the beginning where he goes to school has no record of it yet: it stays his school beside what he adds. */
+/**
+ * The school chosen at registration is only stored in `UserDetail`. It gets a record before another school is added, so
+ * that it stays the default.
+ */
 function keepPresentSchool(
   db: Database,
   {objectId: user, detail}: Row<'_User'>,
   added: Pick<Education, 'schoolCode' | 'period'> & {endTime: number[]},
 ) {
-  const {school: schoolName, schoolCode, grade, classNo} = db.need('UserDetail', detail);
+  const {school: schoolName, schoolCode, grade, classNo} = db.getOrThrow('UserDetail', detail);
   const period = stageOf(grade);
   // an earlier stage at the same school isn't the present one, even if the user left its end at 至今
   const isStageNow = period === added.period || (period !== '高中' && !isOver(added.endTime));
@@ -58,14 +60,14 @@ export const educationFunctions = {
     if (!fields.schoolCode || !fields.schoolName) fail(403, '请选择学校');
     if (!educationId) keepPresentSchool(db, me, fields);
     const isFirst = !db.count('Education', {user: userId});
-    const {schoolCode, grade, classNo} = db.need('UserDetail', me.detail);
-    // the record of his present school keeps what he told of it
+    const {schoolCode, grade, classNo} = db.getOrThrow('UserDetail', me.detail);
+    // the first record takes over grade and class, if it is for the school chosen at registration
     const isPresent = isFirst && schoolCode === fields.schoolCode && stageOf(grade) === fields.period;
     const held = educationId ? ownRecord(context, userId, educationId) : undefined;
     const record = held
       ? db.update('Education', held.objectId, {
           classNo: undefined,
-          // which year of it he told elsewhere
+          // the year within the stage isn't part of this request
           grade: stageOf(held.grade) === fields.period ? held.grade : undefined,
           ...fields,
         })

@@ -1,11 +1,11 @@
 import {type Context, requireSelf} from '../context';
 import type {Row} from '../database';
-import {metadataOf, placementIn} from '../groups/placing';
+import {metadataOf, placementIn} from '../groups/placements';
 import {byHighest, newestFirst, pageOf} from '../paging';
-import {rawUser} from '../people/answers';
+import {rawUser} from '../people/responses';
 import {canSee, feedsOf, isPublic, shownAuthor} from '../writing/access';
-import {rawArticle, rawFeed, rawStatus} from '../writing/answers';
 import {feedPage, holding, latestPublished, ofType} from '../writing/lists';
+import {rawArticle, rawFeed, rawStatus} from '../writing/responses';
 import {isForOthers} from '../writing/targets';
 import {draftsOf} from '../writing/texts';
 import type {Handlers} from './handlers';
@@ -14,7 +14,7 @@ type Feed = Row<'Feed'>;
 
 const ownFeeds = (context: Context, userId: string) => feedsOf(context, requireSelf(context, userId).objectId);
 
-/** Own feeds that are published and fit the purpose. */
+/** By `dataType`: the filters for the caller's own articles. */
 const HOMEWORK_CHOICE = {
   publicFeed: isPublic,
   privacyFeed: ({privacy, homeworkOwners}: Feed) => privacy && !homeworkOwners.length,
@@ -57,7 +57,7 @@ export const feedListFunctions = {
     return feedPage(context, latestPublished(ofType(tagged, feedType)), paging);
   },
 
-  /** Those that can still be read, the latest favourite first. */
+  /** Without articles that the caller can't read any more; latest favourite first. */
   wexaGetUserFavFeeds({userId, ...paging}, context) {
     const {db} = context;
     const favourites = newestFirst(db.find('FeedFav', {user: userId})).map(({feed}) => feed);

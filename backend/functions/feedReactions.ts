@@ -3,17 +3,17 @@ import {LONGEST} from '@/packages/common/contract/limits';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Context} from '../context';
 import {fail} from '../errors';
-import {groupsOf} from '../groups/placing';
+import {groupsOf} from '../groups/placements';
 import {feedLink} from '../links';
 import {createComment} from '../notices/comments';
 import {notifyNamed} from '../notices/notices';
 import {notifyOfFav, notifyOfGift, notifyOfLike} from '../notices/reactions';
 import {earn, pointsOf} from '../people/points';
-import {isPublic, needFeed, shownAuthor} from '../writing/access';
-import {rawComment, rawFeed, rawLikeDetail, rawReview, timelineEntry} from '../writing/answers';
-import {needParent} from '../writing/comments';
+import {isPublic, requireFeed, shownAuthor} from '../writing/access';
+import {requireParent} from '../writing/comments';
 import {giftCounts} from '../writing/counts';
-import {dailyIssue, needIssue} from '../writing/dailies';
+import {dailyIssue, requireIssue} from '../writing/dailies';
+import {rawComment, rawFeed, rawLikeDetail, rawReview, timelineEntry} from '../writing/responses';
 import {post} from '../writing/timeline';
 import {giversOf} from './feedReading';
 import type {Handlers} from './handlers';
@@ -23,13 +23,13 @@ const OWN_ARTICLE = 10012;
 
 type Liked = Pick<FeedReactionFunctions['wexaPostLike']['params'], 'parentId' | 'parentType'>;
 
-/** What was liked, as it is now. */
+/** The object with its new likes. */
 function liked(context: Context, {parentId, parentType}: Liked) {
   const {db} = context;
-  if (parentType === 'review') return {parent: rawReview(context, db.need('Review', parentId))};
-  if (parentType === 'comment') return {parent: rawComment(context, db.need('Comment', parentId))};
-  if (parentType === 'dailyReport') return {parent: dailyIssue(context, needIssue(db, parentId))};
-  return {parent: rawFeed(context, needFeed(context, parentId))};
+  if (parentType === 'review') return {parent: rawReview(context, db.getOrThrow('Review', parentId))};
+  if (parentType === 'comment') return {parent: rawComment(context, db.getOrThrow('Comment', parentId))};
+  if (parentType === 'dailyReport') return {parent: dailyIssue(context, requireIssue(db, parentId))};
+  return {parent: rawFeed(context, requireFeed(context, parentId))};
 }
 
 export const feedReactionFunctions = {
@@ -38,7 +38,7 @@ export const feedReactionFunctions = {
     const {parentId, parentType} = params;
     const me = context.requireMe();
     const like = {parent: parentId, user: me.objectId};
-    const owner = needParent(context, {id: parentId, type: parentType});
+    const owner = requireParent(context, {id: parentId, type: parentType});
     if (!db.first('Like', like)) {
       notifyOfLike(db, db.create('Like', like), parentType, owner);
     }
@@ -49,7 +49,7 @@ export const feedReactionFunctions = {
     const {db} = context;
     const {parentId, parentType} = params;
     const user = context.requireMe().objectId;
-    needParent(context, {id: parentId, type: parentType});
+    requireParent(context, {id: parentId, type: parentType});
     db.removeAll('Like', {parent: parentId, user});
     return liked(context, params);
   },
@@ -58,7 +58,7 @@ export const feedReactionFunctions = {
     const {db} = context;
     const me = context.requireMe();
     const sender = me.objectId;
-    const feed = needFeed(context, feedId);
+    const feed = requireFeed(context, feedId);
     if (feed.active === 2) fail(REFUSALS.feedDeleted);
     const {point: price} = GIFTS[gift];
     if (feed.creator === sender) fail(OWN_ARTICLE, '不能给自己送礼物哦');
@@ -78,33 +78,33 @@ export const feedReactionFunctions = {
     const {db} = context;
     const me = context.requireMe();
     const fav = {feed: feedId, user: me.objectId};
-    needFeed(context, feedId);
+    requireFeed(context, feedId);
     if (!db.first('FeedFav', fav)) notifyOfFav(db, db.create('FeedFav', fav));
     return {code: 0, point: earn(context, 'addFav', feedId)};
   },
 
-  /** Of a removed feed too. */
+  /** Also works for a deleted article. */
   wexaDeleteFeedFav({feedId}, {db, requireMe}) {
     db.removeAll('FeedFav', {feed: feedId, user: requireMe().objectId});
     return {code: 0};
   },
 
   wexaShareFeed({feedId}, context) {
-    needFeed(context, feedId);
+    requireFeed(context, feedId);
     return {point: earn(context, 'share', feedId)};
   },
 
   wexaRepostFeed({feedId, message, syncToCommentFlag, atUsers, groupId}, context) {
     const {db} = context;
     const {objectId} = context.requireMe();
-    const feed = needFeed(context, feedId);
+    const feed = requireFeed(context, feedId);
     if (!isPublic(feed)) fail(403, '私密文章不能转发');
     if (message.length > LONGEST.repost) fail(403, `转发内容不能超过${LONGEST.repost}字`);
     const places = [feed.relatedActivity, ...groupsOf(db, feedId).map(group => group.objectId)];
     const group = places.find(place => place === groupId);
     const status = post(db, 'repostFeed', feedId, objectId, {message, atUsers, group});
     const entry = {id: status.objectId, parentId: status.objectId, parentType: 'status'} as const;
-    // who is named hears of it once
+    // `createComment` notifies the mentioned users, so `notifyNamed` is only called when there is no comment
     if (syncToCommentFlag && message) {
       createComment(context, {id: feedId, type: 'feed'}, {text: message, abstract: message, atUsers});
     } else notifyNamed(context, atUsers, feedLink(feed), {...entry, type: 'atUser', statusId: entry.id});

@@ -1,11 +1,12 @@
 import type {Context} from '../context';
 import type {Row} from '../database';
-import {contributionsOf, metadataOf} from '../groups/placing';
+import {contributionsOf, metadataOf} from '../groups/placements';
 import {byHighest, distinct, newestFirst, pageOf} from '../paging';
-import {rawUser} from '../people/answers';
 import {earn} from '../people/points';
+import {rawUser} from '../people/responses';
 import {isAllowed} from '../people/roles';
-import {canSee, isAuthor, isItsEditor, needFeed, shownAuthor} from '../writing/access';
+import {canSee, isAuthor, isEditorOfFeed, requireFeed, shownAuthor} from '../writing/access';
+import {giftCounts, reviewsOf, rewardAmountOf} from '../writing/counts';
 import {
   likers,
   rawArticle,
@@ -15,15 +16,14 @@ import {
   rawLikeDetail,
   rawReview,
   rawUsers,
-} from '../writing/answers';
-import {giftCounts, reviewsOf, rewardAmountOf} from '../writing/counts';
+} from '../writing/responses';
 import {draftOf} from '../writing/texts';
 import {rawUserDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 const NEWEST_COMMENTS = 3;
 
-/** The text that readers see; a feed without one is still its author's draft. */
+/** The id of the published text, or of the author's draft if the article was never published. */
 const currentText = ({db}: Context, {article, objectId, creator}: Row<'Feed'>) =>
   article ?? draftOf(db, objectId, creator)?.objectId ?? '';
 
@@ -33,12 +33,12 @@ function countReading({db}: Context, {objectId, readCount}: Row<'Feed'>): Row<'F
 
 export const feedReadingFunctions = {
   wexaFetchFeedContentSimple({feedId}, context) {
-    const feed = needFeed(context, feedId);
+    const feed = requireFeed(context, feedId);
     return {feed: rawFeedLight(context, feed), currArticle: rawArticle(context, currentText(context, feed), feed)};
   },
 
   wexaFetchFeedContent({feedId}, context) {
-    const feed = countReading(context, needFeed(context, feedId));
+    const feed = countReading(context, requireFeed(context, feedId));
     const creator = rawUser(context, shownAuthor(context, feed));
     const draft = draftOf(context.db, feedId, context.me?.objectId);
     return {
@@ -54,12 +54,12 @@ export const feedReadingFunctions = {
   },
 
   wexaIncrFeedReadCount: ({feedId}, context) => ({
-    readCount: countReading(context, needFeed(context, feedId)).readCount,
+    readCount: countReading(context, requireFeed(context, feedId)).readCount,
   }),
 
   wexaFetchFeedReviews({feedId}, context) {
     const {db} = context;
-    needFeed(context, feedId);
+    requireFeed(context, feedId);
     const datas = newestFirst(reviewsOf(db, feedId)).map(review => ({
       review: rawReview(context, review),
       article: rawArticle(context, review.article ?? ''),
@@ -82,7 +82,7 @@ export const feedReadingFunctions = {
 
   wexaFetchFeedContributeGroups({feedId}, context) {
     const {db, me} = context;
-    const feed = needFeed(context, feedId);
+    const feed = requireFeed(context, feedId);
     const groups = contributionsOf(db, feedId).flatMap(({group, createdAt}) => {
       const found = db.get('Group', group);
       return found ? [{found, contributeTime: createdAt}] : [];
@@ -96,7 +96,7 @@ export const feedReadingFunctions = {
         contributeTime,
         recommendMsg: metadataOf(db, feedId, objectId)?.recommendMsg,
       })),
-      hasWriteReviewPerm: isItsEditor(context, feed),
+      hasWriteReviewPerm: isEditorOfFeed(context, feed),
       hasGroupRecordButtonPermission: managed.some(({group}) =>
         ['plate', 'interest'].includes(db.get('Group', group)?.subType ?? ''),
       ),
@@ -104,7 +104,7 @@ export const feedReadingFunctions = {
   },
 
   wexaFetchFeedDeluxeLikeCountDetail({feedId}, context) {
-    needFeed(context, feedId);
+    requireFeed(context, feedId);
     const givers = giversOf(context, feedId);
     return {
       userList: rawUsers(context, givers),
@@ -115,7 +115,7 @@ export const feedReadingFunctions = {
 
   wexaFetchFeedDeluxeLikeDetails({feedId, ...paging}, context) {
     const {db} = context;
-    const feed = needFeed(context, feedId);
+    const feed = requireFeed(context, feedId);
     const gifts = newestFirst(db.find('LikeDetail', {feed: feedId}));
     const page = pageOf(gifts, paging);
     return {
@@ -131,7 +131,7 @@ export const feedReadingFunctions = {
 
   wexaFetchFeedRewardList({feedId, ...paging}, context) {
     const {db} = context;
-    const feed = needFeed(context, feedId);
+    const feed = requireFeed(context, feedId);
     const rewards = newestFirst(db.find('Reward', {feed: feedId}));
     return {
       datas: pageOf(rewards, paging).map(({objectId, user, createdAt, amount}) => ({

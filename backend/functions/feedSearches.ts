@@ -1,20 +1,23 @@
 import type {Context} from '../context';
 import type {Row} from '../database';
-import {groupHit, rawGroup, rawGroupMember} from '../groups/answers';
 import {membership} from '../groups/members';
+import {groupHit, rawGroup, rawGroupMember} from '../groups/responses';
 import {byHighest, isoOf, newestFirst, pageOf} from '../paging';
-import {rawUser} from '../people/answers';
+import {rawUser} from '../people/responses';
 import {canSee, isPublic, isPublicOriginal, shownAuthor} from '../writing/access';
-import {authorsOf, feedRecord, rawFeed, rawMetadata, rawStatus} from '../writing/answers';
 import {feedCounts, likeDegreeOf} from '../writing/counts';
-import {libraryCategories, libraryTags, matchedTags, onShelf} from '../writing/library';
+import {libraryCategories, libraryTags, matchedTags, matchesFilters} from '../writing/library';
 import {latestPublished, ofType, titled} from '../writing/lists';
+import {authorsOf, feedRecord, rawFeed, rawMetadata, rawStatus} from '../writing/responses';
 import type {Handlers} from './handlers';
 
-/** Others hold drafts and requests. */
+/** Everybody may read these; others contain drafts and requests. */
 const OPEN_INBOXES = ['default', 'contributeFeed', 'groupRecommendation'];
 
-/** Entries with their feeds, as far as the caller may see them; what a person published is his default inbox. */
+/**
+ * The entries of an inbox whose article the caller may see. The inbox "default" of a user contains what the user has
+ * published.
+ */
 function inbox(context: Context, owner: string, inboxType: string) {
   const {db} = context;
   if (!OPEN_INBOXES.includes(inboxType)) return [];
@@ -37,12 +40,12 @@ function inboxRow(context: Context, {status, feed}: {status: Row<'Status'>; feed
   };
 }
 
-/** What a group is found by. */
+/** The texts in which a search for groups looks. */
 function wordsOf({subType, name, tags, campus = '', classNo = ''}: Row<'Group'>): string[] {
   return subType === 'classSite' ? [campus, name, `${classNo}班`, campus + name] : [name, ...tags];
 }
 
-/** The client puts a backslash before signs with a meaning in patterns. */
+/** The client escapes characters that have a meaning in regular expressions. */
 const unescaped = (searchKey = '') => searchKey.replace(/\\([\\*$.+?^()[\]])/g, '$1');
 
 export const feedSearchFunctions = {
@@ -116,7 +119,7 @@ export const feedSearchFunctions = {
     const key = unescaped(searchKey).trim().toLowerCase();
     const holdsKey = (text = '') => text.toLowerCase().includes(key);
     const found = db.find('Feed', feed => {
-      if (!isPublicOriginal(feed) || !feed.title || !onShelf(db, feed, category, tagObject)) return false;
+      if (!isPublicOriginal(feed) || !feed.title || !matchesFilters(db, feed, category, tagObject)) return false;
       if (searchType !== 'author') return holdsKey(feed.title);
       return holdsKey(db.get('_User', shownAuthor(context, feed))?.nickname);
     });

@@ -1,7 +1,7 @@
 import type {Context} from '../context';
 import type {Row} from '../database';
-import {rawGroup} from '../groups/answers';
-import {classesOf, needGroup} from '../groups/members';
+import {classesOf, requireGroup} from '../groups/members';
+import {rawGroup} from '../groups/responses';
 import {byHighest, distinct, newestFirst, pageOfGroups} from '../paging';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
@@ -18,9 +18,9 @@ const tagged = ({db}: Context, tag: string, type?: Group['subType']) =>
 export const groupListFunctions = {
   wexaFetchHotGroupsByType({groupType, tag, ...paging}, context) {
     const {db} = context;
-    const plate = tag ? needGroup(db, tag) : undefined;
+    const plate = tag ? requireGroup(db, tag) : undefined;
     if (plate?.isTeacherPlate) {
-      const people = db.find('GroupMember', {group: plate.objectId}).map(({user}) => db.need('_User', user));
+      const people = db.find('GroupMember', {group: plate.objectId}).map(({user}) => db.getOrThrow('_User', user));
       return {
         datas: pageOfGroups(people, paging).map(({objectId}) => userWithDetail(context, objectId)),
         totalCnt: people.length,
@@ -60,7 +60,7 @@ export const groupListFunctions = {
 
   wexaFetchUserClassGroups({detailId}, context) {
     const {db} = context;
-    const userId = db.need('UserDetail', detailId).userId;
+    const userId = db.getOrThrow('UserDetail', detailId).userId;
     return {groupInfos: classesOf(db, userId).map(group => ({group: rawGroup(context, group)}))};
   },
 } satisfies Handlers;

@@ -3,16 +3,16 @@ import {INVITE_CODE_LENGTHS, INVITE_RESULTS} from '@/packages/common/contract/in
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {rawGroup, rawGroupMember} from '../groups/answers';
 import {createGroup} from '../groups/create';
-import {changePart, enterSchool, membership, needGroup, requireManager, requireOwner} from '../groups/members';
-import {shownFeeds} from '../groups/placing';
+import {enterSchool, membership, requireGroup, requireManager, requireOwner, updateMembership} from '../groups/members';
+import {shownFeeds} from '../groups/placements';
+import {rawGroup, rawGroupMember} from '../groups/responses';
 import {distinct} from '../paging';
 import {changeDetail} from '../people/details';
-import {limited} from '../people/guesses';
+import {limitGuesses} from '../people/guessLimit';
 import {newInviteCode} from '../people/inviteCodes';
-import {isNewcomer, settleInvite} from '../people/invites';
-import {asCompared} from '../people/nicknames';
+import {isNewcomer, rewardInvite} from '../people/invites';
+import {normalizedNickname} from '../people/nicknames';
 import {pick} from '../pick';
 import {feedCounts} from '../writing/counts';
 import {removeGroup} from '../writing/removal';
@@ -39,23 +39,23 @@ const newClassCode = (db: Database) =>
 
 type Told = Pick<Row<'Group'>, 'subType' | 'name' | 'campus' | 'schoolCode'>;
 
-/** A name stands for one column, and in each school for one class; one that looks the same is the same. */
+/** Names must be unique among columns, and among the classes of a school. Names that look the same count as equal. */
 function requireName(db: Database, {subType, name, schoolCode}: Told, own?: string) {
-  const wanted = asCompared(name);
+  const wanted = normalizedNickname(name);
   if (!wanted) fail(403);
   const isTaken = db
     .find('Group', {subType})
     .filter(other => subType !== 'classSite' || other.schoolCode === schoolCode)
-    .some(other => other.objectId !== own && asCompared(other.name) === wanted);
+    .some(other => other.objectId !== own && normalizedNickname(other.name) === wanted);
   if (isTaken) fail(TAKEN, '该名称已被使用');
 }
 
-/** Under another code, a class could show the school of its twin. */
+/** Refuses the name of a school with the code of another one: a class could pass for a class of that school. */
 function requireSchool(db: Database, {campus: name, schoolCode: code}: Told) {
   if ((name || code) && !db.first('School', {code, name})) fail(403);
 }
 
-/** Looks at what is new alone: older groups may be called the same. */
+/** Checks only what has changed: older groups may have equal names. */
 function requireSound(db: Database, told: Told, before?: Row<'Group'>) {
   const isNew = (...fields: (keyof Told)[]) => fields.some(field => told[field] !== before?.[field]);
   if (isNew('campus', 'schoolCode')) requireSchool(db, told);
@@ -64,13 +64,16 @@ function requireSound(db: Database, told: Told, before?: Row<'Group'>) {
 
 const CHOSEN = ['recognized', 'unrecognized'];
 
-/** Who runs a column opens and closes it. Of a class or a school the same word says that the platform has certified it. */
+/**
+ * For a column, `status` says whether it accepts contributions, which its managers decide. For a class or a school it
+ * says whether the platform has certified it.
+ */
 const mayChoose = ({me}: Context, {subType, status}: Row<'Group'>, wanted?: string) =>
   (subType === 'interest' || me?.editorRole === 'SuperAdmin') &&
   [status, wanted].every(one => CHOSEN.includes(one ?? ''));
 
 const classOf = (context: Context, inviteCode: string) =>
-  inviteCode ? limited(context, () => context.db.first('Group', {inviteCode})) : undefined;
+  inviteCode ? limitGuesses(context, () => context.db.first('Group', {inviteCode})) : undefined;
 
 export const groupMakingFunctions = {
   wexaCreateGroup_2({groupInfo}, context) {
@@ -107,19 +110,19 @@ export const groupMakingFunctions = {
   },
 
   wexaFetchUserAndGroupMixedInfo: ({groupId}, {db}) => {
-    needGroup(db, groupId);
+    requireGroup(db, groupId);
     return {};
   },
 
   wexaFetchGroupSpecialNumber({groupId}, {db}) {
-    const feeds = shownFeeds(db, needGroup(db, groupId));
+    const feeds = shownFeeds(db, requireGroup(db, groupId));
     const socialCnt = feeds.reduce((total, feed) => total + feedCounts(db, feed).totalSocialCount, 0);
     return {data: {id: groupId, pubCnt: feeds.length, socialCnt}};
   },
 
   wexaTopGroup({groupIds}, {db, requireMe}) {
     const user = requireMe().objectId;
-    for (const group of distinct(groupIds.map(id => needGroup(db, id).objectId))) {
+    for (const group of distinct(groupIds.map(id => requireGroup(db, id).objectId))) {
       if (!db.first('GroupPin', {user, group})) db.create('GroupPin', {user, group});
     }
     return {};
@@ -142,17 +145,17 @@ export const groupMakingFunctions = {
     const group = classOf(context, inviteCode);
     if (!group) return {inviteCodeStatus: INVITE_RESULTS.noSuchCode};
     const isIn = membership(db, me, group.objectId) !== undefined;
-    const joined = isIn ? [] : changePart(db, group, [me.objectId], {});
+    const joined = isIn ? [] : updateMembership(db, group, [me.objectId], {});
     const invited = me.objectId;
-    // who comes with the code of a class was invited by its founder
+    // a new user who joins with the code of a class was invited by the class's creator
     const isInvited = joined.length > 0 && isNewcomer(me) && !db.first('Invite', {invited});
     if (isInvited) db.create('Invite', {inviter: group.creator, invited, code: inviteCode, status: 'registed'});
     if (resetClassNo) {
       enterSchool(db, group, me.detail);
-      // he may have told his year already, which says more
-      const grade = db.need('UserDetail', me.detail).grade || group.grade;
+      // a grade that the user has chosen can be more precise than that of the class
+      const grade = db.getOrThrow('UserDetail', me.detail).grade || group.grade;
       changeDetail(db, me.detail, {...pick(group, ['classNo']), grade});
-    } else if (isInvited) settleInvite(db, invited);
+    } else if (isInvited) rewardInvite(db, invited);
     const isRewarded = isInvited && db.first('Invite', {invited})?.status === 'info_completed';
     const {memberBefore, rewarded, joined: entered} = INVITE_RESULTS;
     return {

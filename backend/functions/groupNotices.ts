@@ -3,12 +3,12 @@ import {LONGEST} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {rawGroupMember, rawNotice} from '../groups/answers';
-import {membership, needGroup, requireManager} from '../groups/members';
-import {feedsIn} from '../groups/placing';
+import {membership, requireGroup, requireManager} from '../groups/members';
+import {feedsIn} from '../groups/placements';
+import {rawGroupMember, rawNotice} from '../groups/responses';
 import {newestFirst, pageOfGroups} from '../paging';
 import {shownAuthor} from '../writing/access';
-import {rawFeed} from '../writing/answers';
+import {rawFeed} from '../writing/responses';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -24,7 +24,7 @@ function authorIn(context: Context, group: string, {creator, createdAt, updatedA
 }
 
 export const groupNoticeFunctions = {
-  wexaFetchGroupNotice: ({groupId}, {db}) => ({data: noticesOf(db, needGroup(db, groupId).objectId)}),
+  wexaFetchGroupNotice: ({groupId}, {db}) => ({data: noticesOf(db, requireGroup(db, groupId).objectId)}),
 
   wexaAddGroupNotice({groupId, content}, context) {
     const {db, requireMe} = context;
@@ -37,13 +37,13 @@ export const groupNoticeFunctions = {
 
   wexaDeleteGroupNotice({groupId, noticeId}, context) {
     requireManager(context, groupId);
-    if (context.db.need('GroupNotice', noticeId).group !== groupId) fail(101);
+    if (context.db.getOrThrow('GroupNotice', noticeId).group !== groupId) fail(101);
     context.db.remove('GroupNotice', noticeId);
     return {};
   },
 
   wexaFetchGroupNoticeFeeds({groupId, ...paging}, context) {
-    const notices = feedsIn(context.db, needGroup(context.db, groupId)).filter(
+    const notices = feedsIn(context.db, requireGroup(context.db, groupId)).filter(
       ({category}) => category === 'noticeFeed',
     );
     return {

@@ -2,21 +2,21 @@ import {MOST_MEMBERS} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {rawGroup, rawGroupMember} from '../groups/answers';
 import {
-  belongingTo,
-  changePart,
   isManager,
   leave,
+  memberIdsOf,
   membership,
-  needGroup,
   penNameIn,
   peopleOf,
   ranked,
+  requireGroup,
   requireManager,
   requireOwner,
+  updateMembership,
 } from '../groups/members';
-import {shownFeeds} from '../groups/placing';
+import {shownFeeds} from '../groups/placements';
+import {rawGroup, rawGroupMember} from '../groups/responses';
 import {byHighest, distinct, pageOf, pageOfGroups} from '../paging';
 import {isPerson} from '../people/accounts';
 import {pointsThisMonth} from '../people/points';
@@ -39,7 +39,7 @@ function sorted(context: Context, members: Member[], sortBy = '', sortOrder?: st
   return byHighest(members, ({user}) => sign * countsOf(context, user)[count]);
 }
 
-/** How many articles each has in the group; nobody learns from it who wrote an anonymous one. */
+/** The number of articles in the group by author, without anonymous ones. */
 function contributionsIn(db: Database, group: Group): Map<string, number> {
   const counts = new Map<string, number>();
   for (const {creator, anonymousFlag} of shownFeeds(db, group)) {
@@ -48,20 +48,20 @@ function contributionsIn(db: Database, group: Group): Map<string, number> {
   return counts;
 }
 
-/** People that there are; groups and the system have accounts too. */
-function needPeople(db: Database, ids: string[]): string[] {
-  const users = distinct(ids).map(id => db.need('_User', id));
+/** Returns the ids of existing users; refuses the accounts of groups and of the system. */
+function requirePeople(db: Database, ids: string[]): string[] {
+  const users = distinct(ids).map(id => db.getOrThrow('_User', id));
   return users.every(isPerson) ? users.map(({objectId}) => objectId) : fail(403);
 }
 
 const answerMembers = (context: Context, members: Member[]) => members.map(member => rawGroupMember(context, member));
 
-/** Makes members of a column of those who aren't. Who just left a class would come back to read its homework. */
-function appoint(db: Database, group: Group, ids: string[], part: Parameters<typeof changePart>[3]): Member[] {
-  const users = needPeople(db, ids);
+/** Gives users a role. In a class they must be members already: a former member could read homework again. */
+function appoint(db: Database, group: Group, ids: string[], part: Parameters<typeof updateMembership>[3]): Member[] {
+  const users = requirePeople(db, ids);
   const areMembers = users.every(user => db.first('GroupMember', {user, group: group.objectId}));
   if (group.subType === 'classSite' && !areMembers) fail(101);
-  return changePart(db, group, users, part);
+  return updateMembership(db, group, users, part);
 }
 
 const makeAdmins = (context: Context, groupId: string, ids: string[]) =>
@@ -70,9 +70,9 @@ const makeAdmins = (context: Context, groupId: string, ids: string[]) =>
 export const groupPeopleFunctions = {
   wexaGetGroupMembers({groupId, page, count = MOST_MEMBERS, adminOnly, editorOnly, sortBy, sortOrder}, context) {
     const {db} = context;
-    const all = ranked(db.find('GroupMember', {group: needGroup(db, groupId).objectId}));
+    const all = ranked(db.find('GroupMember', {group: requireGroup(db, groupId).objectId}));
     const members = all.filter(({isAdmin, isEditor}) => (!adminOnly || isAdmin) && (!editorOnly || isEditor));
-    const genders = members.map(({user}) => db.need('_User', user).gender);
+    const genders = members.map(({user}) => db.getOrThrow('_User', user).gender);
     return {
       membList: pageOf(sorted(context, members, sortBy, sortOrder), {page, count: Math.min(count, MOST_MEMBERS)}).map(
         member => ({membInfo: rawGroupMember(context, member), userInfo: userWithDetail(context, member.user)}),
@@ -86,8 +86,8 @@ export const groupPeopleFunctions = {
   wexaSearchGroupUsers({groupId, searchKey}, context) {
     const {db} = context;
     const wanted = searchKey.trim().toLowerCase();
-    const found = ranked(db.find('GroupMember', {group: needGroup(db, groupId).objectId})).filter(({user}) =>
-      [penNameIn(context, groupId, user) ?? '', db.need('_User', user).nickname].some(name =>
+    const found = ranked(db.find('GroupMember', {group: requireGroup(db, groupId).objectId})).filter(({user}) =>
+      [penNameIn(context, groupId, user) ?? '', db.getOrThrow('_User', user).nickname].some(name =>
         name.toLowerCase().includes(wanted),
       ),
     );
@@ -96,7 +96,7 @@ export const groupPeopleFunctions = {
 
   wexaFetchGroupSpecialMember({groupId, ...paging}, context) {
     const {db} = context;
-    const counts = contributionsIn(db, needGroup(db, groupId));
+    const counts = contributionsIn(db, requireGroup(db, groupId));
     const members = ranked(db.find('GroupMember', {group: groupId})).map(({user}) => user);
     const users = distinct([...members, ...peopleOf(db, groupId)]);
     const page = pageOfGroups(users, paging);
@@ -112,7 +112,7 @@ export const groupPeopleFunctions = {
 
   wexaFetchSchoolfellow({groupId, ...paging}, context) {
     const {db} = context;
-    const users = belongingTo(db, needGroup(db, groupId));
+    const users = memberIdsOf(db, requireGroup(db, groupId));
     const points = new Map(users.map(user => [user, pointsThisMonth(db, user)]));
     const page = pageOfGroups(
       byHighest(users, user => points.get(user)!),
@@ -127,7 +127,7 @@ export const groupPeopleFunctions = {
 
   wexaFetchGroupPublishUserList({groupId, period: _period, ...paging}, context) {
     const {db} = context;
-    const rows = [...contributionsIn(db, needGroup(db, groupId))].map(([id, count]) => ({id, count}));
+    const rows = [...contributionsIn(db, requireGroup(db, groupId))].map(([id, count]) => ({id, count}));
     const page = pageOfGroups(
       byHighest(rows, ({count}) => count),
       paging,
@@ -139,21 +139,21 @@ export const groupPeopleFunctions = {
     };
   },
 
-  /** In a class whoever is in it brings others; to a column its managers bring those who run it with them. */
+  /** In a class any member may add others, in other groups only a manager. */
   wexaAddGroupMembers_2({groupId, newMembers, addAsAdmin}, context) {
     const {db} = context;
     const me = context.requireMe();
-    const group = needGroup(db, groupId);
+    const group = requireGroup(db, groupId);
     const isClass = group.subType === 'classSite';
     if (isClass && addAsAdmin) requireOwner(context, groupId);
     if (!isManager(db, me, groupId) && !(isClass && membership(db, me, groupId))) fail(403);
-    const users = needPeople(
+    const users = requirePeople(
       db,
       newMembers.map(({id}) => id),
     );
     const isNew = (user: string) => !db.first('GroupMember', {user, group: groupId});
     const part = addAsAdmin ? {isAdmin: true, isEditor: true} : {};
-    const members = changePart(db, group, users.filter(isNew), part);
+    const members = updateMembership(db, group, users.filter(isNew), part);
     return {members: answerMembers(context, members), group: rawGroup(context, group)};
   },
 
@@ -161,7 +161,9 @@ export const groupPeopleFunctions = {
     const {db} = context;
     const me = context.requireMe();
     const users = distinct(removedMembs.map(({userId}) => userId));
-    const group = users.every(user => user === me.objectId) ? needGroup(db, groupId) : requireManager(context, groupId);
+    const group = users.every(user => user === me.objectId)
+      ? requireGroup(db, groupId)
+      : requireManager(context, groupId);
     const members = users.flatMap(user => db.first('GroupMember', {user, group: groupId}) ?? []);
     if (members.some(({isOwner}) => isOwner)) fail(403);
     for (const {user} of members) leave(db, group, user);
@@ -170,7 +172,7 @@ export const groupPeopleFunctions = {
 
   wexaAddGroupAdmin({groupId, newAdmin}, context) {
     const members = makeAdmins(context, groupId, [newAdmin.id]);
-    return {group: rawGroup(context, needGroup(context.db, groupId)), members: answerMembers(context, members)};
+    return {group: rawGroup(context, requireGroup(context.db, groupId)), members: answerMembers(context, members)};
   },
 
   wexaAddGroupAdmins({groupId, userIds}, context) {
@@ -183,7 +185,7 @@ export const groupPeopleFunctions = {
     const group = requireOwner(context, groupId);
     const members = userIds.flatMap(user => db.first('GroupMember', {user, group: groupId}) ?? []);
     if (members.some(({isOwner}) => isOwner)) fail(403);
-    changePart(
+    updateMembership(
       db,
       group,
       members.map(({user}) => user),
@@ -202,7 +204,7 @@ export const groupPeopleFunctions = {
     const group = requireManager(context, groupId);
     const member = context.db.first('GroupMember', {user: userId, group: groupId});
     if (member?.isAdmin) fail(403);
-    if (member) changePart(context.db, group, [userId], {isEditor: false});
+    if (member) updateMembership(context.db, group, [userId], {isEditor: false});
     return {};
   },
 } satisfies Handlers;

@@ -1,13 +1,13 @@
 import {type Context, requireSelf} from '../context';
 import type {Database, Row} from '../database';
-import {rawGroup, rawGroupMember, rawNotice} from '../groups/answers';
 import {requestsTo} from '../groups/applications';
-import {monthOfGroup} from '../groups/liveness';
-import {leave, membership, needGroup, ranked, requireManager} from '../groups/members';
+import {leave, membership, ranked, requireGroup, requireManager} from '../groups/members';
+import {monthOfGroup} from '../groups/mostActive';
+import {rawGroup, rawGroupMember, rawNotice} from '../groups/responses';
 import {groupLink, userLink} from '../links';
 import {notifyOfGroup} from '../notices/notices';
 import {newestFirst, pageOf, pageOfGroups} from '../paging';
-import {rawUser} from '../people/answers';
+import {rawUser} from '../people/responses';
 import {rawUserDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -22,7 +22,7 @@ function follow(context: Context, group: Group, user: Row<'_User'>) {
   notifyOfGroup(context, group, 'GROUP_FOLLOWED', [userLink(user), '关注了', groupLink(group)], {to: [group.creator]});
 }
 
-/** Ends a follow and a plain membership; answers whether the person has a part in the group and stays. */
+/** Ends a follow and a plain membership. Returns whether the user stays, as an administrator or editor. */
 function unfollow(db: Database, held: Group, user: string): boolean {
   const group = held.objectId;
   const followed = db.first('GroupFollow', {user, group});
@@ -34,7 +34,7 @@ function unfollow(db: Database, held: Group, user: string): boolean {
   return false;
 }
 
-/** Whose part in the group ends: one's own, or that of others when one runs it. */
+/** The users who leave the group: the caller, or others if the caller manages the group. */
 function requirePart(context: Context, group: string, users: string[]): string[] {
   const me = context.requireMe();
   if (!users.length) return [me.objectId];
@@ -51,20 +51,20 @@ const groupsIn = (db: Database, rows: {group: string}[]): Group[] =>
 const followed = (db: Database, user: string, type: Group['subType']): Group[] =>
   groupsIn(db, newestFirst(db.find('GroupFollow', {user}))).filter(({subType}) => subType === type);
 
-/** What makes a group one's own. */
+/** By type: which memberships make a group the user's own. For types that aren't listed here, every membership does. */
 const OWN: {[type in Group['subType']]?: (member: Member) => boolean} = {
   interest: ({isOwner, isEditor}) => isOwner || isEditor,
   plate: ({isAdmin}) => isAdmin,
   activity: ({isOwner}) => isOwner,
 };
 
-/** The kinds that are ranked by what their people do. */
+/** The types that are ranked by the activity of their members. */
 const HAS_LIFE: Group['subType'][] = ['campus', 'classSite'];
 
 export const groupFunctions = {
   wexaGetGroupInfo_2({groupId, adminOnly}, context) {
     const {db, me} = context;
-    const group = needGroup(db, groupId);
+    const group = requireGroup(db, groupId);
     const own = membership(db, me, groupId);
     const members = ranked(db.find('GroupMember', {group: groupId}));
     const shown = adminOnly ? members.filter(member => member.isAdmin || member === own) : members;
@@ -102,26 +102,26 @@ export const groupFunctions = {
 
   wexaFollowGroup({followeeInfo: {groupId}}, context) {
     const me = context.requireMe();
-    follow(context, needGroup(context.db, groupId), me);
+    follow(context, requireGroup(context.db, groupId), me);
     return {};
   },
 
   wexaUnfollowGroup({followerInfo, followeeInfo: {groupId}}, context) {
-    const group = needGroup(context.db, groupId);
+    const group = requireGroup(context.db, groupId);
     const [user] = requirePart(context, groupId, [followerInfo.id]);
     return {isAdmin: unfollow(context.db, group, user)};
   },
 
   wexaFollowGroupByGroupId({groupId, followerList}, context) {
     const me = context.requireMe();
-    const group = needGroup(context.db, groupId);
+    const group = requireGroup(context.db, groupId);
     for (const {id} of followerList) requireSelf(context, id);
     follow(context, group, me);
     return {};
   },
 
   wexaUnfollowGroupByGroupId({groupId, followerList}, context) {
-    const group = needGroup(context.db, groupId);
+    const group = requireGroup(context.db, groupId);
     const users = followerList.map(({id}) => id);
     for (const user of requirePart(context, groupId, users)) unfollow(context.db, group, user);
     return {};

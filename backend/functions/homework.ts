@@ -3,24 +3,24 @@ import type {Context} from '../context';
 import type {Row, Tables} from '../database';
 import {fail} from '../errors';
 import {handIn, mayHandIn} from '../groups/homework';
-import {needGroup} from '../groups/members';
-import {offer} from '../notices/contributions';
+import {requireGroup} from '../groups/members';
+import {placeOrRequest} from '../notices/contributions';
 import {distinct} from '../paging';
-import {isAuthor, isPublic, needFeed} from '../writing/access';
-import {rawStatus} from '../writing/answers';
-import {leadTo} from '../writing/targets';
+import {isAuthor, isPublic, requireFeed} from '../writing/access';
+import {rawStatus} from '../writing/responses';
+import {hasTarget} from '../writing/targets';
 import type {Handlers} from './handlers';
 
-/** A published text of the caller's own, and a class that he belongs to. */
+/** Returns the caller's own published article and a class to which he belongs; refuses anything else. */
 function handingIn(context: Context, feedId: string, groupId: string): {feed: Row<'Feed'>; group: Row<'Group'>} {
   const {db} = context;
   const me = context.requireMe();
-  const feed = needFeed(context, feedId);
-  const group = needGroup(db, groupId);
+  const feed = requireFeed(context, feedId);
+  const group = requireGroup(db, groupId);
   return mayHandIn(db, me, group) && isAuthor(context, feed) && feed.article ? {feed, group} : fail(403);
 }
 
-/** Notes on a feed where it was handed in: those who run the class may read it from then on. */
+/** The changes to an article that was handed in. They also allow the class's managers to read it. */
 const noted = (feed: Row<'Feed'>, groupId: string, tag: string): Partial<Tables['Feed']> => ({
   homeworkOwners: distinct([...feed.homeworkOwners, groupId]),
   ctrbTags: distinct([...feed.ctrbTags, tag]),
@@ -35,7 +35,7 @@ export const homeworkFunctions = {
       subCategory: 'homework',
       ...(feed.privacy && {pubTime: new Date().toISOString()}),
     });
-    if (isPublic(changed)) offer(db, changed, context.requireMe(), group, !leadTo(feed.ctrbTags, groupId));
+    if (isPublic(changed)) placeOrRequest(db, changed, context.requireMe(), group, !hasTarget(feed.ctrbTags, groupId));
     return {status: rawStatus(context, handIn(db, changed, group))};
   },
 

@@ -12,8 +12,8 @@ import {corpusFunctions} from './corpora';
 import {dailyFunctions} from './dailies';
 import {editorRoleFunctions} from './editorRoles';
 import {educationFunctions} from './education';
-import {feedCareFunctions} from './feedCare';
 import {feedListFunctions} from './feedLists';
+import {feedManagementFunctions} from './feedManagement';
 import {feedReactionFunctions} from './feedReactions';
 import {feedReadingFunctions} from './feedReading';
 import {feedSearchFunctions} from './feedSearches';
@@ -45,7 +45,7 @@ import {userFunctions} from './users';
 import {walletFunctions} from './wallet';
 import {writtenFunctions} from './written';
 
-/** A served function without a handler doesn't compile. */
+/** A cloud function of the contract without a handler doesn't compile. */
 export const functions: AllHandlers = {
   ...accountFunctions,
   ...activityFunctions,
@@ -63,7 +63,7 @@ export const functions: AllHandlers = {
   ...contentListFunctions,
   ...editorRoleFunctions,
   ...educationFunctions,
-  ...feedCareFunctions,
+  ...feedManagementFunctions,
   ...feedListFunctions,
   ...feedReactionFunctions,
   ...feedReadingFunctions,

@@ -2,7 +2,7 @@ import {INVITE_RESULTS} from '@/packages/common/contract/invites';
 import {requireSelf} from '../context';
 import type {Database, Row} from '../database';
 import {newestFirst, pageOf} from '../paging';
-import {INVITE_REWARD, isNewcomer, settleInvite} from '../people/invites';
+import {INVITE_REWARD, isNewcomer, rewardInvite} from '../people/invites';
 import type {Handlers} from './handlers';
 
 function enterCode(db: Database, me: Row<'_User'>, code: string, isLimited: boolean): number {
@@ -14,7 +14,7 @@ function enterCode(db: Database, me: Row<'_User'>, code: string, isLimited: bool
   if (!inviter) return INVITE_RESULTS.noSuchCode;
   if (inviter === invited) return INVITE_RESULTS.ownCode;
   db.create('Invite', {inviter, invited, code, status: 'registed'});
-  return settleInvite(db, invited) ? INVITE_RESULTS.rewarded : INVITE_RESULTS.accepted;
+  return rewardInvite(db, invited) ? INVITE_RESULTS.rewarded : INVITE_RESULTS.accepted;
 }
 
 export const inviteFunctions = {
@@ -39,7 +39,7 @@ export const inviteFunctions = {
     return {
       totalCnt: invites.length,
       datas: pageOf(invites, paging).map(({invited, status}) => {
-        const {nickname, gender, avatar} = db.need('_User', invited);
+        const {nickname, gender, avatar} = db.getOrThrow('_User', invited);
         return {status, beInvitedUser: {nickname, gender, detail: {userId: invited, avatar}}};
       }),
     };

@@ -2,17 +2,17 @@ import {fail} from '../errors';
 import {requireManager} from '../groups/members';
 import {feedLink, groupLink, userLink} from '../links';
 import {notifyOfGroup} from '../notices/notices';
-import {needFeed} from '../writing/access';
+import {requireFeed} from '../writing/access';
 import type {Handlers} from './handlers';
 
 export const markFunctions = {
   wexaUpdateSocialStatusMetadata({statusId, score, markup, customMarkup}, context) {
     const {db} = context;
     const me = context.requireMe();
-    const {group: groupId, metadata, content} = db.need('Status', statusId);
+    const {group: groupId, metadata, content} = db.getOrThrow('Status', statusId);
     if (!groupId || !metadata) return fail(101);
     const group = requireManager(context, groupId);
-    const feed = needFeed(context, content);
+    const feed = requireFeed(context, content);
     const isMarked = markup || customMarkup?.length;
     const {updatedAt: scoreTime} = db.update('StatusMetadata', metadata, {
       ...(score !== undefined && {score}),
@@ -22,7 +22,8 @@ export const markFunctions = {
     const where = [groupLink(group), '里的', feedLink(feed)];
     const to = {to: [feed.creator]};
     if (score !== undefined) {
-      // a review's time comes from the database, too, which may be ahead of the clock
+      // `scoreTime` comes from the database, not from the clock: `scoreIn` compares it with the times of reviews, which
+      // may run ahead of the clock
       db.update('StatusMetadata', metadata, {scoreTime});
       notifyOfGroup(context, group, 'CONTRIBUTION_FEED_SCORED', [userLink(me), `打了${score}分：`, ...where], to);
     }

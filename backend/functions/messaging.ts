@@ -25,7 +25,7 @@ function mute({db, requireMe}: Context, change: (muted: NotifyType[]) => NotifyT
 }
 
 export const messagingFunctions = {
-  /** A device belongs to the last who signed in on it, and everybody keeps his last device only. */
+  /** A device belongs to the last user who signed in on it, and each user has only one: the last. */
   wexaUpdateDeviceToken({userId, devicesToken, installationId, devicesType}, context) {
     requireSelf(context, userId);
     const {db} = context;
@@ -41,20 +41,20 @@ export const messagingFunctions = {
   },
 
   wexaGetMessageServerUserId({type}, context) {
-    const {objectId: userId, nickname} = context.db.need('_User', deskOf(context, type).user);
+    const {objectId: userId, nickname} = context.db.getOrThrow('_User', deskOf(context, type).user);
     return {userId, nickname};
   },
 
-  /** Once a day, or each opening of the chat would bring another greeting. */
+  /** Greets once a day, because the client calls this whenever the chat is opened. */
   wexaSendNormalMSg({userId, convId, type}, context) {
     const {db} = context;
     const {objectId} = requireSelf(context, userId);
     const {user, greeting} = deskOf(context, type);
-    const chat = db.need('_Conversation', convId);
+    const chat = db.getOrThrow('_Conversation', convId);
     if (chat.convType !== conversationTypes.CONV_NORMAL || !chat.m.includes(objectId) || !chat.m.includes(user))
       fail(403);
     const isGreeted = messagesIn(db, convId).some(({from, createdAt}) => from === user && dayOf(createdAt) === today());
-    if (!isGreeted) post(db, chat, {from: user, content: textMessage(db.need('_User', user), greeting)});
+    if (!isGreeted) post(db, chat, {from: user, content: textMessage(db.getOrThrow('_User', user), greeting)});
     return {};
   },
 

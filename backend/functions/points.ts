@@ -40,7 +40,7 @@ export const pointFunctions = {
   wexaManageIntegral({userId, point, desc}, context) {
     const {db} = context;
     requirePermission(context, 'MANAGE_INTEGRAL');
-    const {objectId: user} = db.need('_User', userId);
+    const {objectId: user} = db.getOrThrow('_User', userId);
     if (!Number.isInteger(point) || !point) fail(403, '积分必须是整数');
     db.create('Integral', {type: point > 0 ? 'income' : 'deduction', action: 'manage', desc, point, user});
     return {};

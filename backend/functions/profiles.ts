@@ -4,10 +4,10 @@ import {fail} from '../errors';
 import {achvGroup} from '../groups/schools';
 import {distinct} from '../paging';
 import {changeUser} from '../people/accounts';
-import {rawUser} from '../people/answers';
 import {changeDetail, OWN_DETAIL_FIELDS} from '../people/details';
 import {pointRanking, rankOf} from '../people/pointRanking';
 import {pointsThisMonth} from '../people/points';
+import {rawUser} from '../people/responses';
 import {pick} from '../pick';
 import {monthOf} from '../times';
 import {canSee} from '../writing/access';
@@ -29,7 +29,7 @@ function profileCounts({userId}: {userId: string}, context: Context) {
 
 const isFromThisMonth = ({pubTime}: {pubTime: string}) => monthOf(pubTime) === monthOf(Date.now());
 
-/** His school, then the groups that he belongs to or follows; activities aren't shown. */
+/** The user's school, then the groups that the user joined or follows, without activities. */
 function groupsOf({db}: Context, userId: string, campus?: string): Row<'Group'>[] {
   const joined = [...db.find('GroupMember', {user: userId}), ...db.find('GroupFollow', {user: userId})];
   const ids = distinct([campus, ...joined.map(({group}) => group)]);
@@ -56,7 +56,7 @@ export const profileFunctions = {
 
   wexaFetchUserAchvDatas({userId}, context) {
     const {db} = context;
-    const {school, campus} = db.need('UserDetail', db.need('_User', userId).detail);
+    const {school, campus} = db.getOrThrow('UserDetail', db.getOrThrow('_User', userId).detail);
     const rank = rankOf(pointRanking(db), userId);
     const reviews = db.find('Review', {creator: userId}).filter(({article, parent}) => {
       const feed = db.get('Feed', parent);

@@ -3,7 +3,7 @@ import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {handedIn} from '../groups/homework';
 import {isGroupEditor, isInside, isManager, membership} from '../groups/members';
-import {shownIn} from '../groups/placing';
+import {listedPlacements} from '../groups/placements';
 import {byHighest, newestFirst, pageOf} from '../paging';
 import {canSee, isAuthor} from '../writing/access';
 import {isForMessages, isMeantFor, isRunning} from '../writing/activities';
@@ -27,7 +27,7 @@ const tagOf = (db: Database, group: Group): PublishTag => ({
   objectId: group.objectId,
   name: group.name,
   desc: group.desc,
-  articCnt: shownIn(db, group).length,
+  articCnt: listedPlacements(db, group).length,
   ctrbTag: contribution(group.subType, group),
   ...(group.subType === 'activity' && {canPost: isRunning(group)}),
 });
@@ -37,7 +37,7 @@ const canSeeIt = (context: Context, feedId?: string) => {
   return Boolean(feed && canSee(context, feed));
 };
 
-/** The sets of a class. Who chooses one hands his text in to it. */
+/** The homework sets of a class. Selecting one hands the article in to it. */
 const corpusTags = (context: Context, {objectId: group, name: classSiteName}: Group): PublishTag[] =>
   newestFirst(context.db.find('Corpus', {group, active: 1})).map(({objectId, name, desc, inbox}) => ({
     objectId,
@@ -54,29 +54,29 @@ const ownClasses = ({db, requireMe}: Context) => {
   return db.find('Group', {subType: 'classSite'}).filter(({objectId}) => membership(db, me, objectId));
 };
 
-/** The activities to which the caller could send an article. */
+/** The activities to which the caller could contribute an article, also ended ones. */
 const activitiesFor = (context: Context) =>
   context.db.find('Group', {subType: 'activity'}).filter(group => !isForMessages(group) && isMeantFor(context, group));
 
-/** The sets of one's own classes. What others wrote is nobody's homework but theirs. */
+/** The homework sets of the caller's classes; none for another author's article, which the caller can't hand in. */
 function setsFor(context: Context, feedId?: string): PublishTag[] {
   const feed = context.db.get('Feed', feedId);
   return feed && !isAuthor(context, feed) ? [] : ownClasses(context).flatMap(group => corpusTags(context, group));
 }
 
-/** Those that the caller runs, as an admin or as one who may do everything. */
+/** The groups that the caller manages; all groups for a SuperAdmin. */
 const managed = ({db, requireMe}: Context, subType: Kind) => {
   const me = requireMe();
   return newestFirst(db.find('Group', {subType})).filter(({objectId}) => isManager(db, me, objectId));
 };
 
-/** Classes of several schools have the same names. */
+/** With the school, because classes of different schools have the same names. */
 const fullName = ({subType, campus = '', name}: Group) => (subType === 'classSite' ? campus + name : name);
 
 const targetsOf = (context: Context, subType: Kind): ManagedTarget[] =>
   managed(context, subType).map(group => ({name: fullName(group), ctrbTag: contribution(subType, group)}));
 
-/** Open columns, the most followed first, but before them those that the article's tags lead to. */
+/** Open columns: first those with a tag of the article, each part by number of followers. */
 function columnsFor(db: Database, tags: string[]): PublishTag[] {
   const open = newestFirst(db.find('Group', {subType: 'interest', status: 'recognized'}));
   const hottest = byHighest(open, ({objectId}) => db.count('GroupFollow', {group: objectId}));
@@ -92,7 +92,7 @@ function search(context: Context, subType: Kind, searchKey: string, feedId?: str
   const wanted = searchKey.trim().toLowerCase();
   const found = (subType === 'activity' ? activitiesFor(context) : db.find('Group', {subType}))
     .filter(group => fullName(group).toLowerCase().includes(wanted))
-    // a class takes nothing from others
+    // classes are only offered to their own members
     .filter(({objectId}) => subType !== 'classSite' || isInside(context, objectId))
     .filter(group => !isClosed(group) || isGroupEditor(db, me, group.objectId));
   const sets = subType === 'classSite' && me ? setsFor(context, feedId) : [];
@@ -129,7 +129,7 @@ export const publishTagFunctions = {
     return Object.fromEntries(Object.entries(sections).filter(([, {data}]) => data.length));
   },
 
-  /** The flag is always 1: clients compare whole contributions. */
+  /** The flag in `ctrbTag` is always 1, because clients compare the whole text. */
   wexaGetClassSiteTag: (_params, context) => ({
     type: 'classSite:homework',
     data: ownClasses(context).map(group => ({

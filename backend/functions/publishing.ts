@@ -9,9 +9,9 @@ import {contribute, requireContestsRunning, requireHomeworkTaken} from '../notic
 import {notifyOfNotice} from '../notices/notices';
 import {isAllowed, requirePermission} from '../people/roles';
 import {pick} from '../pick';
-import {canSee, isAuthor, isForAll, isPublic, requireNotTaken} from '../writing/access';
+import {canSee, isAuthor, isForAll, isPublic, requireNotRemovedByOthers} from '../writing/access';
 import {resumeActivity} from '../writing/activities';
-import {rawArticle, rawFeed, rawStatus} from '../writing/answers';
+import {rawArticle, rawFeed, rawStatus} from '../writing/responses';
 import {homeworkOwners} from '../writing/targets';
 import {createText, dropDraft, saveDraft} from '../writing/texts';
 import {announce} from '../writing/timeline';
@@ -33,8 +33,8 @@ const EMPTY: Pick<Tables['Feed'], Start> = {
 };
 
 /**
- * The stored feed that is meant: one's own, or one that the caller may edit. A new feed comes with an id of the device,
- * or with that of one that is gone.
+ * The stored article that the request changes; refuses callers who may not edit it. A new article comes with an id that
+ * the device has made, or with that of a deleted article.
  */
 function heldFeed(context: Context, {feedId, operType}: Pick<Posted, 'feedId' | 'operType'>): Feed | undefined {
   const {db, me} = context;
@@ -44,13 +44,13 @@ function heldFeed(context: Context, {feedId, operType}: Pick<Posted, 'feedId' | 
   return mayEdit ? feed : fail(403);
 }
 
-/** Activities and notices are for those who may call on others. */
+/** Only some users may publish activities and notices. */
 function requireCategory(context: Context, category: string, ctrbTags: string[], held: Feed | undefined) {
   const {db, me} = context;
   if (category === 'activityFeed') requirePermission(context, 'POST_ACTIVITY_ARTICLE');
   if (category !== 'noticeFeed') return;
   if (held?.article) {
-    // the groups that have it took it as what it was
+    // its groups have accepted the article in its old category
     if (held.category !== category) requirePermission(context, 'CHANGE_ARTICLE_TYPE');
     return;
   }
@@ -58,7 +58,7 @@ function requireCategory(context: Context, category: string, ctrbTags: string[],
   if (!isOwnNotice) requirePermission(context, 'POST_SITE_NOTIFY_ARTICLE');
 }
 
-/** An activity is born with its announcement, and changes with it. */
+/** Creates the activity with its announcement, and updates it with each new version. */
 function activityOf(
   {db}: Context,
   {title, abstract, cover, subCategory}: Posted,
@@ -68,7 +68,7 @@ function activityOf(
   const fields = {name: title, desc: abstract, coverImage: cover};
   if (feed?.relatedActivity) {
     resumeActivity(db, feed.relatedActivity);
-    // its banner was made of the old cover
+    // the banner was made from the old cover
     const isNewCover = cover !== feed.cover;
     return db.update('Group', feed.relatedActivity, {...fields, ...(isNewCover && {bannerImg: ''})}).objectId;
   }
@@ -83,23 +83,23 @@ export const publishingFunctions = {
     const {content, wordCount, feedType, subCategory, ctrbTags} = params;
     const category = params.category || 'originalFeed';
     const held = heldFeed(context, params);
-    if (held) requireNotTaken(context, held);
+    if (held) requireNotRemovedByOthers(context, held);
     requireCategory(context, category, ctrbTags, held);
     const creator = held?.creator ?? me.objectId;
-    requireHomeworkTaken(db, db.need('_User', creator), ctrbTags, held);
+    requireHomeworkTaken(db, db.getOrThrow('_User', creator), ctrbTags, held);
     const wasPublic = Boolean(held && isPublic(held));
     const before = held?.ctrbTags ?? [];
-    // who helps with a text doesn't show it to others
+    // only the author makes an article public, not an editor who helps with it
     const wanted = creator === me.objectId ? params.privacy : undefined;
     const privacy = wanted ?? held?.privacy ?? false;
-    if (!privacy) requireContestsRunning(db, db.need('_User', creator), ctrbTags, held);
+    if (!privacy) requireContestsRunning(db, db.getOrThrow('_User', creator), ctrbTags, held);
     const text = createText(db, {...pick(params, SHARED), content, wordCount, creator: me.objectId});
     const fields = {
       ...pick(params, SHARED),
       article: text.objectId,
       articles: [...(held?.articles ?? []), text.objectId],
       category,
-      // somebody may have taken its text away
+      // restores an article whose text was deleted
       active: 1 as const,
       subCategory,
       isGlobal: isForAll(context, params.isGlobal, held),
@@ -149,7 +149,7 @@ export const publishingFunctions = {
       return {};
     }
     dropDraft(db, parentId, creator);
-    // one that was never sent is unknown here
+    // a draft that was never sent to the backend isn't stored here
     const feed = db.get('Feed', parentId);
     if (feed?.creator === creator && !feed.article) db.remove('Feed', parentId);
     return {};

@@ -2,22 +2,22 @@ import {LONGEST} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
-import {rawGroup} from '../groups/answers';
-import {isGroupEditor, needGroup, requireEditor, requireManager} from '../groups/members';
-import {isRecommended, metadataOf, placementIn, recommend, recommendationOf} from '../groups/placing';
+import {isGroupEditor, requireEditor, requireGroup, requireManager} from '../groups/members';
+import {isRecommended, metadataOf, placementIn, recommend, recommendationOf} from '../groups/placements';
+import {rawGroup} from '../groups/responses';
 import {feedLink, groupLink} from '../links';
 import {notifyOfGroup} from '../notices/notices';
 import {isoOf, newestFirst, pageOf} from '../paging';
-import {rawUser} from '../people/answers';
-import {isPublic, needFeed} from '../writing/access';
-import {rawStatus} from '../writing/answers';
+import {rawUser} from '../people/responses';
+import {isPublic, requireFeed} from '../writing/access';
+import {rawStatus} from '../writing/responses';
 import {post} from '../writing/timeline';
 import type {Handlers} from './handlers';
 
 const SHOWN = 30;
 const IN_PLATE = 'recommendGroups';
 
-/** Why a group can't recommend an article, in a sentence for people. */
+/** The reason why a group can't recommend an article, for the user. */
 function hindrance({db}: Context, feed: Row<'Feed'>, groupId: string): string | undefined {
   if (!isPublic(feed) || !placementIn(db, feed.objectId, groupId)) return '文章还没有收录到这里';
   return isRecommended(db, feed.objectId, groupId) ? '这篇文章已经推荐过了' : undefined;
@@ -26,7 +26,7 @@ function hindrance({db}: Context, feed: Row<'Feed'>, groupId: string): string | 
 const refuseLong = (message: string) =>
   message.length > LONGEST.recommendation && fail(403, `推荐语不能超过${LONGEST.recommendation}字`);
 
-/** Tells those who follow the group, or who recommends. */
+/** Posts the recommendation to the timelines of those who follow the group or the caller. */
 function tellFollowers({db, requireMe}: Context, feedId: string, {objectId: group}: Row<'Group'>, message: string) {
   post(db, 'recommendAndRepostFeed', feedId, requireMe().objectId, {group, message});
 }
@@ -37,8 +37,8 @@ const recommendedGroups = ({db}: Context, {abstUser}: Row<'Group'>) =>
 export const recommendationFunctions = {
   wexaFetchContributeRecordStatus({feedId, groupId}, context) {
     const {db, me} = context;
-    needGroup(db, groupId);
-    needFeed(context, feedId);
+    requireGroup(db, groupId);
+    requireFeed(context, feedId);
     const {objectId, recommendMsg} = metadataOf(db, feedId, groupId) ?? {};
     const status = recommendationOf(db, feedId, groupId);
     return {
@@ -50,14 +50,14 @@ export const recommendationFunctions = {
   },
 
   wexaCheckFeedIsRecommendedIntoGroup({feedId, groupId}, context) {
-    needGroup(context.db, groupId);
-    const msg = hindrance(context, needFeed(context, feedId), groupId);
+    requireGroup(context.db, groupId);
+    const msg = hindrance(context, requireFeed(context, feedId), groupId);
     return msg ? {code: 1, msg} : {code: 0};
   },
 
   wexaContributeIntoRecommendation({feedId, groupId, recommendMsg = '', repostFlag}, context) {
     const group = requireEditor(context, groupId);
-    const feed = needFeed(context, feedId);
+    const feed = requireFeed(context, feedId);
     refuseLong(recommendMsg);
     if (isRecommended(context.db, feedId, groupId)) return {code: 1};
     const msg = hindrance(context, feed, groupId);
@@ -78,7 +78,7 @@ export const recommendationFunctions = {
   wexaUpdateOrDeleteRecommendMsg({feedId, groupId, recommendMsg, repostFlag}, context) {
     const {db} = context;
     const group = requireEditor(context, groupId);
-    needFeed(context, feedId);
+    requireFeed(context, feedId);
     refuseLong(recommendMsg);
     if (!isRecommended(db, feedId, groupId)) fail(101);
     db.update('StatusMetadata', metadataOf(db, feedId, groupId)!.objectId, {recommendMsg});
@@ -89,7 +89,7 @@ export const recommendationFunctions = {
   wexaRecommendGroupIntoThisGroup({groupId, recGroupInfo}, context) {
     const {db} = context;
     const plate = requireManager(context, groupId);
-    const {objectId: content, subType} = needGroup(db, recGroupInfo.groupId);
+    const {objectId: content, subType} = requireGroup(db, recGroupInfo.groupId);
     const entry = {owner: plate.abstUser, inboxType: IN_PLATE, content};
     const held = db.first('Status', entry);
     const status =

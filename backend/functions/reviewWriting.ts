@@ -8,23 +8,23 @@ import {notifyNamed} from '../notices/notices';
 import {notifyOfReview} from '../notices/reactions';
 import {earn} from '../people/points';
 import {isAllowed} from '../people/roles';
-import {isAuthor, isItsEditor, needFeed} from '../writing/access';
-import {rawArticle, rawFeed, rawReview} from '../writing/answers';
+import {isAuthor, isEditorOfFeed, requireFeed} from '../writing/access';
 import {scoreOf} from '../writing/counts';
 import {removeReview} from '../writing/removal';
+import {rawArticle, rawFeed, rawReview} from '../writing/responses';
 import {createText, saveDraftText} from '../writing/texts';
 import {post} from '../writing/timeline';
 import type {Handlers} from './handlers';
 
-/** Certified teachers and the article's editors; nobody reviews himself. */
+/** Allows users with the permission and the article's editors, but never its author. */
 function requireReviewer(context: Context, feed: Row<'Feed'>) {
-  const mayReview = isItsEditor(context, feed) || isAllowed(context.db, context.me, 'REVIEW_ARTICLE');
+  const mayReview = isEditorOfFeed(context, feed) || isAllowed(context.db, context.me, 'REVIEW_ARTICLE');
   if (isAuthor(context, feed) || !mayReview) fail(403);
 }
 
 const isScore = (score: number) => Number.isInteger(score) && score >= 1 && score <= 5;
 
-/** A review that was never published goes with its draft. */
+/** A review that was never published is deleted with its draft. */
 export function dropReviewDraft(db: Database, {objectId, article, draft}: Row<'Review'>) {
   if (!article) return removeReview(db, objectId);
   if (draft) db.remove('Article', draft);
@@ -36,28 +36,28 @@ export const reviewWritingFunctions = {
     const {db} = context;
     const me = context.requireMe();
     const creator = me.objectId;
-    const feed = needFeed(context, feedId);
+    const feed = requireFeed(context, feedId);
     requireReviewer(context, feed);
     if (!isScore(reviewScore) || content.length > LONGEST.review) fail(403);
     const held = db.first('Review', {parent: feedId, creator});
     const isNew = !held?.article;
     const text = createText(db, {content, abstract, wordCount: content.length, atUsers, creator});
     if (held?.draft) db.remove('Article', held.draft);
-    // The stars stay as they were given first.
+    // a new version doesn't change the stars
     const score = isNew ? reviewScore : held.score;
     const runs = isNew ? groupsRunBy(db, creator) : held.runs;
     const fields = {article: text.objectId, draft: undefined, score, runs, atUsers};
     const review = held
       ? db.update('Review', held.objectId, isNew ? {...fields, pubTime: text.createdAt} : fields)
       : db.create('Review', {...fields, parent: feedId, creator, pubTime: text.createdAt});
-    // stars alone may get their words later
+    // also notify the author when a review that had only stars gets its text
     if (isNew || (content && !db.get('Article', held.article)?.content))
       notifyOfReview(db, {...review, pubTime: text.createdAt});
     const place = {id: review.objectId, type: 'review', parentId: feedId, parentType: 'feed'} as const;
     const before = isNew ? [] : held.atUsers.map(({id}) => id);
     const named = atUsers.filter(({id}) => !before.includes(id));
     notifyNamed(context, named, feedLink(feed), place);
-    // a call that comes twice forwards once
+    // a repeated request must not forward the article twice
     const forward = {content: feedId, type: 'reviewAndRepostFeed', source: creator, message: abstract};
     if (repostFlag && !feed.privacy && !db.first('Status', forward)) {
       post(db, 'reviewAndRepostFeed', feedId, creator, {message: abstract, atUsers});
@@ -72,7 +72,7 @@ export const reviewWritingFunctions = {
 
   wexaDeleteReview({reviewId}, {db, requireMe}) {
     const me = requireMe();
-    const {creator, parent} = db.need('Review', reviewId);
+    const {creator, parent} = db.getOrThrow('Review', reviewId);
     if (creator !== me.objectId && !isAllowed(db, me, 'DELETE_REVIEW')) fail(403);
     removeReview(db, reviewId);
     return {score: scoreOf(db, parent).score};
@@ -81,7 +81,7 @@ export const reviewWritingFunctions = {
   wexaPostReviewDraft({feedId, content, abstract, reviewScore: score, atUsers}, context) {
     const {db} = context;
     const creator = context.requireMe().objectId;
-    needFeed(context, feedId);
+    requireFeed(context, feedId);
     const held = db.first('Review', {parent: feedId, creator});
     const text = saveDraftText(db, held?.draft, {content, abstract, wordCount: content.length, atUsers, creator});
     const draft = text.objectId;

@@ -1,8 +1,8 @@
 import type {Row} from '../database';
 import {fail} from '../errors';
-import {rawGroup} from '../groups/answers';
-import {byLiveness, liveliest, monthOfGroup} from '../groups/liveness';
-import {membership, needGroup, requireManager} from '../groups/members';
+import {membership, requireGroup, requireManager} from '../groups/members';
+import {monthOfGroup, mostActive, rankedByPoints} from '../groups/mostActive';
+import {rawGroup} from '../groups/responses';
 import {rawSchoolInfo} from '../groups/schools';
 import {pageOf, pageOfGroups} from '../paging';
 import {requirePermission} from '../people/roles';
@@ -15,7 +15,7 @@ export const schoolPageFunctions = {
   wexaSetClassGroupStar({groupId, userId}, context) {
     const {db} = context;
     const {subType} = requireManager(context, groupId);
-    if (subType !== 'classSite' || !membership(db, db.need('_User', userId), groupId)) fail(101);
+    if (subType !== 'classSite' || !membership(db, db.getOrThrow('_User', userId), groupId)) fail(101);
     db.update('Group', groupId, {siteStarMem: userId});
     return {starByGroupId: groupId, starUserId: userId};
   },
@@ -27,11 +27,11 @@ export const schoolPageFunctions = {
   },
 
   wexaFetchSchoolBasicInfos: ({groupId}, context) => ({
-    schoolInfo: rawSchoolInfo(context, needGroup(context.db, groupId, 'campus')),
+    schoolInfo: rawSchoolInfo(context, requireGroup(context.db, groupId, 'campus')),
   }),
 
   wexaFetchSchoolFullInfos: ({groupId}, context) => ({
-    schoolInfo: rawSchoolInfo(context, needGroup(context.db, groupId, 'campus')),
+    schoolInfo: rawSchoolInfo(context, requireGroup(context.db, groupId, 'campus')),
     group: groupFunctions.wexaGetGroupInfo_2({groupId}, context),
   }),
 
@@ -56,7 +56,7 @@ export const schoolPageFunctions = {
 
   wexaUpdateSchoolBasicInfo({groupId, ...changes}, context) {
     const {db} = context;
-    needGroup(db, groupId, 'campus');
+    requireGroup(db, groupId, 'campus');
     requireManager(context, groupId);
     db.update('Group', groupId, pick(changes, ['name', 'desc', 'coverImage', 'backgroundCover']));
     return {};
@@ -64,7 +64,7 @@ export const schoolPageFunctions = {
 
   wexaUpdateSchoolStarDesc({starId, desc}, context) {
     requirePermission(context, 'SET_SUPERSTAR');
-    context.db.update('SchoolStar', context.db.need('SchoolStar', starId).objectId, {desc});
+    context.db.update('SchoolStar', context.db.getOrThrow('SchoolStar', starId).objectId, {desc});
     return {};
   },
 
@@ -88,7 +88,7 @@ export const schoolPageFunctions = {
       return school !== undefined && [school.province, school.city, school.district].includes(areaCode!);
     };
     const groups = db.find('Group', {subType: groupType}).filter(group => !areaCode || liesThere(group));
-    const ranking = (groupType === 'classSite' ? byLiveness : liveliest)(db, groups);
+    const ranking = (groupType === 'classSite' ? rankedByPoints : mostActive)(db, groups);
     return {
       rankList: pageOfGroups(ranking, paging).map(({row, rankValue}) => ({
         groupId: row.objectId,
@@ -99,5 +99,5 @@ export const schoolPageFunctions = {
     };
   },
 
-  wexaFetchStatDataSummary: ({groupId}, {db}) => ({monthly: monthOfGroup(db, needGroup(db, groupId))}),
+  wexaFetchStatDataSummary: ({groupId}, {db}) => ({monthly: monthOfGroup(db, requireGroup(db, groupId))}),
 } satisfies Handlers;

@@ -1,7 +1,7 @@
 import type {SchoolRow} from '@/packages/common/contract/schools';
 import type {Database, Row} from '../database';
-import {groupHit} from '../groups/answers';
-import {membership, needGroup} from '../groups/members';
+import {membership, requireGroup} from '../groups/members';
+import {groupHit} from '../groups/responses';
 import {campusOf} from '../groups/schools';
 import {stageOf} from '../groups/stages';
 import {byHighest, pageOf, pageOfGroups} from '../paging';
@@ -14,7 +14,7 @@ type School = Row<'School'>;
 
 const area = ({code, name}: Row<'Area'>) => ({code, name});
 
-/** Those with a page of their own: it becomes the school of whoever chooses it. */
+/** Leaves out schools that have no group: the group's id becomes the `campus` of users who choose the school. */
 const rowsOf = (db: Database, schools: School[]): SchoolRow[] =>
   schools.flatMap(({name, code}) => {
     const campus = campusOf(db, code);
@@ -30,17 +30,17 @@ export const schoolFunctions = {
     return db.find('Area', {parent: parent ?? ''}).map(area);
   },
 
-  wexaGetParentByMyCode: ({code}, {db}) => area(db.need('Area', db.need('Area', code).parent)),
+  wexaGetParentByMyCode: ({code}, {db}) => area(db.getOrThrow('Area', db.getOrThrow('Area', code).parent)),
 
   wexaGetSchoolDetailByCode: ({code}, {db}) => {
     const [row] = rowsOf(db, db.find('School', {code}));
-    return row ?? db.need('School', undefined);
+    return row ?? db.getOrThrow('School', undefined);
   },
 
   wexaGetHotSchool: ({pageSize, pageIndex}, {db}) =>
     pageOf(rowsOf(db, hottest(db.find('School'))), {page: pageIndex, pageSize}),
 
-  /** A chosen area counts more than where the device is. */
+  /** `parentCode`, which the user has chosen, counts instead of the device's position. */
   wexaSearchSchoolWithArea({pageSize, pageIndex, searchKey = '', parentCode, province, city, country}, {db}) {
     const nearby = [province, city, country].filter(Boolean) as string[];
     const nameOf = (code: string) => db.get('Area', code)?.name ?? '';
@@ -63,13 +63,13 @@ export const schoolFunctions = {
 
   wexaFetchRecommendUserForClassSite({groupId, page}, context) {
     const {db, me} = context;
-    const {schoolCode, grade, classNo} = needGroup(db, groupId);
+    const {schoolCode, grade, classNo} = requireGroup(db, groupId);
     const details = schoolCode ? db.find('UserDetail', {schoolCode}) : [];
     const anHourAgo = exactlyDaysAgo(1 / 24);
     const others = details.filter(({userId}) => {
       const user = db.get('_User', userId);
       const member = membership(db, user, groupId);
-      // who was just invited keeps his place, or the next page would begin too late
+      // users who were just added stay in the list: without them the next page would skip others
       const isFree = !member || (!member.isOwner && member.createdAt > anHourAgo);
       return user && isPerson(user) && isFree && userId !== me?.objectId;
     });

@@ -3,10 +3,10 @@ import type {RawSchoolInfo} from '@/packages/common/contract/groupShapes';
 import type {RawStar, StarUserRow} from '@/packages/common/contract/points';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
-import {needGroup} from '../groups/members';
+import {requireGroup} from '../groups/members';
 import {rawSchoolInfo, rawSchoolStar} from '../groups/schools';
 import {byHighest, pageOf} from '../paging';
-import {rawUser} from '../people/answers';
+import {rawUser} from '../people/responses';
 import {requirePermission} from '../people/roles';
 import {pick} from '../pick';
 import {rawUserDetail, userWithDetail} from '../writing/userDetails';
@@ -24,11 +24,11 @@ function userRow(context: Context, star: Row<'Star'>): StarUserRow {
 }
 
 const schoolRow = (context: Context, star: Row<'SchoolStar'>): {schoolInfo: RawSchoolInfo; star: SchoolStar} => ({
-  schoolInfo: rawSchoolInfo(context, needGroup(context.db, star.group)),
+  schoolInfo: rawSchoolInfo(context, requireGroup(context.db, star.group)),
   star: rawSchoolStar(star),
 });
 
-/** Begins a term: the star before goes, and its number follows the last one. */
+/** Ends the current star's term, and returns number and flag of the next one. */
 export function nextTerm(db: Database, className: 'Star' | 'SchoolStar') {
   for (const {objectId} of db.find(className, {curStar: true})) db.update(className, objectId, {curStar: false});
   const last = Math.max(0, ...db.find(className).map(({termCnt}) => termCnt));
@@ -47,7 +47,7 @@ export const starFunctions = {
     return {starList: pageOf(stars, {page}).map(star => userRow(context, star)), totalCnt: stars.length};
   },
 
-  /** One list for two readers: one takes its first entry, the other its last. */
+  /** Two callers send the same request: one reads the first entry, the other the last. */
   wexaGetSuperStar(_, context) {
     const school = context.db.first('SchoolStar', {curStar: true});
     const user = context.db.first('Star', {curStar: true});
@@ -58,10 +58,10 @@ export const starFunctions = {
     const {db} = context;
     requirePermission(context, 'SET_SUPERSTAR');
     if (groupId) {
-      const {objectId: group, desc} = needGroup(db, groupId);
+      const {objectId: group, desc} = requireGroup(db, groupId);
       return {star: rawSchoolStar(db.create('SchoolStar', {group, desc, ...nextTerm(db, 'SchoolStar')}))};
     }
-    const {objectId: starUserId} = db.need('_User', userId);
+    const {objectId: starUserId} = db.getOrThrow('_User', userId);
     const star = rawStar(db.create('Star', {starUserId, ...nextTerm(db, 'Star')}));
     return {star: {...star, termtotalCnt: db.count('Star', {starUserId})}};
   },

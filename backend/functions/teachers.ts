@@ -9,10 +9,10 @@ import type {Handlers} from './handlers';
 
 const MOST_IMAGES = 9;
 
-/** Whose papers these are: one's own, or those of a teacher who isn't certified yet, for whom another one speaks. */
+/** The user to be certified: the caller, or another teacher for whom the caller, a certified teacher, applies. */
 function candidate({db, requireMe}: Context, userId: string): Row<'_User'> {
   const me = requireMe();
-  const user = db.need('_User', userId);
+  const user = db.getOrThrow('_User', userId);
   const speaksForHim = user.type === 'teacher' && !isCertifiedTeacher(db, user) && isCertifiedTeacher(db, me);
   return user.objectId === me.objectId || speaksForHim ? user : fail(403);
 }
@@ -21,7 +21,7 @@ export const teacherFunctions = {
   wexaSubmitTeacherIdentifyInfo({userId, desc, imageList}, context) {
     const {db} = context;
     const {detail} = candidate(context, userId);
-    if (db.need('UserDetail', detail).teacherIdentifiedStatus === 'review_passed') fail(403);
+    if (db.getOrThrow('UserDetail', detail).teacherIdentifiedStatus === 'review_passed') fail(403);
     if (desc.length > LONGEST.certification || imageList.length > MOST_IMAGES) fail(403, '内容过长');
     const known = db.first('TeacherIdentify', {userId});
     if (known) db.update('TeacherIdentify', known.objectId, {desc, imageList});

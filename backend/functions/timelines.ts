@@ -4,24 +4,24 @@ import {fail} from '../errors';
 import {entryLink, userLink} from '../links';
 import {notify} from '../notices/notices';
 import {newestFirst, pageOf} from '../paging';
-import {rawUser} from '../people/answers';
+import {rawUser} from '../people/responses';
 import {isAllowed} from '../people/roles';
-import {isPublic, needFeed, shownAuthor} from '../writing/access';
-import {feedRecord, rawUsers, timelineEntry} from '../writing/answers';
-import {needParent, removeComment} from '../writing/comments';
+import {isPublic, requireFeed, shownAuthor} from '../writing/access';
+import {removeComment, requireParent} from '../writing/comments';
 import {forwardsOf} from '../writing/counts';
 import {entriesBy, followTimeline, shownEntries} from '../writing/followTimeline';
-import {commentRecord, groupRecord, timelinePage} from '../writing/timelineAnswers';
+import {feedRecord, rawUsers, timelineEntry} from '../writing/responses';
+import {commentRecord, groupRecord, timelinePage} from '../writing/timelineResponses';
 import type {Handlers} from './handlers';
 
-/** An entry that everybody may see, with its article. */
+/** A timeline entry with its article, if everybody may see it. */
 function entryOf({db}: Context, statusId: string) {
   const status = db.get('Status', statusId);
   const feed = db.get('Feed', status?.content);
   return status?.inboxType === 'timeline' && feed && isPublic(feed) ? {status, feed} : undefined;
 }
 
-const needEntry = (context: Context, statusId: string): Row<'Status'> =>
+const requireEntry = (context: Context, statusId: string): Row<'Status'> =>
   entryOf(context, statusId)?.status ?? fail(101);
 
 export const timelineFunctions = {
@@ -54,7 +54,7 @@ export const timelineFunctions = {
   },
 
   wexaFetchTimelineComments({statusId, ...paging}, context) {
-    needEntry(context, statusId);
+    requireEntry(context, statusId);
     const comments = newestFirst(context.db.find('Comment', {rootId: statusId}));
     const page = pageOf(comments, paging);
     return {
@@ -68,7 +68,7 @@ export const timelineFunctions = {
   },
 
   wexaFetchFeedRepostRecords({feedId, ...paging}, context) {
-    needFeed(context, feedId);
+    requireFeed(context, feedId);
     const entries = shownEntries(context.db, forwardsOf(context.db, feedId));
     const {feedList: _, ...page} = timelinePage(context, pageOf(entries, paging));
     return {...page, totalCnt: entries.length};
@@ -77,11 +77,11 @@ export const timelineFunctions = {
   wexaLikeTimeline({statusId}, context) {
     const {db} = context;
     const me = context.requireMe();
-    const owner = needParent(context, {id: statusId, type: 'status'});
+    const owner = requireParent(context, {id: statusId, type: 'status'});
     const like = {parent: statusId, user: me.objectId};
     if (db.first('Like', like)) return {};
     db.create('Like', like);
-    const {message: content = ''} = db.need('Status', statusId);
+    const {message: content = ''} = db.getOrThrow('Status', statusId);
     const told = {likeType: 0, parentId: statusId, parentType: 'status', content} as const;
     notify(context, owner, 'LIKE', [userLink(me), '喜欢你的', entryLink(statusId)], told);
     return {};
@@ -89,17 +89,17 @@ export const timelineFunctions = {
 
   wexaUnlikeTimeline({statusId}, context) {
     const user = context.requireMe().objectId;
-    needParent(context, {id: statusId, type: 'status'});
+    requireParent(context, {id: statusId, type: 'status'});
     context.db.removeAll('Like', {parent: statusId, user});
     return {};
   },
 
-  /** With its comments and likes; the article stays. One's own also when the article is gone. */
+  /** Deletes an entry with its comments and likes. Users can delete their own even when the article is gone. */
   wexaDeleteTimeline({statusId}, context) {
     const {db} = context;
     const me = context.requireMe();
     const isOwn = entriesBy(db, me.objectId).some(({objectId}) => objectId === statusId);
-    if (!isOwn && needEntry(context, statusId) && !isAllowed(db, me, 'DELETE_STATUS')) fail(403);
+    if (!isOwn && requireEntry(context, statusId) && !isAllowed(db, me, 'DELETE_STATUS')) fail(403);
     for (const {objectId} of db.find('Comment', {parentId: statusId})) removeComment(db, objectId);
     db.removeAll('Like', {parent: statusId});
     db.remove('Status', statusId);

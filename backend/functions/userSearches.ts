@@ -7,7 +7,10 @@ import {isPerson} from '../people/accounts';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
-/** People by a part of their names, and for members by their whole number; without a key everybody. */
+/**
+ * Finds users by a part of the nickname and, for signed-in callers, by the whole mobile number. Without a key it
+ * returns everybody.
+ */
 export function findPeople({db, me}: Reader, searchKey = ''): Row<'_User'>[] {
   const key = searchKey.trim();
   const isMeant = ({nickname, mobilePhoneNumber}: Row<'_User'>) =>

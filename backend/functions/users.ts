@@ -8,7 +8,7 @@ export const userFunctions = {
   wexaFetchUserInfoWithDetails: ({userId}, context) => userWithDetail(context, userId),
 
   wexaGetUserPermissions({userId}, {db}) {
-    const user = db.need('_User', userId);
+    const user = db.getOrThrow('_User', userId);
     return {permissions: permissionsOf(db, user), editorRole: user.editorRole};
   },
 

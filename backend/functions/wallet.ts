@@ -3,10 +3,10 @@ import {requireSelf} from '../context';
 import {fail} from '../errors';
 import {tipFromWallet} from '../notices/tips';
 import {newestFirst, pageOf} from '../paging';
-import {makeSmsCode, useSmsCode} from '../people/smsCodes';
+import {consumeSmsCode, makeSmsCode} from '../people/smsCodes';
 import {walletInfo} from '../people/wallet';
-import {HERE} from '../rest/addresses';
-import {needFeed} from '../writing/access';
+import {OWN_ORIGIN} from '../rest/addresses';
+import {requireFeed} from '../writing/access';
 import type {Handlers} from './handlers';
 
 const CHECK_LIFETIME = 10 * 60000;
@@ -48,8 +48,8 @@ export const walletFunctions = {
   wexaCreatePayChargeInfo({feedId, subject, amount, channel}, context) {
     const {db} = context;
     const payer = context.requireMe();
-    if (db.need('Feed', feedId).active !== 1) return {code: REFUSALS.tip, message: '此文章已被删除'};
-    const feed = needFeed(context, feedId);
+    if (db.getOrThrow('Feed', feedId).active !== 1) return {code: REFUSALS.tip, message: '此文章已被删除'};
+    const feed = requireFeed(context, feedId);
     if (feed.creator === payer.objectId) return {code: REFUSALS.tip, message: '不能赞赏自己的文章'};
     if (!Number.isSafeInteger(amount) || amount <= 0) return {code: REFUSALS.tip, message: '金额不正确'};
     if (channel === 'balance') {
@@ -58,7 +58,7 @@ export const walletFunctions = {
     }
     const charge = {user: payer.objectId, feed: feedId, channel, amount, subject, isPaid: false};
     const {objectId: id} = db.create('Charge', charge);
-    return {code: 0, charge: {id, channel, amount, subject, payUrl: `${HERE}/pay/${id}`}};
+    return {code: 0, charge: {id, channel, amount, subject, payUrl: `${OWN_ORIGIN}/pay/${id}`}};
   },
 
   wexaGetPayCheckSmsCode({mobilePhoneNumber}, {db, requireMe, tell}) {
@@ -71,7 +71,7 @@ export const walletFunctions = {
     const {db, requireMe} = context;
     const {objectId: user, mobilePhoneNumber: own} = requireMe();
     if (!own || own !== mobilePhoneNumber) fail(403);
-    useSmsCode(context, code, own);
+    consumeSmsCode(context, code, own);
     db.removeAll('PayCheck', {user});
     db.create('PayCheck', {user, expires: new Date(Date.now() + CHECK_LIFETIME).toISOString()});
     return {code: 0};

@@ -9,19 +9,19 @@ interface Older {
   maxTime: string | number | Date;
 }
 
-/** The next ones before a time; what can't be shown takes no place. */
+/** The next rows before a time. Rows that can't be shown don't count for the page size. */
 const before = <T extends {createdAt: string}, R>(rows: T[], {pageSize, maxTime}: Older, show: (row: T) => R[]): R[] =>
   newestFirst(rows.filter(({createdAt}) => createdAt < isoOf(maxTime)))
     .flatMap(show)
     .slice(0, pageSize);
 
-/** The article that something was written about; nothing when the caller can't see it. */
+/** The article to which a comment or review belongs; undefined when the caller can't see it. */
 function onFeed(reader: Reader, feedId: string) {
   const {db} = reader;
   const feed = db.get('Feed', feedId);
   if (!feed || !canSee(reader, feed)) return undefined;
   const parentCreator = shownAuthor(reader, feed);
-  const {nickname} = db.need('_User', parentCreator);
+  const {nickname} = db.getOrThrow('_User', parentCreator);
   return {feedId, feedTitle: feed.title, parentCreator, parentCreatorName: nickname};
 }
 
@@ -29,7 +29,7 @@ function onGroup({db}: Reader, groupId: string) {
   const group = db.get('Group', groupId);
   if (!group) return undefined;
   const {creator, subType, name} = group;
-  const {nickname} = db.need('_User', creator);
+  const {nickname} = db.getOrThrow('_User', creator);
   return {
     groupId,
     groupTitle: name,
@@ -43,7 +43,7 @@ function shownComment(reader: Reader, comment: Row<'Comment'>) {
   const {objectId, creator, parentId, parentType, abstract, createdAt} = comment;
   if (parentType !== 'feed' && parentType !== 'group') return [];
   const parent = parentType === 'feed' ? onFeed(reader, parentId) : onGroup(reader, parentId);
-  const {avatar} = reader.db.need('_User', creator);
+  const {avatar} = reader.db.getOrThrow('_User', creator);
   const written = {commentId: objectId, commentCreator: creator, commentCreatorAvatar: avatar, abstract, createdAt};
   return parent ? [{...parent, ...written, parentType}] : [];
 }
@@ -52,12 +52,11 @@ function shownReview(reader: Reader, {objectId, creator, parent, article, score,
   const {db} = reader;
   const text = db.get('Article', article);
   const feed = onFeed(reader, parent);
-  const {avatar} = db.need('_User', creator);
+  const {avatar} = db.getOrThrow('_User', creator);
   const written = {reviewId: objectId, reviewCreator: creator, reviewCreatorAvatar: avatar, score, createdAt};
   return text && feed ? [{...feed, ...written, abstract: text.abstract}] : [];
 }
 
-/** What somebody said about the writings of others. */
 export const writtenFunctions = {
   wexaFetchCommentByUser: ({userId, ...older}, context) =>
     before(context.db.find('Comment', {creator: userId}), older, comment => shownComment(context, comment)),

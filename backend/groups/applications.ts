@@ -11,7 +11,7 @@ export interface Application {
   metadata: Row<'StatusMetadata'>;
 }
 
-/** What was asked of a group, newest first. */
+/** The requests to join a group or to contribute to it, newest first. */
 export const requestsTo = (
   db: Database,
   {abstUser}: Group,
@@ -22,7 +22,7 @@ export const requestsTo = (
     const isAsked =
       (!asked.type || status.type === asked.type) &&
       (!asked.applyStatus || metadata?.applyStatus === asked.applyStatus);
-    // nobody decides about a text whose words are gone
+    // leave out articles whose text was deleted
     const isThere = db.get('Feed', status.content)?.active !== 2;
     return metadata && isAsked && isThere ? [{status, metadata}] : [];
   });
@@ -30,7 +30,7 @@ export const requestsTo = (
 export const isOpen = (db: Database, held: Status | undefined) =>
   db.get('StatusMetadata', held?.metadata)?.applyStatus === 'approving';
 
-/** A request that nobody decided yet. */
+/** The fields of a request that is still undecided. */
 export const OPEN = {
   applyStatus: 'approving',
   applyRemark: undefined,

@@ -2,14 +2,13 @@ import type {Banner} from '@/packages/common/contract/shapes';
 import type {Database, Tables} from '../database';
 import './rows';
 
-/** Whether it leads to the announcement of an activity that takes no more. */
+/** Whether the banner links to the announcement of an activity that has ended. */
 function isOver(db: Database, {content}: Tables['Banner']): boolean {
   const feedId = 'url' in content ? content.url.match(/^appwexa:\/\/feed\/(\w+)/)?.[1] : undefined;
   const activity = db.get('Group', db.get('Feed', feedId)?.relatedActivity);
   return activity !== undefined && activity.status !== 'activated';
 }
 
-/** The banners of a page, or of a group's page. */
 export const bannersOf = (db: Database, useType: Tables['Banner']['useType'], group?: string): Banner[] =>
   db
     .find('Banner', group ? {useType, group} : {useType})

@@ -6,7 +6,7 @@ import './rows';
 
 type Fields = Omit<Tables['Group'], 'abstUser' | 'tags'> & {tags?: string[]} & Partial<Stored>;
 
-/** A group with its own account; the one who makes it owns it. */
+/** Creates a group, with an account of its own (`abstUser`) and its creator as owner. */
 export function createGroup(db: Database, {objectId = newId(), ...fields}: Fields): Row<'Group'> {
   const {name, coverImage, creator, createdAt} = fields;
   const account = createUser(db, {

@@ -5,7 +5,7 @@ import {campusOf} from './schools';
 
 type Fields = Pick<Row<'Education'>, 'schoolName' | 'schoolCode' | 'period' | 'classNo' | 'grade'>;
 
-/** What a detail says of the default school. */
+/** The fields of `UserDetail` that describe the default school. */
 export const schoolFields = (db: Database, {schoolName, schoolCode, period, grade = period, classNo}: Fields) => ({
   school: schoolName,
   schoolCode,
@@ -14,7 +14,7 @@ export const schoolFields = (db: Database, {schoolName, schoolCode, period, grad
   classNo,
 });
 
-/** The one default record changes, and the detail with it. */
+/** Makes one record the user's default, and copies it to `UserDetail`. */
 export function chooseSchool(db: Database, {detail, objectId}: Row<'_User'>, chosen: Row<'Education'>) {
   for (const {objectId: other} of db.find('Education', {user: objectId, isDefault: true})) {
     if (other !== chosen.objectId) db.update('Education', other, {isDefault: false});

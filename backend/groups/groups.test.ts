@@ -3,11 +3,11 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {GroupSettings} from '@/packages/common/contract/groupPeople';
 import type {Backend} from '../backend';
 import {idOf} from '../ids';
-import {feedId} from '../situations/articles';
-import {groupId} from '../situations/groups';
+import {feedId} from '../seeds/articles';
+import {groupId} from '../seeds/groups';
 import {noticesOf, refusal, signIn, testBackend} from '../testBackend';
 import {leave} from './members';
-import {groupsOf} from './placing';
+import {groupsOf} from './placements';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 const COLUMN = groupId('海边来信');
@@ -24,10 +24,10 @@ beforeEach(async () => {
 describe('a class', () => {
   const part = (nickname: string) => backend.db.first('GroupMember', {group: CLASS, user: idOf(nickname)});
 
-  test('gives no part to somebody who has left it', async () => {
+  test('doesn’t make a former member an administrator or editor', async () => {
     const id = idOf(PUPIL);
     const person = {id, detail: '', nickname: PUPIL};
-    leave(backend.db, backend.db.need('Group', CLASS), id);
+    leave(backend.db, backend.db.getOrThrow('Group', CLASS), id);
     await signIn(backend, TEACHER);
     const asked = {groupId: CLASS, adminRole: ''};
     const ways = [
@@ -39,13 +39,13 @@ describe('a class', () => {
     expect([part(PUPIL), part('许多多')]).toMatchObject([undefined, {isAdmin: false}]);
   });
 
-  test('has nobody waiting who came in by its code', async () => {
+  test('approves the pending request of a user who joins with its code', async () => {
     const nickname = '顾北辰';
-    leave(backend.db, backend.db.need('Group', CLASS), idOf(nickname));
+    leave(backend.db, backend.db.getOrThrow('Group', CLASS), idOf(nickname));
     await signIn(backend, nickname);
     await runCloudFunc('wexaSubmitApply', {applyType: 'joinGroup', groupId: CLASS});
     expect(await runCloudFunc('wexaFetchApplyStatus', {groupId: CLASS})).toBe('approving');
-    const {inviteCode = ''} = backend.db.need('Group', CLASS);
+    const {inviteCode = ''} = backend.db.getOrThrow('Group', CLASS);
     await runCloudFunc('wexaJoinGroupViaInviteCode', {inviteCode} as any);
     expect(part(nickname)).toBeDefined();
     expect(await runCloudFunc('wexaFetchApplyStatus', {groupId: CLASS})).toBe('approved');
@@ -53,14 +53,14 @@ describe('a class', () => {
 
   test.each<[string, () => Promise<unknown>]>([
     [
-      'by its code',
+      'with its code',
       () => {
-        const {inviteCode = ''} = backend.db.need('Group', CLASS);
+        const {inviteCode = ''} = backend.db.getOrThrow('Group', CLASS);
         return runCloudFunc('wexaJoinGroupViaInviteCode', {inviteCode} as any);
       },
     ],
     [
-      'by a request',
+      'after a request',
       async () => {
         await runCloudFunc('wexaSubmitApply', {applyType: 'joinGroup', groupId: CLASS});
         const {objectId: statusId} = backend.db.first('Status', {source: idOf('许多多'), type: 'applyJoinGroup'})!;
@@ -68,18 +68,18 @@ describe('a class', () => {
         await runCloudFunc('wexaApproveApply', {statusId, operType: 'APPROVE'});
       },
     ],
-  ])('tells %s where its pupils go to school, unless they said so themselves', async (_way, enter) => {
-    const pupil = backend.db.need('_User', idOf('许多多'));
+  ])('gives students who join %s its school, unless they have chosen one', async (_way, enter) => {
+    const pupil = backend.db.getOrThrow('_User', idOf('许多多'));
     const none = {school: undefined, schoolCode: undefined, campus: undefined};
-    const {schoolCode} = backend.db.need('Group', CLASS);
+    const {schoolCode} = backend.db.getOrThrow('Group', CLASS);
     const school = {school: '纸鹤中学', schoolCode, campus: groupId('纸鹤中学')};
     const schoolAfter = async (before: object, type: 'normal' | 'parent' = 'normal') => {
-      leave(backend.db, backend.db.need('Group', CLASS), pupil.objectId);
+      leave(backend.db, backend.db.getOrThrow('Group', CLASS), pupil.objectId);
       backend.db.update('_User', pupil.objectId, {type});
       backend.db.update('UserDetail', pupil.detail, before);
       await signIn(backend, '许多多');
       await enter();
-      return backend.db.need('UserDetail', pupil.detail);
+      return backend.db.getOrThrow('UserDetail', pupil.detail);
     };
     backend.db.create('Invite', {inviter: idOf(PUPIL), invited: pupil.objectId, code: '', status: 'registed'});
     expect(await schoolAfter(none, 'parent')).not.toHaveProperty('school', '纸鹤中学');
@@ -88,9 +88,9 @@ describe('a class', () => {
     expect(backend.db.first('Invite', {invited: pupil.objectId})?.status).toBe('info_completed');
   });
 
-  test('that has just begun is shown whom to invite: not who founded it', async () => {
+  test('suggests users to invite, but neither its creator nor the caller', async () => {
     await signIn(backend, TEACHER);
-    const {schoolCode} = backend.db.need('Group', CLASS);
+    const {schoolCode} = backend.db.getOrThrow('Group', CLASS);
     const groupInfo = {subType: 'classSite', name: '新班', campus: '纸鹤中学', schoolCode} as const;
     const {objectId} = await runCloudFunc('wexaCreateGroup_2', {groupInfo} as any);
     for (const nickname of [TEACHER, '裴远山']) {
@@ -103,7 +103,7 @@ describe('a class', () => {
     }
   });
 
-  test('is found as a target only by its own people: nobody decides there about articles of others', async () => {
+  test('is offered as a target for articles to its members only', async () => {
     const found = async (nickname: string) => {
       await signIn(backend, nickname);
       const asked = {userId: '', searchKey: '初中2班', limit: 10};
@@ -118,14 +118,14 @@ describe('a class', () => {
   });
 });
 
-describe('who runs a group', () => {
+describe('the manager of a group', () => {
   const SCHOOL = {schoolCode: 'S001', campus: '纸鹤中学'};
   const create = (groupInfo: Partial<GroupSettings>, subType: 'classSite' | 'interest' = 'classSite') =>
     runCloudFunc('wexaCreateGroup_2', {groupInfo: {...SCHOOL, name: '初中9班', ...groupInfo, subType}});
   const change = (groupId: string, groupInfo: GroupSettings) =>
     refusal(runCloudFunc('wexaUpdateGroupInfos', {groupId, groupInfo}));
 
-  test('opens his column, but the platform alone certifies a class', async () => {
+  test('can open a column to contributions, but only the platform can certify a class', async () => {
     await signIn(backend, PUPIL);
     const {objectId: own} = await create({});
     expect(await change(own, {status: 'recognized'})).toBe(403);
@@ -136,19 +136,19 @@ describe('who runs a group', () => {
   });
 
   test.each<[string, Partial<GroupSettings>, number]>([
-    ['a sign without width', {name: '初中2班\u200b'}, 202],
-    ['another code of a sign', {name: '初中２班'}, 202],
-    ['the same school under another code', {name: '初中2班', schoolCode: 'X1'}, 403],
-    ['nothing to be seen', {name: '\u3164'}, 403],
-  ])('gives his class no twin and no trick: %s', async (_, groupInfo, code) => {
+    ['a name with an invisible character', {name: '初中2班\u200b'}, 202],
+    ['a name with another form of a digit', {name: '初中２班'}, 202],
+    ['the name of an existing class, with another school code', {name: '初中2班', schoolCode: 'X1'}, 403],
+    ['an invisible name', {name: '\u3164'}, 403],
+  ])('can’t give a class a misleading name: %s', async (_, groupInfo, code) => {
     await signIn(backend, PUPIL);
     expect(await refusal(create(groupInfo))).toBe(code);
     const {objectId: own} = await create({});
     expect(await change(own, groupInfo)).toBe(code);
   });
 
-  test('can still save the settings of an older twin', async () => {
-    const {name, schoolCode, campus} = backend.db.need('Group', CLASS);
+  test('can still save the settings of an older class that has the same name as another', async () => {
+    const {name, schoolCode, campus} = backend.db.getOrThrow('Group', CLASS);
     await signIn(backend, PUPIL);
     const {objectId: own} = await create({});
     backend.db.update('Group', own, {name});
@@ -158,7 +158,7 @@ describe('who runs a group', () => {
   });
 });
 
-test('a closed column is found as a target only by its editors', async () => {
+test('a closed column is offered as a target for articles to its editors only', async () => {
   const found = async (nickname: string) => {
     await signIn(backend, nickname);
     const asked = {userId: '', searchKey: '写作急诊室', limit: 10};
@@ -168,13 +168,13 @@ test('a closed column is found as a target only by its editors', async () => {
   expect([await found('裴远山'), await found('沈砚秋')]).toEqual([1, 0]);
 });
 
-describe('a column refuses an article', () => {
+describe('an article that a column has refused', () => {
   const id = feedId('外婆的秤');
   const TAG = `interest_${COLUMN}_1_海边来信`;
   const HOMEWORK = `classSite:homework_${CLASS}_1_初中2班`;
-  const tagsOf = () => backend.db.need('Feed', id).ctrbTags;
+  const tagsOf = () => backend.db.getOrThrow('Feed', id).ctrbTags;
   const request = () => backend.db.first('Status', {content: id, group: COLUMN, type: 'applyContribute'})!;
-  const state = () => backend.db.need('StatusMetadata', request().metadata!).applyStatus;
+  const state = () => backend.db.getOrThrow('StatusMetadata', request().metadata!).applyStatus;
   const change = (ctrbTags: string[], more = {}) => runCloudFunc('wexaUpdateFeedTags', {feedId: id, ctrbTags, ...more});
   const told = () => noticesOf(backend, idOf(EDITOR)).length;
   let before: string[];
@@ -187,7 +187,7 @@ describe('a column refuses an article', () => {
     await runCloudFunc('wexaApproveApply', {statusId: request().objectId, operType: 'REJECT'});
   });
 
-  test('which no change offers again, but its author may', async () => {
+  test('can be offered again by its author, but isn’t offered by other changes', async () => {
     expect(tagsOf()).toEqual(before);
     await signIn(backend, PUPIL);
     await change(before);
@@ -197,18 +197,18 @@ describe('a column refuses an article', () => {
     expect([state(), told()]).toEqual(['approving', heard + 1]);
   });
 
-  test('whose editors may bring it elsewhere, and change nothing else', async () => {
-    const {tags, isGlobal} = backend.db.need('Feed', id);
+  test('can be added to other groups by the column’s editors, who can change nothing else', async () => {
+    const {tags, isGlobal} = backend.db.getOrThrow('Feed', id);
     const activity = `activity_${groupId('路上的十分钟')}_1_路上的十分钟`;
     const stranger = `classSite:homework_${groupId('高中1班', '纸鹤中学')}_1_高中1班`;
     await change([activity, stranger, `classSite_${CLASS}_1_初中2班`], {tags: ['别的'], isGlobal: !isGlobal});
-    expect(backend.db.need('Feed', id)).toMatchObject({tags, isGlobal, ctrbTags: [...before, activity]});
+    expect(backend.db.getOrThrow('Feed', id)).toMatchObject({tags, isGlobal, ctrbTags: [...before, activity]});
     expect(groupsOf(backend.db, id).map(({name}) => name)).toContain('路上的十分钟');
     await signIn(backend, '许多多');
     expect(await refusal(change([...tagsOf(), TAG]))).toBe(403);
   });
 
-  test('that waits in another column: its editors don’t take it by bringing it elsewhere', async () => {
+  test('stays undecided when it is offered again and an editor adds it to another group', async () => {
     await signIn(backend, PUPIL);
     await change([...before, TAG]);
     await signIn(backend, EDITOR);
@@ -217,7 +217,7 @@ describe('a column refuses an article', () => {
   });
 });
 
-test('a recommendation that is forwarded stands on the timeline of who recommends, with the column', async () => {
+test('a forwarded recommendation is on the timeline of the editor who recommends, with the column', async () => {
   const {db} = backend;
   const me = idOf(EDITOR);
   await signIn(backend, EDITOR);

@@ -7,7 +7,7 @@ import type {
   PostTag,
 } from '@/packages/common/contract/application';
 import type {Database, Row} from '../database';
-import {HERE} from '../rest/addresses';
+import {OWN_ORIGIN} from '../rest/addresses';
 import {bannersOf} from './banners';
 
 type Plate = Row<'Group'>;
@@ -32,7 +32,7 @@ export function homePageConfig(db: Database): HomePageConfig {
         ...plates.map(plate => plateTab(db, plate)),
         {type: 'campus', title: '校园'},
         {type: 'activitySquare', title: '活动'},
-        {type: 'web', title: '锦囊', url: `${HERE}/tips`},
+        {type: 'web', title: '锦囊', url: `${OWN_ORIGIN}/tips`},
       ],
       column: {type: 'main', name: '推荐', groupId: '', abstUser: ''},
       recommend: [],
@@ -77,7 +77,9 @@ const postPlate = ({objectId, name, tags}: Plate): PostPlate => ({
   ],
 });
 
-/** A plate is in one of them only, or the client can't tell what an edited text was. */
+/**
+ * Each plate must have only one `feedCategory`: the client derives the category of an edited article from its plate.
+ */
 const kindOfWriting = (name: string, feedCategory: FeedCategory, plates: Plate[]) => ({
   name,
   feedCategory,

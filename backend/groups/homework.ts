@@ -1,45 +1,45 @@
 import type {Database, Row, Stored} from '../database';
 import {newestFirst} from '../paging';
 import {membership} from './members';
-import {isTelling, metadataOf, shownIn} from './placing';
+import {isNoticeOrActivity, listedPlacements, metadataOf} from './placements';
 
 declare module '../database' {
   interface Tables {
-    /** A set of homework inside a class, or a collection inside a column; `inbox` is where its articles lie. */
+    /** A set of homework in a class, or a collection in a column. Its entries have `inbox` as their `inboxType`. */
     Corpus: {group: string; name: string; desc: string; coverImage?: string; inbox: string; active: number};
   }
 }
 
-/** Where the homework of a class lies that is in no corpus. */
+/** The `inboxType` of homework that was handed in to the class itself, not to a set. */
 const CLASS_INBOX = 'homework';
 
 const typeOf = (inboxType: string) => (inboxType === CLASS_INBOX ? 'postHomework' : 'postCorpusFeed');
 
-/** What was handed in to a class, or filed in a corpus, newest first. */
+/** The entries handed in to a class or to one of its sets, newest first. */
 export const handedIn = (db: Database, group: string, inboxType = CLASS_INBOX): Row<'Status'>[] =>
   newestFirst(db.find('Status', {group, inboxType, type: typeOf(inboxType)}));
 
 /**
- * What its people published in a class or handed in there, newest first: each text once, as of the day when it was handed
- * in, if it was. Notices and calls are none.
+ * What members published in a class or handed in there, newest first, without notices and activities. Each article is
+ * included once, if possible with the date when it was first handed in.
  */
 export function publishedIn(db: Database, group: Row<'Group'>): Row<'Status'>[] {
   const filed = db.find('Status', {group: group.objectId}).filter(({type, inboxType}) => type === typeOf(inboxType));
-  const articles = shownIn(db, group).filter(({content, contributor, isFromInside}) => {
-    const feed = db.need('Feed', content);
+  const articles = listedPlacements(db, group).filter(({content, contributor, isFromInside}) => {
+    const feed = db.getOrThrow('Feed', content);
     const isOfClass =
       isFromInside || contributor === feed.creator || membership(db, db.get('_User', feed.creator), group.objectId);
-    return isOfClass && !isTelling(feed);
+    return isOfClass && !isNoticeOrActivity(feed);
   });
   const firstLast = [...articles, ...newestFirst(filed)];
   return newestFirst([...new Map(firstLast.map(status => [status.content, status])).values()]);
 }
 
-/** Homework comes from the members of a class; that somebody may do everything there is not enough. */
+/** Only members can hand in homework, not a SuperAdmin from outside. */
 export const mayHandIn = (db: Database, user: Row<'_User'>, {objectId, subType}: Row<'Group'>): boolean =>
   subType === 'classSite' && membership(db, user, objectId) !== undefined;
 
-/** Files an article in an inbox of the group; twice changes nothing. */
+/** Hands in an article to a class or one of its sets. Repeating it changes nothing. */
 export function handIn(
   db: Database,
   {objectId: content, creator}: Row<'Feed'>,

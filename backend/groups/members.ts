@@ -12,8 +12,7 @@ type User = Row<'_User'> | undefined;
 type Group = Row<'Group'>;
 type Member = Row<'GroupMember'>;
 
-/** The group; one of another kind than asked for is none. */
-export function needGroup(db: Database, groupId: string, subType?: Group['subType']): Group {
+export function requireGroup(db: Database, groupId: string, subType?: Group['subType']): Group {
   const group = db.get('Group', groupId);
   return group && (!subType || group.subType === subType) ? group : fail(REFUSALS.groupGone, '该群组不存在或已被删除');
 }
@@ -21,7 +20,6 @@ export function needGroup(db: Database, groupId: string, subType?: Group['subTyp
 export const membership = (db: Database, user: User, group: string) =>
   user && db.first('GroupMember', {user: user.objectId, group});
 
-/** The classes that somebody belongs to. */
 export const classesOf = (db: Database, user: string | undefined): Group[] =>
   db
     .getAll(
@@ -30,44 +28,42 @@ export const classesOf = (db: Database, user: string | undefined): Group[] =>
     )
     .filter(({subType}) => subType === 'classSite');
 
-/** The groups that somebody runs. */
 export const groupsRunBy = (db: Database, user: string): string[] =>
   db.find('GroupMember', {user, isAdmin: true}).map(({group}) => group);
 
-/** Owner, admin, or one who may do everything. */
+/** Whether the user is the group's owner or an administrator, or a SuperAdmin. */
 export const isManager = (db: Database, user: User, group: string): boolean =>
   user?.editorRole === 'SuperAdmin' || Boolean(membership(db, user, group)?.isAdmin);
 
-/** Who is in the group, or runs it: what its people share isn't for others. */
+/** Whether the reader is a member or manager of the group, and so may see what others may not. */
 export const isInside = ({db, me}: Reader, group: string): boolean =>
   membership(db, me, group) !== undefined || isManager(db, me, group);
 
-/** What somebody is called there. In a class that is a pupil's real name. */
+/** The name of a member in the group, only for readers inside it: in a class it is a student's real name. */
 export const penNameIn = (reader: Reader, group: string, user: string): string | undefined =>
   isInside(reader, group) ? membership(reader.db, reader.db.get('_User', user), group)?.penName : undefined;
 
-/** Managers and editors place and mark articles. */
+/** Whether the user may place, recommend and stick articles in the group. */
 export const isGroupEditor = (db: Database, user: User, group: string): boolean =>
   isManager(db, user, group) || Boolean(membership(db, user, group)?.isEditor);
 
-/** The group, when the caller runs it. */
 export function requireManager({db, requireMe}: Context, groupId: string): Group {
   const me = requireMe();
-  const group = needGroup(db, groupId);
+  const group = requireGroup(db, groupId);
   return isManager(db, me, groupId) ? group : fail(403);
 }
 
-/** The group, when the caller owns it or may do everything. */
+/** Returns the group; refuses callers who are neither its owner nor a SuperAdmin. */
 export function requireOwner({db, requireMe}: Context, groupId: string): Group {
   const me = requireMe();
-  const group = needGroup(db, groupId);
+  const group = requireGroup(db, groupId);
   return me.editorRole === 'SuperAdmin' || membership(db, me, groupId)?.isOwner ? group : fail(403);
 }
 
-/** The group, when the caller may place and mark articles there. */
+/** Returns the group; refuses callers who are neither its editors nor its managers. */
 export function requireEditor({db, requireMe}: Context, groupId: string): Group {
   const me = requireMe();
-  const group = needGroup(db, groupId);
+  const group = requireGroup(db, groupId);
   return isGroupEditor(db, me, groupId) ? group : fail(403);
 }
 
@@ -76,19 +72,19 @@ export const peopleOf = (db: Database, group: string): string[] => [
   ...new Set([...db.find('GroupMember', {group}), ...db.find('GroupFollow', {group})].map(({user}) => user)),
 ];
 
-/** The people of a school, or the members of another group. */
-export const belongingTo = (db: Database, {objectId, subType}: Group): string[] =>
+/** The users of a school, or the members of any other group. */
+export const memberIdsOf = (db: Database, {objectId, subType}: Group): string[] =>
   subType === 'campus'
     ? db.find('UserDetail', {campus: objectId}).flatMap(({userId}) => userId ?? [])
     : db.find('GroupMember', {group: objectId}).map(({user}) => user);
 
-/** Owner, admins, then the newest. */
+/** The owner first, then administrators, then the newest members. */
 export const ranked = (members: Member[]): Member[] =>
   byHighest(newestFirst(members), ({isOwner, isAdmin}) => (isOwner ? 2 : isAdmin ? 1 : 0));
 
-/** His detail lists the groups that he runs and the classes that he belongs to. */
+/** Updates `UserDetail.group`: the classes to which the user belongs, and the other groups that the user edits. */
 function listInDetail(db: Database, {objectId: group, subType}: Group, user: string) {
-  const detail = db.need('UserDetail', db.need('_User', user).detail);
+  const detail = db.getOrThrow('UserDetail', db.getOrThrow('_User', user).detail);
   const member = db.first('GroupMember', {user, group});
   const isListed = member && (member.isEditor || subType === 'classSite');
   if (detail.group.includes(group) === Boolean(isListed)) return;
@@ -96,12 +92,12 @@ function listInDetail(db: Database, {objectId: group, subType}: Group, user: str
   db.update('UserDetail', detail.objectId, {group: isListed ? [...others, group] : others});
 }
 
-/** Writes the school of a class, and a pupil's stage, into a detail that names no school. */
+/** Copies a class's school, and for students its stage, to a `UserDetail` without a school. */
 export function enterSchool(db: Database, {campus: school, schoolCode, grade}: Group, detail: string) {
-  const before = db.need('UserDetail', detail);
+  const before = db.getOrThrow('UserDetail', detail);
   if (!school || before.school) return;
   const campus = db.first('Group', {schoolCode, subType: 'campus'})?.objectId;
-  // teachers are in no grade, and a club says nothing of it
+  // teachers have no grade
   const isPupil = db.get('_User', before.userId)?.type === 'normal';
   changeDetail(db, detail, {school, schoolCode, campus, grade: before.grade || (isPupil ? stageOf(grade) : undefined)});
 }
@@ -109,8 +105,8 @@ export function enterSchool(db: Database, {campus: school, schoolCode, grade}: G
 const PLAIN = {isOwner: false, isAdmin: false, isEditor: false};
 
 /**
- * The one way into a group, for all of them or for none: a rule about who gets in refuses here, before the first is. One
- * about what members are must hold in `changeUser`, too.
+ * Makes these users members. A rule about who may join belongs before the first change, so that either all of them join
+ * or none. A rule about the type of members must also be checked in `changeUser`.
  */
 export function join(
   db: Database,
@@ -123,10 +119,10 @@ export function join(
   for (const user of newcomers) {
     db.create('GroupMember', {group: group.objectId, user, ...PLAIN, ...part, ...(createdAt && {createdAt})});
     listInDetail(db, group, user);
-    const {type, detail} = db.need('_User', user);
-    // parents and others don't go to school there
+    const {type, detail} = db.getOrThrow('_User', user);
+    // parents and others don't belong to the school
     if (group.subType === 'classSite' && (type === 'normal' || type === 'teacher')) enterSchool(db, group, detail);
-    // whoever is in doesn't wait any more, whichever way he came
+    // joining in any way also settles a pending request
     const request = joinRequestOf(db, group.objectId, user);
     if (isOpen(db, request)) {
       const approveTime = createdAt ?? new Date().toISOString();
@@ -135,8 +131,8 @@ export function join(
   }
 }
 
-/** What people may do in a group; makes the memberships that are missing. */
-export function changePart(
+/** Changes the roles of users in a group, and makes them members if they aren't yet. */
+export function updateMembership(
   db: Database,
   group: Group,
   users: string[],
@@ -150,7 +146,7 @@ export function changePart(
   });
 }
 
-/** Ends a membership; the articles stay. */
+/** Ends a membership; the member's articles stay in the group. */
 export function leave(db: Database, group: Group, user: string) {
   db.removeAll('GroupMember', {user, group: group.objectId});
   if (db.get('Group', group.objectId)?.siteStarMem === user) {

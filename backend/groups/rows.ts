@@ -3,7 +3,7 @@ import type {Banner} from '@/packages/common/contract/shapes';
 
 declare module '../database' {
   interface Tables {
-    /** Counts aren't stored: `rawGroup` counts what there is. */
+    /** Counts aren't stored: `rawGroup` computes them. */
     Group: {
       subType: GroupSubType;
       name: string;
@@ -16,19 +16,19 @@ declare module '../database' {
       /** The group's own account. */
       abstUser: string;
       creator: string;
-      /** For plates: of teachers, and taking articles unreviewed. */
+      /** For plates: meant for teachers, and listed apart from the plates for students. */
       isTeacherPlate?: boolean;
+      /** For plates: accepts articles without a request. */
       takesUnreviewed?: boolean;
-      /** For plates: holds what was first published elsewhere, and has no page of its own. */
+      /** For plates: contains reprints, and has no tab on the find page. */
       isForReprints?: boolean;
-      /** For plates: the picture beside its recommendations. */
+      /** For plates: the icon beside their recommendations. */
       iconName?: string;
-      /** The column for help and feedback. */
       isFeedbackColumn?: boolean;
-      /** For columns: their plate. */
+      /** For columns: the id of their plate. Missing or "-1" for a column without a plate. */
       relativePlate?: string;
       preferAuditTime?: string;
-      /** Takes its articles from the plate alone. */
+      /** The column's page never offers to contribute: its articles come from its plate. */
       columnType?: 'plateRelative';
       // For classes and schools; `campus` is the school's name.
       campus?: string;
@@ -41,10 +41,10 @@ declare module '../database' {
       activityType?: 'activity_contributions' | 'leaving_message';
       startTime?: string;
       endTime?: string;
-      /** It ended early, with its text; this is when it would have. */
+      /** Set when the activity ended early because its text was deleted. `endTime` is the planned end. */
       stopped?: {endTime?: string};
     };
-    /** The owner is an admin too. */
+    /** The owner has `isAdmin`, too. */
     GroupMember: {
       group: string;
       user: string;
@@ -57,7 +57,6 @@ declare module '../database' {
     TeacherRecommendation: {group: string; user: string; intro: string};
     GroupNotice: {group: string; title: string; content: string; creator: string};
     GroupFollow: {group: string; user: string};
-    /** Groups on top of somebody's list. */
     GroupPin: {group: string; user: string};
     Banner: Banner & {useType: 'plate' | 'schoolSquare' | 'schoolSubsite' | 'home'; group?: string; order: number};
   }

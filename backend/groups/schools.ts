@@ -4,22 +4,20 @@ import type {RawSchoolInfo} from '@/packages/common/contract/groupShapes';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {dayOf, today} from '../times';
-import {rawGroup} from './answers';
-import {monthOfGroup} from './liveness';
-import {shownIn} from './placing';
+import {monthOfGroup} from './mostActive';
+import {listedPlacements} from './placements';
+import {rawGroup} from './responses';
 
 declare module '../database' {
   interface Tables {
-    /** Province, city and district are codes of areas; the hottest stand first. */
+    /** `province`, `city` and `district` are ids of `Area`. Lists begin with the highest `hot`. */
     School: {code: string; name: string; province: string; city: string; district: string; hot?: number};
-    /** Kept under its code; provinces have the parent ''. */
+    /** `code` is also the `objectId`. Provinces have the parent ''. */
     Area: {code: string; parent: string; name: string};
-    /** The star school of a term. */
     SchoolStar: {group: string; termCnt: number; desc: string; curStar: boolean};
   }
 }
 
-/** The group of a school. */
 export const campusOf = (db: Database, schoolCode: string | undefined) =>
   schoolCode ? db.first('Group', {schoolCode, subType: 'campus'}) : undefined;
 
@@ -35,7 +33,7 @@ export const rawSchoolStar = ({group, ...star}: Row<'SchoolStar'>): SchoolStar =
   type: 'starSchool',
 });
 
-/** A group on a user's page of achievements. */
+/** A group as the page of a user's achievements shows it. */
 export function achvGroup(reader: Reader, group: Row<'Group'>): AchvGroup {
   const {articCnt, memberCnt, coverImage = ''} = rawGroup(reader, group);
   const {objectId, name, subType} = group;
@@ -46,6 +44,6 @@ export function achvGroup(reader: Reader, group: Row<'Group'>): AchvGroup {
     coverImage,
     articCnt,
     memberCnt,
-    dailyArticCnt: shownIn(reader.db, group).filter(({createdAt}) => dayOf(createdAt) === today()).length,
+    dailyArticCnt: listedPlacements(reader.db, group).filter(({createdAt}) => dayOf(createdAt) === today()).length,
   };
 }

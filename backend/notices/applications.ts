@@ -1,13 +1,13 @@
 import {ANONYMOUS_NICK_NAME} from '@/packages/common/contract/shapes';
 import type {Database, Row} from '../database';
 import {isOpen, joinRequestOf, OPEN} from '../groups/applications';
-import {createEntry, placementIn} from '../groups/placing';
+import {createEntry, placementIn} from '../groups/placements';
 import {feedLink, groupLink, userLink} from '../links';
 import {notifyOfGroup} from './notices';
 
 type Group = Row<'Group'>;
 
-/** Asks those who run the group to take the feed. One request at a time; one that was refused gives way to the next. */
+/** Asks the managers of a group to accept an article, unless a request is undecided. Replaces a refused one. */
 export function apply(db: Database, feed: Row<'Feed'>, group: Group, applicant: string, createdAt?: string): void {
   const entry = {type: 'applyContribute', inboxType: 'apply'};
   const held = db.first('Status', {...entry, content: feed.objectId, group: group.objectId});
@@ -16,12 +16,12 @@ export function apply(db: Database, feed: Row<'Feed'>, group: Group, applicant: 
   const asked = {...entry, source: applicant, contributor: applicant, ...(createdAt && {createdAt})};
   const status = createEntry(db, feed, group, asked);
   db.update('StatusMetadata', status.metadata!, OPEN);
-  const me = db.need('_User', applicant);
+  const me = db.getOrThrow('_User', applicant);
   const author = feed.anonymousFlag ? ANONYMOUS_NICK_NAME : userLink(me);
   notifyOfGroup({db, me}, group, 'CONTRIBUTION_APPLICATION', [author, '投稿了', feedLink(feed)], {createdAt});
 }
 
-/** Asks those who run the group to let somebody in. */
+/** Asks the managers of a group to accept a new member. */
 export function applyToJoin(db: Database, group: Group, me: Row<'_User'>, createdAt?: string) {
   const {objectId: groupId, abstUser} = group;
   const {objectId: source} = me;

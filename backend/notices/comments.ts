@@ -5,7 +5,7 @@ import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {userLink} from '../links';
-import {type CommentParent, needParent, threadOf} from '../writing/comments';
+import {type CommentParent, requireParent, threadOf} from '../writing/comments';
 import {notify, notifyNamed} from './notices';
 
 interface Text {
@@ -15,10 +15,10 @@ interface Text {
   atUsers: At[];
 }
 
-/** A reply to a reply stands under the comment of the first level. */
+/** A reply to a reply is stored under the first comment: threads have only one level. */
 function placeOf(db: Database, {id, type}: CommentParent) {
   if (type !== 'comment') return {parentId: id, parentType: type, rootId: id, rootType: type};
-  const {parentId, parentType, rootId, rootType} = db.need('Comment', id);
+  const {parentId, parentType, rootId, rootType} = db.getOrThrow('Comment', id);
   return {parentId: parentType === 'comment' ? parentId : id, parentType: type, rootId, rootType};
 }
 
@@ -32,10 +32,10 @@ const WORDS: {[type in CommentParentType]: string} = {
   dailyReport: '评论了你编的',
 };
 
-/** Tells whom it answers and who is named in it, as of the time when it was written. */
+/** Notifies the user to whom the comment replies, and those mentioned in it. */
 export function notifyOfComment(context: Context, comment: Row<'Comment'>, owner: string) {
   const {objectId: id, createdAt, parentId, parentType, abstract: content, atUsers} = comment;
-  // whoever comments on an anonymous article names nobody
+  // under an anonymous article, `replyTo` is only the placeholder for its author
   const answered = (parentType !== 'feed' && comment.replyTo) || owner;
   const {feed, link} = threadOf(context.db, {id: parentId, type: parentType});
   const told = {id, parentId, parentType, content, feedId: feed?.objectId, title: feed?.title};
@@ -49,10 +49,10 @@ export function createComment(
   {text, abstract, replyTo, atUsers}: Text,
 ): Row<'Comment'> {
   const {db} = context;
-  const owner = needParent(context, parent);
+  const owner = requireParent(context, parent);
   if (!text || text.length > LONGEST.comment) fail(403, `评论内容应为1到${LONGEST.comment}字`);
   const creator = context.requireMe().objectId;
-  if (replyTo) db.need('_User', replyTo);
+  if (replyTo) db.getOrThrow('_User', replyTo);
   const words = {text, abstract: trimString(abstract, LONGEST.abstract), replyTo, atUsers};
   const comment = db.create('Comment', {...placeOf(db, parent), creator, ...words});
   notifyOfComment(context, comment, owner);

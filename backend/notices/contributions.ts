@@ -1,20 +1,20 @@
 import {REFUSALS} from '@/packages/common/contract/refusals';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {handIn, mayHandIn} from '../groups/homework';
-import {belongingTo} from '../groups/members';
-import {isTelling, metadataOf, place, placementIn, withdraw} from '../groups/placing';
+import {memberIdsOf} from '../groups/members';
+import {isNoticeOrActivity, metadataOf, place, placementIn, withdraw} from '../groups/placements';
 import {feedLink, groupLink} from '../links';
 import {distinct} from '../paging';
 import {isPublic} from '../writing/access';
 import {isForMessages} from '../writing/activities';
-import {isClosed, leadTo, mayPlace, noteLeft, refusalOf, type Target, targetOf} from '../writing/targets';
+import {hasTarget, isClosed, mayPlace, recordRemoval, refusalOf, type Target, targetOf} from '../writing/targets';
 import {post} from '../writing/timeline';
 import {apply} from './applications';
-import {heardOf, notifyOfGroup} from './notices';
+import {notifiedUsers, notifyOfGroup} from './notices';
 
-/** Why a class, or a corpus of it, doesn't take somebody's homework, in a sentence for people. */
+/** The reason why a class or its set can't accept the author's homework, for the user. */
 function homeworkRefusal(db: Database, author: Row<'_User'>, {groupId, corpusId}: Target): string | undefined {
   const group = db.get('Group', groupId);
   if (!group) return '该群组不存在或已被删除';
@@ -24,8 +24,8 @@ function homeworkRefusal(db: Database, author: Row<'_User'>, {groupId, corpusId}
 }
 
 /**
- * Refuses a text that is to be handed in where nobody would get it. What was handed in before stays so, whatever has
- * become of its class; where a draft was to go doesn't count.
+ * Refuses an article with a homework target that can't accept it. Targets of the version that is already published
+ * aren't checked: the article stays handed in, even if its class is gone.
  */
 export function requireHomeworkTaken(db: Database, author: Row<'_User'>, ctrbTags: string[], held?: Row<'Feed'>) {
   const published = held?.article ? held : undefined;
@@ -38,48 +38,49 @@ export function requireHomeworkTaken(db: Database, author: Row<'_User'>, ctrbTag
   }
 }
 
-/** Refuses to make a text public for a contest that takes it no more: it could never be private again. */
+/** Refuses to publish an article for an activity that has ended: a public article can't be made private again. */
 export function requireContestsRunning(db: Database, author: Row<'_User'>, ctrbTags: string[], held?: Row<'Feed'>) {
   if (held && isPublic(held)) return;
   for (const {kind, groupId} of ctrbTags.map(targetOf)) {
     if (kind !== 'activity') continue;
     const group = db.get('Group', groupId);
     if (group && !isForMessages(group) && mayPlace(db, author, group, {category: 'originalFeed'})) continue;
-    // what became private and public again is still in its old contests
+    // a private article may be in an activity already, from a time when it was public
     const isThere = held && placementIn(db, held.objectId, groupId);
     if (!isThere) fail(REFUSALS.contribution, '活动已结束，请取消该活动后再发布');
   }
 }
 
-/** Files homework in its class, and in the corpus that it names, unless it can't take it any more. */
+/** Hands in an article to its class, and to the set that the target names, if they can still accept it. */
 function handInto(db: Database, feed: Row<'Feed'>, author: Row<'_User'>, target: Target) {
   if (homeworkRefusal(db, author, target)) return;
-  const group = db.need('Group', target.groupId);
+  const group = db.getOrThrow('Group', target.groupId);
   handIn(db, feed, group);
   const corpus = db.get('Corpus', target.corpusId);
   if (corpus) handIn(db, feed, group, corpus.inbox);
 }
 
-/** What the people of a class or a school hear of. */
+/** Notices and activities, of which all members of a class or school are notified. */
 const BROADCASTS = {noticeFeed: '发布了公告', activityFeed: '发布了活动'};
 
 interface Taking {
-  /** Who decides, when that isn't the contributor; and his word about it. */
+  /** The user who has decided, if not the contributor; `content` is that user's remark. */
   by?: Row<'_User'>;
   content?: string;
   createdAt?: string;
 }
 
 /**
- * Puts a feed into a group, and tells whom it concerns: the author and the contributor, when somebody else did it; the
- * followers of a column; of a notice or a contest the people of the class or school. Twice changes nothing.
+ * Places an article in a group, and notifies author and contributor (except the user who did it). If the group is a
+ * column, its followers see the article on their timelines. If the article is a notice or an activity, all members of a
+ * class or school are notified. Repeating it changes nothing.
  */
-export function takeIn(
+export function placeAndNotify(
   db: Database,
   feed: Row<'Feed'>,
   group: Row<'Group'>,
   contributor: string,
-  {by: me = db.need('_User', contributor), content, createdAt}: Taking = {},
+  {by: me = db.getOrThrow('_User', contributor), content, createdAt}: Taking = {},
 ): Row<'Status'> {
   const {objectId, subType, abstUser} = group;
   const held = placementIn(db, feed.objectId, objectId);
@@ -92,12 +93,12 @@ export function takeIn(
   if (subType === 'interest' && isPublic(feed) && !db.first('Status', news)) {
     post(db, news.type, news.content, abstUser, {group: objectId, createdAt});
   }
-  const words = lookUp(BROADCASTS, feed.category);
-  // what is for the whole platform everybody finds anyway
+  const words = getOwnValue(BROADCASTS, feed.category);
+  // everybody sees an announcement for the whole platform anyway
   if (words && !feed.isGlobal && (subType === 'classSite' || subType === 'campus')) {
-    // it may name a class and its school, or come back to one
-    const known = new Set([...writers, ...heardOf(db, 'GROUP_BROADCAST_SPECIAL', feed.objectId)]);
-    const to = belongingTo(db, group).filter(user => !known.has(user));
+    // don't notify users twice: the article can be in a class and its school, or return to a group
+    const known = new Set([...writers, ...notifiedUsers(db, 'GROUP_BROADCAST_SPECIAL', feed.objectId)]);
+    const to = memberIdsOf(db, group).filter(user => !known.has(user));
     notifyOfGroup({db, me}, group, 'GROUP_BROADCAST_SPECIAL', [groupLink(group), words, feedLink(feed)], {
       to,
       createdAt,
@@ -106,48 +107,52 @@ export function takeIn(
   return placed;
 }
 
-/** Puts a public feed into a group, or asks those who run it. */
-export function offer(db: Database, feed: Row<'Feed'>, by: Row<'_User'>, group: Row<'Group'>, isNew: boolean) {
-  if (mayPlace(db, by, group, feed)) takeIn(db, feed, group, by.objectId);
-  // nobody decides about the texts of an activity: one that has ended takes no more, nor does a class that one has left
+/** Places a public article in a group, or asks the group's managers to accept it. */
+export function placeOrRequest(db: Database, feed: Row<'Feed'>, by: Row<'_User'>, group: Row<'Group'>, isNew: boolean) {
+  if (mayPlace(db, by, group, feed)) placeAndNotify(db, feed, group, by.objectId);
+  // nobody decides about articles for an activity that has ended, or for a class that the author has left
   else if (group.subType === 'activity' || (group.subType === 'classSite' && !mayHandIn(db, by, group))) return;
-  // its name may have come into a draft before
+  // the column may have closed since the draft named it
   else if (isClosed(group)) return;
-  // what was refused is offered again by who chooses the group anew, not by every change
+  // after a refusal only a new choice of the group sends another request, not every change
   else if (isNew || !metadataOf(db, feed.objectId, group.objectId)?.applyStatus) apply(db, feed, group, by.objectId);
 }
 
 /**
- * Brings homework to its classes, and a public feed to its targets and to the author's school; it leaves those that are
- * no longer named. Targets that `before` lacks are offered by whoever added them.
+ * Places an article in the groups that its `ctrbTags` name, or offers it to them (new ones in the name of `addedBy`),
+ * and removes it from those that only `before` names. Hands in homework, and places public articles in the author's
+ * school.
  */
 export function contribute(db: Database, feed: Row<'Feed'>, before: string[], addedBy?: Row<'_User'>): void {
-  const author = db.need('_User', feed.creator);
+  const author = db.getOrThrow('_User', feed.creator);
   const targets = feed.ctrbTags.map(targetOf);
   const named = new Set(targets.map(({groupId}) => groupId));
   for (const {groupId, isHomework} of before.map(targetOf)) {
     if (isHomework || named.has(groupId)) continue;
     withdraw(db, feed.objectId, groupId);
     const kind = db.get('Group', groupId)?.subType;
-    // some columns choose by themselves what they take; what was told a class isn't for others now
-    if ((kind === 'interest' && !isTelling(feed)) || (kind === 'classSite' && feed.category === 'noticeFeed')) {
-      noteLeft(db, feed.objectId, groupId);
+    // the weekly column must not collect the article again, and a notice stays meant for this class only
+    if (
+      (kind === 'interest' && !isNoticeOrActivity(feed)) ||
+      (kind === 'classSite' && feed.category === 'noticeFeed')
+    ) {
+      recordRemoval(db, feed.objectId, groupId);
     }
   }
   for (const target of targets) if (target.isHomework) handInto(db, feed, author, target);
   if (!isPublic(feed)) return;
   for (const {groupId, isOpen, isHomework} of targets) {
     const group = db.get('Group', groupId);
-    const isNew = !leadTo(before, groupId, isHomework);
-    // handed in it stays, also where the page of the class has given it back
+    const isNew = !hasTarget(before, groupId, isHomework);
+    // homework that the class has removed from its page stays handed in, but doesn't return to the page
     if (isHomework && !isNew && feed.leftGroups?.includes(groupId)) continue;
     const by = (isNew && addedBy) || author;
-    if (group && isOpen && !refusalOf(feed, group)) offer(db, feed, by, group, isNew);
+    if (group && isOpen && !refusalOf(feed, group)) placeOrRequest(db, feed, by, group, isNew);
   }
-  // who tells or calls others says whom
-  if (isTelling(feed)) return;
+  // notices and activities go only to the groups that they name
+  if (isNoticeOrActivity(feed)) return;
   const campus = db.get('Group', db.get('UserDetail', author.detail)?.campus);
-  // Everybody names his school himself, and might name a column.
+  // users can set `campus` themselves, and could name a column
   if (campus?.subType !== 'campus' || feed.anonymousFlag || feed.leftGroups?.includes(campus.objectId)) return;
   place(db, feed, campus, author.objectId);
 }

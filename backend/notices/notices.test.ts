@@ -2,15 +2,15 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {Backend} from '../backend';
 import {idOf} from '../ids';
-import {settleInvite} from '../people/invites';
+import {rewardInvite} from '../people/invites';
 import {chatOf, conversationsOf, messagesIn} from '../realtime/conversations';
-import {feedId} from '../situations/articles';
-import {groupId} from '../situations/groups';
-import {person} from '../situations/people';
+import {feedId} from '../seeds/articles';
+import {groupId} from '../seeds/groups';
+import {person} from '../seeds/people';
 import {noticesOf, refusal, signIn, testBackend} from '../testBackend';
 import {forwardsOf} from '../writing/counts';
 import {shownEntries} from '../writing/followTimeline';
-import {takeIn} from './contributions';
+import {placeAndNotify} from './contributions';
 import {announcements} from './notices';
 
 const SCALE = feedId('外婆的秤');
@@ -24,7 +24,7 @@ beforeEach(async () => {
   backend.db.removeAll('Message', {});
 });
 
-/** What somebody was told since the last question, each in the conversation for its kind. */
+/** Returns a user's notices since the last call, and checks that each is in the conversation for its type. */
 function told(nickname: string) {
   const notices = noticesOf(backend, idOf(nickname));
   for (const {conversation} of notices) backend.db.removeAll('Message', {conversation: conversation.objectId});
@@ -40,7 +40,7 @@ const say = async (id: string, type: 'feed' | 'comment', atUsers = [at('唐果')
   return (await runCloudFunc('wexaPostComment', {parentInfo: {id, type}, commentInfo})).comment.objectId;
 };
 
-test('an author hears what readers do, once, and never what he does himself', async () => {
+test('an author gets one notice for each reaction of a reader, and none for his own', async () => {
   const article = {feedId: SCALE, title: '外婆的秤'};
   const doer = {userId: idOf('程野'), nickname: '程野', gender: 1};
   await signIn(backend, '程野');
@@ -66,7 +66,7 @@ test('an author hears what readers do, once, and never what he does himself', as
   expect([told('林小满'), told('程野')]).toMatchObject([[], [{kind: 5, id: reply, parentId: comment}]]);
 });
 
-test('who is named in a forward that is a comment as well hears of it once', async () => {
+test('a user mentioned in a forward that is also a comment gets one notice', async () => {
   await signIn(backend, '程野');
   const said = {message: '看看这一篇', atUsers: [at('唐果')], groupId: undefined};
   for (const syncToCommentFlag of [true, false]) {
@@ -75,7 +75,7 @@ test('who is named in a forward that is a comment as well hears of it once', asy
   }
 });
 
-test('whoever is answered hears of it: an anonymous author, too, and one among several under an entry or a review', async () => {
+test('a reply notifies the right user: an anonymous author, or one of several under a timeline entry or review', async () => {
   const {db} = backend;
   const {objectId: entry} = db.first('Status', {inboxType: 'timeline', source: AUTHOR, content: SCALE})!;
   await signIn(backend, '唐果');
@@ -98,7 +98,7 @@ test('whoever is answered hears of it: an anonymous author, too, and one among s
   ]);
 });
 
-test('who brought people hears of each, but once a day of those who come with the code of his class', async () => {
+test('an inviter gets a notice for each new user, but only one a day for those with the code of the class', async () => {
   const {db} = backend;
   const newcomer = (nickname: string, code: string) => {
     const {objectId: invited} = person(db, {
@@ -108,8 +108,8 @@ test('who brought people hears of each, but once a day of those who come with th
       phone: `1371234${code.length}${db.count('_User')}`,
     });
     db.create('Invite', {inviter: AUTHOR, invited, code, status: 'registed'});
-    db.update('UserDetail', db.need('_User', invited).detail, {school: '纸鹤中学'});
-    expect(settleInvite(db, invited)).toBe(true);
+    db.update('UserDetail', db.getOrThrow('_User', invited).detail, {school: '纸鹤中学'});
+    expect(rewardInvite(db, invited)).toBe(true);
   };
   for (const nickname of ['甲', '乙', '丙']) newcomer(nickname, 'ABCD');
   for (const nickname of ['丁', '戊']) newcomer(nickname, 'ABCDEF');
@@ -121,13 +121,13 @@ test('who brought people hears of each, but once a day of those who come with th
   ]);
 });
 
-test('nobody hears of an article that he may not see', async () => {
+test('nobody gets a notice about an article that he may not see', async () => {
   await signIn(backend, '林小满');
   await say(feedId('被窝里的灯'), 'feed', [at('唐果'), {id: 'nobody', nickname: '无名'}]);
   expect(backend.db.find('Message')).toEqual([]);
 });
 
-test('whoever handles reports reads the words that were reported, and whose they are', async () => {
+test('a notice about a reported timeline entry contains its text and its author', async () => {
   await signIn(backend, '唐果');
   const source = idOf('程野');
   const entry = {content: SCALE, source, owner: source, inboxType: 'timeline', type: 'repostFeed'};
@@ -153,10 +153,10 @@ test('whoever handles reports reads the words that were reported, and whose they
   expect(await refusal(runCloudFunc('wexaSubmitRatoutApply', {...ofEntry, statusId: 'none'}))).toBe(101);
 });
 
-test('those who run a group hear of its followers and of what is sent in', async () => {
+test('the managers of a group get notices about new followers and contributions', async () => {
   const column = groupId('海边来信');
   const followeeInfo = {groupId: column, id: '', groupType: 'interest'} as const;
-  const {objectId: id} = backend.db.need('_User', idOf('唐果'));
+  const {objectId: id} = backend.db.getOrThrow('_User', idOf('唐果'));
   await signIn(backend, '唐果');
   await runCloudFunc('wexaFollowGroup', {followerInfo: {id}, followeeInfo});
   const feed = backend.db.find('Feed', {creator: id, privacy: false})[0];
@@ -169,7 +169,7 @@ test('those who run a group hear of its followers and of what is sent in', async
   expect(held.map(({convType}) => convType).sort()).toEqual([3, 4]);
 });
 
-test('a class hears of a notice and of a contest once, an author of each group that took his text', async () => {
+test('members of a class are notified once of a notice or activity, and an author is notified of each group that accepts his article', async () => {
   const [klass, plate, column] = [groupId('初中2班', '纸鹤中学'), groupId('成长习作'), groupId('海边来信')];
   const words = (nickname: string) => told(nickname).map(({says}) => says);
   const sent = {feedType: 'article', postType: 'direct', isDraft: false, isGlobal: false, cover: ''} as const;
@@ -180,8 +180,8 @@ test('a class hears of a notice and of a contest once, an author of each group t
   for (const ctrbTags of [[], notice.ctrbTags]) {
     await runCloudFunc('wexaPostFeed', {...notice, ctrbTags, operType: 'update', feedId: feed.objectId});
   }
-  const school = backend.db.need('Group', groupId('纸鹤中学'));
-  takeIn(backend.db, backend.db.need('Feed', feed.objectId), school, idOf('沈砚秋'));
+  const school = backend.db.getOrThrow('Group', groupId('纸鹤中学'));
+  placeAndNotify(backend.db, backend.db.getOrThrow('Feed', feed.objectId), school, idOf('沈砚秋'));
   await runCloudFunc('wexaPostFeed', {...notice, title: '写写雨', category: 'activityFeed', operType: 'create'});
   expect(['唐果', '沈砚秋'].map(words)).toEqual([['初中2班发布了公告《明天停课》', '初中2班发布了活动《写写雨》'], []]);
 
@@ -202,7 +202,7 @@ test('a class hears of a notice and of a contest once, an author of each group t
   expect([...before, shown()]).toEqual([1, 0, 0]);
 });
 
-test('who wants quiet hears only from people whom he follows when he is named', async () => {
+test('a user who has muted mentions only gets those from users whom he follows', async () => {
   await signIn(backend, '唐果');
   const notifyTypes = ['NOTIFY_TYPE_STATUS' as const];
   await runCloudFunc('wexaSetMuteNotifyType', {notifyTypes});
@@ -220,7 +220,7 @@ test('who wants quiet hears only from people whom he follows when he is named', 
   expect(told('唐果')).toMatchObject([{nickname: '程野'}]);
 });
 
-test('an announcement reaches everybody, and each says which he has seen', async () => {
+test('an announcement reaches everybody, and the backend stores who has seen it', async () => {
   const {db} = backend;
   await signIn(backend, '站长老周');
   const from = idOf('站长老周');
@@ -236,7 +236,7 @@ test('an announcement reaches everybody, and each says which he has seen', async
   expect(db.find('ReadBroadcast', {userId})).toMatchObject([{message: body.result.msgId}]);
 });
 
-test('a notice for the whole platform is told to everybody, once, and only by who may do that', async () => {
+test('a notice for the whole platform needs a permission, and is announced once', async () => {
   const {db} = backend;
   const content = {title: '停电通知', abstract: '', content: '<p>今晚停电。</p>', wordCount: 4, cover: '', tags: []};
   const kind = {feedType: 'article', category: 'noticeFeed', postType: 'direct', isDraft: false} as const;
@@ -249,7 +249,7 @@ test('a notice for the whole platform is told to everybody, once, and only by wh
   await signIn(backend, '沈砚秋');
   const ofClass = await publish();
   await runCloudFunc('wexaUpdateFeedTags', {feedId: ofClass, ctrbTags, isGlobal: true});
-  expect([db.need('Feed', ofClass).isGlobal, announced()]).toEqual([false, []]);
+  expect([db.getOrThrow('Feed', ofClass).isGlobal, announced()]).toEqual([false, []]);
 
   await signIn(backend, '站长老周');
   await publish({category: 'activityFeed'});
@@ -271,10 +271,10 @@ test('a notice for the whole platform is told to everybody, once, and only by wh
   await publish({operType: 'update', feedId: ofClass});
   expect(announced()).toEqual([told(hidden), told(ofClass)]);
 
-  // who may not widen it doesn't narrow it either
+  // a user without the permission can't take it back either
   await signIn(backend, '沈砚秋');
   await publish({operType: 'update', feedId: ofClass, isGlobal: false});
-  expect([db.need('Feed', ofClass).isGlobal, announced().length]).toEqual([true, 2]);
+  expect([db.getOrThrow('Feed', ofClass).isGlobal, announced().length]).toEqual([true, 2]);
 });
 
 test('a service desk greets once a day, in its own chat only', async () => {

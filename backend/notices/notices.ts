@@ -26,7 +26,7 @@ interface Under {
   parentId: string;
 }
 
-/** What each kind of notice says beside its sentence: taps lead there. */
+/** The data of each type of notice besides its text, such as the object to open. */
 interface Told {
   SYSTEM: {};
   FOLLOW: {};
@@ -35,7 +35,7 @@ interface Told {
   REVIEW: OfFeed & {id: string; content: string; reviewScore: string};
   /** `id` is the comment. */
   COMMENT: OfFeed & Under & {id: string; content: string};
-  /** A gift has its kind, its name and what it is worth. */
+  /** For a gift, also its type, its name and its price in points. */
   LIKE: OfFeed &
     Under & {
       likeType: (typeof notifyStaticLikeType)[keyof typeof notifyStaticLikeType];
@@ -45,7 +45,7 @@ interface Told {
       giftName?: string;
       point?: number;
     };
-  /** Where somebody was named. */
+  /** The text in which the user was mentioned. */
   STATUS: Under & {
     type: 'comment' | 'review' | 'atUser';
     id: string;
@@ -56,7 +56,7 @@ interface Told {
   RATOUT: OfFeed & {reportId: string; typeLabel: string; reason: string};
 }
 
-/** As which kind of message each travels. */
+/** The message type (`_lctype`) for each type of notice. */
 const MESSAGE_TYPES: Record<keyof Told, number> = {
   SYSTEM: msgTypes.MSG_SYSTEM,
   COMMENT: msgTypes.MSG_COMMENT,
@@ -70,19 +70,18 @@ const MESSAGE_TYPES: Record<keyof Told, number> = {
 
 const {CONV_STATIC, CONV_GROUP_TO_PEER, CONV_GROUP_TO_SUBSCRIBERS} = conversationTypes;
 
-/** Who writes notices; nobody can log in as it. */
+/** The sender of notices. No account has this id. */
 const SYSTEM = 'system';
 
 declare module '../database' {
   interface Tables {
-    /** What somebody doesn't want to hear of from people whom he doesn't follow. */
+    /** The types of notices that the user only gets from users whom he follows. */
     MuteNotify: {userId: string; notifyTypes: NotifyType[]};
-    /** Which announcements somebody has seen. */
     ReadBroadcast: {userId: string; message: string};
   }
 }
 
-/** Plain words, and links to people and things. */
+/** Plain text, with links to users and objects. */
 type Sentence = (string | LinkSegment)[];
 
 const segments = (sentence: Sentence) => sentence.map(part => (typeof part === 'string' ? {text: part} : part));
@@ -91,11 +90,11 @@ const wordsOf = (notifyLink: LinkSegment[]) => notifyLink.map(({text}) => text).
 
 type Conversation = Tables['_Conversation'];
 
-/** A conversation that is there once somebody has something to read in it. */
+/** The conversation for a type of notice, created with the first one. */
 const conversation = (db: Database, name: string, fields: Omit<Conversation, 'c'>) =>
   db.get('_Conversation', idOf(name)) ?? db.create('_Conversation', {...fields, objectId: idOf(name), c: SYSTEM});
 
-/** Nobody hears of an article that he may not see. */
+/** Whether the user may see all articles to which the notice links. */
 const mayHear = (db: Database, user: string, notifyLink: LinkSegment[]) =>
   notifyLink.every(({jumpType, jumpId}) => {
     const feed = jumpType === 'feed' ? db.get('Feed', jumpId) : undefined;
@@ -106,7 +105,10 @@ const isMuted = (db: Database, user: string, type: NotifyType, doer: string | un
   db.first('MuteNotify', {userId: user})?.notifyTypes.includes(type) &&
   !db.first('Follow', {follower: user, followee: doer});
 
-/** Tells somebody what the caller did; nobody hears of what he did himself. */
+/**
+ * Notifies a user of something that the reader (`me`) did. Does nothing if both are the same user, if the user may not
+ * see a linked article, or has muted this type.
+ */
 export function notify<T extends keyof Told>(
   {db, me}: Reader,
   user: string,
@@ -119,7 +121,7 @@ export function notify<T extends keyof Told>(
   const notifyLink = segments(sentence);
   if (user === me?.objectId || !mayHear(db, user, notifyLink)) return;
   if (isMuted(db, user, notifyType, me?.objectId)) return;
-  // Reports don't say who reported.
+  // a report doesn't reveal who sent it
   const isSigned = me && type !== 'SYSTEM' && type !== 'RATOUT';
   const doer = isSigned && {userId: me.objectId, nickname: me.nickname, gender: me.gender, avatar: me.avatar};
   const held = conversation(db, `${notifyType}:${user}`, {m: [user], convType: CONV_STATIC, type: notifyType});
@@ -132,7 +134,7 @@ export function notify<T extends keyof Told>(
   post(db, held, {from: SYSTEM, content, createdAt});
 }
 
-/** Tells those who are named in a text. */
+/** Notifies the users who are mentioned in a text. */
 export function notifyNamed(
   context: Context,
   atUsers: At[],
@@ -154,31 +156,31 @@ const announce = (db: Database, from: string, _lctext: string, _lcattrs: object,
     createdAt,
   });
 
-/** Without a type in it: clients show its words as they are, and web addresses as links. */
+/** Sends an announcement to everybody. Without a type, clients show plain text and link web addresses. */
 export const notifyEverybody = (db: Database, from: string, text: string, createdAt?: string) =>
   announce(db, from, text, {}, createdAt);
 
 const isForEverybody = (feed: Row<'Feed'>) => feed.category === 'noticeFeed' && feed.isGlobal && isPublic(feed);
 
-/** Everybody hears of a notice when it is first there for the whole platform, and not of its later changes. */
+/** Announces a notice to everybody when it first becomes public for the whole platform, not when it changes later. */
 export function notifyOfNotice(db: Database, feed: Row<'Feed'>, before?: Row<'Feed'>) {
   if (!isForEverybody(feed) || (before && isForEverybody(before))) return;
   const notifyLink = segments(['全平台通知：', feedLink(feed)]);
   announce(db, SYSTEM, wordsOf(notifyLink), {type: EVERYBODY, attrs: {notifyLink}});
 }
 
-/** The oldest first. */
+/** Oldest first. */
 export const announcements = (db: Database) => messagesIn(db, idOf(EVERYBODY)).reverse();
 
-/** Who was told of a feed in this way, whichever group it was. */
-export function heardOf(db: Database, kind: keyof typeof groupNotificationTypes, feedId: string): string[] {
+/** The users who have got this type of notice about the article, from any group. */
+export function notifiedUsers(db: Database, kind: keyof typeof groupNotificationTypes, feedId: string): string[] {
   const told = db
     .find('Message', ({from, data}) => from === SYSTEM && data.includes(feedId))
     .filter(({data}) => JSON.parse(data)._lcattrs.notificationType === groupNotificationTypes[kind]);
-  return told.flatMap(({conversation}) => db.need('_Conversation', conversation).m);
+  return told.flatMap(({conversation}) => db.getOrThrow('_Conversation', conversation).m);
 }
 
-/** Tells those who run a group, or the given people, what the caller did there. */
+/** Notifies the managers of a group, or the users in `to`, of something that the reader (`me`) did there. */
 export function notifyOfGroup(
   {db, me}: Reader,
   {objectId: groupId, name: groupName, subType: groupType}: Row<'Group'>,
@@ -195,7 +197,7 @@ export function notifyOfGroup(
     _lcattrs: {notificationType: groupNotificationTypes[kind], attrs: {notifyLink, content: quoted}},
   };
   const shared = {groupType, groupId, attrs: {groupType, groupId, groupName}};
-  // one line for each to whom it is personal, one for all who run the group together
+  // each user in `to` has a conversation of his own, the managers share one
   const circles = to ? users.map(user => [user]) : users.length ? [users.sort()] : [];
   for (const m of circles) {
     const convType = to ? CONV_GROUP_TO_PEER : CONV_GROUP_TO_SUBSCRIBERS;

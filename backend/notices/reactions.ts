@@ -6,7 +6,7 @@ import {feedLink, userLink} from '../links';
 import {threadOf} from '../writing/comments';
 import {notify} from './notices';
 
-// Each tells the author, as of the time when it happened.
+// Each function notifies the author. The notice has the time of the reaction.
 
 export function notifyOfLike(
   db: Database,
@@ -14,7 +14,7 @@ export function notifyOfLike(
   parentType: CommentParentType,
   owner: string,
 ) {
-  const me = db.need('_User', user);
+  const me = db.getOrThrow('_User', user);
   const {feed, group, link} = threadOf(db, {id: parent, type: parentType});
   const {abstract: content = ''} = db.get('Comment', parent) ?? {};
   const thread = {feedId: feed?.objectId, title: feed?.title, groupId: group?.objectId};
@@ -24,8 +24,8 @@ export function notifyOfLike(
 }
 
 export function notifyOfGift(db: Database, {feed: feedId, sender, gift, createdAt}: Row<'LikeDetail'>) {
-  const me = db.need('_User', sender);
-  const feed = db.need('Feed', feedId);
+  const me = db.getOrThrow('_User', sender);
+  const feed = db.getOrThrow('Feed', feedId);
   const {name: giftName, point} = GIFTS[gift];
   const told = {feedId, title: feed.title, parentId: feedId, parentType: 'feed', content: ''} as const;
   const sent = {likeType: notifyStaticLikeType.DELUXE_LIKE, giftType: gift, giftName, point} as const;
@@ -34,16 +34,16 @@ export function notifyOfGift(db: Database, {feed: feedId, sender, gift, createdA
 }
 
 export function notifyOfFav(db: Database, {feed: feedId, user, createdAt}: Row<'FeedFav'>) {
-  const me = db.need('_User', user);
-  const feed = db.need('Feed', feedId);
+  const me = db.getOrThrow('_User', user);
+  const feed = db.getOrThrow('Feed', feedId);
   const sentence = [userLink(me), '收藏了你的文章', feedLink(feed)];
   notify({db, me}, feed.creator, 'FAV', sentence, {feedId, title: feed.title}, createdAt);
 }
 
 export function notifyOfReview(db: Database, {objectId: id, parent, creator, article, score, pubTime}: Row<'Review'>) {
-  const me = db.need('_User', creator);
-  const feed = db.need('Feed', parent);
-  const {abstract: content} = db.need('Article', article);
+  const me = db.getOrThrow('_User', creator);
+  const feed = db.getOrThrow('Feed', parent);
+  const {abstract: content} = db.getOrThrow('Article', article);
   const told = {feedId: parent, title: feed.title, id, content, reviewScore: `${score}`};
   notify({db, me}, feed.creator, 'REVIEW', [userLink(me), '点评了你的文章', feedLink(feed)], told, pubTime);
 }

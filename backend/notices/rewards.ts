@@ -7,8 +7,8 @@ import {notify} from './notices';
 
 const isOfClass = ({code}: Row<'Invite'>) => code.length === INVITE_CODE_LENGTHS.classSite;
 
-/** Whoever brought somebody hears when the reward has come; once a day when a whole class registers with its code. */
-export const tellOfRewards = (db: Database) =>
+/** Notifies inviters of their rewards, but only once a day for new users with the same class code. */
+export const notifyOfRewards = (db: Database) =>
   onReward(db, (invite, createdAt) => {
     const {inviter, invited, code} = invite;
     const isToday = ({objectId, updatedAt}: Row<'Invite'>) =>
@@ -17,7 +17,7 @@ export const tellOfRewards = (db: Database) =>
     const {point, miles} = INVITE_REWARD;
     const words = isOfClass(invite)
       ? [`有同学用班级邀请码注册并完善了资料，每位都会带给你${point}积分和${miles}里程，`]
-      : ['你邀请的', userLink(db.need('_User', invited)), `完善了资料，得到${point}积分和${miles}里程，`];
+      : ['你邀请的', userLink(db.getOrThrow('_User', invited)), `完善了资料，得到${point}积分和${miles}里程，`];
     const link = {text: '查看里程', jumpType: 'miles', jumpId: inviter} as const;
     notify({db}, inviter, 'SYSTEM', [...words, link], {}, createdAt);
   });

@@ -8,11 +8,11 @@ interface Tip {
   payer: Row<'_User'>;
   feed: Row<'Feed'>;
   amount: number;
-  /** Now, unless said otherwise. */
+  /** Now, if missing. */
   createdAt?: string;
 }
 
-/** The author gets the money, and hears of it. */
+/** Credits a tip to the author's wallet, and notifies the author. */
 export function tip(db: Database, {payer, feed, amount, createdAt}: Tip) {
   const {objectId, creator} = feed;
   db.create('Reward', {feed: objectId, user: payer.objectId, amount, createdAt});
@@ -21,7 +21,7 @@ export function tip(db: Database, {payer, feed, amount, createdAt}: Tip) {
   notify({db, me: payer}, creator, 'SYSTEM', links, {}, createdAt);
 }
 
-/** Takes the money out of the payer's wallet; answers why not. A large amount uses up the proof of his number. */
+/** Pays a tip from the payer's wallet, or returns the reason why not. A large tip uses up an SMS check. */
 export function tipFromWallet(db: Database, given: Tip): string | undefined {
   const {payer, feed, amount, createdAt} = given;
   const user = payer.objectId;

@@ -2,16 +2,16 @@ import {Content} from '../rest/routes';
 
 interface PageText {
   title: string;
-  /** What sharing says of the page. */
+  /** The text with which the app shares the page. */
   description?: string;
-  /** HTML of ours. */
+  /** HTML, inserted as it is. */
   body: string;
 }
 
 /**
- * A page as our website has them. It shows what the application told it, and speaks to whatever shows it: a native web
- * view, or the browser client, which can't look into a frame and so hears from the page where it stands. With `?told`
- * behind its address it lists what it was told.
+ * A page of the website, shown by the app in a native web view or, in the browser, in a frame. The page exchanges
+ * messages with the app, and reports its URL, which the browser client can't read from the frame. With `?told` in its
+ * URL it lists the messages that it has received.
  */
 export const webPage = ({title, description, body}: PageText) =>
   new Content(

@@ -1,7 +1,7 @@
 import type {Routes} from '../rest/routes';
 import {webPage} from './frame';
 
-/** Pages of our website that the application shows. */
+/** Pages of the website that the app shows. */
 export const webPages: Routes = {
   'GET /:place/vip-detail/vip_detail.html': () =>
     webPage({
@@ -53,7 +53,7 @@ export const webPages: Routes = {
 <p><a id="away">去邮局的网站看看</a><script>away.href = '//post-office.localhost:' + location.port + '/elsewhere'</script></p>`,
     }),
 
-  /** Stands for another site, under a name that isn't ours. */
+  /** Stands in for another website, opened under another host name. */
   'GET /elsewhere': () => webPage({title: '邮局', body: '<h1>邮局</h1><p>这是别人的网站。它不会知道你是谁。</p>'}),
 
   'GET /missing': () =>

@@ -2,17 +2,17 @@
 import AV from 'leancloud-storage/core';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {Backend} from '../backend';
-import {FUNCTIONS, run, sample, send} from '../door/everyFunction.fixture';
 import {idOf} from '../ids';
-import {groupId} from '../situations/groups';
-import {PASSWORD} from '../situations/people';
+import {groupId} from '../seeds/groups';
+import {PASSWORD} from '../seeds/people';
 import {refusal, signIn, testBackend} from '../testBackend';
+import {FUNCTIONS, run, sample, send} from '../validation/everyFunction.fixture';
 import {openSession} from './sessions';
 
 const TEACHER = {id: idOf('沈砚秋'), phone: '13800000002'};
 const CLASS = groupId('初中2班', '纸鹤中学');
 const FREE = '13811112222';
-/** 沈 has a second code. */
+/** The character 沈 has a second code point. */
 const SAME_LOOK = '\uf972砚秋';
 
 let backend: Backend;
@@ -22,27 +22,27 @@ beforeEach(async () => {
 });
 
 const codeOf = (phone: string) => backend.db.first('SmsCode', {phone})!.code;
-const nameOf = (id: string) => backend.db.need('_User', id).nickname;
+const nameOf = (id: string) => backend.db.getOrThrow('_User', id).nickname;
 
 async function prove(phone: string) {
   await AV.Cloud.requestSmsCode(phone);
   await AV.Cloud.verifySmsCode(codeOf(phone), phone);
 }
 
-test('nobody takes a certification away by applying for it again', async () => {
+test('a new application doesn’t end an existing certification', async () => {
   const submit = (nickname: string) =>
     runCloudFunc('wexaSubmitTeacherIdentifyInfo', {userId: idOf(nickname), desc: '他是老师', imageList: []});
   await signIn(backend, '沈砚秋');
   expect([await refusal(submit('温故')), await refusal(submit('沈砚秋'))]).toEqual([403, 403]);
   expect(await refusal(runCloudFunc('wexaFetchTeacherIdentifyInfo', {userId: idOf('温故')}))).toBe(403);
   for (const nickname of ['温故', '沈砚秋']) {
-    const {detail} = backend.db.need('_User', idOf(nickname));
-    expect(backend.db.need('UserDetail', detail).teacherIdentifiedStatus).toBe('review_passed');
+    const {detail} = backend.db.getOrThrow('_User', idOf(nickname));
+    expect(backend.db.getOrThrow('UserDetail', detail).teacherIdentifiedStatus).toBe('review_passed');
   }
   expect((await submit('安然')).detail.teacherIdentifiedStatus).toBe('in_review');
 });
 
-test('only members learn whose a number is', async () => {
+test('only signed-in users can find out who has a mobile number', async () => {
   const tellers = async (token?: string) => {
     const told: string[] = [];
     for (const {func, params} of FUNCTIONS) {
@@ -60,7 +60,7 @@ test('only members learn whose a number is', async () => {
   expect((await tellers(openSession(backend.db, idOf('许多多')))).sort()).toEqual(searches.sort());
 });
 
-test('capital letters make no other address, unless one is written exactly so', async () => {
+test('e-mail addresses ignore upper and lower case, but an exact match comes first', async () => {
   const signUp = (email: string, password = 'secret1') =>
     send(backend, 'POST /users', {username: email, email, password});
   await signUp('Bai.Lu@Example.org');
@@ -68,12 +68,12 @@ test('capital letters make no other address, unless one is written exactly so', 
   const {objectId} = backend.db.first('_User', {email: 'Bai.Lu@Example.org'})!;
   expect(await AV.User.logIn('bai.lu@example.org', 'secret1')).toMatchObject({id: objectId});
   expect(await AV.User.loginWithEmail('BAI.LU@example.org', 'secret1')).toMatchObject({id: objectId});
-  // from before addresses were compared so
+  // an account from before upper and lower case were treated as equal
   const other = backend.db.update('_User', idOf('许多多'), {email: 'bai.lu@example.org'});
   expect(await AV.User.loginWithEmail('bai.lu@example.org', PASSWORD)).toMatchObject({id: other.objectId});
 });
 
-test('who is frozen does nothing more in an open session, and goes on in it once released', async () => {
+test('a frozen user can’t use an open session until the account is released', async () => {
   const me = idOf('许多多');
   const session_token = openSession(backend.db, me);
   const acts = async () => [
@@ -87,7 +87,7 @@ test('who is frozen does nothing more in an open session, and goes on in it once
   expect(await acts()).toEqual([undefined, undefined]);
 });
 
-test('a number or an address is a user name for its owner only', async () => {
+test('only the owner of a mobile number or an e-mail address can have it as user name', async () => {
   const me = await signIn(backend, '许多多');
   const address = 'free@example.org';
   for (const username of [FREE, address]) expect(await refusal(me.save({username}))).toBe(403);
@@ -108,7 +108,7 @@ test('a number or an address is a user name for its owner only', async () => {
   expect(await AV.User.logInWithMobilePhoneSmsCode(FREE, codeOf(FREE))).toMatchObject({id: (unproved as any).objectId});
 });
 
-test('a proved number is for whoever proved it', async () => {
+test('only the user who has verified a mobile number can bind it', async () => {
   const bind = async (nickname: string) => {
     const user = await signIn(backend, nickname);
     return refusal(user.save({username: FREE, mobilePhoneNumber: FREE}));
@@ -118,7 +118,7 @@ test('a proved number is for whoever proved it', async () => {
   expect([await bind('唐果'), await bind('许多多')]).toEqual([603, 'no refusal']);
 });
 
-test('a name is one’s own, short and plain, however it is given', async () => {
+test('a nickname must be unique, short and without special characters, whichever request sets it', async () => {
   const me = await signIn(backend, '许多多');
   const wrong = ['沈砚秋', SAME_LOOK, '沈砚秋\u3164', '', '\u3164', '长'.repeat(5000), '多 多'];
   for (const nickname of wrong) {
@@ -142,7 +142,7 @@ test('a name is one’s own, short and plain, however it is given', async () => 
   expect((await register('小舟')).nickname).toBe('小舟');
 });
 
-test('who comes in another way never fails on his name', async () => {
+test('signing up by e-mail or with an outside account never fails because of the nickname', async () => {
   const byMail = async (nickname: string) => {
     const email = `${backend.db.count('_User')}@example.org`;
     const answer: any = await send(backend, 'POST /users', {username: email, email, password: 'secret1', nickname});

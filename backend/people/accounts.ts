@@ -4,16 +4,15 @@ import type {Database, Row, Stored, Tables} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
 import {newInviteCode} from './inviteCodes';
-import {settleInvite} from './invites';
+import {rewardInvite} from './invites';
 import {requireNickname} from './nicknames';
 import {defaultPassword} from './passwords';
-import {useProof} from './smsCodes';
+import {consumePhoneProof} from './smsCodes';
 import './rows';
 
 type UserFields = Tables['_User'];
 export type NewUser = Pick<UserFields, 'username'> & Partial<UserFields & Stored>;
 
-/** Makes an account and its detail. */
 export function createUser(db: Database, {detail, nickname, ...fields}: NewUser): Row<'_User'> {
   refuseTaken(db, fields);
   refuseForeign(fields);
@@ -29,9 +28,9 @@ export function createUser(db: Database, {detail, nickname, ...fields}: NewUser)
   });
 }
 
-/** The library stores a detail before the account that it belongs to. */
+/** Returns the account's `UserDetail`, which the client library stores before the account (`id`), or creates one. */
 function ownDetail(db: Database, userId: string, id?: string): string {
-  const stored = id ? db.need('UserDetail', id) : createDetail(db);
+  const stored = id ? db.getOrThrow('UserDetail', id) : createDetail(db);
   if (stored.userId) fail(403);
   const inviteCode = newInviteCode(INVITE_CODE_LENGTHS.user, code => !!db.first('UserDetail', {inviteCode: code}));
   return db.update('UserDetail', stored.objectId, {userId, inviteCode}).objectId;
@@ -40,7 +39,7 @@ function ownDetail(db: Database, userId: string, id?: string): string {
 export const createDetail = (db: Database, fields: Partial<UserDetailFields & Stored> = {}) =>
   db.create('UserDetail', {group: [], teacherInfoFilled: false, ...fields});
 
-/** Groups have accounts too, and so has the system. */
+/** False for the accounts of groups and of the system. */
 export const isPerson = ({type}: Pick<UserFields, 'type'>) => !['abstract', 'sysAdmin', 'system'].includes(type);
 
 const CHOSEN_TYPES: UserType[] = ['normal', 'teacher', 'parent', 'other'];
@@ -48,8 +47,8 @@ const CHOSEN_TYPES: UserType[] = ['normal', 'teacher', 'parent', 'other'];
 type OwnFields = 'username' | 'nickname' | 'avatar' | 'gender' | 'type' | 'mobilePhoneNumber' | 'email';
 
 /**
- * Changes what somebody may say about himself. A certified teacher stays a teacher; a number is his once he has entered
- * its code, and an address once he has opened the link.
+ * Changes fields that users may edit themselves. A certified teacher stays a teacher. A new mobile number must be
+ * verified already, and a new e-mail address is unverified until its link is opened.
  */
 export function changeUser(
   db: Database,
@@ -63,7 +62,7 @@ export function changeUser(
   if (type && !CHOSEN_TYPES.includes(type)) fail(403);
   const isFixed = db.get('UserDetail', user.detail)?.teacherIdentifiedStatus === 'review_passed';
   const {mobilePhoneNumber: phone, email} = changed;
-  const isProved = phone !== undefined && useProof({db, me: user}, phone);
+  const isProved = phone !== undefined && consumePhoneProof({db, me: user}, phone);
   if (phone !== user.mobilePhoneNumber && !isProved) fail(603);
   const updated = db.update('_User', user.objectId, {
     ...fields,
@@ -72,7 +71,7 @@ export function changeUser(
     ...(isProved && !user.password && {password: defaultPassword()}),
     ...(email !== user.email && {emailVerified: false}),
   });
-  if (isProved) settleInvite(db, user.objectId);
+  if (isProved) rewardInvite(db, user.objectId);
   return updated;
 }
 
@@ -82,7 +81,7 @@ const UNIQUE = [
   ['email', 203],
 ] as const;
 
-/** Who goes by a name, a number or an address. An address is found in small letters, where none is exactly the same. */
+/** Finds an account by name, number or e-mail address. Addresses ignore case, but an exact match comes first. */
 export function accountNamed(db: Database, name: Partial<Pick<UserFields, (typeof UNIQUE)[number][0]>>) {
   const exact = db.first('_User', name);
   const [field, value] = Object.entries(name)[0] as [keyof typeof name, string?];
@@ -97,10 +96,13 @@ function refuseTaken(db: Database, fields: Partial<UserFields>, ownId?: string) 
   }
 }
 
-/** Who went by somebody else's number, address or id would keep its owner from signing up. */
+/**
+ * Refuses a user name that looks like an id, a number or an e-mail address, unless it is the account's own: it would
+ * keep the real owner from signing up.
+ */
 function refuseForeign({username = '', mobilePhoneNumber, email, objectId}: Partial<UserFields & Stored>) {
   if (username.includes('@') && username !== email) fail(403);
   if (/^\d+$/.test(username) && username !== mobilePhoneNumber) fail(403);
-  // the system's own accounts go by theirs
+  // the system's own accounts have their id as user name
   if (/^[\da-f]{24}$/.test(username) && username !== objectId) fail(403);
 }

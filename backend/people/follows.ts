@@ -2,7 +2,7 @@ import type {FollowStatus} from '@/packages/common/contract/follows';
 import type {Database} from '../database';
 import './rows';
 
-/** How somebody stands to another person, from his side. */
+/** Who of the two users follows the other, from the side of `me`. */
 export function followStatus(db: Database, me: string | undefined, other: string): FollowStatus {
   const follows = me && db.first('Follow', {follower: me, followee: other});
   const isFollowed = me && db.first('Follow', {follower: other, followee: me});
@@ -10,7 +10,7 @@ export function followStatus(db: Database, me: string | undefined, other: string
   return isFollowed ? 'beFollowed' : 'noFollowRelation';
 }
 
-// The first characters of each letter in the order of the alphabet; no word begins with I, U or V.
+// The first character of each letter in pinyin order. No syllable begins with I, U or V.
 const FIRST = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥仨他屲夕丫帀'];
 const LETTERS = [...'ABCDEFGHJKLMNOPQRSTWXYZ'];
 const byPinyin = new Intl.Collator('zh-Hans-CN-u-co-pinyin');
@@ -23,5 +23,5 @@ export function firstLabel(name: string): string {
   return LETTERS[FIRST.findLastIndex(character => byPinyin.compare(character, first) <= 0)] ?? '#';
 }
 
-/** Every letter that a list of people can have. */
+/** All values of `firstLabel`. */
 export const LABELS = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ#'];

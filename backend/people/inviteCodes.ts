@@ -1,6 +1,6 @@
 import {randomInt} from 'node:crypto';
 
-/** Codes are read from blackboards and typed by pupils: nothing that looks like something else. */
+/** Without characters that look alike, because students type these codes from a blackboard. */
 const SIGNS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
 
 export function newInviteCode(length: number, isTaken: (code: string) => boolean): string {

@@ -2,21 +2,21 @@ import type {Database, Row} from '../database';
 import {exactlyDaysAgo} from '../times';
 import './rows';
 
-/** For the inviter and the newcomer. */
+/** The reward for the inviter, and also for the new user. */
 export const INVITE_REWARD = {point: 100, miles: 1};
 
 const NEWCOMER_DAYS = 10;
 
-/** Whether somebody can still say who invited him. */
+/** Whether the account is new enough to enter an invite code. */
 export const isNewcomer = ({createdAt}: Row<'_User'>) => createdAt >= exactlyDaysAgo(NEWCOMER_DAYS);
 
 type Listener = (invite: Row<'Invite'>, createdAt: string) => void;
 const listeners = new WeakMap<Database, Listener>();
 
-/** Hears of each reward, to tell the inviter. */
+/** Sets the function that is called after each reward, to notify the inviter. */
 export const onReward = (db: Database, listener: Listener) => void listeners.set(db, listener);
 
-/** What it took to show that somebody is behind an account: a made-up name costs nothing. */
+/** The verified contacts of a user. Without them, made-up accounts could collect rewards. */
 const proofsOf = (user: Row<'_User'>): (string | undefined)[] => [
   user.mobilePhoneVerified ? user.mobilePhoneNumber : undefined,
   user.emailVerified ? user.email?.toLowerCase() : undefined,
@@ -24,10 +24,10 @@ const proofsOf = (user: Row<'_User'>): (string | undefined)[] => [
 ];
 
 /**
- * Once an invited person has proved who he is, and it is known where he goes to school, both sides get their reward,
- * once. What he proved can be given up again, and serves no second account.
+ * Rewards the inviter and the new user once, when the new user has a school and a verified contact. That contact brings
+ * no second reward, even if it moves to another account. Returns whether there was a reward.
  */
-export function settleInvite(db: Database, invited: string, createdAt = new Date().toISOString()): boolean {
+export function rewardInvite(db: Database, invited: string, createdAt = new Date().toISOString()): boolean {
   const invite = db.first('Invite', {invited, status: 'registed'});
   const user = db.get('_User', invited);
   if (!invite || !user || !db.get('UserDetail', user.detail)?.school) return false;

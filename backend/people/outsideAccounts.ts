@@ -1,37 +1,37 @@
 import type {AuthType, ThirdAccount} from '@/packages/common/contract/accounts';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {settleInvite} from './invites';
-import type {OutsideAccount} from './rows';
+import {rewardInvite} from './invites';
+import type {ThirdPartyAccount} from './rows';
 
 interface Proof extends ThirdAccount {
   accessToken: string;
 }
 
-/** Whose account with an outside provider this is. */
+/** The user who has bound this account of an outside provider. */
 export const ownerOf = (db: Database, {authType, openId, unionId}: ThirdAccount): Row<'_User'> | undefined =>
   db.find('_User', ({authData}) => {
     const account = authData?.[authType];
     return account !== undefined && (unionId ? account.unionId === unionId : account.openId === openId);
   })[0];
 
-/** Stands in for the question to the provider: there is none here. */
+/** Refuses a wrong access token. Stands in for the provider's own check. */
 export function requireProof({authType, openId, accessToken}: Proof) {
   if (accessToken !== `${authType}:${openId}`) fail(403, '授权已失效，请重新授权');
 }
 
-export function bind(db: Database, user: Row<'_User'>, account: Proof & Pick<OutsideAccount, 'expiresAt'>) {
+export function bind(db: Database, user: Row<'_User'>, account: Proof & Pick<ThirdPartyAccount, 'expiresAt'>) {
   const {authType, openId, unionId, accessToken, expiresAt} = account;
   const owner = ownerOf(db, account);
   if (owner && owner.objectId !== user.objectId) fail(403, '该账号已绑定其他用户');
   if (!owner && user.authData?.[authType]) fail(403, '该用户已绑定其他账号');
   const authData = {...user.authData, [authType]: {openId, unionId, accessToken, expiresAt}};
   const bound = db.update('_User', user.objectId, {authData});
-  settleInvite(db, user.objectId);
+  rewardInvite(db, user.objectId);
   return bound;
 }
 
-/** Refuses to take away the last way to log in. */
+/** Refuses to remove the last way to sign in. */
 export function unbind(db: Database, user: Row<'_User'>, authType: AuthType) {
   const {[authType]: _gone, ...authData} = user.authData ?? {};
   const canLogIn = user.password || user.mobilePhoneNumber || Object.keys(authData).length > 0;

@@ -13,7 +13,10 @@ export function isPassword(password: unknown, stored: string | undefined): boole
   return timingSafeEqual(hash(password, salt), Buffer.from(expected, 'hex'));
 }
 
-/** For outside accounts, which get it with their first number; without the setting they log in by text message. */
+/**
+ * The password that an account without one gets when its first mobile number is verified. Undefined if
+ * `BACKEND_DEFAULT_PASSWORD` isn't set: such users sign in by SMS code.
+ */
 export function defaultPassword(): string | undefined {
   const {BACKEND_DEFAULT_PASSWORD: password} = process.env;
   return password ? hashPassword(password) : undefined;

@@ -3,11 +3,11 @@ import AV from 'leancloud-storage/core';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {Backend} from '../backend';
-import {send} from '../door/everyFunction.fixture';
 import {join as joinGroup} from '../groups/members';
 import {idOf} from '../ids';
-import {person} from '../situations/people';
+import {person} from '../seeds/people';
 import {refusal, signIn, testBackend} from '../testBackend';
+import {send} from '../validation/everyFunction.fixture';
 import {firstLabel} from './follows';
 import {openSession} from './sessions';
 
@@ -31,7 +31,7 @@ describe('a tip', () => {
     runCloudFunc('wexaCreatePayChargeInfo', {feedId, subject: '赞赏', body: '', amount, channel, goodsType: 'reward'});
   const refused = {code: 30001, message: expect.any(String)};
 
-  test('moves money from one wallet to the other, and never more than there is', async () => {
+  test('moves money between wallets, but never more than the balance', async () => {
     const before = await walletOf('林小满');
     const {balance} = await walletOf('沈砚秋');
     for (const amount of [balance + 1, 0, -100, 1.5]) expect(await pay(amount)).toEqual(refused);
@@ -44,7 +44,7 @@ describe('a tip', () => {
     expect(datas[0]).toMatchObject({amount: 300, tradeType: 'income', recordLink: [{text: '沈砚秋'}, {}, {}]});
   });
 
-  test('of a large amount needs a checked number, each time anew', async () => {
+  test('of a large amount needs a new SMS code each time', async () => {
     const mobilePhoneNumber = '13800000002';
     await signIn(backend, '沈砚秋');
     expect(await pay(5000)).toEqual(refused);
@@ -59,7 +59,7 @@ describe('a tip', () => {
     expect(await pay(5000)).toEqual(refused);
   });
 
-  test('through a provider counts when it is paid, once', async () => {
+  test('through a payment provider is credited once, when it is paid', async () => {
     const before = await walletOf('林小满');
     await signIn(backend, '程野');
     const {charge} = await pay(700, 'wx');
@@ -73,7 +73,7 @@ describe('a tip', () => {
   });
 });
 
-test('an invitation is rewarded on both sides as soon as the newcomer has a school, once', async () => {
+test('inviter and new user are rewarded once, as soon as the new user has a school', async () => {
   await signIn(backend, '林小满');
   const {inviteCode = ''} = (await runCloudFunc('wexaFetchUserInfoWithDetails', {userId: XIAOMAN})).detail;
   const enter = async (nickname: string, code: string) => {
@@ -93,7 +93,7 @@ test('an invitation is rewarded on both sides as soon as the newcomer has a scho
   expect(await earned()).toEqual({count: count + 1, miles, point});
 
   await signIn(backend, '新来的同学');
-  const {detail: id} = backend.db.need('_User', NEWCOMER);
+  const {detail: id} = backend.db.getOrThrow('_User', NEWCOMER);
   const save = () => runCloudFunc('wexaUpdateUserDetailInfo', {id, userId: NEWCOMER, school: '潮声中学'});
   await save();
   expect((await save()).detail.availablePoint).toBe(100);
@@ -101,25 +101,25 @@ test('an invitation is rewarded on both sides as soon as the newcomer has a scho
   expect(await enter('新来的同学', inviteCode)).toBe(10012);
 });
 
-test('the code of a class invites a newcomer; his year stays, and so does his school beside an older one', async () => {
+test('a new user who joins with a class code is invited, and keeps grade and school, also after adding an older school', async () => {
   const {db} = backend;
   const {objectId: klass, inviteCode, creator} = db.first('Group', {subType: 'classSite', name: '初中2班'})!;
-  const {detail} = db.need('_User', NEWCOMER);
+  const {detail} = db.getOrThrow('_User', NEWCOMER);
   db.update('UserDetail', detail, {grade: '初二', classNo: '5'});
   db.update('Group', klass, {classNo: undefined});
   await signIn(backend, '新来的同学');
   const join = () => runCloudFunc('wexaJoinGroupViaInviteCode', {inviteCode: inviteCode!, resetClassNo: true});
   expect([(await join()).inviteCodeStatus, (await join()).inviteCodeStatus]).toEqual([10021, 10013]);
   expect(db.find('Invite', {invited: NEWCOMER})).toMatchObject([{inviter: creator, status: 'info_completed'}]);
-  const {school, classNo} = db.need('UserDetail', detail);
+  const {school, classNo} = db.getOrThrow('UserDetail', detail);
   expect(classNo).toBe('5');
-  // who has told nothing yet has that of his class
+  // a user without a school gets that of the class
   const {objectId: friend, detail: unknown} = person(db, {nickname: '同桌', gender: 0, days: 0});
-  joinGroup(db, db.need('Group', klass), [friend]);
-  expect(db.need('UserDetail', unknown)).toMatchObject({school, grade: '初中'});
+  joinGroup(db, db.getOrThrow('Group', klass), [friend]);
+  expect(db.getOrThrow('UserDetail', unknown)).toMatchObject({school, grade: '初中'});
   const older = {schoolCode: 'S002', schoolName: '潮声中学', period: '初中', beginTime: [2020, 9], endTime: [2023, 6]};
   await runCloudFunc('wexaAddEducationRecord', {userId: NEWCOMER, ...older} as ParamsOf<'wexaAddEducationRecord'>);
-  expect(db.need('UserDetail', detail)).toMatchObject({school, grade: '初二'});
+  expect(db.getOrThrow('UserDetail', detail)).toMatchObject({school, grade: '初二'});
   const {data} = await runCloudFunc('wexaFetchUserEducationHistoryList', {userId: NEWCOMER});
   expect(data.map(({schoolName, isDefault}) => [schoolName, isDefault])).toEqual([
     ['潮声中学', false],
@@ -131,17 +131,17 @@ test('the code of a class invites a newcomer; his year stays, and so does his sc
 const thisMonth = [new Date().getFullYear(), new Date().getMonth() + 1];
 
 test.each([
-  ['a pupil', '高一', '高中', [2023, 6]],
-  ['a pupil (with the end left at 至今)', '高一', '高中', thisMonth],
+  ['a student', '高一', '高中', [2023, 6]],
+  ['a student (with the end left at 至今)', '高一', '高中', thisMonth],
   ['a teacher', undefined, undefined, [2023, 6]],
-])('%s who adds an earlier stage at his school stays in the present one', async (_who, grade, stage, endTime) => {
-  const {detail} = backend.db.need('_User', NEWCOMER);
+])('%s who adds an earlier stage at the same school stays in the present one', async (_who, grade, stage, endTime) => {
+  const {detail} = backend.db.getOrThrow('_User', NEWCOMER);
   const present = {schoolCode: 'S002', grade, classNo: '5'};
   backend.db.update('UserDetail', detail, {...present, school: '潮声中学'});
   await signIn(backend, '新来的同学');
   const older = {schoolCode: 'S002', schoolName: '潮声中学', period: '初中', beginTime: [2020, 9], endTime};
   await runCloudFunc('wexaAddEducationRecord', {userId: NEWCOMER, ...older} as ParamsOf<'wexaAddEducationRecord'>);
-  const {schoolCode, grade: now, classNo} = backend.db.need('UserDetail', detail);
+  const {schoolCode, grade: now, classNo} = backend.db.getOrThrow('UserDetail', detail);
   expect({schoolCode, grade: now, classNo}).toEqual(present);
   const {data} = await runCloudFunc('wexaFetchUserEducationHistoryList', {userId: NEWCOMER});
   expect(data.map(({period, isDefault}) => [period, isDefault])).toEqual([
@@ -150,13 +150,13 @@ test.each([
   ]);
 });
 
-test('a pupil who adds the next stage at his school moves there', async () => {
-  const {detail} = backend.db.need('_User', NEWCOMER);
+test('a student who adds the next stage at the same school moves there', async () => {
+  const {detail} = backend.db.getOrThrow('_User', NEWCOMER);
   backend.db.update('UserDetail', detail, {schoolCode: 'S002', school: '潮声中学', grade: '初三', classNo: '5'});
   await signIn(backend, '新来的同学');
   const added = {schoolCode: 'S002', schoolName: '潮声中学', period: '高中', beginTime: [2020, 9], endTime: thisMonth};
   await runCloudFunc('wexaAddEducationRecord', {userId: NEWCOMER, ...added} as ParamsOf<'wexaAddEducationRecord'>);
-  expect(backend.db.need('UserDetail', detail).grade).toBe('高中');
+  expect(backend.db.getOrThrow('UserDetail', detail).grade).toBe('高中');
 });
 
 describe('an invited account with a made-up name', () => {
@@ -173,7 +173,7 @@ describe('an invited account with a made-up name', () => {
     avatar: '',
   } as const;
 
-  /** With a school, and signed in. */
+  /** Signs up an invited user with a school, and signs in. */
   async function signUp(contact: {email?: string; mobilePhoneNumber?: string} = {}) {
     const username = Object.values(contact)[0] ?? `made-up-${backend.db.count('_User')}`;
     const {objectId: userId}: any = await send(backend, 'POST /users', {username, password: 'secret1', ...contact});
@@ -192,7 +192,7 @@ describe('an invited account with a made-up name', () => {
 
   test.each<[string, object, (me: AV.User) => Promise<unknown>]>([
     [
-      'a new number',
+      'a new mobile number',
       {},
       async me => {
         await AV.Cloud.requestSmsCode(phone);
@@ -201,16 +201,16 @@ describe('an invited account with a made-up name', () => {
       },
     ],
     [
-      'the number that it gave',
+      'the mobile number from signing up',
       {mobilePhoneNumber: phone},
       async () => {
         await AV.Cloud.requestSmsCode(phone);
         await AV.User.verifyMobilePhone(codeOf());
       },
     ],
-    ['its address', {email: 'new@example.org'}, openLink],
+    ['its e-mail address', {email: 'new@example.org'}, openLink],
     ['an outside account', {}, bind],
-  ])('brings points only once it has proved %s', async (_, contact, prove) => {
+  ])('brings points only after verifying %s', async (_, contact, prove) => {
     const before = rewards();
     const me = await signUp(contact);
     expect(rewards()).toBe(before);
@@ -218,7 +218,7 @@ describe('an invited account with a made-up name', () => {
     expect(rewards()).toBe(before + 1);
   });
 
-  test('reads on a page that its link was used', async () => {
+  test('gets a page that says whether the link for its e-mail address was still valid', async () => {
     await signUp({email: 'new@example.org'});
     const [link] = backend.db.find('MailLink');
     const {body: first} = await openLink();
@@ -229,7 +229,7 @@ describe('an invited account with a made-up name', () => {
     ]);
   });
 
-  test('brings none with what another account has proved before', async () => {
+  test('brings no points with a contact that another account has verified before', async () => {
     const before = rewards();
     for (const _ of [1, 2]) {
       await signUp();
@@ -240,7 +240,7 @@ describe('an invited account with a made-up name', () => {
   });
 });
 
-test('money, points, invitations and papers are their owner’s alone', async () => {
+test('money, points, invitations, certification and profile can be read and changed by their owner only', async () => {
   const userId = XIAOMAN;
   const id = idOf('detail:林小满');
   const calls = [
@@ -263,7 +263,7 @@ test('money, points, invitations and papers are their owner’s alone', async ()
   expect(await codes()).toEqual(calls.map(() => 403));
 });
 
-test('a search finds whole numbers and shows none', async () => {
+test('a search finds users by their whole mobile number, but never returns the number', async () => {
   await signIn(backend, '许多多');
   const search = async (searchKey: string, more = {}) =>
     runCloudFunc('wexaSearchUsers', {searchKey, pageIndex: 0, pageSize: 10, searchType: 1, ...more});
@@ -276,7 +276,7 @@ test('a search finds whole numbers and shows none', async () => {
   expect(await search('', {pageIndex: 1, pageSize: totalCnt - 3})).toHaveLength(3);
 });
 
-test('names are listed by the sound of their first sign', () => {
+test('nicknames are listed by the pinyin of their first character', () => {
   const names = ['林小满', '沈砚秋', '阿飞', '欧阳', '周舟', '啊', 'tom', '2班', '😀', ''];
   expect(names.map(firstLabel).join('')).toBe('LSAOZAT###');
 });

@@ -10,11 +10,11 @@ export interface Ranked {
 
 interface Among {
   userType?: string;
-  /** A province, a city or a district. */
+  /** The code of a province, city or district. */
   areaCode?: string;
 }
 
-/** Those who earned points in this month, the best first. */
+/** The users who earned points this month, highest first. */
 export function pointRanking(db: Database, {userType, areaCode}: Among = {}): Ranked[] {
   const rows = db
     .find('_User', user => isPerson(user) && (!userType || user.type === userType))
@@ -26,12 +26,12 @@ export function pointRanking(db: Database, {userType, areaCode}: Among = {}): Ra
   );
 }
 
-/** Where somebody's school stands. */
+/** Whether the user's school is in this area. */
 function livesIn(db: Database, {detail}: Row<'_User'>, area: string): boolean {
   const code = db.get('UserDetail', detail)?.schoolCode;
   const school = code ? db.first('School', {code}) : undefined;
   return school !== undefined && [school.province, school.city, school.district].includes(area);
 }
 
-/** From 1; 0 for those who have no place. */
+/** From 1; 0 for users who aren't in the ranking. */
 export const rankOf = (ranking: Ranked[], userId: string) => ranking.findIndex(row => row.userId === userId) + 1;

@@ -6,11 +6,11 @@ import './rows';
 interface Earned {
   point: number;
   desc: string;
-  /** How often in a day. */
+  /** How many times a day; unlimited by default. */
   daily?: number;
 }
 
-/** What a deed earns, once for each object. */
+/** What each action earns, once for each object. */
 const EARNED = {
   postFeed: {point: 5, desc: '发布文章'},
   postReview: {point: 3, desc: '点评文章'},
@@ -22,12 +22,12 @@ const EARNED = {
   SUPPLEMENT_USERINFO: {point: 50, desc: '完善个人资料'},
 } satisfies Record<string, Earned>;
 
-export type Deed = keyof typeof EARNED;
+export type PointAction = keyof typeof EARNED;
 
 export const credit = (
   db: Database,
   user: string,
-  action: Deed,
+  action: PointAction,
   object: string,
   more: {platform?: string; createdAt?: string} = {},
 ) => {
@@ -35,10 +35,13 @@ export const credit = (
   return db.create('Integral', {type: 'income', action, desc, point, user, object, ...more});
 };
 
-/** Credits the caller; answers what he earned, and nothing for a visitor or a deed that was credited before. */
+/**
+ * Credits the caller and returns the points. Returns undefined for visitors, above the daily limit, and if the object
+ * has already earned points.
+ */
 export function earn(
   {db, me}: Pick<Context, 'db' | 'me'>,
-  action: Deed,
+  action: PointAction,
   object: string,
   platform?: string,
 ): number | undefined {
@@ -55,13 +58,13 @@ const total = (entries: Pick<Tables['Integral'], 'point'>[]) => entries.reduce((
 
 export const pointsOf = ({db}: Pick<Context, 'db'>, user: string) => total(db.find('Integral', {user}));
 
-/** All that he ever earned, and what is left of it. */
+/** All points that the user has ever earned, and those that are left. */
 export const pointTotals = (db: Database, user: string) => ({
   cumulativePoint: total(db.find('Integral', {user, type: 'income'})),
   availablePoint: pointsOf({db}, user),
 });
 
-/** What somebody earned in this month. */
+/** Points earned this month, without subtracting those spent. */
 export const pointsThisMonth = (db: Database, user: string) =>
   total(
     db.find('Integral', {user, type: 'income'}).filter(({createdAt}) => monthOf(createdAt) === monthOf(Date.now())),

@@ -3,7 +3,7 @@ import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 
-/** What each role adds to those before it. */
+/** The permissions that each role adds to those of the roles before it. */
 const ADDED: Record<EditorRole, Permission[]> = {
   Level0: [],
   Level1: ['REVIEW_ARTICLE'],
@@ -33,7 +33,7 @@ const ADDED: Record<EditorRole, Permission[]> = {
 const ROLES = Object.keys(ADDED) as EditorRole[];
 const PERMISSIONS = ROLES.flatMap(role => ADDED[role]);
 
-/** What somebody of this role may give to others. */
+/** The roles that a user with this role may grant. */
 export const rolesBelow = (role: EditorRole) => ROLES.slice(0, ROLES.indexOf(role));
 
 export function isAllowed(db: Database, user: Row<'_User'> | undefined, permission: Permission): boolean {
@@ -42,7 +42,6 @@ export function isAllowed(db: Database, user: Row<'_User'> | undefined, permissi
   return known.includes(permission) || (permission === 'REVIEW_ARTICLE' && isCertifiedTeacher(db, user));
 }
 
-/** The caller; refuses him without this permission. */
 export function requirePermission({db, requireMe}: Context, permission: Permission): Row<'_User'> {
   const me = requireMe();
   return isAllowed(db, me, permission) ? me : fail(403);

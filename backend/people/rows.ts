@@ -2,7 +2,7 @@ import type {Education, TeacherIdentify} from '@/packages/common/contract/educat
 import type {CompetitiveColumn, Medal} from '@/packages/common/contract/profiles';
 import type {EditorRole, UserDetailFields, UserType} from '@/packages/common/contract/shapes';
 
-export interface OutsideAccount {
+export interface ThirdPartyAccount {
   openId: string;
   unionId?: string;
   accessToken: string;
@@ -12,7 +12,7 @@ export interface OutsideAccount {
 declare module '../database' {
   interface Tables {
     _User: {
-      /** The mobile number, the e-mail address or a made name. */
+      /** The mobile number, the e-mail address or another name. */
       username: string;
       /** Hashed. */
       password?: string;
@@ -25,47 +25,50 @@ declare module '../database' {
       email?: string;
       emailVerified?: boolean;
       detail: string;
-      authData?: {weixin?: OutsideAccount; qq?: OutsideAccount};
+      authData?: {weixin?: ThirdPartyAccount; qq?: ThirdPartyAccount};
       registerFrom?: string;
       editorRole: EditorRole;
       frozen?: boolean;
     };
-    /** Counts aren't stored: `rawUserDetail` counts what there is. */
+    /** Counts aren't stored: `rawUserDetail` computes them. */
     UserDetail: UserDetailFields & {
-      /** Absent between the two requests of a registration. */
+      /** Missing between the two requests of a registration. */
       userId?: string;
-      /** Groups that he owns or edits and classes that he belongs to. */
+      /** The ids of groups that the user edits, and of classes to which the user belongs. */
       group: string[];
     };
     Follow: {follower: string; followee: string};
-    /** A star of the term. */
     Star: {starUserId: string; termCnt: number; curStar: boolean};
-    /** Points come and go. */
+    /** Points that a user earned, spent or lost. */
     Integral: {
       type: 'income' | 'payment' | 'deduction';
       desc: string;
       action: string;
-      /** Signed. */
+      /** Negative if spent or lost. */
       point: number;
       platform?: string;
       user: string;
-      /** What it was earned with. */
+      /** The id of the object for which the points were earned. */
       object?: string;
     };
     /**
-     * Where people went to school; one record of each person is the default. `grade` is the year that he named when he
-     * registered, which says more than the stage.
+     * The schools of a user, of which one is the default. `grade` is the year that the user chose when registering
+     * (like 初二), which is more precise than the stage in `period`.
      */
     Education: Omit<Education, 'objectId' | 'createdAt'> & {user: string; grade?: string};
     TeacherIdentify: TeacherIdentify & {userId: string};
     Medal: Medal & {userId: string};
-    /** What people bought and sell in the shop outside the app. */
+    /** `Membership` is what a user has bought in the shop outside the app, `PaidColumn` what a user sells there. */
     Membership: {userId: string; name: string; expires: string};
     PaidColumn: Omit<CompetitiveColumn, 'columnId'> & {userId: string};
     Invite: {inviter: string; invited: string; code: string; status: 'registed' | 'info_completed'; proof?: string};
-    _Session: {user: string /** Hashed. */; token: string};
+    _Session: {
+      user: string;
+      /** Hashed. */
+      token: string;
+    };
     SmsCode: {phone: string; code: string; expires: string; wrongGuesses?: number};
-    /** Without `user` a visitor entered the code. */
+    /** A verified mobile number. `user` is missing if a visitor entered the code. */
     PhoneProof: {phone: string; user?: string; expires: string};
     DevicesToken: {devicesToken?: string; installationId?: string; devicesType: 'ios' | 'android'; userId: string};
     StatData: {event?: string; attr?: object; userId?: string; at: string};

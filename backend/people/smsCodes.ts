@@ -2,13 +2,13 @@ import {randomInt} from 'node:crypto';
 import type {Context, Reader} from '../context';
 import type {Database} from '../database';
 import {fail} from '../errors';
-import {limited} from './guesses';
+import {limitGuesses} from './guessLimit';
 
 const LIFETIME = 10 * 60000;
 const PAUSE = 60000;
 const MOST_GUESSES = 5;
 
-/** Makes a code for this number; the one before ends. */
+/** Creates a code for this number, at most once a minute. The previous code becomes invalid. */
 export function makeSmsCode(db: Database, phone: string): string {
   const last = db.first('SmsCode', {phone});
   if (last) {
@@ -20,22 +20,22 @@ export function makeSmsCode(db: Database, phone: string): string {
   return code;
 }
 
-/** No two numbers have the same code: a password is reset with the code alone. */
+/** Unique among all numbers, because a password can be reset with the code alone. */
 function freshCode(db: Database): string {
   const code = String(randomInt(1000000)).padStart(6, '0');
   return db.first('SmsCode', {code}) ? freshCode(db) : code;
 }
 
-/** Uses up a code and answers its number; refuses a wrong or old one, and ends a number's code that is being guessed. */
-export function useSmsCode(context: Context, code: string | undefined, phone?: string): string {
+/** Uses up a code and returns its number. Refuses wrong and expired codes, and ends a code after some wrong ones. */
+export function consumeSmsCode(context: Context, code: string | undefined, phone?: string): string {
   const {db} = context;
   const now = new Date().toISOString();
   const open = db
     .find('SmsCode', phone ? {phone} : {})
     .filter(({expires, wrongGuesses = 0}) => expires > now && wrongGuesses < MOST_GUESSES);
   const find = () => open.find(row => row.code === code);
-  // without a number any code may be meant, and none ends
-  const found = phone ? find() : limited(context, find);
+  // a wrong code without a number counts against the IP address, not against any number's code
+  const found = phone ? find() : limitGuesses(context, find);
   if (found) {
     db.remove('SmsCode', found.objectId);
     return found.phone;
@@ -45,13 +45,13 @@ export function useSmsCode(context: Context, code: string | undefined, phone?: s
   return fail(603);
 }
 
-/** Whoever entered the code of a number may soon call it his own; a visitor, in the account that he makes. */
-export function provePhone({db, me}: Reader, phone: string) {
+/** Allows the caller to bind this verified number soon after, and a visitor to sign up with it. */
+export function recordPhoneProof({db, me}: Reader, phone: string) {
   db.create('PhoneProof', {phone, user: me?.objectId, expires: new Date(Date.now() + LIFETIME).toISOString()});
 }
 
-/** Whether he has just proved that the number is his; once. */
-export function useProof({db, me}: Reader, phone: string): boolean {
+/** Uses up the proof that the caller has just verified the number; returns whether there was a valid one. */
+export function consumePhoneProof({db, me}: Reader, phone: string): boolean {
   const now = new Date().toISOString();
   const own = db.find('PhoneProof', {phone}).filter(({user}) => user === me?.objectId);
   for (const {objectId} of own) db.remove('PhoneProof', objectId);

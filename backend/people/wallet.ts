@@ -6,7 +6,7 @@ import {monthOf} from '../times';
 
 declare module '../database' {
   interface Tables {
-    /** Money that came and went, in signed cents; what a wallet holds is their sum. */
+    /** Money that a user received or spent (negative), in cents. The balance of a wallet is the sum. */
     WalletRecord: {
       user: string;
       amount: number;
@@ -15,9 +15,9 @@ declare module '../database' {
       isForMiles?: boolean;
     };
     MilesRecord: {user: string; miles: number; desc?: string};
-    /** A tip that waits for a payment provider. */
+    /** A tip to be paid through a payment provider. */
     Charge: {user: string; feed: string; channel: PayChannel; amount: number; subject: string; isPaid: boolean};
-    /** Somebody has proved his number for one large payment. */
+    /** The user has entered an SMS code, which allows one large payment. */
     PayCheck: {user: string; expires: string};
   }
 }

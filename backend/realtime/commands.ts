@@ -7,7 +7,7 @@ import {
   chatOf,
   conversationsOf,
   dated,
-  isIn,
+  isParticipant,
   markRead,
   messagesIn,
   post,
@@ -16,7 +16,7 @@ import {
 } from './conversations';
 import type {Frame} from './frames';
 
-/** The service's numbers for what it refuses. */
+/** The service's error codes. */
 const NOT_ALLOWED = 4308;
 const NOT_FOUND = 4303;
 const READ_ONLY = 4307;
@@ -27,12 +27,12 @@ const {CONV_NORMAL} = conversationTypes;
 
 type Handler = (db: Database, user: string, frame: Frame) => Omit<Frame, 'i'> | undefined;
 
-/** What somebody with an open session may ask, by command. */
+/** The commands in an open session, by `cmd` and `op`. */
 const commands: {[command: string]: Handler} = {
   'conv start'(db, user, {convMessage: {m = [], attr} = {}}) {
     const {convType = CONV_NORMAL} = read(attr?.data) as {convType?: unknown};
     const members = [...new Set([user, ...m])];
-    // notices are the system's own, and a chat has two sides
+    // only the system creates conversations for notices, and a chat has two members
     if (convType !== CONV_NORMAL || members.length !== 2) fail(NOT_ALLOWED);
     if (db.getAll('_User', members).length !== 2) fail(NOT_FOUND);
     const {objectId: cid, createdAt: cdate} = chatOf(db, members);
@@ -63,7 +63,7 @@ const commands: {[command: string]: Handler} = {
     const {objectId} = ownConversation(db, user, cid);
     const messages = messagesIn(db, objectId);
     const place = mid ? messages.findIndex(message => message.objectId === mid) : -1;
-    // the time may be cut to the second, the id is exact
+    // the client library may cut the time to the second, so the id comes first
     const older = place >= 0 ? messages.slice(place + 1) : messages.filter(message => !t || timeOf(message) < t);
     const page = older.filter(message => timeOf(message) > tt).slice(0, l);
     const logs = page.reverse().map(message => ({
@@ -78,19 +78,19 @@ const commands: {[command: string]: Handler} = {
   read(db, user, {readMessage}) {
     for (const {cid, mid, timestamp = Date.now()} of readMessage?.convs ?? []) {
       const conversation = ownConversation(db, user, cid);
-      // a clock that runs fast must not read what is still to come
+      // a client whose clock is fast must not mark later messages as read
       const seen = db.get('Message', mid)?.createdAt ?? new Date(Math.min(timestamp, Date.now())).toISOString();
       markRead(db, conversation, user, seen);
     }
     return undefined;
   },
 
-  /** Messages have arrived; nobody asks for receipts. */
+  /** Confirms that messages have arrived, which isn't stored. */
   ack: () => undefined,
 };
 
-/** Answers a command, or tells why not. */
-export function obey(db: Database, user: string, frame: Frame): Omit<Frame, 'i'> | undefined {
+/** Runs a command and returns the response or the refusal. */
+export function runCommand(db: Database, user: string, frame: Frame): Omit<Frame, 'i'> | undefined {
   const name = [frame.cmd, frame.op].filter(Boolean).join(' ');
   try {
     const command = Object.hasOwn(commands, name) ? commands[name] : fail(UNKNOWN, `Unknown command ${name}`);
@@ -103,21 +103,21 @@ export function obey(db: Database, user: string, frame: Frame): Omit<Frame, 'i'>
 }
 
 /**
- * What somebody learns when his line opens: all that is unread. After a break only what has changed since the news that he
- * had last, also what he has read elsewhere.
+ * The unread counts that a client gets when it connects. After a break only for conversations that have changed since
+ * the last `notifTime`, also by reading on another device.
  */
-export function newsFor(db: Database, user: string, since = 0): Frame {
+export function unreadSince(db: Database, user: string, since = 0): Frame {
   const isNews = (conversation: Row<'_Conversation'>) =>
     since ? changedAt(db, conversation, user) >= since : unreadOf(db, conversation, user).length > 0;
   return countsOf(db, user, conversationsOf(db, user).filter(isNews));
 }
 
-/** How much is left after a reading. */
+/** The unread counts after a read mark. */
 export const leftAfter = (db: Database, user: string, {readMessage}: Frame): Frame =>
   countsOf(
     db,
     user,
-    db.getAll('_Conversation', readMessage?.convs.map(({cid}) => cid) ?? []).filter(read => isIn(read, user)),
+    db.getAll('_Conversation', readMessage?.convs.map(({cid}) => cid) ?? []).filter(read => isParticipant(read, user)),
   );
 
 function countsOf(db: Database, user: string, conversations: Row<'_Conversation'>[]): Frame {
@@ -128,7 +128,7 @@ function countsOf(db: Database, user: string, conversations: Row<'_Conversation'
     const [{objectId: mid, from, data, ...last}] = unread;
     return {...count, mid, timestamp: timeOf(last), from, data};
   });
-  // later than all that is told until now: stored times may run ahead of the clock
+  // `notifTime` must be later than everything reported until now, and stored times may run ahead of the clock
   const last = Math.max(...conversationsOf(db, user).map(conversation => changedAt(db, conversation, user)));
   return {cmd: 'unread', unreadMessage: {convs, notifTime: Math.max(Date.now(), last + 1)}};
 }
@@ -137,7 +137,7 @@ export const timeOf = ({createdAt}: Pick<Row<'Message'>, 'createdAt'>) => Date.p
 
 function ownConversation(db: Database, user: string, id: string | undefined) {
   const conversation = db.get('_Conversation', id) ?? fail(NOT_FOUND);
-  return isIn(conversation, user) ? conversation : fail(NO_MEMBER);
+  return isParticipant(conversation, user) ? conversation : fail(NO_MEMBER);
 }
 
 function read(text = '{}'): object {

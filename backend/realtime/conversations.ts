@@ -5,18 +5,18 @@ import {newestFirst} from '../paging';
 declare module '../database' {
   interface Tables {
     _Conversation: Omit<RawConversation, 'objectId' | 'createdAt' | 'updatedAt' | 'lm'> & {
-      /** When its last message came. */
+      /** The time of the last message. */
       lm?: string;
     };
     Message: {
       conversation: string;
       from: string;
-      /** JSON text, as it travels. */
+      /** `Content` as JSON text. */
       data: string;
-      /** The id that it has with its writer: what he sends again is stored once. */
+      /** The id that the sending client gave the message: a message that is sent again is stored once. */
       dt?: string;
     };
-    /** Until when somebody has read a conversation. */
+    /** The time up to which a user has read a conversation. */
     ReadMark: {user: string; conversation: string; until: string};
   }
 }
@@ -26,7 +26,6 @@ type Message = Row<'Message'>;
 
 const {CONV_NORMAL} = conversationTypes;
 
-/** What stands in a message, whatever its kind. */
 export interface Content {
   _lctype: number;
   _lctext: string;
@@ -39,13 +38,13 @@ export const textMessage = ({objectId, nickname}: Row<'_User'>, text: string): C
   _lcattrs: {senderNickname: nickname, senderId: objectId},
 });
 
-/** Its members, or everybody when the system speaks to all. */
-export const isIn = ({m, sys}: Conversation, user: string) => sys === true || m.includes(user);
+/** Whether the user is a member, or the conversation is for everybody. */
+export const isParticipant = ({m, sys}: Conversation, user: string) => sys === true || m.includes(user);
 
 export const conversationsOf = (db: Database, user: string): Conversation[] =>
-  db.find('_Conversation', conversation => isIn(conversation, user));
+  db.find('_Conversation', conversation => isParticipant(conversation, user));
 
-/** Lists go by `updatedAt`, which moves with every message and with nothing else. */
+/** Clients sort conversations by `updatedAt`, so only a new message may change it. */
 export const dated = (conversation: Conversation): Conversation => ({
   ...conversation,
   updatedAt: conversation.lm ?? conversation.createdAt,
@@ -56,7 +55,7 @@ export function rawConversation(conversation: Conversation): RawConversation {
   return lm ? {...fields, lm: {__type: 'Date', iso: lm}} : fields;
 }
 
-/** The chat of these people, always the same one. */
+/** Returns the chat of these users, and creates it if necessary. */
 export function chatOf(db: Database, members: string[]): Conversation {
   const m = [...members].sort();
   const known = db.find('_Conversation', {convType: CONV_NORMAL}).find(chat => chat.m.join() === m.join());
@@ -65,7 +64,7 @@ export function chatOf(db: Database, members: string[]): Conversation {
 
 const listeners = new WeakMap<Database, (message: Message, conversation: Conversation) => void>();
 
-/** Hears of each new message, to deliver it. */
+/** Sets the function that delivers each new message. */
 export const onMessage = (db: Database, listener: (message: Message, conversation: Conversation) => void) =>
   void listeners.set(db, listener);
 
@@ -76,13 +75,13 @@ interface NewMessage {
   createdAt?: string;
 }
 
-/** Stores a message and has it delivered. */
+/** Stores a message and delivers it. */
 export function post(db: Database, {objectId: conversation}: Conversation, {content, ...fields}: NewMessage): Message {
   const data = typeof content === 'string' ? content : JSON.stringify(content);
   const message = db.create('Message', {...fields, conversation, data});
-  const {lm = ''} = db.need('_Conversation', conversation);
+  const {lm = ''} = db.getOrThrow('_Conversation', conversation);
   if (message.createdAt > lm) db.update('_Conversation', conversation, {lm: message.createdAt});
-  listeners.get(db)?.(message, db.need('_Conversation', conversation));
+  listeners.get(db)?.(message, db.getOrThrow('_Conversation', conversation));
   return message;
 }
 
@@ -91,13 +90,13 @@ export const messagesIn = (db: Database, conversation: string): Message[] =>
 
 const markOf = (db: Database, user: string, conversation: string) => db.first('ReadMark', {user, conversation});
 
-/** The newest first; what was said to everybody before he came isn't news to him. */
+/** Newest first, without announcements from before the user registered. */
 export function unreadOf(db: Database, {objectId}: Conversation, user: string): Message[] {
-  const until = markOf(db, user, objectId)?.until ?? db.need('_User', user).createdAt;
+  const until = markOf(db, user, objectId)?.until ?? db.getOrThrow('_User', user).createdAt;
   return messagesIn(db, objectId).filter(({createdAt, from}) => createdAt > until && from !== user);
 }
 
-/** When something was last said there, or read by this user. */
+/** The time of the last message or of the user's last read mark, in milliseconds. */
 export function changedAt(db: Database, {objectId, lm = ''}: Conversation, user: string): number {
   const read = markOf(db, user, objectId)?.updatedAt ?? '';
   return Date.parse(read > lm ? read : lm) || 0;

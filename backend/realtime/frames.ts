@@ -2,11 +2,11 @@ import proto from 'leancloud-realtime/proto/message-compiled.js';
 
 const {GenericCommand} = proto.push_server.messages2;
 
-/** A command of the client library or an answer to one; its details stand in the part that has the command's name. */
+/** A command of the client library or a response, with details in the field of its name, such as `convMessage`. */
 export interface Frame {
   cmd: 'session' | 'conv' | 'direct' | 'ack' | 'unread' | 'logs' | 'error' | 'read' | 'echo';
   op?: 'open' | 'opened' | 'close' | 'closed' | 'start' | 'started' | 'query' | 'results';
-  /** The number of a command, which its answer repeats. Events have none. */
+  /** The number of a command, repeated in the response. Events have none. */
   i?: number;
   peerId?: string;
   sessionMessage?: {
@@ -15,7 +15,7 @@ export interface Frame {
     n?: string;
     st?: string;
     stTtl?: number;
-    /** The `notifTime` that the client heard last. */
+    /** The last `notifTime` that the client received. */
     lastUnreadNotifTime?: number;
   };
   convMessage?: {
@@ -51,7 +51,7 @@ interface Log {
 interface Unread {
   cid: string;
   unread: number;
-  /** The newest of them. */
+  /** The id of the newest unread message, which the next fields describe. */
   mid?: string;
   timestamp?: number;
   from?: string;
@@ -62,7 +62,7 @@ export const encode = (frame: Frame): string => new GenericCommand(frame).toBase
 
 export const decode = (text: string): Frame => plain(GenericCommand.decode(text).toRaw()) as Frame;
 
-/** Without the fields that nobody set, and with numbers as numbers. */
+/** Removes fields that aren't set, and converts 64-bit integers to numbers. */
 function plain(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(plain);
   if (typeof value !== 'object' || value === null) return value;

@@ -5,8 +5,13 @@ import type {Frame} from './frames';
 
 declare module '../database' {
   interface Tables {
-    /** Opens the line again after a break. */
-    LineSession: {user: string /** Hashed. */; token: string; expires: string};
+    /** Allows a client to reconnect after a break. */
+    LineSession: {
+      user: string;
+      /** Hashed. */
+      token: string;
+      expires: string;
+    };
   }
 }
 
@@ -15,7 +20,7 @@ const SIGNATURE_LIFETIME = 10 * 60000;
 
 const hash = (token: string) => createHash('sha256').update(token).digest('hex');
 
-/** The token that opens this user's line again; nothing unless he has proved who he is, or while he is frozen. */
+/** Returns the token for reconnecting, or undefined without valid proof and while the account is frozen. */
 export function enter(db: Database, user: string, {s, t = 0, n = '', st}: NonNullable<Frame['sessionMessage']>) {
   const person = db.get('_User', user);
   if (!person || person.frozen) return undefined;

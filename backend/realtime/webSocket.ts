@@ -1,12 +1,12 @@
 import type {Server} from 'node:http';
 import {WebSocketServer} from 'ws';
-import type {Line} from './line';
+import type {RealtimeServer} from './realtimeServer';
 
 const PROTOCOL = 'lc.proto2base64.3';
 const LONGEST_COMMAND = 1024 * 1024;
 
-/** Opens the line on the port of a web server. Answers how to end it, which the server can't do itself. */
-export function serveLine(line: Line, server: Server): () => void {
+/** Accepts realtime connections on the port of an HTTP server. Returns a function that closes them. */
+export function serveRealtime(realtime: RealtimeServer, server: Server): () => void {
   const sockets = new WebSocketServer({
     noServer: true,
     maxPayload: LONGEST_COMMAND,
@@ -14,14 +14,14 @@ export function serveLine(line: Line, server: Server): () => void {
   });
 
   server.on('upgrade', (request, connection, head) => {
-    // nobody else listens any more, and a lost connection must not end the program
+    // the server no longer handles errors of this connection, and an unhandled one would end the process
     connection.on('error', () => connection.destroy());
-    if (line.state === 'refused') {
+    if (realtime.state === 'refused') {
       connection.end('HTTP/1.1 503 Service Unavailable\r\nConnection: close\r\n\r\n');
       return;
     }
     sockets.handleUpgrade(request, connection, head, socket => {
-      const {receive, leave} = line.join(
+      const {receive, leave} = realtime.connect(
         {send: text => socket.send(text), close: () => socket.terminate()},
         `http://${request.headers.host}`,
       );

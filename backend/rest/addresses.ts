@@ -1,5 +1,5 @@
 /**
- * Stands for the backend's own address in everything that is stored. Callers reach it under different ones (a phone by
- * the network, a browser by "localhost"), so each gets and sends the one that he uses.
+ * Stands for the backend's own address in all stored data. Clients reach the backend under different addresses (a phone
+ * by IP address, a browser by "localhost"), so requests and responses contain the one that the client uses.
  */
-export const HERE = 'https://backend.invalid';
+export const OWN_ORIGIN = 'https://backend.invalid';

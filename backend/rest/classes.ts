@@ -1,8 +1,8 @@
 import type {Context} from '../context';
 import type {ClassName, Row} from '../database';
-import type {ClassWrites} from '../door/accepted';
-import {admit} from '../door/admit';
 import {fail} from '../errors';
+import type {ClassWrites} from '../validation/requestTypes';
+import {validateRequest} from '../validation/validateRequest';
 import {type DirectClass, directClasses} from './directClasses';
 import {conditions, fieldsIn, fulfils, inOrder, pointer} from './objects';
 import type {Call, ServiceRoutes} from './routes';
@@ -16,7 +16,7 @@ export const classRoutes = {
     const {query} = call;
     const {className, access} = accessTo(call);
     const where = conditions(query.where);
-    refuseGuesses(access, where, query.order);
+    validateQuery(access, where, query.order);
     const found = inOrder(rowsWith(call, className, where), query.order);
     const skip = Number(query.skip ?? 0);
     const page = found.slice(skip, skip + Number(query.limit ?? LIMIT));
@@ -24,10 +24,10 @@ export const classRoutes = {
     return query.count ? {results, count: found.length} : {results};
   },
 
-  // The library sends the names of its own options as `keys` here, so they say nothing.
+  // Ignores `keys`, in which the client library sends the names of its own options here.
   'GET /classes/:className/:id'(call) {
     const {className} = accessTo(call);
-    return shown(call, className, call.db.need(className, call.params.id), call.query.include);
+    return shown(call, className, call.db.getOrThrow(className, call.params.id), call.query.include);
   },
 
   'POST /classes/:className'(call) {
@@ -38,7 +38,7 @@ export const classRoutes = {
 
   'PUT /classes/:className/:id'(call) {
     const {className, access} = accessTo(call);
-    const row = call.db.need(className, call.params.id);
+    const row = call.db.getOrThrow(className, call.params.id);
     const {objectId, updatedAt} = access.save?.(call, row, changes(className, call.body)) ?? fail(403);
     return {objectId, updatedAt};
   },
@@ -57,10 +57,13 @@ function accessTo({params}: Call): {className: ClassName; access: DirectClass} {
   return {className, access: (access as DirectClass | undefined) ?? fail(403)};
 }
 
-/** Ranges and orders of a private field would tell its value piece by piece; where all are private, one must be known. */
-function refuseGuesses({asked, exact = []}: DirectClass, where: Fields, order = '') {
+/**
+ * Private fields can only be searched by their whole value: ranges and sorting would reveal them step by step. Without
+ * public fields, a search needs such a value.
+ */
+function validateQuery({asked, exact = []}: DirectClass, where: Fields, order = '') {
   const known = exact.filter(field => typeof where[field] === 'string');
-  // beside a known one, another field would tell more of the same row
+  // together with a private value, other fields would reveal more of the same row
   const open = known.length ? known : asked;
   const allowed = open.length > 0 && fieldsIn(where).every(field => open.includes(field));
   const ordered = order.split(',').every((field: string) => !field || asked.includes(field.replace('-', '')));
@@ -89,7 +92,7 @@ function shown(context: Context, className: ClassName, row: Row<ClassName>, incl
 }
 
 const whole = (context: Context, className: ClassName, id: string) => ({
-  ...shown(context, className, context.db.need(className, id)),
+  ...shown(context, className, context.db.getOrThrow(className, id)),
   __type: 'Object',
   className,
 });
@@ -99,8 +102,8 @@ const only = (keys: string | undefined, fields: Fields): Fields => {
   return wanted ? Object.fromEntries(Object.entries(fields).filter(([name]) => wanted.includes(name))) : fields;
 };
 
-/** What clients may write; the rest isn't passed over, or they would take it as saved. */
+/** Refuses fields that clients may not write, instead of dropping them: the client would take them as saved. */
 function changes(className: ClassName, body: Fields): Fields {
-  const fields: Fields = admit(className as keyof ClassWrites, body);
+  const fields: Fields = validateRequest(className as keyof ClassWrites, body);
   return Object.keys(body).every(name => name in fields || body[name] === null) ? fields : fail(403);
 }

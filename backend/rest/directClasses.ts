@@ -1,37 +1,36 @@
 import {type Context, requireSelf} from '../context';
 import type {ClassName, Row} from '../database';
-import type {ClassWrites} from '../door/accepted';
 import {fail} from '../errors';
-import {latestOf} from '../groups/answers';
 import {penNameIn, requireManager} from '../groups/members';
-import {placedIn} from '../groups/placing';
+import {placementsInGroup} from '../groups/placements';
+import {latestOf} from '../groups/responses';
 import {changeUser, createDetail} from '../people/accounts';
-import {rawUser} from '../people/answers';
 import {changeDetail, OWN_DETAIL_FIELDS} from '../people/details';
 import {isTooLong} from '../people/nicknames';
+import {rawUser} from '../people/responses';
 import {pick} from '../pick';
-import {conversationsOf, dated, isIn, rawConversation} from '../realtime/conversations';
-import {needFeed} from '../writing/access';
-import {rawFeedLight} from '../writing/answers';
+import {conversationsOf, dated, isParticipant, rawConversation} from '../realtime/conversations';
+import type {ClassWrites} from '../validation/requestTypes';
+import {requireFeed} from '../writing/access';
+import {rawFeedLight} from '../writing/responses';
 import {rawUserDetail} from '../writing/userDetails';
 
 type Fields = Record<string, any>;
 
 type Written<C> = C extends keyof ClassWrites ? ClassWrites[C] : never;
 
-/** How clients may use a class through the storage interface; what isn't allowed here is refused. */
+/** How clients may use a class without a cloud function. Everything else is refused. */
 export interface DirectClass<C extends ClassName = any> {
-  /** Fields that a query may name. */
+  /** The fields that a query may contain. */
   asked: string[];
-  /** Those that this caller may find; without it all. */
+  /** The rows that this caller may find; all by default. */
   rows?(context: Context): Row<C>[];
-  /** Private ones: a query must know their whole value. */
+  /** Private fields, of which a query must contain the whole value. */
   exact?: string[];
-  /** The row as this caller may see it, with `{objectId}` for what it points to. */
+  /** The fields that this caller may see, with `{objectId}` for each pointer. */
   show(context: Context, row: Row<C>, where: Fields): Fields;
-  /** Where these fields point to. */
   pointers?: Record<string, ClassName>;
-  // Their fields are typed at the door, or there is no writing.
+  // `validateRequest` checks the fields. A class that isn't in `ClassWrites` can't be written.
   create?(context: Context, fields: Written<C>): Row<C>;
   save?(context: Context, row: Row<C>, fields: Written<C>): Row<C>;
   remove?: true;
@@ -41,7 +40,7 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
   _User: {
     asked: ['objectId', 'type', 'nickname', 'gender', 'createdAt', 'updatedAt'],
     exact: ['mobilePhoneNumber', 'username', 'email'],
-    /** Who looks for a number learns whether there is an account, and not whose it is: dates and ids would lead to him. */
+    /** A search by number, name or e-mail address only tells whether there is an account: an id would reveal whose. */
     show: (context, user, where) =>
       where.mobilePhoneNumber || where.username || where.email
         ? {createdAt: undefined, updatedAt: undefined}
@@ -67,15 +66,15 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
 
   Group: {
     asked: ['objectId'],
-    show: ({db}, group) => ({objectId: group.objectId, latestFeed: latestOf(placedIn(db, group))}),
+    show: ({db}, group) => ({objectId: group.objectId, latestFeed: latestOf(placementsInGroup(db, group))}),
     pointers: {latestFeed: 'Feed'},
   },
 
-  /** Read with the group that holds it. */
+  /** Only returned with the group that contains it. */
   Feed: {
     asked: [],
     show(context, {objectId}) {
-      const feed = rawFeedLight(context, needFeed(context, objectId));
+      const feed = rawFeedLight(context, requireFeed(context, objectId));
       return {...feed, postedGroups: feed.postedGroups.map(({id}) => id)};
     },
   },
@@ -83,7 +82,7 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
   GroupMember: {
     asked: [],
     show: (context, {objectId, group, user}) => ({objectId, penName: penNameIn(context, group, user)}),
-    /** His own name in the group, or one that those who run it give him. */
+    /** Members may change their own name in the group, managers that of anybody. */
     save(context, {objectId, user, group}, {penName}) {
       if (context.requireMe().objectId !== user) requireManager(context, group);
       if (!penName.trim() || isTooLong(penName)) fail(403);
@@ -91,15 +90,15 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
     },
   },
 
-  /** One's own chats and notices, which clients count here. */
+  /** The caller's own chats and notices, which clients count here. */
   _Conversation: {
     asked: ['objectId', 'm', 'convType', 'lm', 'sys', 'createdAt', 'updatedAt'],
     rows: ({db, requireMe}) => conversationsOf(db, requireMe().objectId).map(dated),
     show: ({requireMe}, conversation) =>
-      isIn(conversation, requireMe().objectId) ? rawConversation(conversation) : fail(403),
+      isParticipant(conversation, requireMe().objectId) ? rawConversation(conversation) : fail(403),
   },
 
-  /** A device is signed off after the session has ended: its token is what proves the right. */
+  /** Clients delete a device after signing out, when there is no session: knowing the device's token is enough. */
   DevicesToken: {
     asked: [],
     exact: ['devicesToken', 'installationId'],

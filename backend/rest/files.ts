@@ -3,12 +3,19 @@ import {typeByName} from '../contentTypes';
 import type {Database} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
-import {HERE} from './addresses';
+import {OWN_ORIGIN} from './addresses';
 import {type Call, Content, type Routes, type ServiceRoutes} from './routes';
 
 declare module '../database' {
   interface Tables {
-    _File: {name: string; key: string; url: string; mimeType: string /** Until the upload is done. */; token?: string};
+    _File: {
+      name: string;
+      key: string;
+      url: string;
+      mimeType: string;
+      /** Missing once the upload is done. */
+      token?: string;
+    };
   }
 }
 
@@ -18,7 +25,7 @@ export const fileRoutes = {
     return {
       objectId,
       url,
-      upload_url: `${HERE}/upload`,
+      upload_url: `${OWN_ORIGIN}/upload`,
       provider: 'qiniu',
       key,
       token,
@@ -34,14 +41,14 @@ export const fileRoutes = {
     return {};
   },
 
-  /** A file that lies elsewhere. */
+  /** Registers a file that is stored elsewhere. */
   'POST /files'({db, body: {name = '', url, mime_type: mimeType = ''}}) {
     if (!url) fail(403);
     const {objectId} = db.create('_File', {name, url, mimeType, key: ''});
     return {objectId, name, url};
   },
 
-  /** Error reports: a new file each time, whatever its name. */
+  /** Error reports. Each becomes a new file, even with the same name. */
   'POST /files/:name'({db, params: {name}, body, files}) {
     const {objectId, url} = newFile(db, name, 'text/plain');
     files.put(objectId, Buffer.from(typeof body === 'string' ? body : JSON.stringify(body)));
@@ -49,7 +56,7 @@ export const fileRoutes = {
   },
 } satisfies ServiceRoutes;
 
-/** Outside the service's interface: where uploads go, and where they are read. */
+/** Where files are uploaded and read, outside the service's interface. */
 export const storageRoutes: Routes = {
   'POST /upload'({db, body: {token, key, file}, files}) {
     const stored = db.first('_File', {token}) ?? fail(403);
@@ -67,5 +74,5 @@ export const storageRoutes: Routes = {
 function newFile(db: Database, name = '', mimeType = typeByName(name), token?: string) {
   const objectId = newId();
   const key = `${objectId}${/^\.\w{1,8}$/.exec(extname(name))?.[0] ?? ''}`;
-  return db.create('_File', {objectId, name, key, mimeType, token, url: `${HERE}/files/${key}`});
+  return db.create('_File', {objectId, name, key, mimeType, token, url: `${OWN_ORIGIN}/files/${key}`});
 }

@@ -1,7 +1,7 @@
 import type {Context} from '../context';
-import {admit} from '../door/admit';
 import {fail} from '../errors';
 import {functions} from '../functions';
+import {validateRequest} from '../validation/validateRequest';
 import type {ServiceRoutes} from './routes';
 
 type Name = keyof typeof functions;
@@ -12,6 +12,6 @@ export const functionRoutes = {
     const name = call.params.name as Name;
     if (!Object.hasOwn(functions, name)) fail(1, `No cloud function named ${name}`);
     const handler = functions[name] as AnyHandler;
-    return {result: await handler(admit(name, call.body), call)};
+    return {result: await handler(validateRequest(name, call.body), call)};
   },
 } satisfies ServiceRoutes;

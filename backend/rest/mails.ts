@@ -2,7 +2,7 @@ import {randomBytes} from 'node:crypto';
 import type {Database} from '../database';
 import {fail} from '../errors';
 import {accountNamed} from '../people/accounts';
-import {settleInvite} from '../people/invites';
+import {rewardInvite} from '../people/invites';
 import {hashPassword} from '../people/passwords';
 import {endSessions} from '../people/sessions';
 import {type Call, Content, type Routes, type ServiceRoutes} from './routes';
@@ -11,7 +11,7 @@ const LIFETIME = 24 * 3600000;
 
 declare module '../database' {
   interface Tables {
-    /** What the link in a mail is for; it works once. */
+    /** A link in a mail, which works once. */
     MailLink: {user: string; purpose: 'verify' | 'reset'; secret: string; expires: string};
   }
 }
@@ -40,10 +40,10 @@ function send({db, tell, home}: Call, email: string, purpose: 'verify' | 'reset'
 /** The pages that the links lead to. */
 export const mailPages: Routes = {
   'GET /mail/verify/:secret'({db, params}) {
-    const user = useLink(db, 'verify', params.secret);
+    const user = consumeMailLink(db, 'verify', params.secret);
     if (!user) return page('<p>链接已失效。验证过的邮箱，可以直接回到应用登录。</p>');
     db.update('_User', user, {emailVerified: true});
-    settleInvite(db, user);
+    rewardInvite(db, user);
     return page('<p>邮箱已验证，请回到应用登录。</p>');
   },
 
@@ -54,7 +54,7 @@ export const mailPages: Routes = {
 
   'POST /mail/reset/:secret'({db, params, body}) {
     const password = new URLSearchParams(String(body)).get('password') || fail(403);
-    const user = useLink(db, 'reset', params.secret);
+    const user = consumeMailLink(db, 'reset', params.secret);
     if (!user) return page('<p>链接已失效，密码没有改变。</p>');
     db.update('_User', user, {password: hashPassword(password)});
     endSessions(db, user);
@@ -62,8 +62,8 @@ export const mailPages: Routes = {
   },
 };
 
-/** Answers whose link it is, if it still works. */
-function useLink(db: Database, purpose: 'verify' | 'reset', secret: string): string | undefined {
+/** Uses up a link and returns its user; undefined if it is invalid or has expired. */
+function consumeMailLink(db: Database, purpose: 'verify' | 'reset', secret: string): string | undefined {
   const link = db.first('MailLink', {purpose, secret});
   if (!link || link.expires < new Date().toISOString()) return undefined;
   db.remove('MailLink', link.objectId);

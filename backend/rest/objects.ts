@@ -1,6 +1,6 @@
 import {fail} from '../errors';
 
-/** Values of the service's own notation, as they are stored: an id for a pointer, an ISO text for a date. */
+/** Converts the service's notation for `JSON.parse`: a pointer to its id, a date to its ISO text. */
 export function plainValue(_key: string, value: any) {
   if (value?.__type === 'Pointer') return value.objectId;
   if (value?.__type === 'Date') return value.iso;
@@ -35,14 +35,13 @@ const isOperators = (condition: any) =>
 const isPlain = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** The `where` of a query; refuses what is none. */
+/** Returns the `where` of a query; refuses a malformed one. */
 export function conditions(where: unknown = {}): Fields {
   if (!isPlain(where)) return fail(BAD_QUERY);
   for (const name of ['$or', '$and']) if (name in where) list(where[name]).forEach(conditions);
   return where;
 }
 
-/** Whether a row fulfils the `where` of a query. */
 export const fulfils = (row: Fields, where: Fields): boolean =>
   Object.entries(where).every(([field, condition]) => {
     if (field === '$or') return condition.some((one: Fields) => fulfils(row, one));
@@ -53,13 +52,12 @@ export const fulfils = (row: Fields, where: Fields): boolean =>
 
 const unknown = (operator: string) => fail(BAD_QUERY, `Unknown operator ${operator}`);
 
-/** The fields that a `where` names. */
 export const fieldsIn = (where: Fields): string[] =>
   Object.entries(where).flatMap(([field, condition]) =>
     field === '$or' || field === '$and' ? condition.flatMap(fieldsIn) : field,
   );
 
-/** Orders rows by "field" or "-field", several with commas. */
+/** Sorts by "field" or "-field" (descending), or by several with commas. */
 export function inOrder<T extends Fields>(rows: T[], order?: string): T[] {
   const keys = (order ?? '').split(',').filter(Boolean);
   return [...rows].sort((a, b) => {

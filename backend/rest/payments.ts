@@ -4,9 +4,9 @@ import type {Routes} from './routes';
 /** Stands in for the payment providers: whoever posts here has paid. */
 export const paymentRoutes: Routes = {
   'POST /pay/:charge'({db, params}) {
-    const {objectId, isPaid, user, feed, amount} = db.need('Charge', params.charge);
+    const {objectId, isPaid, user, feed, amount} = db.getOrThrow('Charge', params.charge);
     if (isPaid) return {};
-    const given = {payer: db.need('_User', user), feed: db.need('Feed', feed), amount};
+    const given = {payer: db.getOrThrow('_User', user), feed: db.getOrThrow('Feed', feed), amount};
     db.update('Charge', objectId, {isPaid: true});
     tip(db, given);
     return {};

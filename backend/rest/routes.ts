@@ -1,6 +1,6 @@
 import {unescape} from 'node:querystring';
 import type {Context} from '../context';
-import type {RequestBodies} from '../door/accepted';
+import type {RequestBodies} from '../validation/requestTypes';
 
 export interface Call<Body = any> extends Context {
   /** The session token as it was sent. */
@@ -9,36 +9,35 @@ export interface Call<Body = any> extends Context {
   params: Record<string, string>;
   query: Record<string, any>;
   body: Body;
-  /** Answers another request of the same caller. */
+  /** Handles another request of the same caller. */
   answer(request: {method: string; path: string; query?: Record<string, any>; body?: unknown}): Promise<unknown>;
   files: FileStore;
-  /** The backend's own address, for links that people get. */
+  /** The backend's own address, for links in mails. */
   home: string;
-  /** From a program on this machine. */
+  /** Sent by a program on this machine. */
   isLocal: boolean;
 }
 
-/** Keeps the bytes of uploads. */
 export interface FileStore {
   put(id: string, data: Uint8Array): void;
   get(id: string): Uint8Array | undefined;
   clear(): void;
 }
 
-/** By "METHOD /path", where `:name` stands for any piece. */
+/** By "METHOD /path", where `:name` matches any part of the path. */
 export type Routes = Record<string, (call: Call) => unknown>;
 
-/** Routes of the service: what a request carries has a type, which its handler can rely on. */
+/** The service's routes. `validateRequest` checks the body of a request before the handler gets it. */
 export type ServiceRoutes = {[R in keyof RequestBodies]?: (call: Call<RequestBodies[R]>) => unknown} & {
   [R in `${'GET' | 'DELETE'} ${string}`]?: (call: Call) => unknown;
 };
 
-/** An answer that isn't JSON. */
+/** A response that isn't JSON. */
 export class Content {
   constructor(
     readonly type: string,
     readonly data: Uint8Array | string,
-    /** A page of ours, whose scripts run; never what somebody uploaded. */
+    /** Allows scripts: only for the backend's own pages, never for uploads. */
     readonly mayRun = false,
   ) {}
 }

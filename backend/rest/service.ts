@@ -9,7 +9,7 @@ interface BatchRequest {
 }
 
 export const serviceRoutes = {
-  /** Several requests in one; each succeeds or fails for itself. */
+  /** Several requests in one, each of which succeeds or fails separately. */
   async 'POST /batch'({body, answer}) {
     const answers: unknown[] = [];
     for (const {method, path, body: sent, params} of body.requests as BatchRequest[]) {
@@ -23,6 +23,6 @@ export const serviceRoutes = {
     return answers;
   },
 
-  /** What the client counts stands among the recorded calls. */
+  /** Stores nothing: the client's statistics are among the recorded calls. */
   'POST /stats/open/collect': () => ({}),
 } satisfies ServiceRoutes;

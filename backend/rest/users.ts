@@ -3,14 +3,14 @@ import {FROZEN} from '@/packages/common/contract/refusals';
 import type {Row} from '../database';
 import {fail} from '../errors';
 import {accountNamed, createUser} from '../people/accounts';
-import {rawUser} from '../people/answers';
-import {limited} from '../people/guesses';
-import {settleInvite} from '../people/invites';
+import {limitGuesses} from '../people/guessLimit';
+import {rewardInvite} from '../people/invites';
 import {nicknameFromElsewhere} from '../people/nicknames';
 import {hashPassword, isPassword} from '../people/passwords';
 import {realtimeSignature} from '../people/realtimeSignature';
+import {rawUser} from '../people/responses';
 import {endSessions, openSession, userOfSession} from '../people/sessions';
-import {makeSmsCode, provePhone, useProof, useSmsCode} from '../people/smsCodes';
+import {consumePhoneProof, consumeSmsCode, makeSmsCode, recordPhoneProof} from '../people/smsCodes';
 import {askToVerify} from './mails';
 import {pointer} from './objects';
 import type {Call, ServiceRoutes} from './routes';
@@ -24,7 +24,7 @@ export const userRoutes = {
     const {username, mobilePhoneNumber: phone} = fields;
     const nickname = nicknameFromElsewhere(db, fields.nickname);
     if (!username || !password) fail(403);
-    const mobilePhoneVerified = phone !== undefined && useProof(call, phone);
+    const mobilePhoneVerified = phone !== undefined && consumePhoneProof(call, phone);
     const user = createUser(db, {...fields, nickname, password: hashPassword(password), mobilePhoneVerified});
     if (user.email) askToVerify(call, user.email);
     return {objectId: user.objectId, createdAt: user.createdAt, sessionToken: openSession(db, user.objectId)};
@@ -43,16 +43,16 @@ export const userRoutes = {
   'POST /requestPasswordResetBySmsCode': sendCodeToAccount,
 
   'POST /verifySmsCode/:code'(call) {
-    provePhone(call, useSmsCode(call, call.params.code, call.body.mobilePhoneNumber));
+    recordPhoneProof(call, consumeSmsCode(call, call.params.code, call.body.mobilePhoneNumber));
     return {};
   },
 
   'POST /verifyMobilePhone/:code'(call) {
     const {db, params} = call;
-    const owner = db.first('_User', {mobilePhoneNumber: useSmsCode(call, params.code)});
+    const owner = db.first('_User', {mobilePhoneNumber: consumeSmsCode(call, params.code)});
     if (owner) {
       db.update('_User', owner.objectId, {mobilePhoneVerified: true});
-      settleInvite(db, owner.objectId);
+      rewardInvite(db, owner.objectId);
     }
     return {};
   },
@@ -60,7 +60,7 @@ export const userRoutes = {
   'PUT /resetPasswordBySmsCode/:code'(call) {
     const {db, params, body} = call;
     if (!body.password) fail(403);
-    const {objectId} = byPhone(db, useSmsCode(call, params.code, body.mobilePhoneNumber));
+    const {objectId} = byPhone(db, consumeSmsCode(call, params.code, body.mobilePhoneNumber));
     db.update('_User', objectId, {password: hashPassword(body.password)});
     endSessions(db, objectId);
     return {};
@@ -82,10 +82,10 @@ const signedIn = (call: Call, user: Row<'_User'>, sessionToken?: string) => {
 function byPasswordOrCode(call: Call): Row<'_User'> {
   const {db, body} = call;
   const {username, mobilePhoneNumber, email, password, smsCode} = body;
-  if (smsCode) return byPhone(db, useSmsCode(call, smsCode, mobilePhoneNumber || fail(603)));
+  if (smsCode) return byPhone(db, consumeSmsCode(call, smsCode, mobilePhoneNumber || fail(603)));
   const name = mobilePhoneNumber ? {mobilePhoneNumber} : email ? {email} : {username};
   const user = accountNamed(db, name) ?? fail(211, '账号不存在');
-  return limited(call, () => isPassword(password, user.password)) ? user : fail(210);
+  return limitGuesses(call, () => isPassword(password, user.password)) ? user : fail(210);
 }
 
 const byPhone = (db: Call['db'], mobilePhoneNumber: string) => db.first('_User', {mobilePhoneNumber}) ?? fail(213);

@@ -4,7 +4,7 @@ import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {isGroupEditor, isManager} from '../groups/members';
-import {placementsOf} from '../groups/placing';
+import {placementsOf} from '../groups/placements';
 import {idOf} from '../ids';
 import {createUser} from '../people/accounts';
 import {isAllowed} from '../people/roles';
@@ -12,7 +12,7 @@ import './rows';
 
 type Feed = Row<'Feed'>;
 
-/** The one author that anonymous articles show. */
+/** The account that readers see as the author of all anonymous articles. */
 function anonymousId(db: Database): string {
   const objectId = idOf(ANONYMOUS_NICK_NAME);
   if (!db.get('_User', objectId)) {
@@ -23,11 +23,11 @@ function anonymousId(db: Database): string {
 
 export const isAuthor = ({me}: Reader, {creator}: Pick<Feed, 'creator'>) => creator === me?.objectId;
 
-/** The author as the caller may know him. */
+/** The author's id as the reader may see it: a placeholder for anonymous articles. */
 export const shownAuthor = (reader: Reader, feed: Feed): string =>
   feed.anonymousFlag && !isAuthor(reader, feed) ? anonymousId(reader.db) : feed.creator;
 
-/** Whether the caller may know that this feed is there. Homework is seen by those who run the class. */
+/** Whether the reader may know that the article exists. The managers of a class also see its private homework. */
 export function canSee(reader: Reader, feed: Feed): boolean {
   if (feed.active === 0) return false;
   if (isAuthor(reader, feed)) return true;
@@ -36,42 +36,41 @@ export function canSee(reader: Reader, feed: Feed): boolean {
 }
 
 /**
- * Whether the caller edits a class that has this feed as homework, or a group into which the author brought it himself.
- * Everybody can make a column and collect in it what others wrote.
+ * Whether the reader edits a class that has the article as homework, or a group to which its author has contributed it.
+ * Not a group that has collected the article itself, because everybody can create a column.
  */
-export const isItsEditor = ({db, me}: Reader, {objectId, creator, homeworkOwners}: Feed): boolean =>
+export const isEditorOfFeed = ({db, me}: Reader, {objectId, creator, homeworkOwners}: Feed): boolean =>
   homeworkOwners.some(group => isGroupEditor(db, me, group)) ||
   placementsOf(db, objectId).some(
     ({group = '', contributor}) => contributor === creator && isGroupEditor(db, me, group),
   );
 
-/** The feed, when the caller may see it; a removed one is gone for everybody. */
-export function needFeed(reader: Reader, feedId: string): Feed {
-  const feed = reader.db.need('Feed', feedId);
+export function requireFeed(reader: Reader, feedId: string): Feed {
+  const feed = reader.db.getOrThrow('Feed', feedId);
   if (feed.active === 0) fail(REFUSALS.feedDeleted);
   return canSee(reader, feed) ? feed : fail(403);
 }
 
-/** Refuses to put back a text that somebody else took away. The last version of an emptied feed says who it was. */
-export function requireNotTaken({db, me}: Reader, {active, articles, creator}: Feed) {
+/** Refuses to restore a text that somebody else has deleted. The last version of the article records who that was. */
+export function requireNotRemovedByOthers({db, me}: Reader, {active, articles, creator}: Feed) {
   const takenBy = active === 2 ? db.get('Article', articles.at(-1))?.creator : me?.objectId;
   if (takenBy === me?.objectId || isAllowed(db, me, 'RECOVER_ARTICLE_VERSION')) return;
   fail(REFUSALS.contribution, takenBy === creator ? '此文章已被删除' : '该文章已被管理员删除');
 }
 
-/** Whether a feed is for the whole platform. Only some may widen it so far, and nobody takes that back. */
+/** Whether an article is for the whole platform. Only some users may choose that, and nobody can undo it. */
 export const isForAll = ({db, me}: Reader, isWanted?: boolean, held?: Feed): boolean =>
   Boolean(held?.isGlobal || (isWanted && isAllowed(db, me, 'POST_ACTIVITY_INTO_ALL_PAGE')));
 
 export const isPublic = ({active, privacy, article}: Feed) => active !== 0 && !privacy && Boolean(article);
 
-/** What the lists of a group hold: also notices and reprints. */
+/** Public, with its text. Lists of groups show such articles, also notices and reprints. */
 export const isWhole = (feed: Feed) => isPublic(feed) && feed.active === 1;
 
-/** What rankings, flows, recommendations and the counts of an author hold. */
+/** Articles that count for rankings, flows, recommendations and the statistics of their author. */
 export const isPublicOriginal = (feed: Feed) => isWhole(feed) && feed.category === 'originalFeed';
 
-/** The feeds of somebody, as far as the caller may connect them with him. */
+/** The user's articles that the reader may see, without anonymous ones by others. */
 export const feedsOf = (reader: Reader, creator: string): Feed[] =>
   reader.db
     .find('Feed', {creator})

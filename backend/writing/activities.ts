@@ -2,14 +2,14 @@ import type {RawActivity} from '@/packages/common/contract/groupShapes';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {isInside} from '../groups/members';
-import {feedsIn, placementsOf} from '../groups/placing';
-import {rawUser} from '../people/answers';
+import {feedsIn, placementsOf} from '../groups/placements';
+import {rawUser} from '../people/responses';
 import {canSee} from './access';
-import {rawArticle, rawFeed} from './answers';
+import {rawArticle, rawFeed} from './responses';
 
 declare module '../database' {
   interface Tables {
-    /** What an activity has beside its group: who judges, and the article with the results. */
+    /** The judges of an activity, and the article with its results. */
     ActivityJury: {group: string; judges: {user: string; intro: string}[]; results?: string};
   }
 }
@@ -20,26 +20,29 @@ export const isRunning = ({status}: Group) => status === 'activated';
 
 const ACTIVITY_TYPES = {activity_contributions: '长文征稿', leaving_message: '短评留言'} as const;
 
-/** The article that an activity was made with; without its text it goes on. */
+/** The article that announces the activity, even if its text was deleted. */
 export const announcementOf = (db: Database, group: string) =>
   db.find('Feed', {relatedActivity: group}).find(({active}) => active !== 0);
 
-/** Where an activity was told of. Who takes its text off his page doesn't change for whom it is. */
+/** Type and id of the groups for which the article is meant, even if it was removed from their page. */
 const placesOf = (db: Database, {ctrbTags, leftGroups = []}: Pick<Row<'Feed'>, 'ctrbTags' | 'leftGroups'>) => [
   ...ctrbTags.map(tag => tag.split('_')),
-  // of these only classes are ever gone
+  // only the ids of deleted classes stay in `leftGroups`, see `removeGroup`
   ...leftGroups.map(id => [db.get('Group', id)?.subType ?? 'classSite', id]),
 ];
 
-/** Whether more than single classes were told. */
+/** Whether the article was announced to any group that isn't a class. */
 export const isBeyondClasses = (...[db, feed]: Parameters<typeof placesOf>) =>
   placesOf(db, feed).some(([kind]) => kind !== 'classSite');
 
-/** Whether a notice or a call is for single classes alone. */
+/** Whether a notice or an activity is for certain classes only. */
 export const isForClasses = (db: Database, feed: Row<'Feed'>) =>
   !feed.isGlobal && placesOf(db, feed).length > 0 && !isBeyondClasses(db, feed);
 
-/** One that only classes were told of is for their people and its founder; without a reader: whether it is for all. */
+/**
+ * Whether the activity is open to the reader: some are for certain classes only. Without `me`: whether it is for
+ * everybody.
+ */
 export function isMeantFor(reader: Reader, {objectId, creator}: Group): boolean {
   const {db} = reader;
   const announcement = announcementOf(db, objectId);
@@ -47,10 +50,9 @@ export function isMeantFor(reader: Reader, {objectId, creator}: Group): boolean 
   return placesOf(db, announcement).some(([, group]) => isInside(reader, group));
 }
 
-/** Answered on its own page, with messages. */
+/** Whether users take part with short comments on the activity's page, not with articles. */
 export const isForMessages = ({activityType}: Group) => activityType === 'leaving_message';
 
-/** Where an activity was told of, as these groups are called now. */
 const withPresentNames = (db: Database, ctrbTags: string[]) =>
   ctrbTags.map(tag => {
     const [kind, id, flag] = tag.split('_');
@@ -90,14 +92,14 @@ export function rawActivity(reader: Reader, group: Group): RawActivity {
   };
 }
 
-/** The activities that hold articles of these, the latest contribution first. */
+/** The activities that contain any of these articles, latest contribution first. */
 export function activitiesOf(db: Database, feeds: Row<'Feed'>[]): Group[] {
   const placements = feeds.flatMap(({objectId}) => placementsOf(db, objectId));
   const latest = placements.sort((one, other) => other.createdAt.localeCompare(one.createdAt));
   return db.getAll('Group', [...new Set(latest.map(({group}) => group))]).filter(({subType}) => subType === 'activity');
 }
 
-/** Nobody can read any more what it asks for. */
+/** Ends an activity because the text that announces it was deleted. */
 export function endActivity(db: Database, id?: string) {
   const group = db.get('Group', id);
   if (!group || !isRunning(group)) return;
@@ -105,7 +107,7 @@ export function endActivity(db: Database, id?: string) {
   db.update('Group', objectId, {status: 'expired', endTime: new Date().toISOString(), stopped: {endTime}});
 }
 
-/** Its text is back: it goes on, unless its time is over. */
+/** Continues an activity whose text was restored, unless its planned end has passed. */
 export function resumeActivity(db: Database, id?: string) {
   const {stopped} = db.get('Group', id) ?? {};
   if (!id || !stopped) return;

@@ -3,46 +3,45 @@ import type {LinkSegment} from '@/packages/common/contract/shapes';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {needGroup} from '../groups/members';
+import {requireGroup} from '../groups/members';
 import {entryLink, feedLink, groupLink} from '../links';
-import {needFeed} from './access';
-import {needIssue} from './dailies';
+import {requireFeed} from './access';
+import {requireIssue} from './dailies';
 
 export interface CommentParent {
   id: string;
   type: CommentParentType;
 }
 
-/** Whose it is. */
+/** A user's id. */
 type Owner = string;
 
-/** What can be commented and liked; each refuses those who may not see it. */
 const PARENTS: {[type in CommentParentType]: (context: Context, id: string) => Owner} = {
-  feed: (context, id) => needFeed(context, id).creator,
-  group: ({db}, id) => needGroup(db, id).creator,
-  user: ({db}, id) => db.need('_User', id).objectId,
+  feed: (context, id) => requireFeed(context, id).creator,
+  group: ({db}, id) => requireGroup(db, id).creator,
+  user: ({db}, id) => db.getOrThrow('_User', id).objectId,
   review(context, id) {
-    const {parent, article, creator} = context.db.need('Review', id);
-    needFeed(context, parent);
+    const {parent, article, creator} = context.db.getOrThrow('Review', id);
+    requireFeed(context, parent);
     return article ? creator : fail(101);
   },
   comment(context, id) {
-    const {rootId, rootType, creator} = context.db.need('Comment', id);
-    needParent(context, {id: rootId, type: rootType});
+    const {rootId, rootType, creator} = context.db.getOrThrow('Comment', id);
+    requireParent(context, {id: rootId, type: rootType});
     return creator;
   },
   status(context, id) {
-    const {inboxType, content, source} = context.db.need('Status', id);
+    const {inboxType, content, source} = context.db.getOrThrow('Status', id);
     if (inboxType !== 'timeline') fail(101);
-    needFeed(context, content);
-    // nobody reads what is told the account of a group
+    requireFeed(context, content);
+    // nobody reads the notices of a group's account
     return context.db.first('Group', {abstUser: source})?.creator ?? source;
   },
-  dailyReport: ({db}, id) => needIssue(db, id).creator,
+  dailyReport: ({db}, id) => requireIssue(db, id).creator,
 };
 
-/** The owner of what is commented or liked; refuses those who may not see it. */
-export const needParent = (context: Context, {id, type}: CommentParent): Owner => PARENTS[type](context, id);
+/** Returns the owner of an object that is commented or liked; refuses callers who may not see it. */
+export const requireParent = (context: Context, {id, type}: CommentParent): Owner => PARENTS[type](context, id);
 
 interface Thread {
   feed?: Row<'Feed'>;
@@ -50,13 +49,13 @@ interface Thread {
   link: LinkSegment;
 }
 
-/** What stands above all replies, for notices: an article, a group, a daily issue, somebody's board or an entry of the timeline. */
+/** The object at the top of a thread, to which notices link, such as an article, a group or a timeline entry. */
 export function threadOf(db: Database, {id, type}: CommentParent): Thread {
   if (type === 'comment') {
-    const {rootId, rootType} = db.need('Comment', id);
+    const {rootId, rootType} = db.getOrThrow('Comment', id);
     return threadOf(db, {id: rootId, type: rootType});
   }
-  if (type === 'review') return threadOf(db, {id: db.need('Review', id).parent, type: 'feed'});
+  if (type === 'review') return threadOf(db, {id: db.getOrThrow('Review', id).parent, type: 'feed'});
   const feed = db.get('Feed', id);
   const group = db.get('Group', id);
   const issue = db.get('DailyReport', id);
@@ -66,7 +65,6 @@ export function threadOf(db: Database, {id, type}: CommentParent): Thread {
   return {link: type === 'user' ? {text: '留言板', jumpType: type, jumpId: id} : entryLink(id)};
 }
 
-/** With its replies and what was liked of them. */
 export function removeComment(db: Database, commentId: string): void {
   for (const {objectId} of db.find('Comment', {parentId: commentId})) removeComment(db, objectId);
   db.removeAll('Like', {parent: commentId});

@@ -4,7 +4,7 @@ import {groupsRunBy} from '../groups/members';
 import {byHighest, sum} from '../paging';
 import './rows';
 
-/** Published ones. */
+/** Published reviews only. */
 export const reviewsOf = (db: Database, parent: string) => db.find('Review', {parent}).filter(({article}) => article);
 
 export function scoreOf(db: Database, feedId: string): {score: number; totalScore: number} {
@@ -18,7 +18,7 @@ export const likeDegreeOf = (db: Database, feed: string) =>
 
 export const rewardAmountOf = (db: Database, feed: string) => sum(db.find('Reward', {feed}).map(({amount}) => amount));
 
-/** Forwards of a feed; its publication is none, nor that a column took it. */
+/** The forwards of an article, without its publication and the entries of columns that accepted it. */
 export const forwardsOf = (db: Database, feedId: string) =>
   db
     .find('Status', {content: feedId, inboxType: 'timeline'})
@@ -66,7 +66,10 @@ export function giftCounts(db: Database, feed: string): GiftCounts {
 
 const POINTS_FOR_A_STAR = 20;
 
-/** What a text got last in a class: a score, or the stars of somebody who ran it then. */
+/**
+ * The article's score in a group. In a class, the stars of a later review count instead, if the reviewer managed the
+ * class at that time.
+ */
 export function scoreIn(db: Database, metadata: Row<'StatusMetadata'>): number {
   const {score, scoreTime = '', contentId, groupId} = metadata;
   if (db.get('Group', groupId)?.subType !== 'classSite') return score;

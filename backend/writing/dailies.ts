@@ -5,12 +5,12 @@ import type {Database, Row} from '../database';
 import {dailyPage} from '../drawings/dailyPage';
 import type {Drawing} from '../drawings/shapes';
 import {fail} from '../errors';
-import {HERE} from '../rest/addresses';
+import {OWN_ORIGIN} from '../rest/addresses';
 import {today} from '../times';
 import {isPublic, shownAuthor} from './access';
 import {countsOf} from './userDetails';
 
-/** What the editors chose for an issue; the rest of a card is read when somebody asks. */
+/** What the editors have chosen for an issue. The other data of a card is read with each request. */
 type Choice =
   | {type: 1; feed: string; saying: string; group?: string}
   | {type: 2; group: string; feed: string; saying: string}
@@ -35,24 +35,23 @@ declare module '../database' {
 
 type Issue = Row<'DailyReport'>;
 
-/** The same day from Hawaii to New Zealand. */
+/** A time that is on the same day in all time zones from Hawaii to New Zealand. */
 const hourOf = (day: string) => new Date(`${day}T18:00:00+08:00`);
 
-/** The date of the lunar calendar, in words. */
 function lunarOf(day: string): string {
   const [year, month, date] = day.split('-').map(Number);
   const lunar = Solar.fromYmd(year, month, date).getLunar();
   return `农历${lunar.getMonthInChinese()}月${lunar.getDayInChinese()}`;
 }
 
-/** How an issue begins: drawn, so that it reads the same everywhere. */
+/** The first page of an issue, drawn as a picture so that it looks the same everywhere. */
 export function pageOfIssue(db: Database, {title, description, day, creator}: Issue): Drawing {
   const [, month, date] = day.split('-').map(Number);
-  const author = db.need('_User', creator).nickname;
+  const author = db.getOrThrow('_User', creator).nickname;
   return dailyPage({title, date: `${month}月${date}日 · ${lunarOf(day)}`, saying: description, author}, date);
 }
 
-/** The newest first; those of coming days wait. */
+/** Newest first, without the issues of future days. */
 export const publishedIssues = (db: Database): Issue[] =>
   db
     .find('DailyReport')
@@ -67,12 +66,12 @@ export const dailyBasic = ({objectId, title, day}: Issue): DailyBasic => ({
 });
 
 const person = ({db}: Reader, userId: string) => {
-  const {nickname, avatar = '', detail} = db.need('_User', userId);
-  const {school = ''} = db.need('UserDetail', detail);
+  const {nickname, avatar = '', detail} = db.getOrThrow('_User', userId);
+  const {school = ''} = db.getOrThrow('UserDetail', detail);
   return {nickname, avatar, school};
 };
 
-/** Everybody reads an issue: what not everybody may read any more is left out. */
+/** Returns undefined if the article isn't public any more, because everybody can read an issue. */
 function cardOf(reader: Reader, choice: Choice): DailyCard | undefined {
   const {db} = reader;
   const review = choice.type === 3 ? db.get('Review', choice.review) : undefined;
@@ -108,7 +107,7 @@ function cardOf(reader: Reader, choice: Choice): DailyCard | undefined {
     case 4: {
       const {articleCnt, wordCnt, likeDegree} = countsOf(reader, choice.user);
       const counts = {articleCount: articleCnt, wordCount: wordCnt, likeDegree};
-      const userType = db.need('_User', choice.user).type ?? '';
+      const userType = db.getOrThrow('_User', choice.user).type ?? '';
       const {user: userId, saying: recommendSaying} = choice;
       return {type: 4, userId, userType, ...person(reader, userId), ...counts, recommendSaying};
     }
@@ -128,7 +127,7 @@ export function dailyIssue(reader: Reader, issue: Issue): DailyIssue {
     ...dailyBasic(issue),
     type: 'DAILY',
     description,
-    imageInfo: {url: `${HERE}/pictures/daily/${objectId}.png`, width, height},
+    imageInfo: {url: `${OWN_ORIGIN}/pictures/daily/${objectId}.png`, width, height},
     likeCount: likes.length,
     likeUsers: likes.map(({user}) => ({id: user})),
     commentCount: db.count('Comment', {rootId: objectId}),
@@ -136,7 +135,7 @@ export function dailyIssue(reader: Reader, issue: Issue): DailyIssue {
   };
 }
 
-export function needIssue(db: Database, reportId: string): Issue {
-  const issue = db.need('DailyReport', reportId);
+export function requireIssue(db: Database, reportId: string): Issue {
+  const issue = db.getOrThrow('DailyReport', reportId);
   return issue.day <= today() ? issue : fail(101);
 }

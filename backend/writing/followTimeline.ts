@@ -1,7 +1,7 @@
 import type {TimelineFilter} from '@/packages/common/contract/timelines';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {isTelling, placementIn} from '../groups/placing';
+import {isNoticeOrActivity, placementIn} from '../groups/placements';
 import {isPublic} from './access';
 import {isForClasses} from './activities';
 
@@ -9,32 +9,30 @@ type Entry = Row<'Status'>;
 
 const ON_TIMELINE = {inboxType: 'timeline'};
 
-/** Who forwards it all the same means everybody. */
-const tellsClasses = (db: Database, feed: Row<'Feed'>) => isTelling(feed) && isForClasses(db, feed);
+/** Whether this is a notice or an activity for certain classes only, whose publication isn't on timelines. */
+const tellsClasses = (db: Database, feed: Row<'Feed'>) => isNoticeOrActivity(feed) && isForClasses(db, feed);
 
-/** Those whose article everybody may read, newest first. */
+/** The entries whose article everybody may read, newest first. */
 export function shownEntries(db: Database, entries: Entry[]): Entry[] {
   const shown = entries.filter(({content, type, group}) => {
     const feed = db.get('Feed', content);
     if (!feed || !isPublic(feed)) return false;
-    // a column may have given it back
+    // the column may have removed the article
     if (type === 'contributeAndRepostFeed') return placementIn(db, content, group) !== undefined;
     return type !== 'postFeed' || !tellsClasses(db, feed);
   });
   return shown.sort((one, other) => (other.messageId ?? 0) - (one.messageId ?? 0));
 }
 
-/** What reaches somebody through the groups that he follows. */
 const ofGroups = (db: Database, user: string) =>
   db.find('GroupFollow', {user}).flatMap(({group}) => db.find('Status', {group, ...ON_TIMELINE}));
 
-/** What reaches somebody through the people whom he follows. */
 const ofPeople = (db: Database, user: string) =>
   db.find('Follow', {follower: user}).flatMap(({followee}) => db.find('Status', {owner: followee, ...ON_TIMELINE}));
 
 export const entriesBy = (db: Database, user: string): Entry[] => db.find('Status', {owner: user, ...ON_TIMELINE});
 
-/** The follow timeline, with his own entries unless only a part is asked for. */
+/** The timeline of what a user follows. The user's own entries are only included without a filter. */
 export function followTimeline({db}: Reader, user: string, filter: TimelineFilter = 'all'): Entry[] {
   const entries = [
     ...(filter === 'user' ? [] : ofGroups(db, user)),
@@ -44,9 +42,9 @@ export function followTimeline({db}: Reader, user: string, filter: TimelineFilte
   return shownEntries(db, [...new Set(entries)]);
 }
 
-/** What came into his follow timeline from others since he last looked. */
+/** The number of entries by others since the user last opened the follow timeline. */
 export function unreadEntries(reader: Reader, {objectId, detail}: Row<'_User'>): number {
-  const {lastReadTime = ''} = reader.db.need('UserDetail', detail);
+  const {lastReadTime = ''} = reader.db.getOrThrow('UserDetail', detail);
   return followTimeline(reader, objectId).filter(
     ({createdAt, source}) => createdAt > lastReadTime && source !== objectId,
   ).length;

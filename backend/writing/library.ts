@@ -1,18 +1,17 @@
 import {type BankCategoryTags, NO_FILTER, type TagRow} from '@/packages/common/contract/feedLists';
 import type {Database, Row} from '../database';
-import {groupsOf} from '../groups/placing';
+import {groupsOf} from '../groups/placements';
 import {coverFor} from '../pictures';
 import {isPublicOriginal} from './access';
 
-/** The category that holds every plate. */
 const ALL = 'all';
 
-/** Reprints don't stand in the library. */
+/** The library contains no reprints. */
 const platesOf = (db: Database) => db.find('Group', {subType: 'plate'}).filter(({isForReprints}) => !isForReprints);
 
 /**
- * The article library has a category for everything and one for each plate. The last two hold no articles: they lead to
- * the courses and to the membership.
+ * The article library has a category for all articles and one for each plate. The last two contain no articles: they
+ * link to the courses and to the membership.
  */
 export const libraryCategories = (db: Database) => [
   {type: ALL, name: '全部文章', coverImage: coverFor('文库')},
@@ -28,15 +27,15 @@ const LONG = 400;
 const [SHORT_TEXT, LONG_TEXT] = ['短篇', '长篇'];
 const lengthRow: TagRow = {titleAlias: '篇幅', datas: [NO_FILTER, SHORT_TEXT, LONG_TEXT]};
 
-/** What an article can be chosen by: its tags and its length. */
+/** The values by which an article can be filtered: its tags and its length. */
 const labelsOf = (db: Database, {tags, article}: Row<'Feed'>) => [
   ...tags,
   (db.get('Article', article)?.wordCount ?? 0) < LONG ? SHORT_TEXT : LONG_TEXT,
 ];
 
-/** Under a tag: the topics that articles have beside it, if there are any, and the length. */
+/** The filters below each tag: other topics of the articles with this tag, if any, and the length. */
 function dependentRows(db: Database, {tags}: Row<'Group'>): {[tag: string]: TagRow[]} {
-  // articles are also tagged with their plate, their kind and their occasion
+  // only the plates' own tags are topics: an article's other tags name its plate, its kind or its occasion
   const topics = platesOf(db).flatMap(plate => plate.tags);
   const beside = tags.flatMap(tag => {
     const others = db
@@ -48,7 +47,10 @@ function dependentRows(db: Database, {tags}: Row<'Group'>): {[tag: string]: TagR
   return {...Object.fromEntries(beside), other: [lengthRow]};
 }
 
-/** The category that a tag belongs to, with the filter that chooses it there. Columns have the name of their plate, too. */
+/**
+ * The category to which a tag belongs, with the filter that selects the tag there. The tag can also be the name of a
+ * plate, which columns have as a tag.
+ */
 export function matchedTags(db: Database, tag: string) {
   const plates = platesOf(db);
   const named = plates.find(({name}) => name === tag);
@@ -75,8 +77,8 @@ export const libraryTags = (db: Database): BankCategoryTags[] => [
   })),
 ];
 
-/** Whether a feed belongs to a category and has the chosen tags. */
-export function onShelf(
+/** Whether an article belongs to a category and has the selected tags. */
+export function matchesFilters(
   db: Database,
   feed: Row<'Feed'>,
   category: string,

@@ -2,8 +2,8 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {Backend} from '../backend';
 import {idOf} from '../ids';
-import {feedId, publish} from '../situations/articles';
-import {groupId} from '../situations/groups';
+import {feedId, publish} from '../seeds/articles';
+import {groupId} from '../seeds/groups';
 import {signIn, testBackend} from '../testBackend';
 import {publishedIssues} from './dailies';
 import {isBy} from './rankLists';
@@ -15,14 +15,18 @@ beforeEach(async () => {
   backend = await testBackend();
 });
 
-test('the board names the best of the week, whenever they came', async () => {
+test('the ranking board shows the first of each weekly ranking', async () => {
   const week = async (type: 'RANK_ARTICLE' | 'RANK_REVIEW' | 'RANK_COMMENT', rule: string) =>
     (await runCloudFunc('wexaFetchRankDatas', {type, rule, period: 'weekly'})).datas as any[];
   const [bestReview, review] = await week('RANK_REVIEW', '');
   const [bestComment, comment] = await week('RANK_COMMENT', '');
   const now = new Date().toISOString();
   backend.db.update('Review', review.reviewId, {pubTime: now});
-  backend.db.create('Comment', {...backend.db.need('Comment', comment.commentId), objectId: 'today', createdAt: now});
+  backend.db.create('Comment', {
+    ...backend.db.getOrThrow('Comment', comment.commentId),
+    objectId: 'today',
+    createdAt: now,
+  });
   backend.db.create('Like', {parent: 'today', user: idOf('许多多')});
 
   const {data} = await runCloudFunc('wexaFetchFindRankAchvData', {});
@@ -42,16 +46,16 @@ test.each([
   ['other', '高三', 'Other'],
   ['teacher', '', 'Teacher'],
   ['sysAdmin', '', undefined],
-] as const)('%s, %s: ranked among %s', (type, grade, category) => {
+] as const)('an author of type %s in grade "%s" is ranked in the category %s', (type, grade, category) => {
   const {db} = backend;
-  const feed = db.need('Feed', feedId('外婆的秤'));
+  const feed = db.getOrThrow('Feed', feedId('外婆的秤'));
   const {detail} = db.update('_User', feed.creator, {type});
   db.update('UserDetail', detail, {grade});
   const categories = ['JuniorMiddle', 'SeniorHigh', 'Teacher', 'Other'] as const;
   expect(categories.filter(one => isBy({db}, feed, one))).toEqual(category ? [category] : []);
 });
 
-test('one’s own older texts are found by their first words; popular columns stand first', async () => {
+test('authors find their own articles by the first words of the text; popular columns are listed first', async () => {
   const userId = idOf('唐果');
   await signIn(backend, '唐果');
   const {abstract, title} = backend.db
@@ -65,7 +69,7 @@ test('one’s own older texts are found by their first words; popular columns st
   expect(followers).toEqual([...followers].sort((one, other) => other - one));
 });
 
-test('only reviews and comments count as such', async () => {
+test('`totalSocialCount` includes only reviews and comments', async () => {
   const {feedList} = await runCloudFunc('wexaFetchBankCategoryFeeds', {
     category: 'all',
     searchKey: '外婆的秤',
@@ -83,14 +87,14 @@ test('the recommendations show no group without articles', async () => {
   expect(ids).not.toContain(groupId('好文转载'));
 });
 
-test('where an article was contributed tells of groups that he chose, and not of his school', async () => {
+test('the groups of an article are those that its author has selected, without the school', async () => {
   const {datas} = await runCloudFunc('wexaFetchFeedContributeGroups', {feedId: feedId('外婆的秤')});
   const kinds = datas.map(({groupSubType}) => groupSubType);
   expect(kinds).toContain('plate');
   expect(kinds).not.toContain('campus');
 });
 
-test('an author chooses among his articles and the calls of his activities, but no notices', async () => {
+test('an author can contribute articles and announcements of activities, but no notices', async () => {
   const userId = idOf('叶知微');
   await signIn(backend, '叶知微');
   const asked = {userId, groupId: groupId('海边来信'), feedType: 'article', searchKey: '', pageSize: 100} as const;
@@ -100,7 +104,7 @@ test('an author chooses among his articles and the calls of his activities, but 
   expect(kinds).not.toContain('noticeFeed');
 });
 
-test('the library finds titles and authors in either case', async () => {
+test('a search in the library ignores upper and lower case', async () => {
   publish(backend.db, {title: '字母 C 的高中生', by: '许多多', text: '他背到了 D。', tags: []}, '成长习作', 1);
   backend.db.update('_User', idOf('许多多'), {nickname: 'Duoduo'});
   for (const [searchType, searchKey] of [
@@ -112,13 +116,13 @@ test('the library finds titles and authors in either case', async () => {
   }
 });
 
-test('the daily opens without a column that its owner has deleted', async () => {
+test('a daily issue leaves out a column that was deleted', async () => {
   const [{objectId: reportId}] = publishedIssues(backend.db);
   const columns = async () => {
     const {dailyReport} = await runCloudFunc('wexaFetchDailyReportDetail', {reportId});
     return dailyReport.content.flatMap(card => (card.type === 2 ? card.columnId : []));
   };
   const [featured] = await columns();
-  removeGroup(backend.db, backend.db.need('Group', featured));
+  removeGroup(backend.db, backend.db.getOrThrow('Group', featured));
   expect(await columns()).toEqual([]);
 });

@@ -2,7 +2,7 @@ import type {FeedPage, FeedType, Paging} from '@/packages/common/contract/feedSh
 import type {Reader} from '../context';
 import type {Row} from '../database';
 import {byHighest, pageOf} from '../paging';
-import {authorsOf, rawFeed} from './answers';
+import {authorsOf, rawFeed} from './responses';
 
 type Feed = Row<'Feed'>;
 
@@ -21,10 +21,10 @@ const searched =
     );
   };
 
-/** Those whose title, or text of a one-line post, holds the words looked for. */
+/** The articles whose title contains the search key. For one-line posts, which have no title, their text counts. */
 export const titled = searched((title, abstract) => title || abstract);
 
-/** What clients find among one's own texts: by the title or the abstract. */
+/** The articles whose title or abstract contains the search key, for searches among the caller's own. */
 export const holding = searched((title, abstract) => `${title}\n${abstract}`);
 
 export function feedPage(reader: Reader, feeds: Feed[], paging: Paging): FeedPage {

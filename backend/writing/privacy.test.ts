@@ -1,14 +1,14 @@
 /** @jest-environment node */
 import {type Backend, createBackend} from '../backend';
-import {FUNCTIONS, run, sample} from '../door/everyFunction.fixture';
 import {handIn} from '../groups/homework';
 import {idOf} from '../ids';
 import {createUser} from '../people/accounts';
 import {openSession} from '../people/sessions';
 import {balanceOf} from '../people/wallet';
 import {chatOf, post, textMessage} from '../realtime/conversations';
-import {feedId} from '../situations/articles';
-import {groupId} from '../situations/groups';
+import {feedId} from '../seeds/articles';
+import {groupId} from '../seeds/groups';
+import {FUNCTIONS, run, sample} from '../validation/everyFunction.fixture';
 import {shownAuthor} from './access';
 import {saveDraft, saveDraftText} from './texts';
 
@@ -17,10 +17,10 @@ const TEACHER = idOf('沈砚秋');
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 
-/** A private article with all that can hang on one, handed in to a class and filed in each of its sets. */
+/** Creates a private article with everything that can belong to one, handed in to a class and to each of its sets. */
 function write({db}: Backend) {
   const now = new Date().toISOString();
-  const held = db.need('Feed', feedId('被窝里的灯'));
+  const held = db.getOrThrow('Feed', feedId('被窝里的灯'));
   const {objectId: feed} = db.create('Feed', {
     ...held,
     objectId: 'diary',
@@ -30,9 +30,9 @@ function write({db}: Backend) {
     subCategory: 'homework',
     homeworkOwners: [CLASS],
   });
-  const group = db.need('Group', CLASS);
+  const group = db.getOrThrow('Group', CLASS);
   const sets = db.find('Corpus', {group: CLASS}).map(({inbox}) => inbox);
-  for (const inbox of [undefined, ...sets]) handIn(db, db.need('Feed', feed), group, inbox);
+  for (const inbox of [undefined, ...sets]) handIn(db, db.getOrThrow('Feed', feed), group, inbox);
   const said = {creator: AUTHOR, text: '悄悄话', abstract: '悄悄话', atUsers: [], parentId: feed, rootId: feed};
   db.create('Comment', {...said, objectId: 'whisper', parentType: 'feed', rootType: 'feed'});
   for (const {objectId: user} of db.find('_User')) {
@@ -50,7 +50,7 @@ function write({db}: Backend) {
 const OPEN = [feedId('外婆的秤'), groupId('纸鹤中学'), CLASS, groupId('成长习作')];
 const HIDDEN = ['diary', 'whisper'];
 
-/** People of a class may know who has written, and not what. */
+/** Functions that tell members of a class who has written, but not what. */
 const WRITERS = [
   'wexaFetchCorpusInfo',
   'wexaFetchCorpusesByParentId',
@@ -59,43 +59,46 @@ const WRITERS = [
   'wexaFetchWeeklyCorpusUserDatas',
 ];
 
-test.each([undefined, '许多多'])('a private article changes nothing that %s reads', async nickname => {
-  const without = createBackend({quiet: true});
-  const me = nickname && openSession(without.db, idOf(nickname));
-  // the account that stands for anonymous authors is made when one is first shown
-  shownAuthor(without, without.db.need('Feed', feedId('我没有考上，但是我想说说那个夏天')));
-  const copy = () => {
-    const backend = createBackend({quiet: true, situation: 'empty'});
-    backend.db.load(JSON.parse(JSON.stringify(without.db.dump())));
-    return backend;
-  };
-  const [tried, withDiary] = [copy(), copy()];
-  write(withDiary);
-  let isWriting = false;
-  tried.db.onChange(() => {
-    isWriting = true;
-  });
-  let compared = 0;
-  for (const {func, params} of FUNCTIONS) {
-    isWriting = false;
-    for (const id of [...OPEN, ...HIDDEN]) {
-      const sent = sample(params, {userId: AUTHOR, id, isShort: true});
-      await run(tried, func, sent, me);
-      if (isWriting) continue;
-      const answer = await run(withDiary, func, sent, me);
-      if (answer.status !== 200 && HIDDEN.includes(id)) continue;
-      compared += 1;
-      if (me && WRITERS.includes(func)) {
-        expect(JSON.stringify(answer)).not.toMatch(/diary|新的日记/);
-        continue;
+test.each([undefined, '许多多'])(
+  'a private article changes nothing that other users read (signed in: %s)',
+  async nickname => {
+    const without = createBackend({quiet: true});
+    const me = nickname && openSession(without.db, idOf(nickname));
+    // creates the placeholder for anonymous authors, which otherwise only appears with the first anonymous article
+    shownAuthor(without, without.db.getOrThrow('Feed', feedId('我没有考上，但是我想说说那个夏天')));
+    const copy = () => {
+      const backend = createBackend({quiet: true, seed: 'empty'});
+      backend.db.load(JSON.parse(JSON.stringify(without.db.dump())));
+      return backend;
+    };
+    const [tried, withDiary] = [copy(), copy()];
+    write(withDiary);
+    let isWriting = false;
+    tried.db.onChange(() => {
+      isWriting = true;
+    });
+    let compared = 0;
+    for (const {func, params} of FUNCTIONS) {
+      isWriting = false;
+      for (const id of [...OPEN, ...HIDDEN]) {
+        const sent = sample(params, {userId: AUTHOR, id, isShort: true});
+        await run(tried, func, sent, me);
+        if (isWriting) continue;
+        const answer = await run(withDiary, func, sent, me);
+        if (answer.status !== 200 && HIDDEN.includes(id)) continue;
+        compared += 1;
+        if (me && WRITERS.includes(func)) {
+          expect(JSON.stringify(answer)).not.toMatch(/diary|新的日记/);
+          continue;
+        }
+        expect({func, id, ...answer}).toEqual({func, id, ...(await run(without, func, sent, me))});
       }
-      expect({func, id, ...answer}).toEqual({func, id, ...(await run(without, func, sent, me))});
     }
-  }
-  expect(compared).toBeGreaterThan(FUNCTIONS.length);
-});
+    expect(compared).toBeGreaterThan(FUNCTIONS.length);
+  },
+);
 
-test('what pupils are called in their class, nobody outside learns', async () => {
+test('the names of students in their class are only returned to its members', async () => {
   const backend = createBackend({quiet: true});
   const {db} = backend;
   const NAME = '林真真';
@@ -114,15 +117,15 @@ test('what pupils are called in their class, nobody outside learns', async () =>
   expect(await tellers(openSession(db, idOf('唐果')))).toContain('wexaGetGroupMembers');
 });
 
-/** What belongs to one pupil alone, each with a sign that stands nowhere else. */
+/** Creates private data of one student, each with a text that occurs nowhere else. */
 function hide({db}: Backend) {
-  const author = db.need('_User', AUTHOR);
+  const author = db.getOrThrow('_User', AUTHOR);
   const secrets = {
     number: author.mobilePhoneNumber!,
     mail: 'xiaoman@example.org',
     code: '907318',
-    'invite code': db.need('UserDetail', author.detail).inviteCode!,
-    'class code': db.need('Group', CLASS).inviteCode!,
+    'invite code': db.getOrThrow('UserDetail', author.detail).inviteCode!,
+    'class code': db.getOrThrow('Group', CLASS).inviteCode!,
     chat: '只说给你一个人听',
     draft: '还没有写完的一页',
     payments: '藏在枕头下面的压岁钱',
@@ -134,7 +137,7 @@ function hide({db}: Backend) {
   const chat = chatOf(db, [AUTHOR, TEACHER]);
   post(db, chat, {from: AUTHOR, content: textMessage(author, secrets.chat)});
   const text = {title: secrets.draft, abstract: secrets.draft, content: secrets.draft, creator: AUTHOR};
-  const {article, articles, ...begun} = db.need('Feed', feedId('被窝里的灯'));
+  const {article, articles, ...begun} = db.getOrThrow('Feed', feedId('被窝里的灯'));
   const {objectId: feed} = db.create('Feed', {...begun, ...text, objectId: 'begun', privacy: false, articles: []});
   for (const content of [feed, feedId('外婆的秤')]) saveDraft(db, content, text);
   const review = {creator: AUTHOR, draft: saveDraftText(db, undefined, text).objectId, score: 5, atUsers: []};
@@ -144,7 +147,7 @@ function hide({db}: Backend) {
   return {secrets, ids: [AUTHOR, chat.objectId, feed, feedId('外婆的秤'), feedId('第十七路公交车'), CLASS]};
 }
 
-test('what belongs to one person alone, no function tells strangers and new accounts', async () => {
+test('no function returns the private data of a user to visitors and new accounts', async () => {
   const backend = createBackend({quiet: true});
   const {secrets, ids} = hide(backend);
   const tellers = async (token?: string) => {
@@ -167,6 +170,6 @@ test('what belongs to one person alone, no function tells strangers and new acco
   const newcomer = createUser(backend.db, {username: 'newcomer'});
   expect(await tellers(openSession(backend.db, newcomer.objectId))).toEqual({});
   const own = Object.keys(await tellers(openSession(backend.db, AUTHOR)));
-  // Codes of text messages and chats take other ways, to him too.
+  // no function returns SMS codes and chats, not even to their owner
   expect(own.sort()).toEqual(['balance', 'class code', 'draft', 'invite code', 'mail', 'number', 'payments']);
 });

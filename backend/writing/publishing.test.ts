@@ -6,20 +6,20 @@ import type {PublishTags} from '@/packages/common/contract/publishTags';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Backend} from '../backend';
 import type {Row} from '../database';
-import {rawGroup} from '../groups/answers';
 import {requestsTo} from '../groups/applications';
 import {createGroup} from '../groups/create';
-import {changePart, groupsRunBy, leave} from '../groups/members';
-import {feedsIn, groupsOf} from '../groups/placing';
+import {groupsRunBy, leave, updateMembership} from '../groups/members';
+import {feedsIn, groupsOf} from '../groups/placements';
+import {rawGroup} from '../groups/responses';
 import {idOf} from '../ids';
-import {takeIn} from '../notices/contributions';
-import {feedId} from '../situations/articles';
-import {groupId} from '../situations/groups';
+import {placeAndNotify} from '../notices/contributions';
+import {feedId} from '../seeds/articles';
+import {groupId} from '../seeds/groups';
 import {refusal, signIn, testBackend} from '../testBackend';
 import {exactlyDaysAgo, today} from '../times';
 import {followTimeline} from './followTimeline';
 import {removeGroup} from './removal';
-import {noteLeft} from './targets';
+import {recordRemoval} from './targets';
 import {post} from './timeline';
 
 let backend: Backend;
@@ -54,7 +54,7 @@ const namesOf = (id: string) =>
     .map(({name}) => name)
     .sort();
 
-test('an article reaches the plates at once and columns by consent, and leaves what it no longer names', async () => {
+test('an article is placed in plates at once, offered to columns, and removed from groups that it no longer names', async () => {
   await signIn(backend, '唐果');
   const ctrbTags = [target('plate', '成长习作'), target('interest', '海边来信')];
   const {feed, status, point} = await runCloudFunc('wexaPostFeed', {...article, feedId: 'of-the-device', ctrbTags});
@@ -81,7 +81,7 @@ test('an article reaches the plates at once and columns by consent, and leaves w
   ]);
 });
 
-test('a notice and an activity stand only where they were sent, and not in the school', async () => {
+test('notices and activities are placed only in the selected groups, not in the author’s school', async () => {
   await signIn(backend, '沈砚秋');
   const name = '初中2班';
   const ctrbTags = [`classSite_${groupId(name, '纸鹤中学')}_1_${name}`];
@@ -96,15 +96,15 @@ describe('an activity', () => {
   const CLASS = `classSite_${groupId('初中2班', '纸鹤中学')}_1_初中2班`;
 
   async function found(ctrbTags: string[], given: Partial<typeof article> = {}): Promise<string> {
-    // only some may call everybody
+    // an activity for everybody needs a permission
     if (given.isGlobal) backend.db.update('_User', idOf('沈砚秋'), {editorRole: 'Level5'});
     await signIn(backend, '沈砚秋');
     const call = {...article, ...given, title: '只写我们班', category: 'activityFeed', ctrbTags} as const;
     const {feed} = await runCloudFunc('wexaPostFeed', call);
-    return backend.db.need('Feed', feed.objectId).relatedActivity!;
+    return backend.db.getOrThrow('Feed', feed.objectId).relatedActivity!;
   }
 
-  /** Where somebody meets the activity, and whether it takes his article, whichever way he sends it. */
+  /** Where a user finds the activity, and whether it accepts the user's articles, however they are contributed. */
   async function metBy(nickname: string, id: string) {
     await signIn(backend, nickname);
     const userId = idOf(nickname);
@@ -127,7 +127,7 @@ describe('an activity', () => {
       await refusal(runCloudFunc('wexaWrapContributeIntoGroups', {feedId: feed.objectId, groups})),
       await refusal(runCloudFunc('wexaPostFeed', {...article, ctrbTags})),
     ];
-    const taken = feedsIn(backend.db, backend.db.need('Group', id)).filter(({creator}) => creator === userId);
+    const taken = feedsIn(backend.db, backend.db.getOrThrow('Group', id)).filter(({creator}) => creator === userId);
     return {
       lists: lists.map(isAmong),
       tags: tags.map(isAmong),
@@ -149,7 +149,7 @@ describe('an activity', () => {
     takes: [10901, 10901, 0],
   };
 
-  test('for a class alone is there for its members and its founder', async () => {
+  test('for one class is open to its members and its creator only', async () => {
     const id = await found([CLASS]);
     expect(await metBy('林小满', id)).toEqual(OPEN);
     expect(await metBy('沈砚秋', id)).toEqual(OPEN);
@@ -158,29 +158,29 @@ describe('an activity', () => {
 
   test.each<[string, (feedId: string, group: {groupId: string}) => unknown]>([
     [
-      'took its text off its page',
+      'has removed the announcement from its page',
       (feedId, group) =>
         runCloudFunc('wexaDeleteContributionByFeedId', {feedId, ...group, groupInfo: group, inboxType: 'default'}),
     ],
-    ['was deleted', (_, {groupId: id}) => removeGroup(backend.db, backend.db.need('Group', id))],
-  ])('for a class that %s isn’t there for others now', async (_what, end) => {
+    ['was deleted', (_, {groupId: id}) => removeGroup(backend.db, backend.db.getOrThrow('Group', id))],
+  ])('for one class that %s stays closed to others', async (_what, end) => {
     const id = await found([CLASS]);
     const {objectId} = backend.db.first('Feed', {relatedActivity: id})!;
     await end(objectId, {groupId: groupId('初中2班', '纸鹤中学')});
-    expect(backend.db.need('Feed', objectId).ctrbTags).toEqual([]);
+    expect(backend.db.getOrThrow('Feed', objectId).ctrbTags).toEqual([]);
     expect(await metBy('陆听潮', id)).toEqual(CLOSED);
     expect(await metBy('沈砚秋', id)).toEqual(OPEN);
   });
 
   test.each([
     ['everybody', {isGlobal: true}, [CLASS]],
-    ['a column, too', {}, [CLASS, target('interest', '海边来信')]],
-  ])('for %s is there for others', async (_case, given, ctrbTags) => {
+    ['a class and a column', {}, [CLASS, target('interest', '海边来信')]],
+  ])('for %s is open to others', async (_case, given, ctrbTags) => {
     expect(await metBy('陆听潮', await found(ctrbTags, given))).toEqual(OPEN);
   });
 
-  test('for a class alone stands on nobody’s timeline until it calls others, too', async () => {
-    const {objectId: feedId} = backend.db.need('Group', await found([CLASS]));
+  test('for one class is on nobody’s timeline until it is opened to others', async () => {
+    const {objectId: feedId} = backend.db.getOrThrow('Group', await found([CLASS]));
     const call = backend.db.first('Feed', {relatedActivity: feedId})!;
     const isTold = () => followTimeline(backend, idOf('林小满')).some(({content}) => content === call.objectId);
     const before = isTold();
@@ -189,7 +189,7 @@ describe('an activity', () => {
     expect([before, isTold()]).toEqual([false, true]);
   });
 
-  test('that was deleted takes no draft that was written for it: its text stays private', async () => {
+  test('that was deleted accepts no draft that was written for it, which can only be published as private', async () => {
     const id = await found([]);
     await signIn(backend, '林小满');
     const ctrbTags = [`activity_${id}_1_只写我们班`];
@@ -204,26 +204,26 @@ describe('an activity', () => {
     await signIn(backend, '林小满');
     const sent = {...article, ctrbTags, feedId: feed.objectId, postType: 'fromDraft'} as const;
     expect(await refusal(runCloudFunc('wexaPostFeed', sent))).toBe(10901);
-    expect(backend.db.need('Feed', feed.objectId).article).toBeUndefined();
+    expect(backend.db.getOrThrow('Feed', feed.objectId).article).toBeUndefined();
     expect(await refusal(runCloudFunc('wexaPostFeed', {...sent, privacy: true}))).toBe('no refusal');
   });
 
-  test('for a class and a column stays open to all when the column is deleted, also one that took it off its page', async () => {
+  test('for a class and a column stays open to everybody when the column is deleted, even if the column had removed it', async () => {
     const column = groupId('海边来信');
     for (const isTaken of [true, false]) {
       const id = await found([CLASS, target('interest', '教室第三排'), target('interest', '海边来信')]);
       const {objectId: feedId} = backend.db.first('Feed', {relatedActivity: id})!;
-      if (isTaken) noteLeft(backend.db, feedId, column);
+      if (isTaken) recordRemoval(backend.db, feedId, column);
     }
     for (const name of ['教室第三排', '海边来信']) {
-      removeGroup(backend.db, backend.db.need('Group', groupId(name)));
+      removeGroup(backend.db, backend.db.getOrThrow('Group', groupId(name)));
     }
     const contests = backend.db.find('Group', {name: '只写我们班'});
     expect(contests).toHaveLength(2);
     for (const {objectId} of contests) expect(await metBy('陆听潮', objectId)).toEqual(OPEN);
   });
 
-  test('stands in the column for which it is, and nowhere else by itself', async () => {
+  test('is placed in the selected column, and in no other automatically', async () => {
     const [own, other] = ['我自己的专栏', '我的另一个专栏'].map(name =>
       createGroup(backend.db, {subType: 'interest', status: 'recognized', name, desc: '', creator: idOf('沈砚秋')}),
     );
@@ -235,7 +235,7 @@ describe('an activity', () => {
     await runCloudFunc('wexaContriUserArticlesIntoGroup', {groupId: other.objectId, userId: idOf('沈砚秋')});
     const taken = feedsIn(backend.db, other).map(({category}) => category);
     expect([taken.length > 0, taken.includes('activityFeed')]).toEqual([true, false]);
-    // nor does somebody else open it to all by collecting it in a column of his
+    // another user can't open the activity either, by adding its announcement to a column
     await signIn(backend, '陆听潮');
     backend.db.update('_User', idOf('陆听潮'), {editorRole: 'Level2'});
     const call = {feedId: backend.db.first('Feed', {relatedActivity: forClass})!.objectId};
@@ -245,13 +245,13 @@ describe('an activity', () => {
     expect(await runCloudFunc('wexaSubmitApply', asked)).toMatchObject({code: 1});
     expect(await metBy('陆听潮', forClass)).toEqual(CLOSED);
 
-    // an activity takes no other's call
+    // an activity doesn't accept the announcement of another one
     const groups = [{groupId: forClass}] as any;
     await signIn(backend, '沈砚秋');
     expect(await refusal(runCloudFunc('wexaWrapContributeIntoGroups', {feedId, groups}))).toBe(10901);
   });
 
-  test('of short comments takes no articles, not even of its founder', async () => {
+  test('for short comments accepts no articles, not even from its creator', async () => {
     const id = await found([CLASS], {isGlobal: true, subCategory: 'leaving_message'});
     const shown = {...OPEN, tags: CLOSED.tags, takes: CLOSED.takes};
     expect(await metBy('陆听潮', id)).toEqual(shown);
@@ -265,17 +265,17 @@ describe('homework', () => {
   const HOMEWORK = `classSite:homework_${CLASS}_1_${NAME}`;
   const SET = idOf('corpus:声音收集册');
   const IN_SET = `corpus:homework_${SET}:${CLASS}_1_声音收集册`;
-  const leaveClass = (nickname: string) => leave(backend.db, backend.db.need('Group', CLASS), idOf(nickname));
+  const leaveClass = (nickname: string) => leave(backend.db, backend.db.getOrThrow('Group', CLASS), idOf(nickname));
   const isFiled = (content: string) => backend.db.count('Status', {content, type: 'postHomework'}) > 0;
   const write = async (ctrbTags: string[], more: Partial<typeof article> = {}) =>
     (await runCloudFunc('wexaPostFeed', {...article, ctrbTags, ...more})).feed.objectId;
 
   test.each<[string, string, () => unknown]>([
-    ['who may do everything, but isn’t in the class', HOMEWORK, () => signIn(backend, '站长老周')],
+    ['who is a SuperAdmin, but not a member of the class', HOMEWORK, () => signIn(backend, '站长老周')],
     ['who has left the class', HOMEWORK, () => leaveClass('林小满')],
-    ['whose class is gone', HOMEWORK, () => removeGroup(backend.db, backend.db.need('Group', CLASS))],
-    ['whose set is gone', IN_SET, () => backend.db.update('Corpus', SET, {active: 0})],
-  ])('of somebody %s is refused before anything changes', async (_who, tag, lose) => {
+    ['whose class was deleted', HOMEWORK, () => removeGroup(backend.db, backend.db.getOrThrow('Group', CLASS))],
+    ['whose set was deleted', IN_SET, () => backend.db.update('Corpus', SET, {active: 0})],
+  ])('of a user %s is refused before anything changes', async (_who, tag, lose) => {
     await signIn(backend, '林小满');
     await lose();
     const {feed} = await runCloudFunc('wexaPostFeedDraft', {
@@ -285,7 +285,7 @@ describe('homework', () => {
       draftOperType: 'create',
     });
     const feedId = await write([]);
-    const [before, count] = [backend.db.need('Feed', feedId), backend.db.count('Feed', {})];
+    const [before, count] = [backend.db.getOrThrow('Feed', feedId), backend.db.count('Feed', {})];
     const ways = [
       runCloudFunc('wexaPostFeed', {...article, ctrbTags: [tag]}),
       runCloudFunc('wexaPostFeed', {...article, ctrbTags: [tag], feedId: feed.objectId}),
@@ -294,11 +294,11 @@ describe('homework', () => {
       runCloudFunc('wexaUpdateFeedTags', {feedId, ctrbTags: [tag]}),
     ];
     expect(await Promise.all(ways.map(refusal))).toEqual(ways.map(() => REFUSALS.contribution));
-    expect([backend.db.need('Feed', feedId), backend.db.count('Feed', {})]).toEqual([before, count]);
-    expect(backend.db.need('Feed', feed.objectId).article).toBeUndefined();
+    expect([backend.db.getOrThrow('Feed', feedId), backend.db.count('Feed', {})]).toEqual([before, count]);
+    expect(backend.db.getOrThrow('Feed', feed.objectId).article).toBeUndefined();
   });
 
-  test('that a class has can still be changed by who left it, and isn’t offered there when it becomes public', async () => {
+  test('can be changed after its author has left the class, and isn’t offered to the class when it becomes public', async () => {
     await signIn(backend, '林小满');
     const byPage = await write([HOMEWORK, IN_SET], {privacy: true});
     const chosen = await write([], {privacy: true});
@@ -308,7 +308,7 @@ describe('homework', () => {
     leaveClass('林小满');
     backend.db.update('Corpus', SET, {active: 0});
     for (const feedId of [byPage, chosen]) {
-      const {ctrbTags} = backend.db.need('Feed', feedId);
+      const {ctrbTags} = backend.db.getOrThrow('Feed', feedId);
       await write(ctrbTags, {operType: 'update', feedId});
       const plain = [...ctrbTags, `classSite_${CLASS}_1_${NAME}`];
       await runCloudFunc('wexaUpdateFeed', {feedId, privacy: false, tags: [], ctrbTags: plain, pubTime: 0});
@@ -316,13 +316,13 @@ describe('homework', () => {
       expect(backend.db.count('Status', {content: feedId, type: 'applyContribute'})).toBe(0);
       expect([namesOf(feedId), isFiled(feedId)]).toEqual([['纸鹤中学'], true]);
     }
-    const {ctrbTags} = backend.db.need('Feed', keptPrivate);
+    const {ctrbTags} = backend.db.getOrThrow('Feed', keptPrivate);
     await runCloudFunc('wexaUpdateFeed', {feedId: keptPrivate, privacy: false, tags: [], ctrbTags, pubTime: 0});
     expect(backend.db.count('Status', {content: keptPrivate, type: 'applyContribute'})).toBe(0);
   });
 });
 
-test('who helps with a private text doesn’t show it to others', async () => {
+test('an editor who changes a private article can’t make it public', async () => {
   const homework = `classSite:homework_${groupId('初中2班', '纸鹤中学')}_1_初中2班`;
   await signIn(backend, '林小满');
   const {feed} = await runCloudFunc('wexaPostFeed', {...article, privacy: true, ctrbTags: [homework]});
@@ -350,18 +350,18 @@ describe('the week of a class', () => {
     const {statuses} = await runCloudFunc('wexaFetchWeeklyCorpusFeedDatas', {...asked, limit: 100});
     const {publishUsers, nonPublishUsers} = await runCloudFunc('wexaFetchWeeklyCorpusUserDatas', asked);
     expect(publishUsers).toHaveLength(creatorCount);
-    // what stands beside the names is what the list shows
+    // the counts beside the names match the list
     expect(publishUsers.reduce((sum, {articleCount}) => sum + articleCount, 0)).toBe(statuses.length);
     const names = (users: {nickname: string}[]) => users.map(one => one.nickname);
     return {titles: statuses.map(({feed}) => feed.title), wrote: names(publishUsers), missing: names(nonPublishUsers)};
   };
 
   beforeEach(() => {
-    // what the school itself brought
+    // removes the articles of the sample data
     backend.db.removeAll('Status', {group: CLASS});
   });
 
-  test('holds its articles and homework once each; old texts that are brought together and notices don’t count', async () => {
+  test('contains each article and homework once, but no notices, and no older articles that were added together', async () => {
     await write('许多多', '旧的', []);
     const [old] = backend.db.find('Feed', {title: '旧的'});
     backend.db.update('Feed', old.objectId, {pubTime: exactlyDaysAgo(40)});
@@ -371,7 +371,12 @@ describe('the week of a class', () => {
     const homework = await write('唐果', '只给老师', [HOMEWORK], {privacy: true, subCategory: 'homework'});
     await write('沈砚秋', '通知', [IN_CLASS], {category: 'noticeFeed'});
     const stranger = await write('陆听潮', '外人的', []);
-    takeIn(backend.db, backend.db.need('Feed', stranger), backend.db.need('Group', CLASS), idOf('沈砚秋'));
+    placeAndNotify(
+      backend.db,
+      backend.db.getOrThrow('Feed', stranger),
+      backend.db.getOrThrow('Group', CLASS),
+      idOf('沈砚秋'),
+    );
     const {titles, wrote, missing} = await week('许多多');
     expect([titles.includes('两处都有'), titles.filter(title => /旧的|只给老师|通知|外人的/.test(title))]).toEqual([
       true,
@@ -381,8 +386,13 @@ describe('the week of a class', () => {
     expect(missing).not.toContain('沈砚秋');
     expect(new Set(titles).size).toBe(titles.length);
     const open = await write('唐果', '老师放进来的', []);
-    takeIn(backend.db, backend.db.need('Feed', open), backend.db.need('Group', CLASS), idOf('沈砚秋'));
-    leave(backend.db, backend.db.need('Group', CLASS), idOf('唐果'));
+    placeAndNotify(
+      backend.db,
+      backend.db.getOrThrow('Feed', open),
+      backend.db.getOrThrow('Group', CLASS),
+      idOf('沈砚秋'),
+    );
+    leave(backend.db, backend.db.getOrThrow('Group', CLASS), idOf('唐果'));
     const seen = await week('沈砚秋');
     expect(seen.titles).toEqual(expect.arrayContaining(['只给老师', '老师放进来的']));
     expect(seen.wrote).toContain('唐果');
@@ -399,11 +409,11 @@ describe('the week of a class', () => {
       atUsers: [],
       pubTime: new Date().toISOString(),
     };
-    backend.db.create('Review', {...review, article: backend.db.need('Feed', homework).article});
+    backend.db.create('Review', {...review, article: backend.db.getOrThrow('Feed', homework).article});
     expect([await reviews('许多多'), await reviews('沈砚秋')]).toEqual([before[0], before[1] + 1]);
   });
 
-  test('what is taken off the class page stays handed in, in its set too, with the stars of the teacher', async () => {
+  test('keeps homework that was removed from the page of the class, also in its set, with the teacher’s stars', async () => {
     await signIn(backend, '林小满');
     const found = await runCloudFunc('wexaSearchTags', {searchKey: '声音收集', type: 'classSite', limit: 10});
     const [{ctrbTag}] = (found as PublishTags).data;
@@ -419,7 +429,7 @@ describe('the week of a class', () => {
       groupInfo: {groupId: CLASS},
     });
     expect(groupsOf(backend.db, feedId).map(({objectId}) => objectId)).not.toContain(CLASS);
-    expect(backend.db.need('Feed', feedId).ctrbTags).toEqual([ctrbTag]);
+    expect(backend.db.getOrThrow('Feed', feedId).ctrbTags).toEqual([ctrbTag]);
     const expectScore = async (score: number) => {
       const lists = await Promise.all([
         runCloudFunc('wexaFetchTopicCorpusFeedDatas', {corpusId: idOf('corpus:声音收集册')}),
@@ -431,41 +441,44 @@ describe('the week of a class', () => {
     const statusId = await expectScore(80);
     await write('林小满', '风声', [ctrbTag], {operType: 'update', feedId});
     expect(groupsOf(backend.db, feedId).map(({objectId}) => objectId)).not.toContain(CLASS);
-    // what came last holds
+    // the latest score counts
     await signIn(backend, '沈砚秋');
     await runCloudFunc('wexaUpdateSocialStatusMetadata', {statusId, score: 95});
     await expectScore(95);
   });
 
   test.each<[string, boolean, (group: Row<'Group'>, user: string) => unknown, number]>([
-    ['who ran the class and left', true, (group, user) => leave(backend.db, group, user), 80],
-    ['who ran it before', true, (group, user) => changePart(backend.db, group, [user], {isAdmin: false}), 80],
-    ['who runs it since', false, (group, user) => changePart(backend.db, group, [user], {isAdmin: true}), 0],
+    ['a manager who has left', true, (group, user) => leave(backend.db, group, user), 80],
+    ['a former manager', true, (group, user) => updateMembership(backend.db, group, [user], {isAdmin: false}), 80],
+    ['a later manager', false, (group, user) => updateMembership(backend.db, group, [user], {isAdmin: true}), 0],
     [
-      'who came back to run it',
+      'somebody who came back as a manager',
       false,
       (group, user) => {
         leave(backend.db, group, user);
-        changePart(backend.db, group, [user], {isAdmin: true});
+        updateMembership(backend.db, group, [user], {isAdmin: true});
       },
       0,
     ],
-  ])('homework keeps the score that it had from the stars of somebody %s', async (_who, isAdmin, change, score) => {
-    const userId = idOf('温故');
-    const group = backend.db.need('Group', CLASS);
-    changePart(backend.db, group, [userId], {isAdmin});
-    const feedId = await write('唐果', '只给老师', [HOMEWORK], {privacy: true, subCategory: 'homework'});
-    // pupils read it once it is public
-    backend.db.update('Feed', feedId, {privacy: false});
-    await signIn(backend, '温故');
-    const review = {content: '好', abstract: '好', reviewScore: 4, repostFlag: false, atUsers: []};
-    const kind = {feedType: 'article', title: '', postType: 'direct', operType: 'create'} as const;
-    await runCloudFunc('wexaPostReview', {feedId, ...review, ...kind});
-    change(group, userId);
-    await signIn(backend, '唐果');
-    const {statuses} = await runCloudFunc('wexaFetchGroupHomeworkFeeds', {groupId: CLASS});
-    expect(statuses).toMatchObject([{metadata: {score}}]);
-  });
+  ])(
+    'scores homework by a review’s stars only if the reviewer managed the class at the time: %s',
+    async (_who, isAdmin, change, score) => {
+      const userId = idOf('温故');
+      const group = backend.db.getOrThrow('Group', CLASS);
+      updateMembership(backend.db, group, [userId], {isAdmin});
+      const feedId = await write('唐果', '只给老师', [HOMEWORK], {privacy: true, subCategory: 'homework'});
+      // public, so that somebody who doesn't manage the class can review it
+      backend.db.update('Feed', feedId, {privacy: false});
+      await signIn(backend, '温故');
+      const review = {content: '好', abstract: '好', reviewScore: 4, repostFlag: false, atUsers: []};
+      const kind = {feedType: 'article', title: '', postType: 'direct', operType: 'create'} as const;
+      await runCloudFunc('wexaPostReview', {feedId, ...review, ...kind});
+      change(group, userId);
+      await signIn(backend, '唐果');
+      const {statuses} = await runCloudFunc('wexaFetchGroupHomeworkFeeds', {groupId: CLASS});
+      expect(statuses).toMatchObject([{metadata: {score}}]);
+    },
+  );
 });
 
 test('stars in the sample data count in all classes that their giver runs', () => {
@@ -473,15 +486,15 @@ test('stars in the sample data count in all classes that their giver runs', () =
 });
 
 test.each<[string, (feedId: string, groupId: string) => Promise<unknown>]>([
-  ['is still told', async () => undefined],
+  ['still has it', async () => undefined],
   [
-    'has taken it off its page',
+    'has removed it from its page',
     (feedId, groupId) =>
       runCloudFunc('wexaDeleteContributionByFeedId', {feedId, groupId, groupInfo: {groupId}, inboxType: 'default'}),
   ],
-  ['isn’t named any more', feedId => runCloudFunc('wexaUpdateFeedTags', {feedId, ctrbTags: []})],
-  ['is gone', async (_, groupId) => removeGroup(backend.db, backend.db.need('Group', groupId))],
-])('a notice for one class tells no followers of its writer: the class %s', async (_case, end) => {
+  ['is no longer selected', feedId => runCloudFunc('wexaUpdateFeedTags', {feedId, ctrbTags: []})],
+  ['was deleted', async (_, groupId) => removeGroup(backend.db, backend.db.getOrThrow('Group', groupId))],
+])('a notice for one class isn’t on the timeline of its author’s followers: the class %s', async (_case, end) => {
   const id = groupId('初中2班', '纸鹤中学');
   await signIn(backend, '沈砚秋');
   const ctrbTags = [`classSite_${id}_1_初中2班`];
@@ -490,14 +503,14 @@ test.each<[string, (feedId: string, groupId: string) => Promise<unknown>]>([
   expect(followTimeline(backend, idOf('林小满')).some(({content}) => content === feed.objectId)).toBe(false);
 });
 
-test('nobody gets into a column by calling it his school', async () => {
+test('an article isn’t placed in a column that its author has entered as a school', async () => {
   const me = await signIn(backend, '唐果');
   const userId = me.id!;
   await runCloudFunc('wexaUpdateUserDetailInfo', {id: idOf('detail:唐果'), userId, campus: groupId('海边来信')});
   expect(namesOf((await runCloudFunc('wexaPostFeed', article)).feed.objectId)).toEqual([]);
 });
 
-test('a draft stays with its author until it is published', async () => {
+test('a draft is visible to its author only, until it is published', async () => {
   await signIn(backend, '唐果');
   const userId = idOf('唐果');
   const draft = {...text, draftOperType: 'create', operType: 'create'} as const;
@@ -517,7 +530,7 @@ test('a draft stays with its author until it is published', async () => {
   expect((await runCloudFunc('wexaGetAllDrafts', {userId})).totalCnt).toBe(0);
 });
 
-test('an editor writes on an article beside its author: each has a draft of his own, private stays private', async () => {
+test('the author and an editor of an article have separate drafts, and a private article stays private', async () => {
   backend.db.removeAll('Status', {type: 'postFeedDraft'});
   const id = feedId('外婆的秤');
   const version = {...article, feedId: id, operType: 'update'} as const;
@@ -543,7 +556,7 @@ test('an editor writes on an article beside its author: each has a draft of his 
   expect((await runCloudFunc('wexaPostFeed', diary)).feed.privacy).toBe(true);
 });
 
-test('what was written about a removed article can be published anew; an unsent draft can be deleted', async () => {
+test('a draft of a deleted article becomes a new article; a draft that was never sent can be deleted', async () => {
   const removed = feedId('如果星星是一种零钱');
   await signIn(backend, '唐果');
   const {feed} = await runCloudFunc('wexaPostFeed', {...article, postType: 'fromDraft', feedId: removed});
@@ -554,7 +567,7 @@ test('what was written about a removed article can be published anew; an unsent 
   );
 });
 
-test('a review needs the right, keeps its stars and sets the average', async () => {
+test('a review needs a permission, keeps its first stars and changes the average', async () => {
   const id = feedId('第十七路公交车');
   const review = {feedId: id, feedType: 'article', title: '', postType: 'direct', operType: 'create'} as const;
   const write = (reviewScore: number, content = '很好') =>
@@ -583,23 +596,26 @@ test('a review needs the right, keeps its stars and sets the average', async () 
 });
 
 test.each<[string, string[], (id: string) => unknown, boolean]>([
-  ['which nobody touched', [], () => undefined, true],
-  ['which a column took in', [target('plate', '成长习作')], () => undefined, false],
-  ['which somebody forwarded', [], id => post(backend.db, 'repostFeed', id, idOf('许多多'), {message: '好'}), false],
-])('an article %s goes with its text, or stays for the others', async (_kind, ctrbTags, touch, isDestroy) => {
-  await signIn(backend, '唐果');
-  const {feed} = await runCloudFunc('wexaPostFeed', {...article, ctrbTags});
-  const feedId = feed.objectId;
-  touch(feedId);
-  // every public text stands in its author's school
-  expect(namesOf(feedId)).toContain('纸鹤中学');
-  const {feed: told} = await runCloudFunc('wexaFetchFeedContentSimple', {feedId});
-  expect([told.postedGroups.length, told.repostCount].some(Boolean)).toBe(!isDestroy);
-  if (!isDestroy) expect(await refusal(runCloudFunc('wexaDestroyFeed', {feedId, creatorId: idOf('唐果')}))).toBe(403);
-  expect(await runCloudFunc('wexaDeleteFeed', {feedId, active: 2})).toMatchObject({isDestroy});
-});
+  ['without reactions', [], () => undefined, true],
+  ['in a plate', [target('plate', '成长习作')], () => undefined, false],
+  ['that was forwarded', [], id => post(backend.db, 'repostFeed', id, idOf('许多多'), {message: '好'}), false],
+])(
+  'deleting the text of an article %s only deletes the whole article if nobody else needs it',
+  async (_kind, ctrbTags, touch, isDestroy) => {
+    await signIn(backend, '唐果');
+    const {feed} = await runCloudFunc('wexaPostFeed', {...article, ctrbTags});
+    const feedId = feed.objectId;
+    touch(feedId);
+    // every public article is placed in the school of its author
+    expect(namesOf(feedId)).toContain('纸鹤中学');
+    const {feed: told} = await runCloudFunc('wexaFetchFeedContentSimple', {feedId});
+    expect([told.postedGroups.length, told.repostCount].some(Boolean)).toBe(!isDestroy);
+    if (!isDestroy) expect(await refusal(runCloudFunc('wexaDestroyFeed', {feedId, creatorId: idOf('唐果')}))).toBe(403);
+    expect(await runCloudFunc('wexaDeleteFeed', {feedId, active: 2})).toMatchObject({isDestroy});
+  },
+);
 
-test('deleting the text keeps what others wrote; without that, the article goes', async () => {
+test('deleting the text of an article keeps what others wrote about it; an article that nobody else needs is deleted completely', async () => {
   const commented = feedId('外婆的秤');
   const silent = feedId('被窝里的灯');
   await signIn(backend, '许多多');
@@ -627,7 +643,7 @@ test('deleting the text keeps what others wrote; without that, the article goes'
   expect(await refusal(runCloudFunc('wexaDestroyFeed', {feedId: commented, creatorId: idOf('裴远山')}))).toBe(403);
 });
 
-describe('a text that somebody else removed', () => {
+describe('a text that was deleted', () => {
   const id = feedId('外婆的秤');
   const version = {...article, operType: 'update', feedId: id} as const;
   const remove = async (nickname: string, feed = id) => {
@@ -639,25 +655,28 @@ describe('a text that somebody else removed', () => {
   test.each([
     ['its author', '林小满'],
     ['another editor', '陆听潮'],
-  ])('isn’t published again by %s, but by who may recover it', async (_who, nickname) => {
-    backend.db.update('_User', idOf('陆听潮'), {editorRole: 'Level3'});
-    await remove('裴远山');
-    // deleting it once more doesn't make it his
-    await remove('林小满');
-    await signIn(backend, nickname);
-    await runCloudFunc('wexaPostFeedDraft', {...text, feedId: id, operType: 'update', draftOperType: 'create'});
-    const before = backend.db.need('Feed', id);
-    for (const privacy of [false, true]) {
-      const again = runCloudFunc('wexaPostFeed', {...version, postType: 'fromDraft', privacy});
-      await expect(again).rejects.toMatchObject(refused('该文章已被管理员删除'));
-    }
-    expect(backend.db.need('Feed', id)).toEqual(before);
-    expect((await runCloudFunc('wexaFetchFeedContent', {feedId: id})).draft?.title).toBe(text.title);
-    await signIn(backend, '裴远山');
-    expect((await runCloudFunc('wexaPostFeed', version)).feed.active).toBe(1);
-  });
+  ])(
+    'by an administrator can’t be published again by %s, only with the permission to recover it',
+    async (_who, nickname) => {
+      backend.db.update('_User', idOf('陆听潮'), {editorRole: 'Level3'});
+      await remove('裴远山');
+      // deleting it again doesn't allow the author to restore it
+      await remove('林小满');
+      await signIn(backend, nickname);
+      await runCloudFunc('wexaPostFeedDraft', {...text, feedId: id, operType: 'update', draftOperType: 'create'});
+      const before = backend.db.getOrThrow('Feed', id);
+      for (const privacy of [false, true]) {
+        const again = runCloudFunc('wexaPostFeed', {...version, postType: 'fromDraft', privacy});
+        await expect(again).rejects.toMatchObject(refused('该文章已被管理员删除'));
+      }
+      expect(backend.db.getOrThrow('Feed', id)).toEqual(before);
+      expect((await runCloudFunc('wexaFetchFeedContent', {feedId: id})).draft?.title).toBe(text.title);
+      await signIn(backend, '裴远山');
+      expect((await runCloudFunc('wexaPostFeed', version)).feed.active).toBe(1);
+    },
+  );
 
-  test('stays away also when nobody else had a part in it, and when it was private', async () => {
+  test('by an administrator stays deleted even if nobody else needed the article, and if it was private', async () => {
     await signIn(backend, '唐果');
     const {feed} = await runCloudFunc('wexaPostFeed', article);
     expect(await remove('裴远山', feed.objectId)).toMatchObject({isDestroy: false, feed: {active: 2}});
@@ -667,7 +686,7 @@ describe('a text that somebody else removed', () => {
     await expect(runCloudFunc('wexaUpdateFeed', call)).rejects.toMatchObject(refused('该文章已被管理员删除'));
   });
 
-  test('isn’t published by an editor when its author removed it', async () => {
+  test('by its author can’t be published again by an editor', async () => {
     backend.db.update('_User', idOf('陆听潮'), {editorRole: 'Level3'});
     await remove('林小满');
     await signIn(backend, '陆听潮');
@@ -675,9 +694,9 @@ describe('a text that somebody else removed', () => {
   });
 });
 
-test('nobody decides about a text that was deleted, until its author writes it anew', async () => {
+test('a request to contribute an article is hidden while the article’s text is deleted', async () => {
   const id = feedId('外婆的秤');
-  const column = backend.db.need('Group', groupId('海边来信'));
+  const column = backend.db.getOrThrow('Group', groupId('海边来信'));
   const waits = () => requestsTo(backend.db, column).some(({status}) => status.content === id);
   await signIn(backend, '林小满');
   const again = {...article, ctrbTags: [target('interest', column.name)], operType: 'update' as const, feedId: id};
@@ -689,7 +708,7 @@ test('nobody decides about a text that was deleted, until its author writes it a
   expect([...known, waits()]).toEqual([true, false, true]);
 });
 
-test('the class reads its notices among its articles, and they can be stuck to the top; rankings leave them out', async () => {
+test('notices are listed among the articles of a class and can be stuck to the top, but aren’t ranked', async () => {
   await signIn(backend, '沈砚秋');
   const name = '初中2班';
   const id = groupId(name, '纸鹤中学');
@@ -704,7 +723,7 @@ test('the class reads its notices among its articles, and they can be stuck to t
   expect(JSON.stringify(await runCloudFunc('wexaFetchRankDatas', asked))).not.toContain(feed.objectId);
 });
 
-test('what was taken out of a school stays out of it when its author changes it', async () => {
+test('an article that was removed from a school doesn’t return there when its author changes it', async () => {
   await signIn(backend, '唐果');
   const {feed} = await runCloudFunc('wexaPostFeed', article);
   const {objectId: id} = feed;
@@ -718,7 +737,7 @@ test('what was taken out of a school stays out of it when its author changes it'
   await runCloudFunc('wexaPostFeed', {...article, operType: 'update', feedId: id});
   expect(namesOf(id)).toEqual([]);
 
-  // unless the school took it back
+  // once the school has accepted it again, it stays there
   await signIn(backend, '站长老周');
   await runCloudFunc('wexaWrapContributeIntoGroups', {feedId: id, groups: [school]} as any);
   await signIn(backend, '唐果');
@@ -726,26 +745,29 @@ test('what was taken out of a school stays out of it when its author changes it'
   expect(namesOf(id)).toEqual(['纸鹤中学']);
 });
 
-test.each(['wexaDeleteFeed', 'wexaDestroyFeed'] as const)('%s of its text ends an activity', async way => {
-  const {objectId: id} = backend.db.need('Group', groupId('厨房里的秘密'));
-  const announcement = feedId('征稿：厨房里的秘密');
-  await signIn(backend, '站长老周');
-  await runCloudFunc(way, {feedId: announcement, creatorId: idOf('叶知微'), active: 2} as any);
-  const {status, endTime = ''} = backend.db.need('Group', id);
-  expect([status, endTime <= new Date().toISOString()]).toEqual(['expired', true]);
-});
+test.each(['wexaDeleteFeed', 'wexaDestroyFeed'] as const)(
+  'an activity ends when %s deletes its announcement',
+  async way => {
+    const {objectId: id} = backend.db.getOrThrow('Group', groupId('厨房里的秘密'));
+    const announcement = feedId('征稿：厨房里的秘密');
+    await signIn(backend, '站长老周');
+    await runCloudFunc(way, {feedId: announcement, creatorId: idOf('叶知微'), active: 2} as any);
+    const {status, endTime = ''} = backend.db.getOrThrow('Group', id);
+    expect([status, endTime <= new Date().toISOString()]).toEqual(['expired', true]);
+  },
+);
 
 test.each<[string, string, (feedId: string, articleId: string) => Promise<unknown>]>([
   ['recovers', '站长老周', (feedId, articleId) => runCloudFunc('wexaRecoverFeedVersion', {feedId, articleId})],
   [
-    'publishes anew',
+    'publishes again',
     '叶知微',
     feedId => runCloudFunc('wexaPostFeed', {...article, operType: 'update', category: 'activityFeed', feedId}),
   ],
-])('an activity goes on when somebody %s its text', async (_does, nickname, restore) => {
-  const announcement = backend.db.need('Feed', feedId('征稿：厨房里的秘密'));
+])('an activity continues when somebody %s its text', async (_does, nickname, restore) => {
+  const announcement = backend.db.getOrThrow('Feed', feedId('征稿：厨房里的秘密'));
   const activity = () => {
-    const {status, endTime} = backend.db.need('Group', announcement.relatedActivity);
+    const {status, endTime} = backend.db.getOrThrow('Group', announcement.relatedActivity);
     return {status, endTime};
   };
   const before = activity();
@@ -756,14 +778,14 @@ test.each<[string, string, (feedId: string, articleId: string) => Promise<unknow
   expect(activity()).toEqual(before);
 });
 
-test('a column counts no text whose words were deleted, as its list shows none; a contest does', async () => {
+test('an article whose text was deleted counts in an activity, but not in a column, which doesn’t list it', async () => {
   const [column, contest] = [groupId('海边来信'), groupId('路上的十分钟')];
   const countsIn = async () => {
     const {datas} = await runCloudFunc('wexaFetchRankDatas', {type: 'RANK_GROUP', period: 'All', limit: 100} as any);
     const tags = (await runCloudFunc('wexaGetRecommendTags_v3_3', {tags: []} as any)) as any;
     const {baseInfo} = await runCloudFunc('wexaFetchActivityInfo', {groupId: contest});
     return [
-      rawGroup({db: backend.db}, backend.db.need('Group', column)).articCnt,
+      rawGroup({db: backend.db}, backend.db.getOrThrow('Group', column)).articCnt,
       tags.interestData.data.find(({objectId}: any) => objectId === column).articCnt,
       (datas as any[]).find(row => row.groupId === column).articleCnt,
       baseInfo.articCnt,

@@ -2,16 +2,16 @@ import type {AuthorCategory, ContentListFunctions, RankPeriod, RankRow} from '@/
 import type {FeedRecordForm, FeedRow} from '@/packages/common/contract/feedShapes';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {needGroup} from '../groups/members';
-import {placedIn, shownIn} from '../groups/placing';
+import {requireGroup} from '../groups/members';
+import {listedPlacements, placementsInGroup} from '../groups/placements';
 import {stageOf} from '../groups/stages';
 import {byHighest, pageOf} from '../paging';
 import {pick} from '../pick';
 import {exactlyDaysAgo} from '../times';
 import {isPublicOriginal, isWhole, shownAuthor} from './access';
-import {feedRecord, feedRow} from './answers';
 import {reviewsOf} from './counts';
 import {BY_COUNTS, rankedAuthors, rankedComment, rankedReview} from './rankings';
+import {feedRecord, feedRow} from './responses';
 
 type Feed = Row<'Feed'>;
 type Asked = ContentListFunctions['wexaFetchRankDatas']['params'];
@@ -21,13 +21,13 @@ const DAYS: {[period in RankPeriod]?: number} = {daily: 1, weekly: 7, monthly: 3
 
 const beginOf = (period: RankPeriod = 'All') => (DAYS[period] ? exactlyDaysAgo(DAYS[period]) : '');
 
-/** Guests are who neither teaches nor learns. Pupils of other stages, and anonymous authors, are in no category. */
+/** Parents and others are in the category "Other". Students of other stages and anonymous authors are in none. */
 export function isBy(reader: Reader, feed: Feed, category: AuthorCategory = 'All'): boolean {
   if (category === 'All') return true;
-  const {type, detail} = reader.db.need('_User', shownAuthor(reader, feed));
+  const {type, detail} = reader.db.getOrThrow('_User', shownAuthor(reader, feed));
   if (type === 'teacher') return category === 'Teacher';
   if (type === 'parent' || type === 'other') return category === 'Other';
-  const stage = type === 'normal' && stageOf(reader.db.need('UserDetail', detail).grade);
+  const stage = type === 'normal' && stageOf(reader.db.getOrThrow('UserDetail', detail).grade);
   return (stage === '初中' && category === 'JuniorMiddle') || (stage === '高中' && category === 'SeniorHigh');
 }
 
@@ -39,12 +39,12 @@ const RULES: {[rule: string]: (feed: FeedRecordForm) => number | string} = {
   rankByReplyTime: ({replyTime = ''}) => replyTime,
 };
 
-/** What has nothing to be ranked by has no place. */
+/** Leaves out rows whose value is 0 or ''. */
 const ranked = <T>(rows: T[], valueOf: (row: T) => number | string) => byHighest(rows.filter(valueOf), valueOf);
 
 interface Placed {
   feed: Feed;
-  /** Where it stands in the group that was asked for. */
+  /** The article's entry in the group whose ranking was requested. */
   status?: Row<'Status'>;
 }
 
@@ -61,9 +61,9 @@ const page = (rows: RankRow[], paging: Asked): Page => ({datas: pageOf(rows, pag
 const publicSince = (db: Database, since: string) =>
   db.find('Feed', feed => isPublicOriginal(feed) && feed.pubTime > since);
 
-/** What stands in a group, the latest placed first. */
+/** The articles in a group with their entries, latest placed first. */
 export const articlesIn = (db: Database, group: Pick<Row<'Group'>, 'abstUser'>): Required<Placed>[] =>
-  placedIn(db, group).flatMap(status => {
+  placementsInGroup(db, group).flatMap(status => {
     const feed = db.get('Feed', status.content);
     return feed && isWhole(feed) ? [{feed, status}] : [];
   });
@@ -73,7 +73,7 @@ const likesOf =
   ({objectId}: {objectId: string}) =>
     db.count('Like', {parent: objectId});
 
-/** Each kind of ranking; `since` is when its period began. */
+/** The rankings by type; `since` is the beginning of the period. */
 const RANKINGS: {[type in Asked['type']]: (reader: Reader, asked: Asked, since: string) => Page} = {
   RANK_ARTICLE(reader, asked, since) {
     const feeds = publicSince(reader.db, since).filter(feed => isBy(reader, feed, asked.category));
@@ -82,7 +82,7 @@ const RANKINGS: {[type in Asked['type']]: (reader: Reader, asked: Asked, since: 
   },
 
   RANK_GROUP_ARTICLE(reader, asked, since) {
-    const placed = articlesIn(reader.db, needGroup(reader.db, asked.groupId ?? ''));
+    const placed = articlesIn(reader.db, requireGroup(reader.db, asked.groupId ?? ''));
     const recent = placed.filter(({feed, status}) => isPublicOriginal(feed) && status.createdAt > since);
     return articlePage(reader, recent, asked);
   },
@@ -111,7 +111,7 @@ const RANKINGS: {[type in Asked['type']]: (reader: Reader, asked: Asked, since: 
     const columns = db.find('Group', {subType: 'interest'}).map(group => ({
       ...pick(group, ['name', 'coverImage']),
       groupId: group.objectId,
-      articleCnt: shownIn(db, group).length,
+      articleCnt: listedPlacements(db, group).length,
     }));
     const rows = ranked(columns, ({articleCnt}) => articleCnt);
     return page(rows, asked);

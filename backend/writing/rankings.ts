@@ -2,26 +2,25 @@ import type {FindPageFunctions, RankedComment, RankedReview, RankedUser} from '@
 import type {FeedCounts} from '@/packages/common/contract/feedShapes';
 import type {Reader} from '../context';
 import type {Row} from '../database';
-import {rawGroup} from '../groups/answers';
+import {rawGroup} from '../groups/responses';
 import {byHighest, distinct} from '../paging';
-import {rawUser} from '../people/answers';
+import {rawUser} from '../people/responses';
 import {pick} from '../pick';
 import {exactlyDaysAgo} from '../times';
 import {isPublicOriginal, shownAuthor} from './access';
-import {feedRecord, rowCreator} from './answers';
 import {feedCounts, likeDegreeOf, reviewsOf} from './counts';
+import {feedRecord, rowCreator} from './responses';
 import {rawUserDetail} from './userDetails';
 
 type Feed = Row<'Feed'>;
 type Board = FindPageFunctions['wexaFetchFindRankAchvData']['answer']['data'];
 
-/** Rows without a value take no place. */
 const top = <T>(rows: T[], most: number, valueOf: (row: T) => number): T[] =>
   byHighest(rows, valueOf)
     .slice(0, most)
     .filter(row => valueOf(row) > 0);
 
-/** What articles are ranked by, on the board and in the lists behind it. */
+/** The values by which articles are ranked, on the board and in the full rankings. */
 export const BY_COUNTS = {
   rankByStarCount: ({score, totalScore}) => score * 10000 + totalScore,
   rankByCommentCount: ({totalSocialCount}) => totalSocialCount,
@@ -29,7 +28,7 @@ export const BY_COUNTS = {
   rankByLikeDegree: ({likeDegree}) => likeDegree,
 } satisfies Record<string, (counts: FeedCounts) => number>;
 
-/** The best of the last seven days. */
+/** The best of the last seven days, the present star, and the columns with the most followers. */
 export function rankBoard(reader: Reader): Board {
   const {db} = reader;
   const since = exactlyDaysAgo(7);
@@ -75,7 +74,6 @@ export function rankBoard(reader: Reader): Board {
   };
 }
 
-/** Those who wrote these feeds under their own names. */
 export function rankedAuthors({db}: Reader, feeds: Feed[]): RankedUser[] {
   const signed = feeds.filter(({anonymousFlag}) => !anonymousFlag);
   return distinct(signed.map(({creator}) => creator)).map(userId => {
@@ -91,19 +89,19 @@ export function rankedAuthors({db}: Reader, feeds: Feed[]): RankedUser[] {
   });
 }
 
-/** The article under a ranked text; nothing when it can't be shown any more. */
+/** The article to which a ranked review or comment belongs; undefined if it can't be shown any more. */
 function onFeed(reader: Reader, feedId: string) {
   const feed = reader.db.get('Feed', feedId);
   if (!feed || !isPublicOriginal(feed)) return undefined;
   const feedCreator = shownAuthor(reader, feed);
-  const {nickname} = reader.db.need('_User', feedCreator);
+  const {nickname} = reader.db.getOrThrow('_User', feedCreator);
   return {feedId, feedTitle: feed.title, feedCreator, feedCreatorName: nickname};
 }
 
 export function rankedReview(reader: Reader, {objectId, parent, creator, article}: Row<'Review'>): RankedReview[] {
   const {db} = reader;
   const feed = onFeed(reader, parent);
-  const writer = pick(db.need('_User', creator), ['nickname', 'avatar', 'gender', 'type']);
+  const writer = pick(db.getOrThrow('_User', creator), ['nickname', 'avatar', 'gender', 'type']);
   if (!feed) return [];
   return [
     {
@@ -123,7 +121,7 @@ export function rankedReview(reader: Reader, {objectId, parent, creator, article
 export function rankedComment(reader: Reader, {objectId, rootId, creator, abstract}: Row<'Comment'>): RankedComment[] {
   const {db} = reader;
   const feed = onFeed(reader, rootId);
-  const writer = pick(db.need('_User', creator), ['nickname', 'avatar', 'gender', 'type']);
+  const writer = pick(db.getOrThrow('_User', creator), ['nickname', 'avatar', 'gender', 'type']);
   if (!feed) return [];
   return [
     {

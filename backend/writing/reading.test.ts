@@ -3,11 +3,11 @@ import AV from 'leancloud-storage/core';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import type {Backend} from '../backend';
-import {send} from '../door/everyFunction.fixture';
 import {idOf} from '../ids';
-import {feedId} from '../situations/articles';
-import {groupId} from '../situations/groups';
+import {feedId} from '../seeds/articles';
+import {groupId} from '../seeds/groups';
 import {noticesOf, refusal, signIn, testBackend} from '../testBackend';
+import {send} from '../validation/everyFunction.fixture';
 
 let backend: Backend;
 
@@ -23,7 +23,7 @@ const EMPTIED = feedId('一只不肯出场的气球');
 
 const titles = (feeds: {title: string}[]) => feeds.map(({title}) => title);
 
-test('who may open a feed, and what is left of a deleted one', async () => {
+test('only its author can open a private article, and an article whose text was deleted has no abstract either', async () => {
   const codes = () =>
     Promise.all([PRIVATE, REMOVED, 'nowhere'].map(id => refusal(runCloudFunc('wexaFetchFeedContent', {feedId: id}))));
   expect(await codes()).toEqual([403, 10002, 101]);
@@ -36,7 +36,7 @@ test('who may open a feed, and what is left of a deleted one', async () => {
   expect([feed.active, feed.abstract, currArticle.abstract, currArticle.content]).toEqual([2, '', '', '']);
 });
 
-test('homework that is private is shown to those who run the class only', async () => {
+test('private homework is only visible to the managers of the class', async () => {
   const classSite = groupId('初中2班', '纸鹤中学');
   backend.db.update('Feed', PRIVATE, {homeworkOwners: [classSite]});
   await signIn(backend, '沈砚秋');
@@ -50,7 +50,7 @@ test('homework that is private is shown to those who run the class only', async 
   expect(await refusal(runCloudFunc('wexaPostLike', {parentId: objectId, parentType: 'review'}))).toBe(403);
 });
 
-test('nobody else reads, writes or likes under a private article, whatever he calls it', async () => {
+test('nobody else can read, write or like comments on a private article, whatever parent type the request names', async () => {
   await signIn(backend, '林小满');
   const commentInfo = {text: '记得关灯', abstract: '记得关灯', parentType: 'feed' as const, atUsers: []};
   const say = (id: string, type: CommentParentType) =>
@@ -73,7 +73,7 @@ test('nobody else reads, writes or likes under a private article, whatever he ca
   expect(dataList).toEqual([{parentInfo: {id: PRIVATE}, subComments: []}]);
 });
 
-test('the code that opens a class is shown to its people', async () => {
+test('the invite code of a class is only returned to its members', async () => {
   const classSite = groupId('初中2班', '纸鹤中学');
   const code = async () => (await runCloudFunc('wexaGetGroupInfo_2', {groupId: classSite})).inviteCode;
   expect(await code()).toBeUndefined();
@@ -85,7 +85,7 @@ test('the code that opens a class is shown to its people', async () => {
   expect(await code()).toBe('CR2A');
 });
 
-test('the lists of a writer hold what the caller may connect with him', async () => {
+test('other readers don’t find private and anonymous articles in an author’s lists', async () => {
   const listed = async (userId: string) => {
     const {datas, totalCnt} = await runCloudFunc('wexaGetUserArticles', {userId, feedType: 'article'});
     expect(datas).toHaveLength(totalCnt);
@@ -100,9 +100,9 @@ test('the lists of a writer hold what the caller may connect with him', async ()
   expect(titles((await runCloudFunc('wexaGetPrivacyFeeds', {userId: idOf('林小满')})).datas)).toContain('被窝里的灯');
 });
 
-test('nothing tells who wrote an anonymous article', async () => {
+test('no response reveals the author of an anonymous article', async () => {
   const author = idOf('阮知夏');
-  const plate = backend.db.need('Group', groupId('成长习作'));
+  const plate = backend.db.getOrThrow('Group', groupId('成长习作'));
   backend.db.create('FeedLock', {feed: ANONYMOUS, user: author});
   const answers = await Promise.all([
     runCloudFunc('wexaFetchFeedContent', {feedId: ANONYMOUS}),
@@ -123,7 +123,7 @@ test('nothing tells who wrote an anonymous article', async () => {
   }
 });
 
-test('whoever takes the name of the anonymous keeps nobody from reading', async () => {
+test('an account with the name of the anonymous author doesn’t prevent reading anonymous articles', async () => {
   const signUp = (username: string) => send(backend, 'POST /users', {username, password: 'secret1'});
   const answers = [await signUp('匿名用户'), await signUp(idOf('匿名用户'))];
   const {creator} = await runCloudFunc('wexaFetchFeedContent', {feedId: ANONYMOUS});
@@ -131,13 +131,13 @@ test('whoever takes the name of the anonymous keeps nobody from reading', async 
   expect(answers).toMatchObject([{status: 200}, {code: 403}]);
 });
 
-/** Every object in an answer. */
+/** All objects in a response, at any depth. */
 const within = (value: any): any[] =>
   value && typeof value === 'object'
     ? [...(Array.isArray(value) ? [] : [value]), ...Object.values(value).flatMap(within)]
     : [];
 
-test('a feed comes whole in one form: raw with pointers, or a record with ids', async () => {
+test('an article in a response has one complete form: raw with pointers, or a record with ids', async () => {
   const userId = idOf('林小满');
   const raw = [
     await runCloudFunc('wexaFetchFeedContent', {feedId: SCALE}),
@@ -170,7 +170,7 @@ test('a feed comes whole in one form: raw with pointers, or a record with ids', 
   }
 });
 
-test('collects an article once, and finds it first among the favourites', async () => {
+test('an article can be a favourite only once, and the latest favourite is listed first', async () => {
   await signIn(backend, '唐果');
   const userId = idOf('唐果');
   const moon = feedId('修月亮的人');
@@ -188,21 +188,21 @@ test('collects an article once, and finds it first among the favourites', async 
   expect(await favourites()).toEqual(['第十七路公交车']);
 });
 
-test('credits the first reading of an article, ten times a day and never the author', async () => {
+test('reading an article for the first time earns a point, ten times a day and never for the author', async () => {
   const read = async (id: string) => (await runCloudFunc('wexaFetchFeedContent', {feedId: id})).point;
-  const before = backend.db.need('Feed', SCALE).readCount;
+  const before = backend.db.getOrThrow('Feed', SCALE).readCount;
   await signIn(backend, '林小满');
   expect(await read(SCALE)).toBeUndefined();
   await signIn(backend, '乔木木');
   expect([await read(SCALE), await read(SCALE)]).toEqual([1, undefined]);
-  expect(backend.db.need('Feed', SCALE).readCount).toBe(before + 3);
+  expect(backend.db.getOrThrow('Feed', SCALE).readCount).toBe(before + 3);
   const others = backend.db.find('Feed', {privacy: false, active: 1}).filter(({creator}) => creator !== idOf('乔木木'));
   const points = [];
   for (const {objectId} of others.slice(0, 12)) if (objectId !== SCALE) points.push(await read(objectId));
   expect(points.filter(Boolean)).toHaveLength(9);
 });
 
-test('comments that are taken back at once bring points ten times a day', async () => {
+test('comments that are deleted at once also count for the daily limit of points', async () => {
   await signIn(backend, '程野');
   backend.db.removeAll('Integral', {user: idOf('程野')});
   const commentInfo = {text: '好', abstract: '好', parentType: 'feed' as const, atUsers: []};
@@ -215,7 +215,7 @@ test('comments that are taken back at once bring points ten times a day', async 
   expect(points.filter(Boolean)).toHaveLength(10);
 });
 
-test('a gift costs points and raises the article', async () => {
+test('a gift costs points and raises the article’s `likeDegree`', async () => {
   const sender = await signIn(backend, '许多多');
   const give = (gift: 'heart' | 'flower', id = SCALE) => runCloudFunc('wexaPostDeluxeLike', {feedId: id, gift});
   backend.db.removeAll('Integral', {user: sender.id!});
@@ -227,7 +227,7 @@ test('a gift costs points and raises the article', async () => {
   expect((await runCloudFunc('wexaFetchFeedContent', {feedId: SCALE})).feed.likeDegree).toBe(61);
 });
 
-test('a deleted article takes neither gifts nor money', async () => {
+test('a deleted article accepts neither gifts nor tips', async () => {
   await signIn(backend, '许多多');
   const message = '此文章已被删除';
   const count = () => [backend.db.count('LikeDetail'), backend.db.count('Reward'), backend.db.count('Charge')];
@@ -243,7 +243,7 @@ test('a deleted article takes neither gifts nor money', async () => {
   expect(count()).toEqual(before);
 });
 
-test('a reply to a reply stands under the first comment, and counts for the article', async () => {
+test('a reply to a reply is stored under the first comment, and counts for the article', async () => {
   await signIn(backend, '程野');
   const say = async (id: string, type: 'feed' | 'comment', text = '好看') => {
     const commentInfo = {text, abstract: text, parentType: type, atUsers: []};
@@ -271,7 +271,7 @@ test('a reply to a reply stands under the first comment, and counts for the arti
   expect(await countsNow()).toEqual([direct, all]);
 });
 
-test('short forms are short, whoever made them', async () => {
+test('abstracts and labels that are too long are cut', async () => {
   const long = '长'.repeat(5000);
   const short = `${'长'.repeat(100)}...`;
   const admin = '裴远山';
@@ -284,9 +284,9 @@ test('short forms are short, whoever made them', async () => {
   expect(noticesOf(backend, idOf(admin)).at(-1)!.content._lcattrs.attrs.typeLabel).toBe(short);
 });
 
-test('follows a column once; the managers of one can send others away, and bring nobody', async () => {
+test('a user follows a column only once; its managers can remove followers, but not add any', async () => {
   const column = groupId('海边来信');
-  const {objectId, abstUser} = backend.db.need('Group', column);
+  const {objectId, abstUser} = backend.db.getOrThrow('Group', column);
   const followeeInfo = {groupId: objectId, id: abstUser, groupType: 'interest'} as const;
   const me = await signIn(backend, '唐果');
   const followerInfo = {id: me.id!};

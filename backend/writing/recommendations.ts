@@ -1,7 +1,7 @@
 import type {RecommendContent, RecommendModule} from '@/packages/common/contract/discovery';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {feedsIn, groupsOf} from '../groups/placing';
+import {feedsIn, groupsOf} from '../groups/placements';
 import {isPublicOriginal, shownAuthor} from './access';
 
 type Group = Row<'Group'>;
@@ -21,7 +21,6 @@ const everything = (db: Database): RecommendContent[] => [
     .map(({objectId}) => ({type: 'interest' as const, groupId: objectId})),
 ];
 
-/** A group without articles is left out. */
 export function recommendModules(reader: Reader, content?: RecommendContent[]): RecommendModule[] {
   const {db} = reader;
   return (content ?? everything(db)).flatMap(({groupId, title, iconName}): RecommendModule[] => {
@@ -43,7 +42,7 @@ const latestIn = (db: Database, group: Group, most: number): Feed[] =>
     .slice(0, most);
 
 const authorOf = (reader: Reader, feed: Feed) => ({
-  nickname: reader.db.need('_User', shownAuthor(reader, feed)).nickname,
+  nickname: reader.db.getOrThrow('_User', shownAuthor(reader, feed)).nickname,
 });
 
 const plateRow = (reader: Reader, feed: Feed) => ({

@@ -1,23 +1,22 @@
 import type {ClassName, Database, Row} from '../database';
 import {leave} from '../groups/members';
-import {isTelling, withdraw} from '../groups/placing';
+import {isNoticeOrActivity, withdraw} from '../groups/placements';
 import {announcementOf, isBeyondClasses} from './activities';
 import {removeComment} from './comments';
-import {noteLeft, targetOf} from './targets';
+import {recordRemoval, targetOf} from './targets';
 
-/** With its text, draft, comments and likes. */
 export function removeReview(db: Database, reviewId: string) {
-  const {article, draft} = db.need('Review', reviewId);
+  const {article, draft} = db.getOrThrow('Review', reviewId);
   for (const text of [article, draft]) if (text) db.remove('Article', text);
   for (const {objectId} of db.find('Comment', {parentId: reviewId})) removeComment(db, objectId);
   db.removeAll('Like', {parent: reviewId});
   db.remove('Review', reviewId);
 }
 
-/** The feed and everything that hangs on it. */
+/** Deletes an article with everything that belongs to it. */
 export function destroyFeed(db: Database, feedId: string) {
   const drafts = db.find('Status', {content: feedId}).flatMap(({draft}) => draft ?? []);
-  for (const text of [...db.need('Feed', feedId).articles, ...drafts]) db.remove('Article', text);
+  for (const text of [...db.getOrThrow('Feed', feedId).articles, ...drafts]) db.remove('Article', text);
   for (const {objectId} of db.find('Review', {parent: feedId})) {
     removeReview(db, objectId);
   }
@@ -32,12 +31,12 @@ export function destroyFeed(db: Database, feedId: string) {
   db.remove('Feed', feedId);
 }
 
-/** A group with everything that hangs on it; the articles stay with their authors. */
+/** Deletes a group with everything that belongs to it. The articles stay with their authors. */
 export function removeGroup(db: Database, group: Row<'Group'>) {
   const {objectId: id, abstUser} = group;
   for (const {user} of db.find('GroupMember', {group: id})) leave(db, group, user);
   for (const {objectId} of db.find('Comment', {parentId: id})) removeComment(db, objectId);
-  // whatever belongs to a group names it so
+  // rows of any stored class that belong to a group have its id in `group`
   for (const className of Object.keys(db.dump()) as ClassName[]) db.removeAll(className, {group: id} as object);
   db.removeAll('Status', ({owner, content}) => owner === abstUser || content === id);
   db.removeAll('StatusMetadata', {groupId: id});
@@ -50,16 +49,17 @@ export function removeGroup(db: Database, group: Row<'Group'>) {
       homeworkOwners: feed.homeworkOwners.filter(owner => owner !== id),
       leftGroups: isClass ? leftGroups : leftGroups?.filter(one => one !== id),
     });
-    if (!isTelling(feed)) continue;
-    // for whom it is doesn't change: not for everybody after its class, not for a class alone after its column
-    if (isClass) noteLeft(db, objectId, id);
+    if (!isNoticeOrActivity(feed)) continue;
+    // deleting a class must not open its activity to everybody, and deleting a column must not limit an activity to the
+    // classes that remain
+    if (isClass) recordRemoval(db, objectId, id);
     else if (relatedActivity && !isBeyondClasses(db, left)) db.update('Feed', objectId, {isGlobal: true});
   }
   for (const {objectId} of db.find('UserDetail', {campus: id})) db.update('UserDetail', objectId, {campus: undefined});
   db.remove('Group', id);
 }
 
-/** With its announcement; what was contributed stays with its authors. */
+/** Deletes an activity with its announcement. Contributed articles stay with their authors. */
 export function removeActivity(db: Database, group: Row<'Group'>) {
   const announcement = announcementOf(db, group.objectId);
   if (announcement) {

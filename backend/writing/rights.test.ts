@@ -4,8 +4,8 @@ import type {ParamsOf} from '@/packages/common/contract';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {Backend} from '../backend';
 import {idOf} from '../ids';
-import {feedId} from '../situations/articles';
-import {groupId} from '../situations/groups';
+import {feedId} from '../seeds/articles';
+import {groupId} from '../seeds/groups';
 import {refusal, signIn, testBackend} from '../testBackend';
 
 const NAME = '初中2班';
@@ -41,7 +41,7 @@ async function makeGroup(subType: 'classSite' | 'interest', name: string) {
   return {groupId: objectId, tag: `${subType}_${objectId}_1_${name}`};
 }
 
-/** A notice for a class that its writer made himself. */
+/** Publishes a notice for a class that its author has created. */
 async function noticeElsewhere(nickname: string, more: Partial<typeof article> = {}) {
   await signIn(backend, nickname);
   const {tag} = await makeGroup('classSite', '我一个人的班');
@@ -55,7 +55,7 @@ const isOnBoard = async (id: string) =>
   );
 const isAsked = (id: string) => backend.db.count('Status', {content: id, group: CLASS, type: 'applyContribute'}) === 1;
 
-describe('a notice comes to the class', () => {
+describe('a notice for a class', () => {
   const groups = [{groupId: CLASS, groupUserId: ''}];
   const opened = {privacy: false as const, tags: [], pubTime: 0};
   const edited = {...article, operType: 'update'} as const;
@@ -91,7 +91,7 @@ describe('a notice comes to the class', () => {
     ],
   ];
 
-  test.each(ways)('%s: at once from its teacher, by consent from a pupil', async (...way) => {
+  test.each(ways)('that is contributed %s is only accepted at once if it comes from the teacher', async (...way) => {
     const [, bring, ends, start] = way;
     const {id, tag} = await noticeElsewhere(PUPIL, start);
     expect(await refusal(bring(id, tag))).toBe(ends === 'refused' ? REFUSALS.contribution : 'no refusal');
@@ -103,7 +103,7 @@ describe('a notice comes to the class', () => {
     expect([await isOnBoard(own.id), isAsked(own.id)]).toEqual([ends !== 'leaves it', false]);
   });
 
-  test('once the teacher took it, it stays there, and its writer can change it', async () => {
+  test('can be changed by its author after the teacher has accepted it, and stays in the class', async () => {
     const {id, tag} = await noticeElsewhere(PUPIL);
     await runCloudFunc('wexaUpdateFeedTags', {feedId: id, ctrbTags: [tag, TAG]});
     await signIn(backend, TEACHER);
@@ -114,7 +114,7 @@ describe('a notice comes to the class', () => {
     expect(await isOnBoard(id)).toBe(true);
   });
 
-  test('but no article that stands there becomes one', async () => {
+  test('can’t be made from an article that is in the class already', async () => {
     const id = feedId('外婆的秤');
     await signIn(backend, PUPIL);
     const {tag} = await makeGroup('classSite', '我一个人的班');
@@ -123,11 +123,11 @@ describe('a notice comes to the class', () => {
   });
 });
 
-describe('an article is reviewed', () => {
+describe('an article can be reviewed', () => {
   const id = feedId('外婆的秤');
   const review = {feedId: id, feedType: 'article', title: '', postType: 'direct', operType: 'create'} as const;
   const said = {reviewScore: 1, content: '', abstract: '', atUsers: [], repostFlag: false};
-  /** What the page of the article offers, and what comes of it. */
+  /** Whether the article's page offers a review. Expects that posting one has the same result. */
   const mayReview = async () => {
     const {hasWriteReviewPerm} = await runCloudFunc('wexaFetchFeedContributeGroups', {feedId: id});
     const code = await refusal(runCloudFunc('wexaPostReview', {...review, ...said}));
@@ -141,7 +141,7 @@ describe('an article is reviewed', () => {
       groups: [{groupId, groupUserId: ''}],
     });
 
-  test('not by whoever collects it, but by whom its author offered it to', async () => {
+  test('by the editor of a column to which its author has contributed it, not of one that has collected it', async () => {
     await signIn(backend, '唐果');
     const column = (await makeGroup('interest', '我收藏的')).groupId;
     backend.db.update('Group', column, {status: 'recognized'});
@@ -162,9 +162,9 @@ describe('an article is reviewed', () => {
     expect(await mayReview()).toBe(true);
   });
 
-  test('by the teacher of the class, once it was handed in there', async () => {
+  test('by the teacher of a class, once it was handed in there', async () => {
     backend.db.removeAll('Status', {content: id});
-    backend.db.update('UserDetail', backend.db.need('_User', idOf(TEACHER)).detail, {
+    backend.db.update('UserDetail', backend.db.getOrThrow('_User', idOf(TEACHER)).detail, {
       teacherIdentifiedStatus: undefined,
     });
     backend.db.update('_User', idOf(TEACHER), {editorRole: 'Level0'});
@@ -175,7 +175,7 @@ describe('an article is reviewed', () => {
     await runCloudFunc('wexaSubmitHomeworkToClassSite', {feedId: id, groupId: CLASS});
     await signIn(backend, TEACHER);
     expect(await mayReview()).toBe(true);
-    // what is written for her alone stands nowhere
+    // private homework is placed in no group
     backend.db.removeAll('Status', {content: id, type: 'postGroupFeed'});
     backend.db.update('Feed', id, {privacy: true});
     expect(await mayReview()).toBe(true);
@@ -183,7 +183,7 @@ describe('an article is reviewed', () => {
 });
 
 test.each([4070908800000, 8.64e15])(
-  'a diary that opens is as old as that, whatever its client says (%d)',
+  'a private article that becomes public gets the present time, whatever the client sends (%d)',
   async pubTime => {
     await signIn(backend, PUPIL);
     const id = feedId('被窝里的灯');
@@ -196,12 +196,15 @@ test.each([4070908800000, 8.64e15])(
   },
 );
 
-test.each([1e12, -1e12])('nobody has more words than signs, whatever his client says (%d)', async wordCount => {
-  await signIn(backend, PUPIL);
-  const userId = idOf(PUPIL);
-  const words = async () => (await runCloudFunc('wexaFetchUserInfoWithDetails', {userId})).detail.wordCnt!;
-  const before = await words();
-  await runCloudFunc('wexaPostFeed', {...article, category: '', wordCount});
-  const more = (await words()) - before;
-  expect([more >= 0, more <= article.content.length]).toEqual([true, true]);
-});
+test.each([1e12, -1e12])(
+  'an article counts at most as many words as characters, whatever the client sends (%d)',
+  async wordCount => {
+    await signIn(backend, PUPIL);
+    const userId = idOf(PUPIL);
+    const words = async () => (await runCloudFunc('wexaFetchUserInfoWithDetails', {userId})).detail.wordCnt!;
+    const before = await words();
+    await runCloudFunc('wexaPostFeed', {...article, category: '', wordCount});
+    const more = (await words()) - before;
+    expect([more >= 0, more <= article.content.length]).toEqual([true, true]);
+  },
+);

@@ -13,14 +13,14 @@ type Plain<T, Pointers extends keyof T> = Omit<T, Pointers | 'objectId' | 'creat
 
 declare module '../database' {
   interface Tables {
-    /** Counts aren't stored, but for the readings: `feedCounts` counts what there is. */
+    /** Counts aren't stored, except `readCount`: `feedCounts` computes them. */
     Feed: {
       feedType: FeedType;
       title: string;
       abstract: string;
       cover: string;
       creator: string;
-      /** The current version; absent before the first publication. */
+      /** The id of the published version; missing before the first publication. */
       article?: string;
       articles: string[];
       category: FeedCategory;
@@ -29,12 +29,11 @@ declare module '../database' {
       ctrbTags: string[];
       privacy: boolean;
       isGlobal: boolean;
-      /** Others see no author. */
       anonymousFlag?: boolean;
       active: FeedActive;
       relatedActivity?: string;
       homeworkOwners: string[];
-      /** Out of which it was taken: they don't take it again by themselves. */
+      /** The groups from which the article was removed: it doesn't return there automatically. */
       leftGroups?: string[];
       pubTime: string;
       readCount: number;
@@ -43,11 +42,11 @@ declare module '../database' {
     Review: {
       parent: string;
       creator: string;
-      /** Absent before the first publication. */
+      /** Missing before the first publication. */
       article?: string;
       draft?: string;
       score: number;
-      /** The groups that its writer ran when she gave the stars. */
+      /** The groups that the reviewer managed when giving the stars. */
       runs?: string[];
       atUsers: At[];
       pubTime: string;
@@ -55,7 +54,7 @@ declare module '../database' {
     Comment: {
       parentId: string;
       parentType: CommentParentType;
-      /** The parent above all others. */
+      /** The object at the top of the thread. */
       rootId: string;
       rootType: CommentParentType;
       creator: string;
@@ -64,43 +63,43 @@ declare module '../database' {
       abstract: string;
       atUsers: At[];
     };
-    /** `parent` is a feed, a review, a comment or an entry of the timeline. */
+    /** `parent` is an article, a review, a comment, a timeline entry or a daily issue. */
     Like: {parent: string; user: string};
     FeedFav: {feed: string; user: string};
     LikeDetail: {feed: string; sender: string; receiver: string; gift: Gift; likeDegree: number};
-    /** In cents. */
+    /** A tip; `amount` is in cents. */
     Reward: {feed: string; user: string; amount: number};
     FeedLock: {feed: string; user: string};
-    /** An entry in the inbox of a person or of a group's account. */
+    /** An entry in an inbox of a user or a group's account: an article, a request, a draft or a timeline entry. */
     Status: {
       type: string;
       inboxType: string;
       owner: string;
-      /** A feed or a group. */
+      /** The id of an article or a group; '' in a request to join. */
       content: string;
       source: string;
       contributor?: string;
       group?: string;
-      /** Its author was in the group when it came there. */
+      /** The author was a member of the group when the article was placed there. */
       isFromInside?: boolean;
       metadata?: string;
-      /** The unpublished text that the owner has of the feed. */
+      /** The id of the owner's unpublished text. */
       draft?: string;
-      // On the timeline.
+      // For timeline entries.
       messageId?: number;
       message?: string;
       atUsers?: At[];
     };
-    /** One for each feed in each group. */
+    /** One for each article in each group, shared by its entries there. A request to join has one of its own. */
     StatusMetadata: Plain<RawStatusMetadata, 'approver' | 'sourceGroup'> & {
       approver?: string;
       sourceGroup?: string;
-      /** When somebody gave the score, if it didn't come with the school. */
+      /** The time at which the score was given; missing for scores of the sample data. */
       scoreTime?: string;
     };
     Ratout: {
       feed: string;
-      /** The entry of a timeline, where that is reported and not the article that it is about. */
+      /** The reported timeline entry; missing if the article itself is reported. */
       status?: string;
       type: string;
       typeLabel: string;

@@ -3,17 +3,17 @@ import type {Context, Reader} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
 import {byHighest} from '../paging';
-import {feedRow} from './answers';
 import {articlesIn} from './rankLists';
+import {feedRow} from './responses';
 
 declare module '../database' {
   interface Tables {
-    /** An article stuck to the top of a group, since it was created. */
+    /** An article that was stuck to the top of a group at `createdAt`. */
     StickFeed: {group: string; feed: string; stickUser: string};
   }
 }
 
-/** Those that still stand in the group, the last stuck first. */
+/** The stuck articles that are still in the group, last stuck first. */
 export function stuckRows(reader: Reader, group: Row<'Group'>): StickRow[] {
   const {db} = reader;
   const rows = articlesIn(db, group).flatMap(({feed, status}) => {
@@ -23,7 +23,7 @@ export function stuckRows(reader: Reader, group: Row<'Group'>): StickRow[] {
   return byHighest(rows, ({stickTime}) => stickTime);
 }
 
-/** An article of the group; twice changes nothing. */
+/** Sticks an article of the group to the top. Repeating it changes nothing. */
 export function stick({db, requireMe}: Context, group: Row<'Group'>, feed: string) {
   if (!articlesIn(db, group).some(({status}) => status.content === feed)) fail(101);
   const row = {group: group.objectId, feed};

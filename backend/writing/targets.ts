@@ -14,7 +14,7 @@ export interface Target {
   isHomework: boolean;
 }
 
-/** Reads `kind_id_flag_name`; a corpus is named with its group as `corpus:group`. */
+/** Parses an entry of `ctrbTags`: `kind_id_flag_name`. For a set of homework the id is `corpus:group`. */
 export function targetOf(ctrbTag: string): Target {
   const [kind, id = '', flag] = ctrbTag.split('_');
   const [groupId = '', corpusId] = id.split(':').reverse();
@@ -27,11 +27,11 @@ export function targetOf(ctrbTag: string): Target {
   };
 }
 
-/** Whether one of the tags brings a feed into the group; its homework is a matter of its own. */
-export const leadTo = (ctrbTags: string[], group: string, asHomework = false) =>
+/** Whether one of these `ctrbTags` places the article in the group or, with `asHomework`, hands it in there. */
+export const hasTarget = (ctrbTags: string[], group: string, asHomework = false) =>
   ctrbTags.map(targetOf).some(({groupId, isHomework}) => groupId === group && isHomework === asHomework);
 
-/** Classes whose homework it is. */
+/** The ids of the classes to which an article with these `ctrbTags` is handed in. */
 export const homeworkOwners = (ctrbTags: string[]) => [
   ...new Set(
     ctrbTags
@@ -44,7 +44,7 @@ export const homeworkOwners = (ctrbTags: string[]) => [
 const mayNotify = (db: Database, user: Row<'_User'>, group: string) =>
   isManager(db, user, group) || isAllowed(db, user, 'POST_SITE_NOTIFY_ARTICLE');
 
-/** Whether this person may put the feed into the group without anybody's consent. */
+/** Whether the user may place the article in the group without a request. */
 export function mayPlace(
   db: Database,
   user: Row<'_User'>,
@@ -52,7 +52,7 @@ export function mayPlace(
   {category}: Pick<Row<'Feed'>, 'category'>,
 ): boolean {
   const {objectId, subType, takesUnreviewed} = group;
-  // Activities have no board, and nobody who decides.
+  // activities have no list of notices, and nobody who could decide about one
   if (category === 'noticeFeed' && subType !== 'activity' && !mayNotify(db, user, objectId)) return false;
   if (isGroupEditor(db, user, objectId)) return true;
   if (subType === 'classSite') return Boolean(membership(db, user, objectId));
@@ -60,15 +60,15 @@ export function mayPlace(
   return subType === 'plate' && Boolean(takesUnreviewed);
 }
 
-/** A column that takes texts from its editors alone. */
+/** Whether the group is a column that accepts articles from its editors only. */
 export const isClosed = ({subType, status}: Row<'Group'>) => subType === 'interest' && status !== 'recognized';
 
-/** What its author may bring elsewhere: a notice was meant for those whom it named. */
+/** Whether the author may contribute the article to more groups. A notice is only for those that it names. */
 export const isForOthers = (feed: Row<'Feed'>) => isPublic(feed) && feed.category !== 'noticeFeed';
 
 const UNFIT = '这篇文章不能投稿到这里';
 
-/** Why a group never takes this feed, in a sentence for people. */
+/** The reason why the group can't accept this article from anybody, for the user. */
 export function refusalOf(feed: Row<'Feed'>, group: Row<'Group'>): string | undefined {
   if (!isPublic(feed)) return '只能投稿已公开的文章';
   const isActivity = group.subType === 'activity';
@@ -79,28 +79,28 @@ export function refusalOf(feed: Row<'Feed'>, group: Row<'Group'>): string | unde
   return isUnfit ? UNFIT : undefined;
 }
 
-/** Why the caller can't bring this feed there. Only its author opens an activity of single classes to others. */
+/** Like `refusalOf`, for the caller: only its author can open an activity for certain classes to others. */
 export function refusalFor(reader: Reader, feed: Row<'Feed'>, group: Row<'Group'>): string | undefined {
   const {db} = reader;
   const activity = isAuthor(reader, feed) ? undefined : db.get('Group', feed.relatedActivity);
   return refusalOf(feed, group) ?? (activity && !isMeantFor({db}, activity) ? UNFIT : undefined);
 }
 
-/** Notes where a feed was contributed, as its next change has to name it. */
+/** Adds the group to the article's `ctrbTags`, which clients send back with the next change. */
 export function addTarget({db}: Reader, feed: Row<'Feed'>, {objectId, subType, name}: Row<'Group'>) {
-  const others = feed.ctrbTags.filter(tag => !leadTo([tag], objectId));
+  const others = feed.ctrbTags.filter(tag => !hasTarget([tag], objectId));
   db.update('Feed', feed.objectId, {
     ctrbTags: [...others, `${subType}_${objectId}_1_${name}`],
     leftGroups: feed.leftGroups?.filter(group => group !== objectId),
   });
 }
 
-/** It isn't taken there again until somebody puts it there. */
-export function noteLeft(db: Database, feedId: string, groupId: string) {
-  const {leftGroups = []} = db.need('Feed', feedId);
+/** Records that the article was removed from the group, so that it doesn't return there automatically. */
+export function recordRemoval(db: Database, feedId: string, groupId: string) {
+  const {leftGroups = []} = db.getOrThrow('Feed', feedId);
   db.update('Feed', feedId, {leftGroups: distinct([...leftGroups, groupId])});
 }
 
-/** A group that refused it or gave it back is none of its places, until somebody chooses it anew. What was handed in stays. */
+/** Removes the group from `ctrbTags`, because it has refused or removed the article. Homework tags stay. */
 export const dropTarget = ({db}: Reader, {objectId, ctrbTags}: Row<'Feed'>, groupId: string) =>
-  db.update('Feed', objectId, {ctrbTags: ctrbTags.filter(tag => !leadTo([tag], groupId))});
+  db.update('Feed', objectId, {ctrbTags: ctrbTags.filter(tag => !hasTarget([tag], groupId))});

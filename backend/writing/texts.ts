@@ -3,13 +3,16 @@ import type {Database, Row, Tables} from '../database';
 type Text = Pick<Tables['Article'], 'abstract' | 'content' | 'creator'> &
   Partial<Tables['Article']> & {createdAt?: string};
 
-/** A new version, or a new draft. People are ranked by words, which clients count: there are never more than signs. */
+/**
+ * Creates a version or draft. The client counts the words, which matter for rankings, so at most one word for each
+ * character is accepted.
+ */
 export function createText(db: Database, text: Text): Row<'Article'> {
   const wordCount = Math.max(0, Math.min(text.wordCount ?? 0, text.content.length));
   return db.create('Article', {title: '', cover: '', tags: [], atUsers: [], active: 1, ...text, wordCount});
 }
 
-/** Drafts keep their ids while they are written on. */
+/** Updates the draft if it exists, so that it keeps its id. */
 export function saveDraftText(db: Database, draft: string | undefined, text: Text): Row<'Article'> {
   return draft && db.get('Article', draft) ? db.update('Article', draft, text) : createText(db, text);
 }
@@ -19,7 +22,7 @@ const DRAFT = 'postFeedDraft';
 const draftStatus = (db: Database, content: string, owner?: string) =>
   db.first('Status', {content, type: DRAFT, owner});
 
-/** The unpublished text that somebody has of a feed. Nobody gets or overwrites another's. */
+/** The user's own unpublished text of an article. Each editor has a separate one. */
 export const draftOf = (db: Database, feedId: string, owner?: string): Row<'Article'> | undefined =>
   db.get('Article', draftStatus(db, feedId, owner)?.draft);
 

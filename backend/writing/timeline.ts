@@ -3,11 +3,11 @@ import type {Context} from '../context';
 import type {Database, Row, Tables} from '../database';
 import {earn} from '../people/points';
 import {isPublic} from './access';
-import {rawStatus} from './answers';
+import {rawStatus} from './responses';
 
 type Entry = Pick<Tables['Status'], 'message' | 'atUsers' | 'group'> & {createdAt?: string};
 
-/** Writes an entry that the followers of its source see. */
+/** Creates a timeline entry, which the followers of `source` see. */
 export function post(
   db: Database,
   type: TimelineType,
@@ -19,7 +19,7 @@ export function post(
   return db.create('Status', {...entry, type, content, source, owner: source, inboxType: 'timeline', messageId});
 }
 
-/** Tells the followers of a feed that has just become public, and credits its author. */
+/** Posts a newly published article to the timelines of its author's followers, and credits the author. */
 export function announce(context: Context, feed: Row<'Feed'>): {status?: RawStatus; point?: number} {
   if (!isPublic(feed) || feed.creator !== context.me?.objectId) return {};
   const status = feed.anonymousFlag ? undefined : post(context.db, 'postFeed', feed.objectId, feed.creator);

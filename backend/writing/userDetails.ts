@@ -2,16 +2,16 @@ import type {RawUserDetail, UserCounts, UserWithDetail} from '@/packages/common/
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {sum} from '../paging';
-import {rawUser} from '../people/answers';
 import {pointTotals} from '../people/points';
+import {rawUser} from '../people/responses';
 import {canSee, isPublicOriginal} from './access';
 import {likeDegreeOf} from './counts';
 
-/** What he published under his own name. */
+/** The user's public original articles, without anonymous ones. */
 export const ownFeeds = (db: Database, creator: string): Row<'Feed'>[] =>
   db.find('Feed', {creator}).filter(feed => isPublicOriginal(feed) && !feed.anonymousFlag);
 
-/** His published reviews of articles that everybody can read. */
+/** The user's published reviews of public original articles. */
 const ownReviews = (db: Database, creator: string): Row<'Review'>[] =>
   db.find('Review', {creator}).filter(({article, parent}) => {
     const feed = db.get('Feed', parent);
@@ -21,7 +21,7 @@ const ownReviews = (db: Database, creator: string): Row<'Review'>[] =>
 const wordsOf = (db: Database, texts: {article?: string}[]) =>
   sum(texts.map(({article}) => db.get('Article', article)?.wordCount ?? 0));
 
-/** What a person did and got, as far as the caller may know, counted anew each time. */
+/** The user's statistics, computed with each call. Favourites that the reader may not see don't count. */
 export function countsOf(reader: Reader, user: string): UserCounts {
   const {db} = reader;
   const favourites = db.find('FeedFav', {user}).map(({feed}) => feed);
@@ -54,7 +54,7 @@ export function rawUserDetail(reader: Reader, detailId: string): RawUserDetail {
     updatedAt,
     createdAt,
     ...fields
-  } = db.need('UserDetail', detailId);
+  } = db.getOrThrow('UserDetail', detailId);
   return {
     ...fields,
     userId,

@@ -1,23 +1,23 @@
 import type {Browser} from 'playwright-core';
-import {groupId} from '@/backend/situations/groups';
-import {watchDraws} from '../draws';
+import {groupId} from '@/backend/seeds/groups';
 import {closeLetter, SMALL, until} from '../flow';
+import {recordRenders} from '../renders';
 import {open} from '../steps';
 
-/** A prop of the page itself, and one of each of its parts. */
+/** Props by which re-renders are counted. Each belongs to the page or to one of its parts. */
 const PARTS = ['fetchActivityInfo', 'publishGroups', 'introHtml', 'judges', 'articCnt', 'commentCount', 'isRunning'];
 
-/** From the cover of an activity down to its messages: only the bar has to change, once. */
+/** Scrolls an activity from its cover down to its messages. Only the navigation bar may re-render. */
 export async function measureActivity(browser: Browser, url: string) {
   const page = await browser.newPage({viewport: SMALL});
-  const draws = await watchDraws(page);
+  const draws = await recordRenders(page);
   await closeLetter(page, url);
   await page.goto(url);
   await page.getByLabel('我的').waitFor();
   await open(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: groupId('寄给春天的一封信')});
   const messages = page.getByText('全部留言（共16条）');
   await messages.waitFor();
-  // what comes late: the height of the text, and the bar's own place
+  // wait for late layout: the text's height and the position of the bar
   await page.waitForTimeout(1000);
   await draws.forget();
   await page.mouse.move(180, 400);

@@ -1,11 +1,11 @@
 import type {Browser, Page} from 'playwright-core';
-import {feedId} from '@/backend/situations/articles';
+import {feedId} from '@/backend/seeds/articles';
 import {closeLetter, SMALL} from '../flow';
 import {byTurns, median, type Result} from './measuring';
 
 const ARTICLES = ['外婆的秤', '在阳台上数流星', '论一支快没水的笔', '给妹妹的说明书', '最后一班地铁开往海底'];
 const VISITS = 7;
-/** Until a scene has slid away or in, and what comes late is there. */
+/** Milliseconds until a scene has slid in or out and its late content has arrived. */
 const SETTLED = 1500;
 
 const TEXT = '<p>外婆家的院子里有一棵枇杷树，五月的时候，黄澄澄的果子压弯了枝头。</p>'.repeat(15);
@@ -23,7 +23,7 @@ async function untilText(page: Page) {
   return performance.now() - begin;
 }
 
-/** How long a frame needs that holds nothing but a text. */
+/** The baseline: milliseconds until an iframe with nothing but text shows it. */
 async function bareFrame(page: Page) {
   await page.evaluate(text => {
     const frame = document.createElement('iframe');
@@ -41,7 +41,7 @@ async function leave(page: Page) {
   await page.locator('iframe').waitFor({state: 'detached'});
 }
 
-/** From the answer that brings an article's text to the text on the screen. */
+/** Measures the time from the response with an article's text until the text shows. */
 async function firstVisits(page: Page) {
   const left = [...ARTICLES];
   const visit = async () => {
@@ -55,7 +55,7 @@ async function firstVisits(page: Page) {
   return byTurns(ARTICLES.length, visit, () => bareFrame(page));
 }
 
-/** From the press to the text. */
+/** Measures the time from opening a cached article until its text shows. */
 async function laterVisits(page: Page) {
   const visit = async () => {
     await open(page, article(ARTICLES[0]));
@@ -66,7 +66,10 @@ async function laterVisits(page: Page) {
   return byTurns(VISITS, visit, () => bareFrame(page));
 }
 
-/** What it costs the page's own thread to open a scene and to go back, however busy the machine is with other things. */
+/**
+ * Returns a function that measures the CPU time of the page's main thread for opening a scene and for going back. Other
+ * load on the machine doesn't count.
+ */
 async function workOf(page: Page) {
   const session = await page.context().newCDPSession(page);
   await session.send('Performance.enable', {timeDomain: 'threadTicks'});

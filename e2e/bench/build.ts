@@ -8,7 +8,7 @@ export function build(folder: string, command: string, args: string[], options: 
   if (status !== 0) throw new Error(`${folder} can't be built: ${error ?? ''}\n${stdout}${stderr}`);
 }
 
-/** `withGallery` also builds in the widgets' page and the measures that run in the browser. */
+/** `withGallery` includes the gallery of widgets and the benchmarks that run in the client (`app/gallery/`). */
 export const buildClient = (folder: string, withGallery: boolean) =>
   build(folder, 'node', ['scripts/build.mjs', 'web', folder], {
     env: {...process.env, EXPO_PUBLIC_SERVER_URL: '', EXPO_PUBLIC_GALLERY: withGallery ? '1' : ''},

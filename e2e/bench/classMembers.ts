@@ -1,7 +1,7 @@
 import type {Browser} from 'playwright-core';
 import type {Control} from '@/backend/control';
 import {picture} from '@/backend/pictures';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {SMALL} from '../flow';
 import {open} from '../steps';
 import {benchRows} from './lists';
@@ -9,10 +9,10 @@ import {USUAL} from './profile';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 const MEMBERS = 1000;
-/** All of them have this picture. */
+/** The name of every member's avatar, by which the rows are found. */
 const FACE = '同学';
 
-/** A class with 1,000 members. */
+/** Counts the mounted rows while a class with 1,000 members scrolls. */
 export async function measureClass(browser: Browser, url: string, backend: Control) {
   const [{createdAt, updatedAt}] = backend.objects('GroupMember');
   const membList = Array.from({length: MEMBERS}, (_, index) => {

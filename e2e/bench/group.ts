@@ -1,8 +1,8 @@
 import type {Browser} from 'playwright-core';
 import type {Control} from '@/backend/control';
-import {groupId} from '@/backend/situations/groups';
-import {watchDraws} from '../draws';
+import {groupId} from '@/backend/seeds/groups';
 import {closeLetter, SMALL, until} from '../flow';
+import {recordRenders} from '../renders';
 import {open, tab} from '../steps';
 import {benchRows} from './lists';
 import {USUAL} from './profile';
@@ -10,10 +10,10 @@ import {USUAL} from './profile';
 const CLASS = groupId('初中2班', '纸鹤中学');
 const COUNT = 500;
 
-/** A class with 500 articles in each of two tabs, which don't scroll by themselves. */
+/** Scrolls through 500 articles of a class. Counts the mounted rows, and what re-renders outside the list. */
 export async function measureGroup(browser: Browser, url: string, backend: Control) {
   const headers = {'content-type': 'application/json', 'x-lc-id': 'app', 'x-lc-key': 'key'};
-  /** Answers many articles like the latest one there. The cover tells the lists apart. */
+  /** Makes the backend return `COUNT` copies of the list's first article. The cover's URL tells the two lists apart. */
   async function fill(func: string, type: string, name: string) {
     const body = JSON.stringify({groupId: CLASS, type});
     const answer = await fetch(`${url}/1.1/functions/${func}`, {method: 'POST', headers, body});
@@ -29,7 +29,7 @@ export async function measureGroup(browser: Browser, url: string, backend: Contr
   await fill('wexaFetchRecommendDatas', 'GROUP_RECOMMENDATION', '精华');
 
   const page = await browser.newPage({viewport: SMALL});
-  const draws = await watchDraws(page);
+  const draws = await recordRenders(page);
   await closeLetter(page, url);
   await page.goto(url);
   await page.getByLabel('我的').waitFor();

@@ -1,17 +1,17 @@
 import type {Browser} from 'playwright-core';
 import type {Control} from '@/backend/control';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {SMALL} from '../flow';
 import {open} from '../steps';
 import {benchRows} from './lists';
 import {USUAL} from './profile';
 
 const CLASS = groupId('初中3班', '纸鹤中学');
-/** All of it has her picture. */
+/** The author of all homework. Her avatar's URL identifies the rows. */
 const WRITER = '方小圆';
 const func = 'wexaFetchGroupHomeworkFeeds';
 
-/** Gives the class so many pieces of homework. */
+/** Makes the backend return `length` pieces of homework for the class. */
 export async function fillHomework(url: string, backend: Control, length: number) {
   const headers = {'content-type': 'application/json', 'x-lc-id': 'app', 'x-lc-key': 'key'};
   const body = JSON.stringify({groupId: CLASS});
@@ -25,7 +25,7 @@ export async function fillHomework(url: string, backend: Control, length: number
   backend.answer({func, answer: {statuses, totalCnt: length}});
 }
 
-/** A class with 2,000 pieces of homework, in a list that doesn't scroll by itself. */
+/** Counts the mounted rows of a class with 2,000 pieces of homework, whose list scrolls with the page. */
 export async function measureHomework(browser: Browser, url: string, backend: Control) {
   await fillHomework(url, backend, 2000);
   const page = await browser.newPage({viewport: SMALL});

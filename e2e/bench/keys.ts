@@ -1,5 +1,5 @@
 import type {Browser, Locator, Page} from 'playwright-core';
-import {feedId} from '@/backend/situations/articles';
+import {feedId} from '@/backend/seeds/articles';
 import {closeLetter, SMALL} from '../flow';
 import {button, open, signIn} from '../steps';
 import {byTurns, median, type Result} from './measuring';
@@ -11,7 +11,10 @@ const ROUNDS = 7;
 
 const words = (length: number) => SENTENCE.repeat(Math.ceil(length / SENTENCE.length)).slice(0, length);
 
-/** From a key to the text that is laid out again, with all that the page and the application do in between. */
+/**
+ * Returns a function that presses keys in the focused field. Its result is the median time in milliseconds from a key
+ * press until the text is laid out again, including all work of the page and the application.
+ */
 async function keysIn(page: Page, field: Locator) {
   await field.evaluate(element => {
     const times: number[] = [];
@@ -24,7 +27,7 @@ async function keysIn(page: Page, field: Locator) {
       },
       true,
     );
-    // by then all others have heard of it, and done their work
+    // `window` receives the event last, and the microtask runs after the work that the other listeners queued
     addEventListener('input', () =>
       queueMicrotask(() => {
         element.getBoundingClientRect();
@@ -38,7 +41,7 @@ async function keysIn(page: Page, field: Locator) {
   };
 }
 
-/** A field as the browser makes it, with the same text in the same letters. */
+/** The baseline: a plain browser field with the same text, font and size. */
 async function bareField(browser: Browser, like: Locator, html: string) {
   const page = await browser.newPage({viewport: SMALL});
   const style = await like.evaluate(field => {

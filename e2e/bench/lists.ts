@@ -5,8 +5,8 @@ import type {Result} from './measuring';
 const MEGA = 2 ** 20;
 
 /**
- * Scrolls through one of the lists with 2,000 rows, on a page opened at `?gallery=lists`. Answers the largest number of
- * rows that were in the page at once, and the JavaScript heap before and after in bytes.
+ * Scrolls through one of the lists with 2,000 rows, on a page opened at `?gallery=lists`. Returns the largest number of
+ * rows that were mounted at once, and the JavaScript heap before and after in bytes.
  */
 const benchLists = (page: Page, list: 'rows' | 'moments') =>
   benchRows(page, `[data-testid="lists: 2000 ${list}"] [data-testid="row"]`);
@@ -27,7 +27,7 @@ export async function measureLists(browser: Browser, url: string): Promise<Resul
   ];
 }
 
-/** The same with the rows that a selector finds on any page. */
+/** Like `benchLists`, for the rows that `selector` matches on any page. */
 export async function benchRows(page: Page, selector: string) {
   await page.locator(selector).first().waitFor();
   const session = await page.context().newCDPSession(page);
@@ -36,7 +36,7 @@ export async function benchRows(page: Page, selector: string) {
     return (await session.send('Runtime.getHeapUsage')).usedSize;
   };
 
-  // the code of scrolling itself is there once the first rows have gone by
+  // warm up, so that the code that scrolling loads doesn't count as heap growth
   await page.evaluate(scrollThrough, {selector, screens: 15});
   const heapBefore = await heap();
   const begin = Date.now();
@@ -47,7 +47,7 @@ export async function benchRows(page: Page, selector: string) {
   return {mostRows, lastRow, time, heapBefore, heapAfter, heapGrowth: heapAfter / heapBefore - 1};
 }
 
-/** Runs in the page. Answers also the text of the last row, which shows how far it came. */
+/** Runs in the page. `lastRow` is the last row's text, which shows how far the list has scrolled. */
 async function scrollThrough({selector, screens}: {selector: string; screens: number}) {
   let scroller = document.querySelector(selector)!;
   while (scroller.scrollHeight <= scroller.clientHeight || !/auto|scroll/.test(getComputedStyle(scroller).overflowY)) {
@@ -62,7 +62,7 @@ async function scrollThrough({selector, screens}: {selector: string; screens: nu
     const rows = scroller.querySelectorAll(selector);
     mostRows = Math.max(mostRows, rows.length);
     lastRow = rows[rows.length - 1].textContent ?? '';
-    // at the end of what is measured the next rows take a moment
+    // at the end of the mounted rows, wait for the list to mount more
     waited = scroller.scrollTop > before ? 0 : waited + 1;
   }
   return {mostRows, lastRow};

@@ -5,7 +5,7 @@ export interface Result {
   what: string;
   value: number;
   baseline: number;
-  /** Within how many times the baseline. */
+  /** The highest `value` that passes, as a multiple of `baseline`. */
   goal: number;
   unit: string;
 }
@@ -14,7 +14,7 @@ export type Measure = (browser: Browser, url: string, backend: Control) => Promi
 
 export const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)];
 
-/** Takes two measures by turns, so that whatever else the machine does meets both; answers the medians. */
+/** Alternates two measurements, so that other load on the machine affects both. Returns their medians. */
 export async function byTurns(rounds: number, measure: () => Promise<number>, yardstick: () => Promise<number>) {
   const [values, baselines]: number[][] = [[], []];
   for (let round = 0; round < rounds; round += 1) {

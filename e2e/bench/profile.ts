@@ -1,16 +1,16 @@
 import type {Browser} from 'playwright-core';
 import type {Control} from '@/backend/control';
 import {idOf} from '@/backend/ids';
-import {watchDraws} from '../draws';
 import {SMALL} from '../flow';
+import {recordRenders} from '../renders';
 import {open} from '../steps';
 import {benchRows} from './lists';
 
 const WRITER = '温故';
-/** How many rows lists hold. */
+/** How many rows a long list may have mounted at once. */
 export const USUAL = 60;
 
-/** A tab with 2,000 rows, which doesn't scroll by itself. */
+/** Scrolls through 2,000 reviews in a profile. Counts the mounted rows and the unnecessary re-renders. */
 export async function measureProfile(browser: Browser, url: string, backend: Control) {
   const [review] = backend.objects('Review');
   const reviews = Array.from({length: 2000}, (_, index) => ({
@@ -26,7 +26,7 @@ export async function measureProfile(browser: Browser, url: string, backend: Con
   }));
   backend.answer({func: 'wexaFetchReviewByUser', answer: reviews});
   const page = await browser.newPage({viewport: SMALL});
-  const draws = await watchDraws(page);
+  const draws = await recordRenders(page);
   await page.goto(url);
   await page.getByLabel('我的').waitFor();
   await open(page, 'PERSONAL_PROFILE', {userId: idOf(WRITER), activeTab: 0, defaultPage: 2});

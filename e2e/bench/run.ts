@@ -29,7 +29,7 @@ const PARTS: Record<string, Measure> = {
   activity: measureActivity,
 };
 
-/** Minutes for one part; none takes one on a quiet machine. */
+/** Minutes after which a part fails. On an idle machine each part takes less than one. */
 const LIMIT = 5;
 const CLIENT = 'dist/bench';
 
@@ -41,7 +41,7 @@ const show = ({what, value, baseline, goal, unit}: Result) => {
   );
 };
 
-/** Each part has a browser and a backend of its own: what one leaves behind, or hangs in, doesn't touch the next. */
+/** Each part gets its own browser and backend, so that one that leaves data behind or hangs can't affect the next. */
 async function run(name: string) {
   console.log(`${name}…`);
   const {openBrowser} = await import('../../scripts/lib/install.mjs');

@@ -11,15 +11,15 @@ import {median, type Result} from './measuring';
 const RUNS = 7;
 
 interface Start {
-  /** Milliseconds to the first picture or text. */
+  /** Milliseconds until the first picture or text shows. */
   time: number;
-  /** Kilobytes of script until then, packed as servers send them. */
+  /** Kilobytes of JavaScript loaded until the first picture or text shows, gzipped. */
   script: number;
-  /** And until the first text. */
+  /** Kilobytes of JavaScript loaded until the first text shows, gzipped. */
   scriptForText: number;
 }
 
-/** Runs in the page: the moment when the application itself shows a text, or a picture if that will do. */
+/** Runs in the page. Returns the current time once the application shows text or, with `orPicture`, a picture. */
 function firstShown(orPicture: boolean) {
   const root = document.getElementById('root');
   const pictures = orPicture ? [...(root?.querySelectorAll('img') ?? [])] : [];
@@ -31,7 +31,7 @@ const scriptsUntil = (time: number) =>
     .filter(({name, responseEnd}) => name.endsWith('.js') && responseEnd <= time)
     .map(({name}) => new URL(name).pathname);
 
-/** How fast a built client shows something, and what it loads until then. */
+/** Opens a built client. Measures how fast it shows something, and how much JavaScript it loads until then. */
 async function start(page: Page, clientDir: string, url: string): Promise<Start> {
   const sizeOf = (script: string) => gzipSync(readFileSync(join(clientDir, script))).length / 1024;
   const shown = async (orPicture: boolean) => {
@@ -46,7 +46,7 @@ async function start(page: Page, clientDir: string, url: string): Promise<Start>
   return {...first, scriptForText: script};
 }
 
-/** What a member's client loads until the first text, when he comes back. */
+/** Measures the JavaScript that a signed-in user's client loads until the first text shows on the next visit. */
 async function startAsMember(browser: Browser, clientDir: string, url: string): Promise<number> {
   const context = await browser.newContext({viewport: SMALL});
   const page = await context.newPage();
@@ -68,7 +68,7 @@ export function buildForStartup() {
   buildClient(PRODUCT, false);
 }
 
-/** The client as it is published, against a bare page. */
+/** Compares the production client with a bare page. */
 export async function measureStartup(browser: Browser): Promise<Result[]> {
   const clients = [`${BARE}/dist`, PRODUCT];
   const servers = await Promise.all(clients.map(clientDir => startServer({clientDir, quiet: true})));
@@ -114,7 +114,7 @@ config.watchFolders = [require('path').resolve(__dirname, '../../node_modules')]
 module.exports = config;
 `;
 
-/** The yardstick: a bare page with the same navigation library. */
+/** Builds the baseline: a page with one word and the same navigation library. */
 function buildBarePage() {
   mkdirSync(BARE, {recursive: true});
   const write = (name: string, text: string) => writeFileSync(join(BARE, name), text);

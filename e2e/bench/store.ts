@@ -6,7 +6,7 @@ const FEW = 100;
 const MANY = 10_000;
 const ROUNDS = 5;
 
-/** Runs one of the measures that are built into the client, on a page of its own. */
+/** Runs one of the benchmarks that are built into the client (`app/gallery/measures.ts`), on a new page. */
 async function measured(browser: Browser, url: string, name: string, given: unknown): Promise<any> {
   const page = await browser.newPage({viewport: SMALL});
   await page.goto(`${url}/?gallery=buttons`);
@@ -21,7 +21,7 @@ async function measured(browser: Browser, url: string, name: string, given: unkn
 
 const UNITS = {ms: 1, µs: 1e3, ns: 1e6};
 
-/** Compares what something costs with many and with few, given in milliseconds. */
+/** Compares the cost with `many` entries and with `few`. `costOf` returns milliseconds. */
 async function manyAgainstFew(
   what: string,
   costOf: (count: number) => Promise<number>,
@@ -43,17 +43,17 @@ export async function measureStore(browser: Browser, url: string): Promise<Resul
   ];
 }
 
-/** Of a hundred times as many articles. */
+/** Compares saving and restoring the state with 10,000 articles and with 100. */
 export async function measureSaving(browser: Browser, url: string): Promise<Result[]> {
   const cost = (name: string) => (articles: number) => measured(browser, url, name, articles);
   return [
     await manyAgainstFew('written with 10,000 articles', cost('savingCost'), {unit: 'ms'}),
-    // each of them comes back: not for more than a few of them would cost
+    // every article is restored, so 100 times as many may cost up to 40 times as much
     await manyAgainstFew('restored with 10,000 articles', cost('restoringCost'), {unit: 'ms', goal: 40}),
   ];
 }
 
-/** Two lists are on the screen while something else changes. */
+/** Measures what a state change costs while two lists that don't depend on it are mounted. */
 export async function measureMountedRows(browser: Browser, url: string): Promise<Result[]> {
   const mounted = async (articles: number, rows: number) => {
     const result = await measured(browser, url, 'mountedRows', [articles, rows]);

@@ -4,9 +4,9 @@ import {begin, body, draftsAt, newArticle, WORDS, write} from '../editorSteps';
 import {type Flow, LARGE, SCREENS, type Stage, soon, until} from '../flow';
 import {
   button,
-  detain,
-  entrance,
+  delayRequest,
   holdAndChoose,
+  holdRequests,
   mineTab,
   open,
   openQuietPage,
@@ -16,8 +16,8 @@ import {
   STUDENT,
   savedUser,
   signIn,
+  signInButton,
   signOut,
-  slow,
   submitLogin,
   TROUBLES,
 } from '../steps';
@@ -28,11 +28,11 @@ const busy = (page: Page) => page.getByRole('progressbar');
 
 async function assertSignedOut(page: Page) {
   await mineTab(page).click();
-  await entrance(page).waitFor();
+  await signInButton(page).waitFor();
   assert.equal(await page.getByText(STUDENT.nickname).count(), 0, 'nothing of the last user shows');
 }
 
-/** A second window, in which he has begun an article. */
+/** Signs in, and opens the editor in a second window. Returns the second window. */
 async function writeInOther(stage: Stage): Promise<Page> {
   await begin(stage);
   await signIn(stage);
@@ -47,7 +47,7 @@ async function writeInOther(stage: Stage): Promise<Page> {
 
 export const flows: Flow[] = [
   {
-    name: 'sign in, stay signed in, sign out',
+    name: 'sign in: a user stays signed in after a restart, until he signs out',
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       await start();
@@ -60,7 +60,7 @@ export const flows: Flow[] = [
       backend.answer({func: 'POST /login', error: {code: 601, message: ''}, times: 1});
       await submitLogin(page);
       await page.getByText('请求异常，请重试').waitFor();
-      // as a phone fills it in
+      // with the country code, as a phone fills it in
       await submitLogin(page, PASSWORD, '+86 138 0000 0001');
       await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
       const [user] = backend.objects('_User').filter(({nickname}) => nickname === STUDENT.nickname);
@@ -92,7 +92,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'sign in in another window, then as somebody else',
+    name: 'sign in in another window: the first one follows after a reload, also when the user has changed',
     async run(stage) {
       const {page, context, backend, start, url} = stage;
       const idOf = (name: string) => backend.objects('_User').find(({nickname}) => nickname === name)?.objectId;
@@ -106,7 +106,7 @@ export const flows: Flow[] = [
         await signIn({...stage, page: other}, person);
         const isSaved = async () => (await savedUser(page)) === idOf(person.nickname);
         await until(isSaved, `${person.nickname} is saved`);
-        // whoever was here before goes on in his window, which saves what it learns
+        // the first window doesn't know of the sign-in yet: what it stores must not undo the sign-in
         await open(page, 'PERSONAL_PROFILE', {userId: idOf(reader)});
         await page.getByText(reader).filter({visible: true}).first().waitFor();
         assert.ok(!(await soon(async () => !(await isSaved()), 1500)), `${person.nickname} stays signed in`);
@@ -121,11 +121,11 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'sign out in one window, with a text open in the other',
+    name: 'sign out in one window: the text that is open in the other is saved',
     async run(stage) {
       const {page, start, shoot} = stage;
       const other = await writeInOther(stage);
-      const letThrough = await detain(other, /wexaPostFeedDraft/);
+      const letThrough = await holdRequests(other, /wexaPostFeedDraft/);
       await write(other, '桂花', WORDS);
 
       await signOut(page);
@@ -145,11 +145,11 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'sign out in one window and in again, with unsaved words in the other',
+    name: 'sign out in one window: unsaved words in the other are saved after the next sign-in',
     async run(stage) {
       const {page, shoot} = stage;
       const other = await writeInOther(stage);
-      // as when a new password has ended the session
+      // drafts can't be sent, as after a new password has ended the session
       await other.route(/wexaPostFeedDraft/, route => route.abort());
       await write(other, '桂花', WORDS);
       await signOut(page);
@@ -165,7 +165,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'sign in from another page, clear the cache',
+    name: 'sign in returns to the page before, and clearing the cache signs out',
     size: LARGE,
     async run(stage) {
       const {page, start} = stage;
@@ -189,7 +189,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'sign in with an address that is not verified',
+    name: 'sign in with an unverified e-mail address offers another verification mail',
     async run({page, backend, start, shoot}) {
       const email = 'guyu@example.org';
       const user = {objectId: 'guyu', username: email, email, emailVerified: false, password: PASSWORD};
@@ -213,11 +213,11 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'sign in and out while the backend is slow',
+    name: 'sign in and out works while the backend is slow',
     async run(stage) {
       const {page, start, shoot} = stage;
       await start();
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       const seeWaiting = async () => {
         await busy(page).waitFor();
         await shoot('waiting');
@@ -234,7 +234,7 @@ export const flows: Flow[] = [
   },
   ...TROUBLES.map(
     ({state, word, answer}): Flow => ({
-      name: `sign in and out while the backend ${state}`,
+      name: `sign in shows a message while the backend ${state}, and signing out still works`,
       async run(stage) {
         const {page, start, shoot} = stage;
         await start();

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {feedId} from '@/backend/situations/articles';
-import {groupId} from '@/backend/situations/groups';
+import {feedId} from '@/backend/seeds/articles';
+import {groupId} from '@/backend/seeds/groups';
 import {write} from '../editorSteps';
 import {closeLetter, type Flow, type Stage, until} from '../flow';
 import {
@@ -29,7 +29,7 @@ const REFUSED = {code: 1, message: 'refused'};
 const OWNER = {phone: '13800000014', nickname: '叶知微'};
 const ADMINISTRATOR = {phone: '13800000003', nickname: '站长老周'};
 
-/** Pages below stay in the document. */
+/** The last visible match: pages below stay in the document. */
 const shown = (page: Page, text: string | RegExp) => page.getByText(text, {exact: true}).filter({visible: true}).last();
 const openActivity = (page: Page, id = CONTEST) =>
   open(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: id, groupType: 'activity'});
@@ -39,7 +39,6 @@ async function chooseInMenu(page: Page, text: string) {
   await shown(page, text).click();
 }
 
-/** Others take the phone. */
 async function changeUser(stage: Stage, user: typeof OWNER) {
   const {page} = stage;
   await page.evaluate(() => (globalThis as any).router.pop({popActionName: 'HOME_TABS'}));
@@ -106,7 +105,7 @@ async function talk({page, backend, shoot}: Stage) {
   await shoot('talk');
 }
 
-/** An activity that has ended, over the first one. */
+/** In an activity that has ended, users can still write messages and forward, but not contribute. */
 async function visitAnother({page, backend, shoot}: Stage) {
   await openActivity(page, ENDED);
   await shown(page, '全部留言（共1条）').waitFor();
@@ -121,7 +120,7 @@ async function visitAnother({page, backend, shoot}: Stage) {
   await button(page, '发布').last().click();
   await shown(page, '转发(1)').waitFor();
   await shoot('ended');
-  // the first one is asked for again, and shows what it showed until that has come
+  // the first activity is fetched again, and shows its cached data until then
   const asked = () => backend.calls().filter(({func}) => func === 'wexaFetchActivityInfo').length;
   const before = asked();
   await page.goBack();
@@ -137,7 +136,7 @@ async function lookAfter(stage: Stage) {
   await shown(page, '参与作品').click();
   await shown(page, '春天收').waitFor();
 
-  // the rows of the old choice never stand under the new one
+  // rows of the previous filter must not show under the new one
   backend.answer({func: 'wexaFetchActivityFeeds', error: REFUSED, delay: 500});
   await shown(page, '点评状态').click();
   await shown(page, '已点评').click();
@@ -172,11 +171,12 @@ async function lookAfter(stage: Stage) {
   await rollTo(page, '书页之间');
   await shoot('places');
 
-  // a new text changes nothing about where it is seen
+  // an edited text must not change where the activity is shown
   const before = placesOf(stage);
   await chooseInMenu(page, '编辑活动');
   await write(page, '，', '请在立夏以前寄出。');
-  // whoever leaves the text finds his words in it again, also on another phone
+  // unpublished changes are saved in the backend, too, and must show on another device: here, after the client's
+  // storage is cleared
   await page.getByText('保存成功').waitFor();
   await page.getByLabel('返回').last().click();
   await closeLetter(page, stage.url);
@@ -194,7 +194,7 @@ async function lookAfter(stage: Stage) {
 
 const placesOf = ({backend}: Stage) => backend.objects('Feed').find(({objectId}) => objectId === CALL)!.ctrbTags;
 
-/** Its text goes first; all the rest only the administrator can remove. */
+/** The owner deletes the announcement. Only the administrator can remove the activity itself. */
 async function remove(stage: Stage) {
   const {page, backend, shoot} = stage;
   const refuse = async ({answer}: (typeof TROUBLES)[number], func: string, press: () => Promise<void>) => {
@@ -233,7 +233,7 @@ async function remove(stage: Stage) {
 
 export const flows: Flow[] = [
   {
-    name: 'activity: its announcement opens as its page, also before anybody has heard of it',
+    name: 'activity: its announcement opens the activity page, also when neither is cached',
     async run({page, start}) {
       await start();
       await open(page, 'FEED_DETAIL', {feedId: CALL});
@@ -271,7 +271,7 @@ export const flows: Flow[] = [
       backend.answer({func: 'wexaFetchActivityInfo'});
       await shown(page, '点击重新加载').click();
       await shown(page, '全平台').waitFor();
-      // what is known shows, with its messages, also when the backend refuses
+      // cached data shows even if the backend refuses, and the messages load
       await page.goBack();
       backend.answer({func: 'wexaFetchActivityInfo', error: REFUSED, times: 1});
       await open(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: CONTEST, from: 'elsewhere'});

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type {Locator} from 'playwright-core';
-import {feedId} from '@/backend/situations/articles';
+import {feedId} from '@/backend/seeds/articles';
 import {type Flow, until} from '../flow';
 import {dismiss, open, openQuietPage, signIn} from '../steps';
 
@@ -13,7 +13,7 @@ const placeOf = async (shown: Pick<Locator, 'boundingBox'>) => (await shown.boun
 
 export const flows: Flow[] = [
   {
-    name: 'article from a list keeps its place while the rest arrives',
+    name: 'article opened from a list does not move while the rest loads',
     showsHints: true,
     async run(stage) {
       const {page, backend, start, shoot} = stage;
@@ -28,7 +28,7 @@ export const flows: Flow[] = [
 
       for (const func of LATE) backend.answer({func, delay: 1000});
       await openRow(ARTICLE);
-      // as long as no comment names him too
+      // find the author's name before the comments load, since they contain it, too
       const name = (await page.getByText(AUTHOR, {exact: true}).last().elementHandle())!;
       const text = page.locator('iframe').last();
       await text.contentFrame().getByText('十一站').waitFor();
@@ -41,7 +41,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'article: the tool bar leads to its sections, whatever comes in above them or lies over the page',
+    name: 'article: the tool bar scrolls to a section, also when content loads above it or another page was open',
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       await start();
@@ -62,7 +62,7 @@ export const flows: Flow[] = [
       await until(isInView, 'the comments are in view again');
       await shoot('comments');
 
-      // still on its way when another page opens
+      // the page still scrolls to the likes when another page opens
       await page.getByRole('button', {name: /^喜欢 \(/}).click();
       await openQuietPage(page);
       await page.goBack();

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {feedId} from '@/backend/situations/articles';
-import {groupId} from '@/backend/situations/groups';
+import {feedId} from '@/backend/seeds/articles';
+import {groupId} from '@/backend/seeds/groups';
 import {type Flow, type Stage, until} from '../flow';
 import {button, goBackFrom, holdAndChoose, middleOf, open, signIn, tapTwice} from '../steps';
 import {someoneElse} from './notices';
@@ -18,7 +18,7 @@ const back = (page: Page) => button(page, '返回').last().click();
 const auditButton = (page: Page) => button(page, '审核').filter({visible: true}).first();
 const auditTab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).last();
 
-/** The contributions that wait in a group at the backend. */
+/** The contributions to a group that await review, read from the backend. */
 function waitingIn({backend}: Stage, name: string) {
   const group = groupId(name);
   const asked = new Set(
@@ -31,7 +31,7 @@ function waitingIn({backend}: Stage, name: string) {
     .filter(({objectId, applyStatus}) => applyStatus === 'approving' && asked.has(objectId));
 }
 
-/** The counts of the centre and of the mine tab are those of the backend; ends in the centre. */
+/** Checks that the review centre and the 我的 tab show the backend's counts. Ends in the review centre. */
 async function compareCounts(stage: Stage) {
   const {page} = stage;
   const counts = [COLUMN, PLATE].map(name => ({name, count: waitingIn(stage, name).length}));
@@ -42,7 +42,7 @@ async function compareCounts(stage: Stage) {
 
 const PAGE = 3;
 
-/** Three short pages tell as much as three long ones, and sooner. */
+/** Leaves the column three pages of contributions, with at most `PAGE` rows each, to make the flow faster. */
 async function keepThreePages(stage: Stage) {
   const {page, backend} = stage;
   const gone = waitingIn(stage, COLUMN).slice(2 * PAGE + 1);
@@ -67,11 +67,14 @@ async function passFirst(stage: Stage, name: string) {
   await pressed!.click();
   await page.getByText('通过审核').click();
   await until(() => waitingIn(stage, name).length < before, 'it is passed');
-  // the page hears of it later than the backend knows it, and until then the button takes no other press
+  // the row stays, and ignores presses, until the page has the response
   await pressed!.waitForElementState('hidden');
 }
 
-/** Whoever passes one and reaches for the next meets the one after it, since the rows move up just then. */
+/**
+ * Presses the next row's button just when the approved row disappears. The rows move up, so the press must not count
+ * for the row that is there now.
+ */
 async function reachForNext(stage: Stage) {
   const {page, backend} = stage;
   const buttons = button(page, '审核').filter({visible: true});
@@ -92,14 +95,14 @@ async function reachForNext(stage: Stage) {
 
 export const flows: Flow[] = [
   {
-    name: 'audit: a manager decides about three pages of contributions',
+    name: 'audit: a manager approves and rejects three pages of contributions',
     async run(stage) {
       const {page, start, backend} = stage;
       await keepThreePages(stage);
       await start();
       await open(page, 'AUDIT_INDEX');
       await page.getByText('文章审核中心').waitFor();
-      // a visitor waits for nothing
+      // nothing loads for somebody who isn't signed in
       await page.getByRole('progressbar').filter({visible: true}).waitFor({state: 'detached'});
       await back(page);
       await signIn(stage, TEACHER);
@@ -148,7 +151,7 @@ export const flows: Flow[] = [
       await back(page);
       await compareCounts(stage);
 
-      // the same from an article
+      // review a contribution on its article's page
       await page.getByRole('button', {name: new RegExp(`${PLATE} 待审核`)}).click();
       await page
         .getByText(/^投稿人: /)
@@ -163,7 +166,7 @@ export const flows: Flow[] = [
       await page.getByText('(待审核)').waitFor({state: 'detached'});
       await goBackFrom(page, page.getByText(/^转发 \(/));
 
-      // somebody else decides while the article is read
+      // somebody else decides while the article is open
       const others = page.getByText(/^投稿人: /).filter({visible: true});
       await others.nth(1).waitFor();
       await page.getByText(READ).click();
@@ -185,7 +188,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'audit: whoever comes from a notice, or comes again, sees what waits now',
+    name: 'audit: a manager who returns to the list sees the contributions that are waiting now',
     async run(stage) {
       const {page, start, backend} = stage;
       const setWaiting = (applyStatus: string, rows = waitingIn(stage, COLUMN)) =>

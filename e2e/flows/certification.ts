@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, choosePhoto, middleOf, open, REQUESTS, signIn, slow, TROUBLES, tab, tapTwice} from '../steps';
+import {button, choosePhoto, delayRequest, middleOf, open, REQUESTS, signIn, TROUBLES, tab, tapTwice} from '../steps';
 
 const NEVER = {phone: '13900000011', nickname: '钟秋实'};
 const REFUSED = {phone: '13900000012', nickname: '安然'};
@@ -26,7 +26,7 @@ async function openForm(stage: Stage, who: typeof NEVER, label = '申请认证�
 
 export const flows: Flow[] = [
   {
-    name: 'certification: a teacher applies with two pictures, once',
+    name: 'certification: two quick taps send one application with two pictures',
     async run(stage) {
       const {page, backend, shoot} = stage;
       await openForm(stage, NEVER);
@@ -37,9 +37,9 @@ export const flows: Flow[] = [
       await add(stage);
       await add(stage);
       await until(async () => (await pictures(page).count()) === 2, 'two pictures stand there');
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await tapTwice(page, await middleOf(button(page, '提交')));
-      // the pictures take several slow requests
+      // uploading the pictures takes several slow requests
       await page.getByText('提交成功，请耐心等待审核').waitFor({timeout: 20000});
       await button(page, '认证审核中').waitFor();
       const [{params}, ...more] = applications(stage);
@@ -51,7 +51,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'certification: what was typed stays when the last application comes late',
+    name: 'certification: typed text stays when the previous application loads late',
     size: LARGE,
     async run(stage) {
       const {page, backend, shoot} = stage;
@@ -64,7 +64,7 @@ export const flows: Flow[] = [
       await shoot('again');
       await pictures(page).first().click();
       await page.getByLabel('关闭', {exact: true}).click();
-      // the second tap finds the next picture in its place
+      // after the first tap the next picture is under the finger, and the second tap must not delete it, too
       await tapTwice(page, await middleOf(page.getByLabel('删除图片').first()));
       await button(page, '提交').click();
       await page.getByText('提交成功，请耐心等待审核').waitFor();
@@ -75,7 +75,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'certification: nine pictures are enough, and one that failed is sent again',
+    name: 'certification: nine pictures are the most, and one whose upload failed is uploaded again',
     async run(stage) {
       const {page, backend, shoot} = stage;
       await openForm(stage, NEVER);
@@ -100,7 +100,7 @@ export const flows: Flow[] = [
     },
   },
   ...TROUBLES.map(({state, answer}) => ({
-    name: `certification: the application stays when the backend ${state}`,
+    name: `certification: the form keeps its text when the backend ${state}`,
     async run(stage: Stage) {
       const {page, shoot} = stage;
       await openForm(stage, NEVER);
@@ -116,7 +116,7 @@ export const flows: Flow[] = [
     },
   })),
   {
-    name: 'certification: who has been certified hears of it when she signs in',
+    name: 'certification: a newly certified teacher is told when she signs in',
     async run(stage) {
       const {page, backend, start} = stage;
       const {objectId: user} = backend.objects('_User').find(({nickname}) => nickname === CERTIFIED.nickname)!;
@@ -126,14 +126,14 @@ export const flows: Flow[] = [
       await signIn(stage, CERTIFIED);
       const news = page.getByText('恭喜您成为平台官方认证教师');
       await news.waitFor();
-      // the login page has gone by then
+      // the message must outlast the login page, which closes meanwhile
       await page.waitForTimeout(1500);
       assert.ok(await news.isVisible());
       await stage.shoot('certified');
     },
   },
   {
-    name: 'certification: a certified teacher speaks for another one',
+    name: 'certification: a certified teacher applies for another teacher',
     async run(stage) {
       const {page, backend, start} = stage;
       await start();
@@ -151,7 +151,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: "certification: a member finds what isn't public",
+    name: "certification: a member's homework and private articles have separate tabs",
     async run(stage) {
       const {page, start} = stage;
       await start();

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {write} from '../editorSteps';
 import {type Flow, until} from '../flow';
 import {button, goBackFrom, middleOf, open, signIn, tapTwice} from '../steps';
@@ -13,7 +13,7 @@ const LINE = '周五 停课半天';
 
 export const flows: Flow[] = [
   {
-    name: 'a teacher tells her class something, at length and in a line',
+    name: 'a teacher publishes a long and a short notice for her class',
     async run(stage) {
       const {page, start, backend} = stage;
       await start();
@@ -23,7 +23,7 @@ export const flows: Flow[] = [
       await page.getByText('班级设置').click();
       await page.getByText('通知管理').click();
       await page.getByText('周五的作文课改在图书馆').filter({visible: true}).last().hover();
-      // there is more than a page of them
+      // there is more than one page of notices
       await until(async () => {
         await page.mouse.wheel(0, 2000);
         return page.getByText('我是有底线的').last().isVisible();
@@ -40,7 +40,7 @@ export const flows: Flow[] = [
       await page.getByText('通知管理', {exact: true}).filter({visible: true}).waitFor();
       await page.getByText(TITLE, {exact: true}).filter({visible: true}).waitFor();
 
-      // no page leads to the short ones: whoever opens theirs brings what it works with
+      // no page of the client opens the form for short notices, so the flow opens it, with the functions that it needs
       const call = await someoneElse(stage, TEACHER);
       const answerOf = async (func: string, params: object) => (await call(func, params)).result;
       await page.exposeFunction('addGroupNotice', (params: object) => answerOf('wexaAddGroupNotice', params));

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {type Flow, until} from '../flow';
 import {button, holdAndChoose, middleOf, open, restart, signIn, tapTwice} from '../steps';
 
@@ -11,12 +11,12 @@ const refusal = {code: 1, message: 'refused'};
 
 const text = (page: Page, words: string | RegExp) =>
   page.getByText(words, {exact: true}).filter({visible: true}).last();
-/** Somebody's row; what he wrote stays on the page of the class, which lies under this one. */
+/** A member's row, found as a button: the page of the class, which lies below, also shows the names of authors. */
 const member = (page: Page, name: string) => page.getByRole('button', {name: new RegExp(`^${name}`)});
 
 export const flows: Flow[] = [
   {
-    name: 'an owner looks after the people of his class',
+    name: 'the owner of a class manages its members and applications',
     async run(stage) {
       const {page, start, backend} = stage;
       const sent = (func: string) => backend.calls().filter(call => call.func === func).length;
@@ -55,7 +55,7 @@ export const flows: Flow[] = [
       backend.answer({func: 'wexaRemoveGroupMembers_2', delay: 800, times: 1});
       await tapTwice(page, await middleOf(button(page, '确定').last()));
       await text(page, '踢出成员成功').waitFor();
-      // his card goes with him
+      // as star of the class she also has a card, which must go, too
       await member(page, '唐果').waitFor({state: 'detached'});
       assert.equal(sent('wexaRemoveGroupMembers_2'), 1);
       await button(page, '返回').last().click();
@@ -63,7 +63,7 @@ export const flows: Flow[] = [
       await button(page, '更多').last().click();
       await text(page, '成员审核').click();
       const decide = async (nickname: string, choice: string) => {
-        // the row holds the button beside the name
+        // the innermost element that holds both the name and the button
         const applicant = page
           .getByText(nickname, {exact: true})
           .last()
@@ -75,7 +75,7 @@ export const flows: Flow[] = [
       backend.answer({func: 'wexaApproveApply', error: refusal, times: 1});
       const asked = sent('wexaFetchUserProcessList');
       await decide('江一苇', '通过审核');
-      // until the page has heard it, it takes no other decision
+      // the page accepts no other decision until it has the response
       await until(() => sent('wexaFetchUserProcessList') > asked, 'it is refused, and the list asked for again');
       await decide('江一苇', '通过审核');
       await text(page, '已通过').waitFor();

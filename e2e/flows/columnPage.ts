@@ -1,13 +1,13 @@
 import assert from 'node:assert/strict';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {type Flow, until} from '../flow';
-import {button, chooseTab, detain, goBackFrom, open, openFind, signIn, tab} from '../steps';
+import {button, chooseTab, goBackFrom, holdRequests, open, openFind, signIn, tab} from '../steps';
 
 const DETAIL = /wexaGetGroupInfo_2/;
 
 export const flows: Flow[] = [
   {
-    name: 'column page: the tabs stick where they stand, also under a head that was folded out',
+    name: 'column page: below an expanded header the tabs do not stick to the top too early',
     async run({page, start, shoot}) {
       await start();
       await open(page, 'GROUP_DETAIL_VIEW', {groupId: groupId('故事工坊周刊'), groupType: 'interest'});
@@ -19,7 +19,7 @@ export const flows: Flow[] = [
       await fold.click();
       await until(async () => (await card.boundingBox())!.y > before + 100, 'the head is folded out');
 
-      // the tabs of their own place show, and no others
+      // the tabs still show at their own place, so their copy at the top must not show yet
       await page.mouse.move(180, 300);
       await page.mouse.wheel(0, before + 60);
       await until(async () => (await card.boundingBox())!.y < before, 'the page has scrolled');
@@ -28,7 +28,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'column page: who brought it an article finds that there when he comes back',
+    name: 'column page: an article that the user contributed shows after going back',
     async run(stage) {
       const {page, start} = stage;
       const article = page.getByText('一个老教研组长的听课笔记', {exact: true}).filter({visible: true});
@@ -50,7 +50,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'column page: a plate that is gone says so, and stays a tab',
+    name: 'column page: the tab of a deleted plate says so, and stays selected',
     async run(stage) {
       const {page, backend} = stage;
       await openFind(stage);
@@ -63,7 +63,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'column page: the hint of a plate doesn’t come over the tab to which one went on',
+    name: 'column page: the hint of a plate does not show over another tab',
     showsHints: true,
     async run(stage) {
       const {page} = stage;
@@ -74,12 +74,12 @@ export const flows: Flow[] = [
       await discovery.last().click();
       await chooseTab(discovery.first());
       const asked = page.waitForRequest(DETAIL);
-      const letThrough = await detain(page, DETAIL);
+      const letThrough = await holdRequests(page, DETAIL);
       await tab(page, '成长习作').click();
       await asked;
       const answered = page.waitForResponse(DETAIL);
       await chooseTab(tab(page, '推荐'));
-      // its page has glided in
+      // wait until the tab's page has slid in
       await page.getByRole('heading').filter({visible: true}).first().click({trial: true});
       letThrough();
       await answered;

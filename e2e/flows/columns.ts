@@ -1,9 +1,10 @@
 import assert from 'node:assert/strict';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {type Flow, until} from '../flow';
 import {
   button,
   choosePhoto,
+  delayRequest,
   holdAndChoose,
   middleOf,
   open,
@@ -12,7 +13,6 @@ import {
   REQUESTS,
   restart,
   signIn,
-  slow,
   submitLogin,
   TROUBLES,
   tapTwice,
@@ -20,7 +20,7 @@ import {
 
 const TEACHER = {phone: '13800000013', nickname: '裴远山'};
 const NAME = '粉笔灰里的春天';
-/** Has no column, and follows none. */
+/** A user who has no column and follows none. */
 const NEWCOMER = {phone: '13800000024', nickname: '乔木木'};
 
 const OWNER = {phone: '13800000005', nickname: '陆听潮'};
@@ -29,7 +29,7 @@ const REASON = '读到最后一句，潮水刚好退下去。';
 
 export const flows: Flow[] = [
   {
-    name: 'columns: their home, for a visitor who signs in there',
+    name: 'columns: a visitor signs in on the page of all columns',
     async run({page, backend, start, shoot}) {
       const shown = (text: string) => page.getByText(text, {exact: true}).filter({visible: true}).last();
       await start();
@@ -65,7 +65,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'columns: a teacher makes one',
+    name: 'columns: a teacher creates a column and deletes it',
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const done = () => button(page, '完成').last();
@@ -81,7 +81,7 @@ export const flows: Flow[] = [
       await page.getByLabel('创建专栏').click();
       await isTold('请上传封面图');
 
-      // a picture that didn't go up isn't the cover
+      // a picture whose upload failed must not become the cover
       await page.route(REQUESTS, TROUBLES[0].answer);
       await choosePhoto(stage, button(page, '选择图片').last());
       await page.getByText('网络错误').waitFor();
@@ -112,9 +112,9 @@ export const flows: Flow[] = [
       await page.unroute(REQUESTS);
       await shoot('filled');
       const before = attempts();
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await tapTwice(page, await middleOf(done()));
-      // another page comes above the form, which has to wait with the column
+      // another page opens over the form: the new column must not open until that page is closed
       const other = await openQuietPage(page);
       await page.getByText('创建专栏成功').waitFor();
       await page.unroute(REQUESTS);
@@ -139,7 +139,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'columns: what its owner recommends, pins and sets stays',
+    name: 'columns: what the owner recommends, pins and sets is still there after a restart',
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const sent = (func: string) => backend.calls().filter(call => call.func === func).length;

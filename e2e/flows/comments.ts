@@ -1,12 +1,11 @@
 import assert from 'node:assert/strict';
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
-import {watchDraws} from '../draws';
+import {feedId} from '@/backend/seeds/articles';
 import {type Flow, LARGE, type Stage, until} from '../flow';
+import {recordRenders} from '../renders';
 import {
   button,
   empty,
-  entrance,
   focusOn,
   middleOf,
   mineTab,
@@ -16,6 +15,7 @@ import {
   restart,
   STUDENT,
   signIn,
+  signInButton,
   submitLogin,
   TROUBLES,
   tapTwice,
@@ -26,14 +26,14 @@ const REVIEWED = '第十七路公交车';
 const QUESTION = '老师，第三十一本是不是我的？';
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 
-/** Opens an article and rolls to its reviews or comments. */
+/** Opens an article and goes to its reviews or comments. */
 async function openTalk({page}: Stage, title: string, section: RegExp) {
   await open(page, 'FEED_DETAIL', {feedId: feedId(title), feedType: 'article'});
   await page.getByText('立即体验').click();
   await page.getByText(section).click();
 }
 
-/** Presses while no answer comes. Nothing tells when that is over but the spinner, which has to go. */
+/** Presses while requests fail. The page shows no message, so the end of the spinner tells that an attempt is over. */
 async function failFirst({page}: Stage, press: () => Promise<unknown>, isBusy: () => Promise<boolean>) {
   for (const {answer} of TROUBLES) {
     await page.route(REQUESTS, answer);
@@ -53,7 +53,7 @@ export const flows: Flow[] = [
       const {page, backend, start, shoot} = stage;
       const text = 'xie de hao @许多多 ';
       const written = () => backend.objects('Comment').filter(comment => comment.text === text);
-      const draws = await watchDraws(page);
+      const draws = await recordRenders(page);
       await start();
       await signIn(stage);
       await openTalk(stage, ARTICLE, /^评论 \(/);
@@ -106,7 +106,7 @@ export const flows: Flow[] = [
       const {page, backend, start, shoot} = stage;
       const question = backend.objects('Comment').find(({text}) => text === QUESTION)!;
       const answers = () => backend.objects('Comment').filter(({text}) => text === 'wo ye cai shi ta');
-      const draws = await watchDraws(page);
+      const draws = await recordRenders(page);
       await start();
       await signIn(stage);
       await openTalk(stage, ARTICLE, /^评论 \(/);
@@ -137,7 +137,7 @@ export const flows: Flow[] = [
       await button(page, '回复').last().click();
       await page.getByPlaceholder('回复 唐果').click();
       await page.keyboard.type('wo ye cai shi ta');
-      // the second tap is not for the tool bar, which has come to light
+      // the second tap must not hit the tool bar, which appears when the comment box closes
       await tapTwice(page, await middleOf(button(page, '发布').last()));
       await until(() => answers().length === 1, 'the answer has come');
       assert.equal(answers()[0].parentId, question.objectId);
@@ -161,7 +161,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'comments: the page of a comment closes only when that is deleted',
+    name: 'comments: the page of a comment closes when the comment is deleted, but not when deleting fails',
     async run(stage) {
       const {page, backend, start} = stage;
       await start();
@@ -187,11 +187,11 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'comments: a teacher gives stars with a text and changes the text',
+    name: 'comments: a teacher writes a review with stars and changes its text',
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const text = 'shi yi zhan, yi zhan yi ge ren';
-      // one that was only begun has no article
+      // a review without `article` is only a draft
       const reviews = () =>
         backend
           .objects('Review')
@@ -203,7 +203,7 @@ export const flows: Flow[] = [
         backend.objects('Article').find(({objectId}) => objectId === article)?.content;
       await start();
       await mineTab(page).click();
-      await entrance(page).click();
+      await signInButton(page).click();
       await submitLogin(page, PASSWORD, TEACHER.phone);
       await page.getByText(TEACHER.nickname, {exact: true}).last().waitFor();
       await openTalk(stage, REVIEWED, /^点评 \(/);
@@ -223,7 +223,7 @@ export const flows: Flow[] = [
       assert.equal(reviews().length, 0);
       await shoot('refused');
 
-      // what wasn't sent is there again
+      // an unsent review is restored
       await page.getByText('取消', {exact: true}).last().click();
       assert.equal(await page.getByText('我的点评').count(), 0);
       await button(page, '写点评').click();
@@ -241,7 +241,7 @@ export const flows: Flow[] = [
       await page.getByText('我的点评').click();
       await button(page, '修改点评').click();
       const star = page.getByLabel('1星');
-      // the page has come
+      // wait until the page has slid in
       await star.hover();
       await star.click({force: true});
       await field(stage).fill(`${text}!`);
@@ -256,7 +256,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'comments: a review that was not sent is there again',
+    name: 'comments: an unsent review is restored, also after a restart',
     async run(stage) {
       const {page, start, shoot} = stage;
       await start();
@@ -283,7 +283,7 @@ export const flows: Flow[] = [
       await page.keyboard.type('di yi zhan\n');
       const keys = await page.context().newCDPSession(page);
       await keys.send('Input.imeSetComposition', {text: 'hao', selectionStart: 3, selectionEnd: 3});
-      // in the middle of a word
+      // leave while a word is in composition
       await page.goBack();
       await page.getByPlaceholder('请输入点评').waitFor({state: 'detached'});
       await write();
@@ -310,7 +310,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'comments: of an unsent text and a newer review the writer chooses one',
+    name: 'comments: the author chooses between his unsent review and a newer one from the backend',
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const title = '外婆的秤';

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import type {Flow} from '../flow';
-import {button, middleOf, open, signIn, slow, TROUBLES, tapTwice} from '../steps';
+import {button, delayRequest, middleOf, open, signIn, TROUBLES, tapTwice} from '../steps';
 
 const COLUMN = groupId('海边来信');
 const PLATE = groupId('成长习作');
@@ -9,7 +9,7 @@ const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 
 export const flows: Flow[] = [
   {
-    name: 'bringing articles and columns into groups',
+    name: 'contributing: two quick taps contribute an article only once, and add a column to a plate only once',
     async run(stage) {
       const {page, backend, start} = stage;
       const sent = (func: string) => backend.calls().filter(call => call.func === func).length;
@@ -29,7 +29,7 @@ export const flows: Flow[] = [
         await page.unroute(/wexaSubmitApply/);
       }
       const before = sent('wexaSubmitApply');
-      await page.route(/wexaSubmitApply/, slow);
+      await page.route(/wexaSubmitApply/, delayRequest);
       await tapTwice(page, await middleOf(offer));
       await page.getByText('审核中', {exact: true}).first().waitFor();
       assert.equal(sent('wexaSubmitApply'), before + 1);
@@ -48,7 +48,7 @@ export const flows: Flow[] = [
       await words.fill('海边来信');
       await words.press('Enter');
       await page.getByText('每封信里都有一点盐。').waitFor();
-      await page.route(/wexaRecommendGroupIntoThisGroup/, slow);
+      await page.route(/wexaRecommendGroupIntoThisGroup/, delayRequest);
       await tapTwice(page, await middleOf(button(page, '添加')));
       await button(page, '已添加').waitFor();
       assert.equal(sent('wexaRecommendGroupIntoThisGroup'), 1);

@@ -3,13 +3,11 @@ import type {Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import {begin, body, newArticle, openDrafts, WORDS, write} from '../editorSteps';
 import {closeLetter, type Flow, LARGE, SMALL, type Stage} from '../flow';
-import {bringModule} from '../outsiders';
 import {
   askForCode,
   button,
-  entrance,
+  dropResponse,
   focusOn,
-  lost,
   mineTab,
   open,
   PASSWORD,
@@ -17,10 +15,12 @@ import {
   restart,
   STUDENT,
   signIn,
+  signInButton,
   signOut,
   submitLogin,
   TROUBLES,
 } from '../steps';
+import {installShareModule} from '../thirdPartyAccounts';
 
 const MORE = '还没有存下的一句';
 const EXPIRED = '登陆信息已过期，请重新登陆';
@@ -51,7 +51,7 @@ const row = (page: Page, title: string) => page.getByRole('button').filter({hasT
 
 export const flows: Flow[] = [
   {
-    name: 'a member changes his phone and his password, and finds both',
+    name: 'a user changes his phone number and password, and signs in with them',
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       await start();
@@ -71,7 +71,7 @@ export const flows: Flow[] = [
       await button(page, '验证密码').click();
       await page.getByText('绑定新的号码').waitFor();
 
-      // as a phone fills it in
+      // with the country code, as a phone fills it in
       await page.getByPlaceholder('请输入手机号').fill('+86 139 0000 0078');
       const code = await askForCode(stage, NEW.phone);
       const codeField = page.getByPlaceholder('请输入验证码');
@@ -81,7 +81,7 @@ export const flows: Flow[] = [
       await shoot('new phone');
       await codeField.fill(code);
       const saving = /classes\/_User\/|\/batch/;
-      await page.route(saving, lost);
+      await page.route(saving, dropResponse);
       await button(page, '完成').click();
       await page.getByText('网络错误').waitFor();
       assert.equal(student(stage).mobilePhoneNumber, NEW.phone);
@@ -110,7 +110,7 @@ export const flows: Flow[] = [
       await page.getByText('密码重置成功').waitFor({state: 'detached'});
 
       await mineTab(page).click();
-      await entrance(page).click();
+      await signInButton(page).click();
       await submitLogin(page, NEW.password, NEW.phone);
       await page.getByText(STUDENT.nickname, {exact: true}).filter({visible: true}).first().waitFor();
       await restart(stage, true);
@@ -120,7 +120,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'a new password on one device is told on the other, where nothing that was typed is lost',
+    name: 'a new password ends the session on other devices, where no text is lost',
     async run(stage) {
       const {page, context, shoot} = stage;
       await begin(stage);
@@ -129,7 +129,7 @@ export const flows: Flow[] = [
       await write(page, '雨', WORDS);
       await page.getByText('保存成功').waitFor();
 
-      // any question to the backend could tell it before the last words are typed
+      // offline, because any request would end the session before the last words are typed
       await context.setOffline(true);
       const others = await context.browser()!.newContext({viewport: SMALL, hasTouch: true});
       const second = {...stage, page: await others.newPage()};
@@ -140,7 +140,7 @@ export const flows: Flow[] = [
       await changePassword(second, STUDENT.phone);
       await button(second.page, '进入WEXA').click();
       await mineTab(second.page).click();
-      await entrance(second.page).waitFor();
+      await signInButton(second.page).waitFor();
       assert.equal(await second.page.getByText(EXPIRED).count(), 0, 'who changed it himself is not told');
       await others.close();
 
@@ -165,7 +165,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'a new password for the number of another leaves a member signed in',
+    name: 'a new password for the number of another account does not sign the user out',
     async run(stage) {
       const {page, start} = stage;
       await start();
@@ -178,7 +178,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'who was frozen is told at the next start, and why he cannot log in',
+    name: 'a frozen user is signed out at the next start, and told why he cannot log in',
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       await start();
@@ -188,13 +188,13 @@ export const flows: Flow[] = [
       await page.getByText(EXPIRED).waitFor();
       await shoot('told');
       await mineTab(page).click();
-      await entrance(page).click();
+      await signInButton(page).click();
       await submitLogin(page);
       await page.getByText('该账号已被冻结').waitFor();
     },
   },
   {
-    name: 'a password that is checked too slowly gives nobody back the device',
+    name: 'a password check that ends late does not replace the user who has signed in meanwhile',
     async run(stage) {
       const {page, backend, start} = stage;
       await start();
@@ -212,7 +212,7 @@ export const flows: Flow[] = [
       }
       await signOut(page);
       await mineTab(page).click();
-      await entrance(page).click();
+      await signInButton(page).click();
       await submitLogin(page, PASSWORD, '13800000002');
       const isNext = () => page.getByText('沈砚秋', {exact: true}).filter({visible: true}).first().waitFor();
       await isNext();
@@ -225,14 +225,14 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'a member binds accounts of other applications, and parts from them',
+    name: 'a user binds accounts of other applications, and unbinds one',
     size: LARGE,
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const be = (openId: string) =>
         page.evaluate(id => Object.assign((globalThis as any).outsider, {openId: id}), openId);
       const [weixin, qq] = [row(page, '微信帐号'), row(page, 'QQ帐号')];
-      await bringModule(page, {event: 'OnComplete', openId: 'wendi'});
+      await installShareModule(page, {event: 'OnComplete', openId: 'wendi'});
       await start();
       await signIn(stage);
       await openSecurity(stage);
@@ -245,7 +245,7 @@ export const flows: Flow[] = [
       backend.answer({func: 'wexaBindUserAuthInfo', error: {code: 1, message: '系统繁忙'}, times: 1});
       await qq.click();
       await page.getByText('系统繁忙').waitFor();
-      await page.route(binding, lost);
+      await page.route(binding, dropResponse);
       await qq.click();
       await page.getByText('网络错误').waitFor();
       await qq.click();
@@ -278,7 +278,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'nobody waits for an application that was left without an answer',
+    name: 'binding an account ends when the user returns from the other application without a result',
     async run(stage) {
       const {page, start} = stage;
       await page.addInitScript(`globalThis.nativeModuleProxy = {ShareSDKManager: {
@@ -302,13 +302,13 @@ export const flows: Flow[] = [
       const {page, start, shoot} = stage;
       await start();
       await mineTab(page).click();
-      await entrance(page).click();
+      await signInButton(page).click();
       await page.getByText('忘记密码?').click();
       await page.getByPlaceholder('请输入手机号码').fill(NEW.phone);
       await page.getByText('获取验证码').click();
       await page.getByText('未知错误手机号暂未注册').waitFor();
       const code = await askForCode(stage, STUDENT.phone);
-      // while the message was looked for, the phone ended the application
+      // the phone may end the application while the user looks up the text message
       await start();
       await open(page, 'FINDPASSWORD_VIEW');
       await page.getByPlaceholder('请输入手机号码').fill(STUDENT.phone);
@@ -327,7 +327,7 @@ export const flows: Flow[] = [
       await shoot('done');
       await button(page, '进入WEXA').click();
       await mineTab(page).click();
-      await entrance(page).click();
+      await signInButton(page).click();
       await submitLogin(page, NEW.password);
       await page.getByText(STUDENT.nickname, {exact: true}).filter({visible: true}).first().waitFor();
     },

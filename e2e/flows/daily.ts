@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, middleOf, open, REQUESTS, signIn, slow, tapTwice} from '../steps';
+import {button, delayRequest, middleOf, open, REQUESTS, signIn, tapTwice} from '../steps';
 
 const older = (page: Page) => page.getByText('点击查看上一期');
 const back = (page: Page) => page.getByRole('button', {name: '返回', exact: true}).last();
@@ -14,7 +14,7 @@ async function openDaily(stage: Stage) {
   await open(stage.page, 'DAILY_HOME_VIEW');
 }
 
-/** How often the backend was asked to do something. */
+/** How often a cloud function was called. */
 const asked = ({backend}: Stage, name: string) => backend.calls().filter(({func}) => func === name).length;
 
 async function showIssues({page}: Stage, count: number) {
@@ -25,7 +25,7 @@ async function showIssues({page}: Stage, count: number) {
   }
 }
 
-/** The most that are alive while the reader goes through all that is open. */
+/** The largest number of web pages that are mounted at once while the reader scrolls up through the issues. */
 async function mostWebPages(page: Page) {
   let most = 0;
   await page.mouse.move(180, 400);
@@ -39,7 +39,7 @@ async function mostWebPages(page: Page) {
 
 export const flows: Flow[] = [
   {
-    name: 'daily reading, a few days back, with a like and a comment, and to an issue of last month',
+    name: 'daily reading: a reader likes and comments on an older issue, and opens one of last month',
     size: LARGE,
     async run(stage) {
       const {page, shoot} = stage;
@@ -93,7 +93,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'daily reading: with twenty issues as few web pages are alive as with three',
+    name: 'daily reading: with twenty issues no more web pages are mounted than with three',
     async run(stage) {
       const {page} = stage;
       await openDaily(stage);
@@ -106,7 +106,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'daily reading: a slow backend, one that refuses, and none at all',
+    name: 'daily reading: issues that could not be loaded can be loaded again',
     async run(stage) {
       const {page, backend, shoot} = stage;
       const byTime = 'wexaFetchDailyReportByTime';
@@ -116,14 +116,14 @@ export const flows: Flow[] = [
       await page.getByText('点击重新加载').waitFor();
       await shoot('refused');
       backend.answer({func: byTime, times: 1});
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await page.getByText('点击重新加载').click();
       await page.getByLabel('加载中').last().waitFor();
       await older(page).waitFor();
 
       await tapTwice(page, await middleOf(older(page)));
       await until(async () => (await likes(page).count()) === 2, 'one more stands');
-      await page.unroute(REQUESTS, slow);
+      await page.unroute(REQUESTS, delayRequest);
       await older(page).waitFor();
 
       backend.answer({func: 'wexaPostLike', error: refused});
@@ -143,7 +143,7 @@ export const flows: Flow[] = [
       await shoot('down');
       await page.unroute(REQUESTS);
       await page.getByText('点击重新加载').last().click();
-      // a month has few issues in its first days
+      // early in a month it has few issues, so load the month before, too
       await page.getByText('加载上个月').click();
       await page.getByText(/^农历/).nth(9).waitFor();
       await page.getByText('加载上个月').waitFor();

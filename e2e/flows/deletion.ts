@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
-import {feedId} from '@/backend/situations/articles';
+import {feedId} from '@/backend/seeds/articles';
 import {type Flow, type Stage, until} from '../flow';
 import {button, openArticleMenu, restart, signIn} from '../steps';
 
-/** Others commented on the first; nobody touched the second. */
+/** If others have commented on an article, deleting it only empties it. Otherwise the article is removed. */
 const COMMENTED = '外婆的秤';
 const UNTOUCHED = '被窝里的灯';
 

@@ -9,20 +9,23 @@ const isBuilt = (url: URL) => isCode(url) || url.pathname === '/';
 
 const renamed = (text: string) => text.replace(/(?<=-)[0-9a-f]{32}(?=\.js)/g, mark => [...mark].reverse().join(''));
 
-/** From now on the server has another build: the same code under other names, and nothing under the old ones. */
+/** Puts another build on the server: the same code under new file names, and nothing under the old ones. */
 const deploy = ({context}: Stage) =>
   context.route(isBuilt, async route => {
     const response = await route.fetch({url: renamed(route.request().url())});
     await route.fulfill({response, body: renamed(await response.text())});
   });
 
-/** Says later whether the page still stands that stood here. */
-const markPage = (page: Page) => page.evaluate(() => void Object.assign(globalThis, {stands: true}));
-const stands = (page: Page) => page.evaluate(() => 'stands' in globalThis).catch(() => false);
+/** Marks the page, so that `isMarked` can tell whether it has been reloaded. */
+const markPage = (page: Page) => page.evaluate(() => void Object.assign(globalThis, {isMarked: true}));
+const isMarked = (page: Page) => page.evaluate(() => 'isMarked' in globalThis).catch(() => false);
 
 const again = (page: Page) => page.getByText('点击重新加载', {exact: true}).last();
 
-/** Asks once more for what is missing, and waits until the server's page has been asked for. */
+/**
+ * Presses the retry button, and waits until the client has fetched the server's page, which tells whether there is a
+ * new build.
+ */
 async function tryAgain({page, url}: Stage) {
   const isPage = (request: {url(): string}) => request.url() === `${url}/`;
   const read = Promise.race([page.waitForEvent('requestfinished', isPage), page.waitForEvent('requestfailed', isPage)]);
@@ -32,7 +35,7 @@ async function tryAgain({page, url}: Stage) {
 
 export const flows: Flow[] = [
   {
-    name: 'deployment: a page that stood open is loaded anew, and only for another build',
+    name: 'deployment: an open page reloads for a new build, and only then',
     async run(stage) {
       const {page, context, start} = stage;
       await start();
@@ -44,18 +47,18 @@ export const flows: Flow[] = [
       await tryAgain(stage);
       await context.setOffline(false);
       await page.waitForTimeout(1000);
-      assert.ok(await stands(page), 'neither missing files nor a missing network load the page anew');
+      assert.ok(await isMarked(page), 'neither missing files nor a missing network load the page anew');
       await context.unroute(isCode);
 
       await deploy(stage);
       await again(page).click();
-      await until(async () => !(await stands(page)), 'the page is loaded anew');
+      await until(async () => !(await isMarked(page)), 'the page is loaded anew');
       await page.getByRole('tab').first().waitFor();
       await openQuietPage(page);
     },
   },
   {
-    name: 'deployment: who has other pages open is asked first, and keeps what is written',
+    name: 'deployment: with an article open the user is asked before the reload, and keeps his text',
     async run(stage) {
       const {page, context, shoot} = stage;
       await begin(stage);
@@ -77,9 +80,9 @@ export const flows: Flow[] = [
       await button(page, '取消').click();
       await tryAgain(stage);
       await page.getByText('版本更新提示').waitFor();
-      assert.ok(await stands(page), 'nothing is loaded anew unasked');
+      assert.ok(await isMarked(page), 'nothing is loaded anew unasked');
       await again(page).click();
-      await until(async () => !(await stands(page)), 'the page is loaded anew');
+      await until(async () => !(await isMarked(page)), 'the page is loaded anew');
       await context.unroute(REQUESTS);
       await page.getByRole('tab').first().waitFor();
       await newArticle(page);
@@ -91,7 +94,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'deployment: a photo whose code is gone is told as failed',
+    name: 'deployment: sending a photo says that it failed when its code is missing from the server',
     async run(stage) {
       const {page, url, start, backend} = stage;
       backend.message({from: '沈砚秋', to: '林小满', text: '发张照片来'});

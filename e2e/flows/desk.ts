@@ -1,12 +1,12 @@
 import assert from 'node:assert/strict';
 import type {Locator, Page} from 'playwright-core';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {type Flow, until} from '../flow';
-import {button, chooseTab, entrance, middleOf, mineTab, open, openFind, PASSWORD, STUDENT, tab} from '../steps';
+import {button, chooseTab, middleOf, mineTab, open, openFind, PASSWORD, STUDENT, signInButton, tab} from '../steps';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 
-/** Holds the mouse on something and pulls it to the left. */
+/** Drags something to the left with the mouse. */
 async function pull(page: Page, held: Locator, way: number) {
   const {x, y} = await middleOf(held);
   await page.mouse.move(x, y);
@@ -23,14 +23,14 @@ const isInColumn = async (page: Page, place: Locator) => {
 
 export const flows: Flow[] = [
   {
-    name: 'desk: keys log in, and a held mouse reaches what lies sideways',
+    name: 'desktop: the keyboard is enough to log in, and dragging with the mouse scrolls sideways',
     size: {width: 1366, height: 768},
     async run(stage) {
       const {page, backend, shoot} = stage;
       backend.message({from: STUDENT.nickname, to: TEACHER.nickname, text: '老师好'});
       await openFind(stage);
       await mineTab(page).click();
-      await entrance(page).click();
+      await signInButton(page).click();
       await page.getByPlaceholder('请输入手机号或邮箱').click();
       await page.keyboard.insertText(TEACHER.phone);
       await page.keyboard.press('Tab');
@@ -67,7 +67,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'desk: a window that became narrower than the column scrolls',
+    name: 'desktop: a window that is narrower than the page scrolls sideways',
     size: {width: 1366, height: 768},
     async run(stage) {
       const {page, start, shoot} = stage;
@@ -87,7 +87,7 @@ export const flows: Flow[] = [
       await page.mouse.wheel(300, 0);
       await until(async () => (await edges()).join() === '-60,420', 'and ends at the right');
 
-      // to press something the browser may scroll again
+      // measured from the column's edge, because pressing something may scroll the window
       const fromLeft = async () => (await label.boundingBox())!.x - (await edges())[0];
       const field = await fromLeft();
       await label.click();

@@ -1,10 +1,10 @@
 import assert from 'node:assert/strict';
 import type {PublishValue} from '@/app/components/Input/RichTextInput/publishEditor';
-import {compose, contentOf, giveUp} from '../editorSteps';
+import {cancelComposition, contentOf, typeWithIme} from '../editorSteps';
 import {type Flow, LARGE, type Stage, soon, until} from '../flow';
 import {choosePhoto, chooseTargets, focusOn, open, restart, signIn} from '../steps';
 
-/** The gallery shows the editor at its size, and what it holds as it is read. */
+/** Opens the gallery with the editor, which can also show the text as readers see it. */
 async function openEditor({page, url}: Stage) {
   await page.goto(`${url}?gallery=editor`);
   const exhibit = page.getByTestId('editor: writing');
@@ -29,7 +29,7 @@ async function openEditor({page, url}: Stage) {
 
 type Editor = Awaited<ReturnType<typeof openEditor>>;
 
-/** Puts HTML where a browser would hand it over, and with a picture its file. */
+/** Pastes HTML as a browser does: a copied picture brings its file, too. */
 const paste = ({text}: Editor, html: string, plain = 'without tags') =>
   text.evaluate(
     (target, [given, words]) => {
@@ -42,11 +42,14 @@ const paste = ({text}: Editor, html: string, plain = 'without tags') =>
     [html, plain],
   );
 
-/** Safari deletes what a word replaces before the word begins; where two lines become one it puts their looks into the text. */
+/**
+ * Imitates Safari, which deletes selected text before the composition that replaces it. When this joins two lines,
+ * Safari writes the second line's styles into the text.
+ */
 const deleteForWord = ({text}: Editor) =>
   text.evaluate(target => {
     const deleting = new InputEvent('beforeinput', {isComposing: true, bubbles: true});
-    // a name that this browser doesn't know
+    // Chromium's constructor drops this type, which only Safari knows
     target.dispatchEvent(Object.defineProperty(deleting, 'inputType', {value: 'deleteByComposition'}));
     const selection = getSelection()!;
     const selected = selection.getRangeAt(0);
@@ -61,7 +64,10 @@ const deleteForWord = ({text}: Editor) =>
     selection.collapse(startContainer, startOffset);
   });
 
-/** There a word ends a moment after the caret has left it and come back, and is put in once more; else nothing tells of its end. */
+/**
+ * Imitates a composition in Safari: once the field has lost the focus and got it back, the word is inserted again and
+ * the composition ends. Without the focus there is no `compositionend`.
+ */
 const composeInSafari = ({text}: Editor, letters: string) =>
   text.evaluate((target, data) => {
     const selection = getSelection()!;
@@ -85,7 +91,7 @@ const composeInSafari = ({text}: Editor, letters: string) =>
     target.addEventListener('blur', () => setTimeout(word.end), {once: true});
   }, letters);
 
-/** After this long the bar has looked where the caret stands. */
+/** Milliseconds after which the tool bar has read the formats at the caret. */
 const REST = 200;
 
 export const flows: Flow[] = [
@@ -119,7 +125,7 @@ export const flows: Flow[] = [
       await tool('居中').click();
       await keyboard.type('中间');
       await choosePhoto(stage, tool('插入图片'));
-      // until it is uploaded a picture has an address of the device
+      // until the picture is uploaded, its URL is a local one
       await holds('<img src="http');
       await until(async () => (await value()).title === '枇杷树 # 一', 'the title has come');
       await stage.shoot('written');
@@ -142,7 +148,7 @@ export const flows: Flow[] = [
         await text.getByText('树下的黄昏').waitFor();
         await until(async () => (await value()).wordCount === wordCount, 'the page has counted the words');
         await page.evaluate(() => (globalThis as any).editor.getPublishValue());
-        // a change that is taken back makes the editor write everything anew
+        // an edit makes the editor generate the whole HTML anew, even an edit that is undone
         await text.getByText('中间').click();
         await keyboard.press('End');
         await keyboard.type('x');
@@ -159,7 +165,7 @@ export const flows: Flow[] = [
       const {page, text, value, holds} = editor;
       await focusOn(text);
       const keys = await page.context().newCDPSession(page);
-      await compose(keys, 'ni hao');
+      await typeWithIme(keys, 'ni hao');
       await stage.shoot('composing');
       await keys.send('Input.insertText', {text: '你好'});
       await holds('<p>你好</p>');
@@ -189,7 +195,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'editor says what to do with pictures that come from outside',
+    name: 'editor refers to its picture tool when a picture is pasted or dropped',
     async run(stage) {
       const editor = await openEditor(stage);
       const {page, text, value, holds} = editor;
@@ -200,7 +206,7 @@ export const flows: Flow[] = [
       });
       const said = () => page.evaluate(() => (globalThis as any).said.length);
       await focusOn(text);
-      // a word processor names files of its own
+      // word processors refer to picture files on the user's disk
       const picture = '<p><img src="file:///C:/Temp/clip_image001.png"></p>';
       await paste(editor, `<html><body><p>一</p>${picture}<p>二</p>${picture}</body></html>`);
       await page.getByText('请用插入图片').waitFor();
@@ -228,7 +234,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'editor and reading page work in old web views, and no text is lost where one cannot be shown',
+    name: 'editor and reading page work in old web views, and a text that cannot be shown is not lost',
     async run(stage) {
       await stage.page.addInitScript(() => {
         if (window === top) return;
@@ -285,7 +291,7 @@ export const flows: Flow[] = [
       const press = async (...names: string[]) => {
         for (const name of names) await tool(name).click();
       };
-      /** Leaves the caret behind the first letter. */
+      /** Types letters and leaves the caret behind the first one. */
       const inside = async (letters: string) => {
         await keyboard.type(letters);
         for (const _ of letters.slice(1)) await keyboard.press('ArrowLeft');
@@ -295,19 +301,19 @@ export const flows: Flow[] = [
           'a composed word before a picture',
           '<p>树</p><p><img src="https://pictures.invalid/a.png"></p><p>下</p>',
           async () => {
-            await compose(keys, '树');
+            await typeWithIme(keys, '树');
             await text.evaluate(() => (globalThis as any).setContentImage('https://pictures.invalid/a.png'));
-            await compose(keys, '下');
+            await typeWithIme(keys, '下');
           },
         ],
         [
           'a word that is still composed when a tool is pressed',
           '<h2>Hello</h2><p>go <em>on</em></p>',
           async () => {
-            await compose(keys, 'Hello');
+            await typeWithIme(keys, 'Hello');
             await press('标题');
             await keyboard.press('Enter');
-            await compose(keys, 'go ');
+            await typeWithIme(keys, 'go ');
             await press('斜体');
             await keyboard.type('on');
           },
@@ -317,8 +323,8 @@ export const flows: Flow[] = [
           '<p><strong>ni hao</strong></p>',
           async () => {
             await press('加粗');
-            await compose(keys, 'ni');
-            // a keyboard hands over both at once
+            await typeWithIme(keys, 'ni');
+            // a keyboard sends the finished word and the next letters at once
             await Promise.all([
               keys.send('Input.insertText', {text: 'ni'}),
               ...[...' hao'].map(letter => keys.send('Input.insertText', {text: letter})),
@@ -362,8 +368,8 @@ export const flows: Flow[] = [
           async () => {
             await inside('abcd');
             await press('加粗');
-            await compose(keys, 'n');
-            await giveUp(keys);
+            await typeWithIme(keys, 'n');
+            await cancelComposition(keys);
             await page.waitForTimeout(REST);
             await keyboard.type('xy');
           },
@@ -391,7 +397,7 @@ export const flows: Flow[] = [
           '<p><strong>一行</strong></p><p><strong>二行尾巴</strong></p>',
           async () => {
             await press('加粗');
-            await compose(keys, '一');
+            await typeWithIme(keys, '一');
             await keyboard.insertText('一行\n二行');
             await keyboard.insertText('尾巴');
           },
@@ -402,7 +408,7 @@ export const flows: Flow[] = [
           async () => {
             await keyboard.type('ab');
             await keyboard.press('ArrowLeft');
-            await compose(keys, '一');
+            await typeWithIme(keys, '一');
             await page.waitForTimeout(REST);
             await keyboard.insertText('一行\n二行');
             await keyboard.insertText('尾巴');
@@ -427,7 +433,7 @@ export const flows: Flow[] = [
           async () => {
             await keyboard.type('abcd');
             for (const _ of 'bcd') await keyboard.press('ArrowLeft');
-            await compose(keys, '树');
+            await typeWithIme(keys, '树');
             await page.waitForTimeout(REST);
             await text.evaluate(() => (globalThis as any).setContentImage('https://pictures.invalid/a.png'));
           },
@@ -438,9 +444,9 @@ export const flows: Flow[] = [
           async () => {
             await keyboard.type('abcd');
             for (const _ of 'bcd') await keyboard.press('ArrowLeft');
-            // what is typed within a second is taken back at once
+            // one undo step takes back everything that was typed within a second
             await page.waitForTimeout(1000);
-            await compose(keys, '树');
+            await typeWithIme(keys, '树');
             await press('撤销');
             await keyboard.type('x');
           },
@@ -454,7 +460,7 @@ export const flows: Flow[] = [
             );
             await keyboard.type('ab');
             await keyboard.press('ArrowLeft');
-            await compose(keys, '树');
+            await typeWithIme(keys, '树');
             await press('标题');
             await keyboard.type('x');
           },
@@ -504,7 +510,7 @@ export const flows: Flow[] = [
       for (const word of ['一', '一\n二']) {
         await focusOn(text);
         await press('加粗');
-        await compose(keys, word);
+        await typeWithIme(keys, word);
         await press('收起键盘');
         await page.waitForTimeout(REST);
         assert.ok(!(await text.evaluate(target => target.matches(':focus'))), 'the keyboard stays away');
@@ -512,7 +518,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'editor follows the ways of Android',
+    name: 'editor keeps what is typed with an Android keyboard',
     async run(stage) {
       await stage.page.addInitScript(() =>
         Object.defineProperty(navigator, 'userAgent', {value: 'Mozilla/5.0 (Linux; Android 14)'}),
@@ -525,12 +531,12 @@ export const flows: Flow[] = [
       await keyboard.press('Control+Home');
       await keyboard.press('End');
       await keyboard.press('Shift+ArrowDown');
-      await compose(keys, 'hao');
+      await typeWithIme(keys, 'hao');
       await keyboard.insertText('好');
       await holds('好');
       assert.equal((await value()).content, '<p>ab好</p><p>de</p>');
 
-      // its keyboards take a word that was tapped for one that is being composed
+      // Android keyboards start a composition when a word is tapped
       await text.evaluate(target => {
         (globalThis as any).setContentValue('<p>a</p><p><strong>b</strong></p>');
         target.addEventListener('click', () => target.dispatchEvent(new CompositionEvent('compositionstart')), {
@@ -547,7 +553,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'editor follows the ways of Safari',
+    name: 'editor keeps what is typed in Safari',
     async run(stage) {
       await stage.page.addInitScript(() => Object.defineProperty(navigator, 'vendor', {value: 'Apple Computer, Inc.'}));
       const editor = await openEditor(stage);
@@ -563,7 +569,7 @@ export const flows: Flow[] = [
       const composed = async () => {
         await keyboard.type('abcd');
         await back(2);
-        // what is typed within a second is taken back at once
+        // one undo step takes back everything that was typed within a second
         await page.waitForTimeout(1000);
         await composeInSafari(editor, 'shu');
       };
@@ -587,7 +593,7 @@ export const flows: Flow[] = [
             await back(3);
             await keyboard.up('Shift');
             await deleteForWord(editor);
-            await compose(keys, '树');
+            await typeWithIme(keys, '树');
           },
         ],
         [
@@ -691,7 +697,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'editor of old systems writes an article as the others do',
+    name: 'editor for old systems writes the same HTML as the current one',
     async run(stage) {
       const {page, backend} = stage;
       await stage.start();
@@ -706,17 +712,17 @@ export const flows: Flow[] = [
       await page.getByLabel('文字').waitFor();
       await page.keyboard.insertText('树是外公种的，他走以后每年五月还是挂满了');
       const keys = await page.context().newCDPSession(page);
-      await compose(keys, '果子');
-      // on phones the bar takes no focus, which would end the word
+      await typeWithIme(keys, '果子');
+      // a press on the native tool bar of a phone doesn't move the focus, which would end the composition
       await text.evaluate(() => (globalThis as any).receive('blockquote'));
-      await compose(keys, '。');
+      await typeWithIme(keys, '。');
       await page.getByLabel('文字').click();
       await page.getByLabel('标题', {exact: true}).last().click();
       await text.locator('h2').waitFor();
       await choosePhoto(stage, page.getByLabel('插入图片'));
       await text.locator('img:not(.waiting)').waitFor();
       const title = frame.locator('#title');
-      // what has just come in takes no press
+      // a page that has just opened ignores presses for a moment
       await until(async () => {
         await title.click();
         return title.evaluate(field => field.matches(':focus'));

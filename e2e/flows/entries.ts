@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, dismiss, middleOf, open, REQUESTS, STUDENT, signIn, slow, TROUBLES, tapTwice} from '../steps';
+import {button, delayRequest, dismiss, middleOf, open, REQUESTS, STUDENT, signIn, TROUBLES, tapTwice} from '../steps';
 import {swipe} from './home';
 import {someoneElse} from './notices';
 
@@ -13,21 +13,21 @@ const shown = (page: Page, text: string) => page.getByText(text, {exact: true}).
 const field = (page: Page) => page.locator('textarea').last();
 const asked = ({backend}: Stage, func: string) => backend.calls().filter(call => call.func === func).length;
 
-/** An entry that brings comments by the page. */
+/** An entry with several pages of comments. */
 function busyEntry({backend}: Stage) {
   const comments = backend.objects('Comment').filter(({parentType}) => parentType === 'status');
   const {parentId} = comments[0];
   return {statusId: parentId, newest: comments.at(-1)?.text, oldest: comments[0].text, count: comments.length};
 }
 
-/** The call has failed. */
+/** Waits until the call has failed, with or without a response. */
 const unanswered = (page: Page, func: string) =>
   Promise.race([
     page.waitForEvent('requestfailed', request => request.url().endsWith(func)),
     page.waitForEvent('requestfinished', request => request.url().endsWith(func)),
   ]);
 
-/** Without an answer nothing changes, and the press can be repeated. */
+/** Presses while requests fail. Nothing may change, and the press must work again. */
 async function inTrouble({page}: Stage, press: () => Promise<unknown>, check: () => Promise<unknown>) {
   for (const {answer} of TROUBLES) {
     await page.route(REQUESTS, answer);
@@ -59,7 +59,7 @@ export const flows: Flow[] = [
       await signIn(stage);
       await page.getByRole('tab', {name: '消息', exact: true}).click();
       await shown(page, '评论与回复').click();
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await page.getByText(words).click();
       await shown(page, '动态详情').waitFor();
       await shown(page, '1条评论').waitFor();
@@ -119,7 +119,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'entries: what could not be loaded comes with a press or a pull',
+    name: 'entries: a press or a pull loads what has failed before',
     size: LARGE,
     async run(stage) {
       const {page, start, shoot} = stage;
@@ -127,13 +127,13 @@ export const flows: Flow[] = [
       await start();
       await signIn(stage);
       const load = () => open(page, 'TIME_LINE_DETAIL', {statusId});
-      // the page before shows until the next has come in
+      // each try opens one more page, and those below stay in the document
       let covered = 0;
       await inTrouble(stage, load, () => page.getByText('点击重新加载', {exact: true}).nth(covered++).waitFor());
       await shown(page, '点击重新加载').click();
       await shown(page, `${count}条评论`).waitFor();
 
-      // now the entry is held, and shows without its comments
+      // the entry is cached now, and shows without its comments
       await page.route(REQUESTS, route => route.abort());
       await load();
       await middleOf(shown(page, '点击重新加载'));
@@ -145,7 +145,7 @@ export const flows: Flow[] = [
       await swipe(page, [180, 300], [180, 620]);
       await shown(page, String(newest)).waitFor();
 
-      // a refresh that fails takes nothing away
+      // a refresh that fails must not remove anything
       await page.route(REQUESTS, route => route.abort());
       await swipe(page, [180, 300], [180, 620]);
       await page.getByRole('progressbar').waitFor({state: 'detached'});
@@ -160,7 +160,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'entries: followed people and columns, page after page',
+    name: 'entries: the lists of followed people and columns load page after page',
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const follows = backend.objects('GroupFollow');
@@ -190,7 +190,7 @@ export const flows: Flow[] = [
       );
       await shown(page, '点击重新加载').click();
       await shown(page, TEACHER).waitFor();
-      // the press was meant for both lists
+      // the retry has loaded both lists
       await page.getByRole('tab', {name: '专栏', exact: true}).last().click();
       await shown(page, '海边来信').waitFor();
 
@@ -215,7 +215,7 @@ export const flows: Flow[] = [
       await shown(page, '抽屉里的小诗').waitFor();
       assert.equal(await shown(page, '海边来信').count(), 0);
 
-      // columns that were seen before show without an answer, too
+      // cached columns show even if the request fails
       await page.route(REQUESTS, route => route.abort());
       await open(page, 'MY_TIME_LINE', props);
       await shown(page, '网络错误').waitFor();
@@ -228,7 +228,7 @@ export const flows: Flow[] = [
       await again.click();
       await page.getByRole('progressbar').waitFor({state: 'detached'});
       await page.unroute(REQUESTS);
-      // a press does nothing while the one before is still being answered
+      // presses are ignored while the previous request is pending
       await until(async () => {
         if (!(await again.isVisible())) return true;
         await again.click({timeout: 1000}).catch(() => undefined);
@@ -250,7 +250,7 @@ export const flows: Flow[] = [
       const leave = button(page, '已关注').nth(1);
       await leave.waitFor();
       await shoot('all');
-      // his school and his classes are among them, which he doesn't follow
+      // the list also has the student's school and classes, which she doesn't follow
       assert.equal(await button(page, '已关注').count(), before);
       const rows = await button(page, '已关注').count();
       await inTrouble(

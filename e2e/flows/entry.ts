@@ -2,28 +2,39 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
 import {fillRegistration, friendsCode, NEWCOMER, withPhone} from '../newcomers';
-import {bringModule, type Outsider} from '../outsiders';
-import {askForCode, button, goBackFrom, lost, mineTab, open, PASSWORD, STUDENT, submitLogin, tab} from '../steps';
+import {
+  askForCode,
+  button,
+  dropResponse,
+  goBackFrom,
+  mineTab,
+  open,
+  PASSWORD,
+  STUDENT,
+  submitLogin,
+  tab,
+} from '../steps';
+import {installShareModule, type ThirdPartyAccount} from '../thirdPartyAccounts';
 
 const busy = (page: Page) => page.getByRole('progressbar');
 const named = ({backend}: Stage, nickname: string) =>
   backend.objects('_User').filter(user => user.nickname === nickname);
 
-/** Opens the login over another page, to which it has to lead back. */
-async function comeWith(stage: Stage, outsider: Outsider, ...presses: string[]) {
+/** Opens the login page over another one, to which it must return, and signs in through another application. */
+async function comeWith(stage: Stage, outsider: ThirdPartyAccount, ...presses: string[]) {
   const {page, start} = stage;
-  await bringModule(page, outsider);
+  await installShareModule(page, outsider);
   await start();
   await open(page, 'ABOUT_US');
   await open(page, 'LOGIN_VIEW');
-  // a page that is replaced goes when the new one has come
+  // the last match: a page that is replaced stays until the new one has slid in
   for (const label of presses.length ? presses : ['微信登录']) await button(page, label).last().click();
 }
 
 async function assertBack({page}: Stage, nickname: string) {
   await page.getByText('关于我们').waitFor();
   await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
-  // a new member is welcomed with a card, sooner or later
+  // a card that welcomes new users can show at any time
   const welcome = page.getByText('恭喜你成为WEXA的一员');
   const close = () => page.getByLabel('关闭').last().dispatchEvent('click');
   await page.addLocatorHandler(welcome, () => close().catch(() => undefined));
@@ -50,7 +61,7 @@ export const flows: Flow[] = [
       backend.answer({func: 'wexaRegisterWithVerifyMobile', delay: 2000});
       await register.dblclick();
       await busy(page).waitFor();
-      // the reward is told too, but only when its news comes before the page closes
+      // a message about the reward shows only if its notice arrives before the page closes, so don't wait for it
       await page.getByText('注册成功').waitFor();
       await page.getByPlaceholder('取个超酷的笔名').waitFor({state: 'detached'});
       await stage.shoot('rewarded');
@@ -62,7 +73,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'a registration is refused, or its answer is lost',
+    name: 'a refused registration can be sent again, and one whose response was lost leads to the login page',
     size: LARGE,
     async run(stage) {
       const {page, backend, start} = stage;
@@ -79,7 +90,7 @@ export const flows: Flow[] = [
       await register.click();
       await page.getByText('未知错误系统繁忙').waitFor();
 
-      await page.route(/wexaRegisterWithVerifyMobile/, lost);
+      await page.route(/wexaRegisterWithVerifyMobile/, dropResponse);
       await register.click();
       await page.getByText('网络错误').waitFor();
       await busy(page).waitFor({state: 'detached'});
@@ -95,7 +106,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'a known account of another application leads back',
+    name: 'a login with a known account of another application returns to the page before',
     async run(stage) {
       stage.backend.answer({func: 'wexaLoginThroughThird', error: {code: 1, message: 'no'}, times: 1});
       const {page} = stage;
@@ -119,7 +130,7 @@ export const flows: Flow[] = [
     ] as const
   ).map(
     ([end, outsider]): Flow => ({
-      name: `a login with another application ${end}`,
+      name: `the login page stays open when a login with another application ${end}`,
       async run(stage) {
         const {page} = stage;
         await comeWith(stage, outsider);
@@ -147,7 +158,7 @@ export const flows: Flow[] = [
       await page.getByText('邀请码不存在').waitFor();
       await classCode.fill(group.inviteCode);
 
-      await page.route(/wexaRegisterThroughThird/, lost);
+      await page.route(/wexaRegisterThroughThird/, dropResponse);
       await button(page, '完成').click();
       await busy(page).waitFor();
       await busy(page).waitFor({state: 'detached'});
@@ -168,7 +179,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'an unknown account joins the one of its number',
+    name: 'an unknown account is merged into the one with the same phone number',
     size: LARGE,
     async run(stage) {
       const {page} = stage;
@@ -182,7 +193,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'an account whose number is taken leads to the login, and that back',
+    name: 'an unknown account whose number is taken leads to the login page, which returns to the page before',
     async run(stage) {
       const {page, backend} = stage;
       await comeWith(stage, stranger);
@@ -197,7 +208,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'an unknown account binds no number',
+    name: 'an unknown account can skip binding a phone number',
     async run(stage) {
       const {page, backend} = stage;
       await comeWith(stage, stranger);

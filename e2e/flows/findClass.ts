@@ -3,6 +3,7 @@ import {type Flow, type Stage, until} from '../flow';
 import {
   button,
   choosePhoto,
+  delayRequest,
   goBackFrom,
   middleOf,
   mineTab,
@@ -12,7 +13,6 @@ import {
   STUDENT,
   signIn,
   signOut,
-  slow,
   TROUBLES,
   tapTwice,
 } from '../steps';
@@ -36,13 +36,13 @@ async function openSearch({page}: Stage, isInNoClass = false) {
   await page.getByLabel('查找班级').last().click();
 }
 
-/** From an empty form, past all that can go wrong, to the code of the class. */
+/** Creates a class, with every error that the form can show on the way. Ends at the page with the invite code. */
 async function makeClass(stage: Stage) {
   const {page, backend, shoot} = stage;
   const done = button(page, '完成').last();
   await done.click();
   await page.getByText('请上传封面图').waitFor();
-  // a cover that didn't arrive isn't taken for one
+  // a cover whose upload failed must not count as chosen
   await page.route(REQUESTS, down.answer);
   await choosePhoto(stage, button(page, '选择图片').last());
   await page.getByText('网络错误').waitFor();
@@ -83,7 +83,7 @@ async function makeClass(stage: Stage) {
 
 export const flows: Flow[] = [
   {
-    name: 'classes: a newcomer makes the one he misses, and a schoolmate asks to join it',
+    name: 'classes: a newcomer creates a class that is missing, and a schoolmate applies to join it',
     async run(stage) {
       const {page, start, backend, shoot} = stage;
       const {mobilePhoneNumber: phone} = backend.objects('_User').find(({nickname}) => nickname === NEWCOMER)!;
@@ -92,7 +92,7 @@ export const flows: Flow[] = [
       await openSearch(stage, true);
       await page.getByText('居然没有匹配到班级，尝试搜索一下或').waitFor();
 
-      // a search that failed didn't find nothing
+      // a search that failed must not look like one without results
       await page.route(REQUESTS, refusing.answer);
       await search(stage, '1608');
       const again = button(page, '点击重新加载').filter({visible: true});
@@ -122,7 +122,7 @@ export const flows: Flow[] = [
       await page.getByText('这些是你的班级吗？你也可以直接').waitFor();
       await page.getByText('已加入').waitFor();
       await shoot('recommended');
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await search(stage, '1608');
       await page.getByText('1名成员').waitFor();
       await page.unroute(REQUESTS);
@@ -137,13 +137,13 @@ export const flows: Flow[] = [
       await page.getByText('已申请').waitFor();
       assert.equal(backend.calls(asked).filter(({func}) => func === APPLY).length, 1);
       await shoot('applied');
-      // the backend knows of it too
+      // new search results must show the application to join, too, not only the page where it was sent
       await goBackFrom(page, page.getByPlaceholder('搜索学校或班级号'));
       await page.getByLabel('查找班级').last().click();
       await search(stage, '初16');
       await page.getByText('已申请').waitFor();
 
-      // let in meanwhile, he finds the class among his own when he is back
+      // once the owner has accepted the application, the student finds the class in his own list when he goes back
       const {objectId: statusId} = backend.objects('Status').findLast(({type}) => type === 'applyJoinGroup')!;
       const owner = await someoneElse(stage, {phone, nickname: NEWCOMER});
       await owner('wexaApproveApply', {
@@ -157,7 +157,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'classes: a newcomer tells his school and enters a code, and finds nothing that denies it on his way back',
+    name: 'classes: the notes that a new user has no school or no class are gone when he goes back',
     async run(stage) {
       const {page, start, backend} = stage;
       const {mobilePhoneNumber: phone, objectId: userId} = backend

@@ -5,7 +5,7 @@ import {goBackFrom} from '../steps';
 
 const exhibits = (page: Page) => page.getByTestId(/^[\w ]+: /);
 
-/** Texts that stand beside the page; strips that scroll sideways cut theirs on purpose. */
+/** Texts outside the screen, except those in strips that scroll sideways. */
 const lostTexts = (page: Page) =>
   exhibits(page)
     .locator('[dir="auto"]')
@@ -29,14 +29,14 @@ const emptyExhibits = (page: Page) =>
 
 const BUTTON = 'button, a, [role="button"], [role="link"], [role="tab"]';
 
-/** Neither browsers nor screen readers know a button inside a button. */
+/** Buttons and fields inside a button, which neither browsers nor screen readers support. */
 const innerButtons = (page: Page) =>
   page
     .locator(BUTTON)
     .locator(`${BUTTON}, input, textarea`)
     .evaluateAll(all => all.map(({outerHTML}) => outerHTML));
 
-/** Enlarges the texts as a phone with large fonts does, and tells which stick out of what holds them. */
+/** Enlarges all texts as a phone with large fonts does, and returns those that stick out of their containers. */
 const tightTexts = (page: Page) =>
   exhibits(page)
     .locator('[dir="auto"]')
@@ -53,7 +53,7 @@ const tightTexts = (page: Page) =>
           let box = text.parentElement;
           while (height && box && !box.dataset.testid) {
             const {position, overflowY} = getComputedStyle(box);
-            // what lies over the others, and what shows a part at a time
+            // overlays may stick out, and what scrolls shows only a part at a time
             if (position === 'absolute' || overflowY !== 'visible') return false;
             const frame = box.getBoundingClientRect();
             if (top < frame.top - 0.5 || bottom > frame.bottom + 0.5) return true;
@@ -64,7 +64,7 @@ const tightTexts = (page: Page) =>
         .map(({textContent}) => textContent);
     });
 
-/** What a busy machine may take for a page that holds everything. */
+/** Milliseconds that a busy machine may need for the page with all widgets. */
 const ALL_AT_ONCE = 90_000;
 
 const galleries: Flow[] = [SMALL, LARGE].map(size => ({
@@ -99,7 +99,7 @@ export const flows: Flow[] = [
       await profile.waitFor();
       await goBackFrom(page, profile);
       await press(/^雨后的操场/);
-      // rows of the gallery below say so too
+      // the last match, because rows of the gallery show the same words
       await page.getByText('抱歉，此文章已被删除').last().waitFor();
     },
   },

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Locator, Page, Route} from 'playwright-core';
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
+import {feedId} from '@/backend/seeds/articles';
 import {type Flow, LARGE, type Stage, until} from '../flow';
 import {
   askForCode,
@@ -27,7 +27,7 @@ const CHARGE = 'wexaCreatePayChargeInfo';
 const read = (page: Page, props = {}) =>
   open(page, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article', ...props});
 
-/** At the gifts of an article, where the guide has led. */
+/** Signs in and opens an article, which the guide then scrolls down to its gifts. */
 async function openGifts(stage: Stage, {query = '', reader = STUDENT} = {}) {
   const {page, start} = stage;
   await start(query);
@@ -44,7 +44,7 @@ const numberIn = async (page: Page, text: RegExp) =>
 
 const pressTwice = async (stage: Stage, name: string) => tapTwice(stage.page, await middleOf(button(stage.page, name)));
 
-/** What has just closed may still hold the first press. */
+/** Presses until `result` shows: an overlay that is just closing can swallow the first press. */
 const pressFor = (page: Page, text: string, result: Locator) =>
   until(async () => {
     if (await result.isVisible()) return true;
@@ -72,7 +72,7 @@ const sentCode = ({backend}: Stage) => backend.objects('SmsCode').at(-1)?.code;
 
 export const flows: Flow[] = [
   {
-    name: 'gifts: a reader gives a flower, once, and sees what changed',
+    name: 'gifts: two quick taps give one flower, and the counts go up',
     async run(stage) {
       const {page, backend, shoot} = stage;
       await openGifts(stage);
@@ -97,7 +97,7 @@ export const flows: Flow[] = [
       await page.getByText('积分不足').waitFor();
       await stage.context.route(REQUESTS, route => route.abort());
       await button(page, '送出礼物').click();
-      // a lost network is told by the button, which can be pressed again
+      // after a network error the button can be pressed again
       await button(page, '送出礼物').waitFor();
       await stage.context.unroute(REQUESTS);
       await button(page, '关闭').click();
@@ -115,7 +115,7 @@ export const flows: Flow[] = [
       await read(page, {giftType: 'flower', senderId: 'none', senderNickname: '许多多'});
       await page.getByText('许多多给你送了一朵').waitFor();
       await shoot('received');
-      // the card about gifts lies over it, when the article was there first
+      // if the article has loaded before the gift opens, the guide's card covers the gift
       await until(async () => {
         const presses = [page.getByText('立即体验'), button(page, '关闭').last()];
         for (const each of presses) await each.click({timeout: 500}).catch(() => undefined);
@@ -174,7 +174,7 @@ export const flows: Flow[] = [
       });
       await tapTwice(page, await middleOf(page.getByText('微信支付')));
       await page.waitForTimeout(SLOW);
-      // the charge is there and being paid
+      // the charge exists by now, and its payment is pending
       await page.getByText('微信支付').dispatchEvent('click');
       await page.getByText('作者已收到你的赞赏了哦').waitFor();
       assert.equal(calls(stage, CHARGE).length, 2);
@@ -182,7 +182,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'tips and gifts: a lost answer makes nobody pay again',
+    name: 'tips and gifts: after a lost response nobody is charged twice',
     async run(stage) {
       const {page, context} = stage;
       await openGifts(stage);
@@ -221,7 +221,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'tips and gifts: who never heard the answer doesn’t pay again, though the application ended and its cache was cleared',
+    name: 'tips and gifts: after a lost response nobody is charged twice, even if the application was restarted and its cache cleared',
     async run(stage) {
       const {page, context, start} = stage;
       await openGifts(stage);
@@ -261,7 +261,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'tips: a large one needs the code of a text message',
+    name: 'tips: a large tip needs the code of a text message',
     size: LARGE,
     async run(stage) {
       const {page, shoot} = stage;
@@ -329,7 +329,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'tips: without a phone a large one waits until one is bound',
+    name: 'tips: a large tip waits until the user has bound a phone number',
     async run(stage) {
       const {page, backend, shoot} = stage;
       const username = 'xiaoman@wexa.example';
@@ -358,7 +358,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'tips: iOS only says why there are none',
+    name: 'tips: on iOS a message says that tips are not available yet',
     async run(stage) {
       const {page, shoot} = stage;
       await openGifts(stage, {query: '?os=ios'});

@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import type {Flow} from '../flow';
 import {until} from '../flow';
-import {entrance, goBackFrom, mineTab, open, openQuietPage, STUDENT, savedUser, signIn, tab} from '../steps';
+import {goBackFrom, mineTab, open, openQuietPage, STUDENT, savedUser, signIn, signInButton, tab} from '../steps';
 
-/** How browsers refuse to keep anything for a page. */
+/** The ways in which a browser can refuse a page its database. */
 const WITHOUT_STORAGE = {
   'is missing': () => Object.defineProperty(globalThis, 'indexedDB', {value: undefined}),
   throws: () => {
@@ -16,7 +16,7 @@ const WITHOUT_STORAGE = {
   },
 };
 
-/** As on a machine that is busy with something else. */
+/** Delays opening the database, as a busy machine does. */
 function openSlowly() {
   if (!localStorage.getItem('slow')) return;
   const {open} = IDBFactory.prototype;
@@ -35,7 +35,7 @@ function openSlowly() {
 
 export const flows: Flow[] = [
   {
-    name: 'start',
+    name: 'start shows the splash screen for three seconds, then the home tabs',
     async run({page, url, backend, shoot}) {
       const begin = Date.now();
       await page.goto(url);
@@ -51,7 +51,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'launch picture comes with the page',
+    name: 'splash screen shows before any script has loaded',
     async run({page, url, start, shoot}) {
       const picture = page.locator('#launch');
       await page.route(/\.js$/, route => route.abort());
@@ -64,10 +64,10 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'code that does not come can be asked for again',
+    name: 'code that fails to load can be requested again',
     async run({page, url}) {
       const again = page.getByText('点击重新加载').filter({visible: true}).first();
-      // what the first page needs, and then what the others share
+      // first the code of the first page is missing, then the code that only other pages share
       await page.route(/\/(firstShared|shared)-\w+\.js$/, route => route.abort());
       await page.goto(url);
       await again.waitFor();
@@ -78,11 +78,11 @@ export const flows: Flow[] = [
       await again.waitFor();
       await page.unrouteAll();
       await again.click();
-      await entrance(page).waitFor();
+      await signInButton(page).waitFor();
     },
   },
   {
-    name: 'scenes',
+    name: 'scenes stay mounted under overlays, and close with the back button',
     async run({page, start}) {
       await start();
       const scene = await openQuietPage(page);
@@ -96,16 +96,16 @@ export const flows: Flow[] = [
       await page.getByText('第一项').waitFor({state: 'detached'});
       assert.equal(await scene.getAttribute('data-marked'), 'yes', 'the scene under an overlay stays alive');
 
-      // the browser's back button closes a scene, and the page stays
+      // the browser's back button closes a scene, and doesn't leave the page
       await page.goBack();
       await scene.waitFor({state: 'detached'});
       assert(await page.getByLabel('我的').isVisible());
     },
   },
   {
-    name: 'backend down',
+    name: 'start while the backend is down shows the home tabs',
     async run({page, url, shoot}) {
-      // nothing but the page itself gets through
+      // only the client's own files get through
       await page.route(/\/1\.1\//, route => route.abort());
       await page.goto(url);
       await page.getByLabel('我的').click();
@@ -116,7 +116,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'backend answers nonsense',
+    name: 'start while the backend returns nonsense shows the home tabs',
     async run({page, url, shoot}) {
       const nonsense = {status: 200, contentType: 'application/json', body: '{"result": ["?", null, 7]}'};
       await page.route(/\/1\.1\//, route => route.fulfill(nonsense));
@@ -127,7 +127,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'Safari: the back button closes pages, and a page that was left comes back as a new one',
+    name: 'Safari: the back button closes pages, and a page that the browser restores is reloaded',
     async run(stage) {
       const {page, context, start} = stage;
       await context.addInitScript(() => Object.defineProperty(navigator, 'vendor', {value: 'Apple Computer, Inc.'}));
@@ -173,12 +173,12 @@ export const flows: Flow[] = [
   },
   ...Object.entries(WITHOUT_STORAGE).map(
     ([state, spoil]): Flow => ({
-      name: `start where the database ${state}`,
+      name: `start where the database ${state}: the client works, but stores nothing`,
       async run(stage) {
         const {page, start, shoot} = stage;
         await page.addInitScript(spoil);
         await start();
-        // without a memory each visit is the first one
+        // without storage every visit counts as the first one, which shows the letter
         await page.getByLabel('关闭', {exact: true}).click();
         await tab(page, '发现').click();
         await signIn(stage);
@@ -187,11 +187,11 @@ export const flows: Flow[] = [
         await page.locator('iframe').last().contentFrame().getByText('外婆有一杆老秤').waitFor();
         await shoot('article');
 
-        // nothing is kept
+        // nothing was stored, so nobody is signed in after a restart
         await start();
         await page.getByLabel('关闭', {exact: true}).click();
         await mineTab(page).click();
-        await entrance(page).waitFor();
+        await signInButton(page).waitFor();
         assert.equal(await page.getByText(STUDENT.nickname).count(), 0);
       },
     }),

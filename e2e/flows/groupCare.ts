@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Locator, Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {type Flow, until} from '../flow';
 import {button, choosePhoto, holdAndChoose, middleOf, open, signIn, tapTwice} from '../steps';
 
@@ -19,12 +19,12 @@ const openSettings = (page: Page, id: string, siteType = 'interest') =>
 
 export const flows: Flow[] = [
   {
-    name: 'an owner looks after a column and a class',
+    name: 'an owner changes the settings of a column and a class, and deletes the column',
     async run(stage) {
       const {page, backend, start} = stage;
       const held = (id: string) => backend.objects('Group').find(({objectId}) => objectId === id);
       const sent = (func: string) => backend.calls().filter(call => call.func === func).length;
-      /** A quick finger on a slow line sends one request. */
+      /** Taps twice while the backend is slow, and checks that this sends one request. */
       const sendsOnce = async (func: string, place: Locator, end: string) => {
         const before = sent(func);
         backend.answer({func, delay: 800, times: 1});
@@ -36,7 +36,7 @@ export const flows: Flow[] = [
       await start();
       await signIn(stage, TEACHER);
 
-      // as from a notice: nothing is known of the column yet
+      // the column isn't cached, as when a notice leads here
       backend.answer({func: 'wexaGetGroupInfo_2', error: refusal, times: 1});
       await openSettings(page, COLUMN);
       await text(page, '点击重新加载').click();
@@ -67,7 +67,7 @@ export const flows: Flow[] = [
       await submit().click();
       await text(page, '记住：3 < 5, 7 > 2，写在边上').waitFor();
 
-      // closed to others, it has editors instead of members
+      // a column that takes no contributions has editors instead of members
       await text(page, '是否允许投稿').click();
       await text(page, '仅专栏创建者和编辑投稿').click();
       await text(page, '编辑管理').click();
@@ -111,7 +111,7 @@ export const flows: Flow[] = [
       await button(page, '确定').click();
       await text(page, '已退出该专栏').waitFor();
 
-      // over its own page, which goes with it
+      // open the column's own page below its settings: when the column is deleted, both must close
       await text(page, '专栏管理').waitFor();
       await open(page, 'GROUP_DETAIL_VIEW', {groupId: COLUMN, groupType: 'interest'});
       await openSettings(page, COLUMN);

@@ -1,18 +1,29 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {type Flow, type Stage, until} from '../flow';
-import {button, middleOf, open, openQuietPage, PASSWORD, REQUESTS, STUDENT, signIn, slow, tapTwice} from '../steps';
+import {
+  button,
+  delayRequest,
+  middleOf,
+  open,
+  openQuietPage,
+  PASSWORD,
+  REQUESTS,
+  STUDENT,
+  signIn,
+  tapTwice,
+} from '../steps';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 const CLASS = '初中2班';
 const COLUMN = '批改本的边角';
 
-/** Pages below keep their own. */
+/** The last match: pages below have back buttons, too. */
 const back = (page: Page) => button(page, '返回').last().click();
 
-/** What somebody else does meanwhile, on a phone of his own. */
+/** Calls a cloud function as another user. */
 async function actAs({url, backend}: Stage, nickname: string, func: string, params: object) {
   const ask = async (path: string, body: object, session = '') => {
     const headers = {'content-type': 'application/json', 'x-lc-id': 'app', 'x-lc-key': 'key', 'x-lc-session': session};
@@ -30,12 +41,12 @@ async function openKind({page}: Stage, kind: string) {
   await page.getByText(kind, {exact: true}).last().click();
 }
 
-/** The row of a group in the list, with its count. */
+/** A group's row, with its count of new notices. */
 const row = (page: Page, name: string, count = '') => page.getByRole('button', {name: `${name}${count}`, exact: true});
 
 export const flows: Flow[] = [
   {
-    name: 'notices of a class and of a column',
+    name: 'notices of a class and of a column are counted until they are read',
     async run(stage) {
       const {page, start, backend} = stage;
       await start();
@@ -51,7 +62,7 @@ export const flows: Flow[] = [
           .getAttribute('aria-label');
       assert.equal(await first(), '纸鹤中学的主页');
 
-      // an application comes in while one looks: the class counts it, and moves up
+      // an application that arrives while the list is open is counted, and moves the class to the top
       await actAs(stage, '小树苗', 'wexaSubmitApply', {applyType: 'joinGroup', groupId: groupId(CLASS, '纸鹤中学')});
       await row(page, CLASS, ' 1').waitFor();
       assert.equal(await first(), `${CLASS}的主页`);
@@ -76,23 +87,23 @@ export const flows: Flow[] = [
       await button(page, '私信').waitFor();
       await back(page);
       await back(page);
-      // what came while one looked is read
+      // notices that arrived while their page was open count as read
       await row(page, COLUMN).waitFor();
     },
   },
   {
-    name: 'notices of groups with a slow backend, and over a line that is down',
+    name: 'notices of groups can be loaded again after the realtime connection failed',
     async run(stage) {
       const {page, start, backend} = stage;
       await start();
-      backend.line('refused');
+      backend.realtime('refused');
       await signIn(stage, STUDENT);
       await openKind(stage, '校园');
-      // nobody knows yet whether there is something
+      // without a connection the client can't know whether there are notices
       await page.getByText('点击重新加载').waitFor({timeout: 30_000});
       assert.equal(await page.getByText('你可能还没找到你的组织').count(), 0);
-      backend.line('open');
-      await page.route(REQUESTS, slow);
+      backend.realtime('open');
+      await page.route(REQUESTS, delayRequest);
       await until(
         async () => {
           const again = page.getByText('点击重新加载');
@@ -103,11 +114,11 @@ export const flows: Flow[] = [
         40_000,
       );
 
-      backend.line('silent');
+      backend.realtime('silent');
       await row(page, CLASS, ' 2').click();
       await page.getByLabel('加载中').last().waitFor();
       await page.getByText('点击重新加载').waitFor({timeout: 40_000});
-      backend.line('open');
+      backend.realtime('open');
       await page.getByText('点击重新加载').click();
       await page.getByText('有画面感').first().waitFor({timeout: 40_000});
       await page.mouse.move(180, 400);
@@ -118,7 +129,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'service desks greet',
+    name: 'service desks open a chat with a greeting',
     async run(stage) {
       const {page, start, backend, url} = stage;
       const greeting = (desk: string) => page.getByText(`你好，${desk}`);
@@ -132,9 +143,9 @@ export const flows: Flow[] = [
       backend.answer({func: 'wexaGetMessageServerUserId', error: {code: 1, message: 'refused'}, times: 1});
       await ask.click();
       await page.getByText('网络错误').waitFor();
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await tapTwice(page, await middleOf(ask));
-      // who leaves meanwhile isn't called back
+      // the chat must not open once the user has left the page
       await page.goBack();
       const quiet = await openQuietPage(page);
       await until(() => backend.calls().some(({func}) => func === 'wexaSendNormalMSg'), 'the chat is made', 15_000);

@@ -1,10 +1,11 @@
 import assert from 'node:assert/strict';
 import type {Locator} from 'playwright-core';
 import {idOf} from '@/backend/ids';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {type Flow, type Stage, until} from '../flow';
 import {
   button,
+  delayRequest,
   goBackFrom,
   middleOf,
   open,
@@ -12,7 +13,6 @@ import {
   REQUESTS,
   STUDENT,
   signIn,
-  slow,
   submitLogin,
   TROUBLES,
   tab,
@@ -30,7 +30,7 @@ const isFollowed = ({backend}: Stage, column: string) =>
 
 export const flows: Flow[] = [
   {
-    name: 'groups: a student follows a column, brings a text, and joins a class',
+    name: 'groups: a student follows a column, contributes an article, and joins a class',
     async run(stage) {
       const {page, backend, shoot} = stage;
       const sent = (func: string) => backend.calls().filter(call => call.func === func).length;
@@ -56,7 +56,7 @@ export const flows: Flow[] = [
       await follow.click();
       await submitLogin(page);
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
-      await page.route(/wexaFollowGroup/, slow);
+      await page.route(/wexaFollowGroup/, delayRequest);
       const before = sent('wexaFollowGroup');
       await tapTwice(page, await middleOf(follow));
       await button(page, '已关注').last().waitFor();
@@ -74,7 +74,7 @@ export const flows: Flow[] = [
       const site = {groupId: groupId('高中1班', '纸鹤中学'), groupType: 'classSite'};
       await open(page, 'GROUP_DETAIL_VIEW', site);
       await button(page, '申请加入').last().click();
-      await page.route(/wexaSubmitApply/, slow);
+      await page.route(/wexaSubmitApply/, delayRequest);
       const applied = sent('wexaSubmitApply');
       await tapTwice(page, await middleOf(page.getByText('申请加入').last()));
       await page.getByText('申请成功，请耐心等待审核').waitFor();
@@ -99,7 +99,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'groups: the orders of a class open on the screen, and its tabs stay at the top',
+    name: 'groups: the sort menu of a class opens within the screen, and its tabs stay at the top',
     size: {width: 360, height: 640},
     async run(stage) {
       const {page, start} = stage;
@@ -114,7 +114,7 @@ export const flows: Flow[] = [
       const reload = page.getByText('点击重新加载').last();
       await reload.waitFor();
       await page.unroute(REQUESTS);
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await reload.click();
       await reload.waitFor({state: 'detached', timeout: 1500});
       await page.unroute(REQUESTS);
@@ -122,7 +122,7 @@ export const flows: Flow[] = [
 
       await signIn(stage, TEACHER);
       await page.getByText('我的班级', {exact: true}).last().click();
-      await page.route(/wexaGetGroupInfo_2/, slow);
+      await page.route(/wexaGetGroupInfo_2/, delayRequest);
       await page.getByText('初中2班', {exact: true}).filter({visible: true}).last().click();
       await page.getByText('来自 纸鹤中学').waitFor();
       assert.equal(await page.getByText('申请加入').count(), 0, 'nobody is asked to join his own class');
@@ -146,7 +146,7 @@ export const flows: Flow[] = [
         return (await essence.count()) === 2;
       }, 'the tabs have come to the top');
       const {y: top} = await placeOf(essence.last());
-      await page.route(/wexaFetchRecommendDatas/, slow);
+      await page.route(/wexaFetchRecommendDatas/, delayRequest);
       await essence.last().click();
       await page.getByText('值得慢慢读。').first().waitFor();
       assert.ok(Math.abs((await placeOf(essence.last())).y - top) < 2, 'the tabs are where they were');

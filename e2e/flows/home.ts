@@ -28,7 +28,7 @@ export async function swipe(page: Page, [fromX, fromY]: number[], [toX, toY]: nu
 
 export const flows: Flow[] = [
   {
-    name: 'home tabs switch and keep their place',
+    name: 'home tabs keep their scroll position when the user switches between them',
     showsHints: true,
     async run(stage) {
       const {page, shoot} = stage;
@@ -48,7 +48,7 @@ export const flows: Flow[] = [
       await page.locator('[aria-label="发现"][aria-selected="true"]').waitFor();
       assert.equal(await top(), before - 300);
 
-      // a finger moves on to the next tab and back
+      // swiping selects the next tab, and the first one again
       await swipe(page, [330, 500], [40, 500]);
       await chosen(page, '成长习作');
       await swipe(page, [40, 500], [330, 500]);
@@ -85,7 +85,7 @@ export const flows: Flow[] = [
       const plates = backend.objects('Group').filter(({subType}) => subType === 'plate');
       const {objectId, name} = plates[4];
       await openFind(stage);
-      // before the backend has said which plates are tabs, each has a page of its own
+      // wait for the tabs: until the client knows which plates are tabs, links open plates as pages of their own
       await tab(page, name).waitFor();
       await start(`?link=appwexa://plate/${objectId}`);
       await chosen(page, name);
@@ -113,14 +113,14 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'home asks anew when it is pulled down',
+    name: 'home loads new modules when it is pulled down',
     async run(stage) {
       const {page, backend} = stage;
       await openFind(stage);
       await article(page).waitFor();
       const fresh = [{type: 'plate', groupId: 'new', title: '刚刚开张', datas: []}];
       backend.answer({func: MODULES, answer: {data: fresh}});
-      // an answer is kept for two minutes
+      // responses are cached for two minutes
       await page.evaluate(() => {
         const now = Date.now;
         Date.now = () => now() + 121_000;
@@ -130,7 +130,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'home waits for a slow backend',
+    name: 'home shows a spinner until a slow backend responds',
     async run(stage) {
       const {page, backend, shoot} = stage;
       for (const func of [CONFIG, MODULES]) backend.answer({func, delay: 2000});
@@ -142,7 +142,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'home says when the backend refuses, and tries again',
+    name: 'home says when the backend refuses, and loads again at a press',
     async run(stage) {
       const {page, backend, shoot} = stage;
       const error = {code: 1, message: 'refused'};
@@ -164,14 +164,14 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'home stands while the backend is down',
+    name: 'home shows cached data while the backend is down',
     async run(stage) {
       const {page, shoot} = stage;
       await openFind(stage);
       await article(page).waitFor();
       await page.route(/\/1\.1\//, route => route.abort());
       await openFind(stage);
-      // what was fetched before still shows
+      // cached data still shows
       await article(page).waitFor();
       await keepOnlyGuide(page);
       await openFind(stage);

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
-import {groupId} from '@/backend/situations/groups';
+import {feedId} from '@/backend/seeds/articles';
+import {groupId} from '@/backend/seeds/groups';
 import {fillHomework} from '../bench/homework';
 import {write} from '../editorSteps';
 import {type Flow, type Stage, until} from '../flow';
@@ -51,7 +51,7 @@ async function changeUser(stage: Stage, next: typeof PUPIL) {
   await signIn(stage, next);
 }
 
-/** A public text goes into two sets, a private one and one that was searched for to the class alone. */
+/** Hands in three texts: a public one to the class and two sets, one found by searching, and a private one. */
 async function handIn(stage: Stage) {
   const {page, backend} = stage;
   await openClass(page);
@@ -81,7 +81,7 @@ async function handIn(stage: Stage) {
   await until(() => filed(stage, FOUND).length === 1, 'the text that was found is handed in');
   await button(page, '取消').last().click();
 
-  // what the class has can still be filed by whoever left after a failure
+  // a text that the class already has can still be added to a set, also after an attempt that failed
   const file = async () => {
     await inRow(page, FOUND, '已提交').click();
     await boxes.first().click();
@@ -104,7 +104,7 @@ async function handIn(stage: Stage) {
   for (const title of [PRIVATE, PUBLIC, FOUND]) await shown(page, title).waitFor();
 }
 
-/** Whoever doesn't run the class sees what everybody may read, and his own; also where its teacher was signed in. */
+/** A classmate sees public and his own texts, but not the private ones that the teacher has seen on this device. */
 async function lookAsClassmate(stage: Stage) {
   const {page} = stage;
   const site = {id: CLASS};
@@ -115,7 +115,7 @@ async function lookAsClassmate(stage: Stage) {
   await shown(page, PUBLIC).waitFor();
   assert.equal(await page.getByText(PRIVATE).count(), 0);
   await open(page, 'CLASS_WORK_REVIEW_VIEW', {groupId: CLASS, site});
-  // older than what he must not see
+  // this text is older than the private one, which would show by now
   await shown(page, '圆规的脾气').waitFor();
   assert.equal(await page.getByText(PRIVATE).count(), 0);
   await open(page, 'CORPUS_DETAIL_VIEW', SET);
@@ -124,10 +124,10 @@ async function lookAsClassmate(stage: Stage) {
   await page.getByText('已发文 (1)').waitFor();
 }
 
-/** By mark and by score, and who wrote nothing. */
+/** Filters by mark, sorts by score, and looks up who has written nothing. */
 async function review(stage: Stage) {
   const {page} = stage;
-  // the bar has a copy at the top of the page, and one in the open menu
+  // the bar has copies at the top of the page and in the open menu
   const choose = (text: string) => button(page, text).last().click();
   const {metadata} = stage.backend
     .objects('Status')
@@ -142,7 +142,7 @@ async function review(stage: Stage) {
   assert.equal(await page.getByText('同时转发到我的动态').count(), 0);
   await goBackFrom(page, page.getByText(/^转发 \(/));
   await choose('默认排序');
-  // the other label goes over to its own menu
+  // pressing the other label replaces the open menu
   await choose('全部标记');
   await choose('优秀');
   const titles = () =>
@@ -163,7 +163,7 @@ async function review(stage: Stage) {
   await until(async () => (await titles()).join() === `${PRIVATE},圆规的脾气,请假条`, 'the best stand first');
 
   await choose('命题作业集');
-  // the first visit points at the way to a new set
+  // a hint about new sets shows on the first visit
   await page.getByLabel('关闭').last().click();
   await shown(page, '#写给十年后的同桌').waitFor();
   await back(page);
@@ -173,11 +173,11 @@ async function review(stage: Stage) {
   await choose('查看发文用户');
   await page.getByText('点击重新加载').click();
   await page.getByText(/^未发文 \(\d\)/).click();
-  // the teacher knows her by the name that she has in the class
+  // the list shows the name that the pupil has in this class
   await shown(page, '圆圆的方').waitFor();
 }
 
-/** A notice to the class, and its first set. */
+/** Creates the first set of homework in a class, and sends the class a notice. */
 async function assign(stage: Stage) {
   const {page, backend} = stage;
   const NEW = groupId('高中2班', '纸鹤中学');
@@ -193,7 +193,7 @@ async function assign(stage: Stage) {
   refuse(stage, 'wexaCreateCorpus');
   await publish.click();
   await page.getByText('命题添加失败').waitFor();
-  // it covers the button
+  // the message covers the button
   await page.getByText('命题添加失败').waitFor({state: 'detached'});
   backend.answer({func: 'wexaCreateCorpus', delay: 500, times: 1});
   await tapTwice(page, await middleOf(publish));
@@ -226,7 +226,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'homework in another order begins with the first',
+    name: 'homework scrolls back to the first row when its order changes',
     async run({page, backend, url, start}) {
       await fillHomework(url, backend, 60);
       await start();

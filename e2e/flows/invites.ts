@@ -1,6 +1,17 @@
 import assert from 'node:assert/strict';
 import {type Flow, LARGE, type Stage} from '../flow';
-import {button, lost, middleOf, open, REQUESTS, STUDENT, signIn, slow, TROUBLES, tapTwice} from '../steps';
+import {
+  button,
+  delayRequest,
+  dropResponse,
+  middleOf,
+  open,
+  REQUESTS,
+  STUDENT,
+  signIn,
+  TROUBLES,
+  tapTwice,
+} from '../steps';
 
 const NEWCOMER = '新来的同学';
 
@@ -14,7 +25,7 @@ async function signInAs(stage: Stage, nickname: string) {
   await signIn(stage, {phone: userNamed(stage, nickname).mobilePhoneNumber, nickname});
 }
 
-/** Enters a code and waits for what is said of it. */
+/** Enters a code, and waits until its message has shown and gone. */
 async function enter({page}: Stage, code: string, word: string) {
   await page.getByPlaceholder('输入邀请码').fill(code);
   await button(page, '确认').click();
@@ -53,7 +64,7 @@ export const flows: Flow[] = [
       }
       assert.equal(invites().length, 0);
 
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await tapTwice(page, await middleOf(button(page, '确认')));
       await page.getByRole('progressbar').waitFor();
       await page.getByText('邀请码验证成功').waitFor();
@@ -70,7 +81,7 @@ export const flows: Flow[] = [
       const group = backend.objects('Group').find(({subType, inviteCode}) => subType === 'classSite' && inviteCode)!;
       const members = () =>
         backend.objects('GroupMember').filter(({user, group: id}) => user === invited && id === group.objectId);
-      await page.route(/wexaJoinGroupViaInviteCode/, lost);
+      await page.route(/wexaJoinGroupViaInviteCode/, dropResponse);
       await enter(stage, group.inviteCode, '请求异常，请重试');
       await page.unroute(/wexaJoinGroupViaInviteCode/);
       await button(page, '确认').click();
@@ -80,7 +91,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'a member of long standing is too late for a code',
+    name: 'an invite code is refused if the member registered long ago',
     size: LARGE,
     async run(stage) {
       await signInAs(stage, STUDENT.nickname);
@@ -90,7 +101,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'a member hands on his code and sees his friends',
+    name: 'a member shares his invite code and sees the friends who used it',
     async run(stage) {
       const {page} = stage;
       await signInAs(stage, STUDENT.nickname);
@@ -115,7 +126,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'who invites, or shares a profile, hears that it failed',
+    name: 'an invitation or a profile that cannot be shared says so',
     async run(stage) {
       const {page} = stage;
       await page.addInitScript('navigator.share = () => Promise.reject(new Error("no"))');
@@ -133,7 +144,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'the own code is not known at once, nor are there friends',
+    name: 'the page for invitations shares nothing while the code is missing, and loads again at a press',
     size: LARGE,
     async run(stage) {
       const {page, backend} = stage;

@@ -2,7 +2,7 @@ import type {Flow} from '../flow';
 
 export const flows: Flow[] = [
   {
-    name: 'links: the launching address opens over the home tabs',
+    name: 'links: a link that starts the client opens over the home tabs',
     async run({page, url}) {
       const tab = page.getByLabel('我的').first();
       await page.goto(`${url}?link=appwexa://user/42`);
@@ -13,7 +13,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'links: an address lists the columns that most people follow',
+    name: 'links: a link opens the list of the most followed columns',
     async run({page, url}) {
       await page.goto(`${url}?link=appwexa://follow/recommend/columns`);
       await page.getByText('热门专栏').waitFor();

@@ -1,12 +1,12 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {closeLetter, type Flow, SMALL, type Stage, soon, until} from '../flow';
-import {button, open, openChat, REQUESTS, STUDENT, savedUser, signIn, signOut, slow} from '../steps';
+import {button, delayRequest, open, openChat, REQUESTS, STUDENT, savedUser, signIn, signOut} from '../steps';
 import {swipe} from './home';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 
-/** Pages below keep their own. */
+/** The last match: pages below have back buttons, too. */
 const back = (page: Page) => page.getByRole('button', {name: '返回', exact: true}).last();
 
 const openMessages = async ({page}: Pick<Stage, 'page'>, name = '私信') => {
@@ -19,12 +19,12 @@ const write = async ({page}: Pick<Stage, 'page'>, text: string) => {
   await page.getByText('发送', {exact: true}).click();
 };
 
-/** The texts that stand in the open chat. */
+/** The last match, because the list of chats below also shows texts. */
 const said = ({page}: Pick<Stage, 'page'>, text: string) => page.getByText(text, {exact: true}).last();
 
 const sentTexts = ({backend}: Stage) => backend.objects('Message').map(({data}) => JSON.parse(data)._lctext as string);
 
-/** What the device keeps of the messages. */
+/** The messages as the device stores them. */
 const saved = ({page}: Pick<Stage, 'page'>) =>
   page.evaluate(
     () =>
@@ -37,18 +37,15 @@ const saved = ({page}: Pick<Stage, 'page'>) =>
       }),
   );
 
-/**
- * Reads up to the beginning of what is loaded and pulls, or turns the wheel on: older messages come in above, and
- * nothing else moves.
- */
+/** Scrolls to the first loaded message and loads older ones with `pull`. The messages in view must not move. */
 async function readOlder({page}: Stage, pull: () => Promise<void>) {
   const rows = page.locator('[data-row]').filter({visible: true});
   let last = '';
   await until(async () => {
-    // a wheel would ask for older ones
+    // not with the wheel, which would load older messages already
     await rows.first().evaluate((row: any) => row.parentElement.parentElement.scrollTo(0, 0));
     const first = await page.locator('[data-row][data-index="0"]').last().boundingBox();
-    // the page may still slide in, and the list glide there
+    // compare two positions: the page may still be sliding in, or the list scrolling
     const before = last;
     last = JSON.stringify(first);
     return last === before && (first?.y ?? -1) > 0;
@@ -59,14 +56,14 @@ async function readOlder({page}: Stage, pull: () => Promise<void>) {
   const [before, known] = [await place(), await rows.count()];
   await until(async () => {
     await pull();
-    // a busy machine can miss that one pulls
+    // a busy machine can miss the gesture
     return soon(async () => (await rows.count()) > known, 10_000);
   }, 'older messages have come');
-  // the list glides back from under the spinner
+  // the list moves back from under the spinner first
   await until(async () => Math.abs((await place()) - before) < 40, 'what was read stays where it was');
 }
 
-/** Somebody else with a phone of his own, on the same backend. */
+/** Another browser on the same backend, for a second user. */
 async function secondPhone({context, url}: Stage): Promise<Pick<Stage, 'page' | 'start'> & {close(): Promise<void>}> {
   const other = await context.browser()!.newContext({viewport: SMALL, deviceScaleFactor: 2, hasTouch: true});
   other.setDefaultTimeout(15_000);
@@ -84,7 +81,7 @@ async function secondPhone({context, url}: Stage): Promise<Pick<Stage, 'page' | 
 
 export const flows: Flow[] = [
   {
-    name: 'messages between two phones',
+    name: 'messages between two phones arrive in an open chat, and are counted otherwise',
     async run(stage) {
       const {page, start, backend} = stage;
       const other = await secondPhone(stage);
@@ -95,13 +92,12 @@ export const flows: Flow[] = [
         await open(page, 'PERSONAL_PROFILE', {userId: objectId});
         await openChat(page);
         await write(stage, '老师，第二稿写好了');
-        // so one can write on
+        // the field keeps the focus for the next message
         await page.locator('textarea:focus').waitFor();
 
         await other.start();
         await signIn(other as unknown as Stage, TEACHER);
         await openMessages(other);
-        // the dot on the tab, and the count in the row
         await other.page.getByText('老师，第二稿写好了').click();
         await write(other, '我晚上看');
         await said(stage, '我晚上看').waitFor();
@@ -130,7 +126,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'messages over a line that breaks',
+    name: 'messages over a connection that breaks arrive once',
     async run(stage) {
       const {page, start, backend} = stage;
       backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '开始'});
@@ -142,20 +138,20 @@ export const flows: Flow[] = [
       for (let round = 0; round < 4; round += 1) {
         const [mine, theirs] = [`我说${round}`, `他说${round}`];
         texts.push(mine, theirs);
-        if (round % 2) backend.line('cut');
+        if (round % 2) backend.realtime('cut');
         await write(stage, mine);
         backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: theirs});
-        if (!(round % 2)) backend.line('cut');
+        if (!(round % 2)) backend.realtime('cut');
       }
       for (const text of texts) await said(stage, text).waitFor({timeout: 20_000});
-      // what couldn't go out says so, and a press sends it
-      backend.line('refused');
+      // a message that couldn't be sent is marked, and a press on the mark sends it again
+      backend.realtime('refused');
       await write(stage, '断网时写的');
       await page.getByLabel('重新发送').waitFor({timeout: 20_000});
-      backend.line('open');
+      backend.realtime('open');
       await until(
         async () => {
-          // on a busy machine more than this one may have missed its time
+          // on a busy machine other messages may have timed out, too
           const again = page.getByLabel('重新发送').first();
           if (await again.isVisible()) await again.click({timeout: 500}).catch(() => undefined);
           return [...texts, '断网时写的'].every(text => sentTexts(stage).includes(text));
@@ -166,14 +162,14 @@ export const flows: Flow[] = [
       await until(async () => !(await page.getByLabel('重新发送').count()), 'nothing is left to send');
       for (const text of [...texts, '断网时写的']) {
         assert.equal(sentTexts(stage).filter(one => one === text).length, 1, text);
-        // the list below shows the last one too
+        // the list of chats below also shows the last message
         const copies = text === '断网时写的' ? 2 : 1;
         assert.equal(await page.getByText(text, {exact: true}).count(), copies, text);
       }
     },
   },
   {
-    name: 'messages that were not sent wait for their writer',
+    name: 'messages that were not sent are stored for their author alone',
     async run(stage) {
       const {page, context, start, backend} = stage;
       backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '只给小满看'});
@@ -185,7 +181,7 @@ export const flows: Flow[] = [
       const hasLoaded = () =>
         performance.getEntriesByType('resource').some(({name}) => name.includes('message_resend'));
       await until(() => page.evaluate(hasLoaded), 'what shows without the network is there');
-      backend.line('refused');
+      backend.realtime('refused');
       await context.setOffline(true);
       await write(stage, '还没发出去的话');
       const sign = page.getByLabel('重新发送');
@@ -195,7 +191,7 @@ export const flows: Flow[] = [
       await until(() => sign.locator('img').evaluate(hasCome), 'its picture is there without the network');
       await context.setOffline(false);
       await back(page).click();
-      backend.line('open');
+      backend.realtime('open');
       await page.getByLabel('我的', {exact: true}).click();
       await signOut(page);
       await until(async () => !(await saved(stage)).includes('只给小满看'), 'nothing else is kept');
@@ -216,7 +212,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'messages that a closed window could not send',
+    name: 'messages that a closed window could not send show in the next one',
     async run(stage) {
       const {page, context, url, start, backend} = stage;
       backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '开始'});
@@ -229,7 +225,7 @@ export const flows: Flow[] = [
         await openMessages(window);
         await window.page.getByText('开始').click();
       }
-      backend.line('refused');
+      backend.realtime('refused');
       const texts = ['那边没发出去的', '这边没发出去的'];
       for (const [at, window] of [other, stage].entries()) {
         await write(window, texts[at]);
@@ -237,7 +233,7 @@ export const flows: Flow[] = [
         await until(async () => (await saved(stage)).includes(texts[at]), 'it is kept');
         if (window === other) await other.page.close();
       }
-      backend.line('open');
+      backend.realtime('open');
       await start();
       await openMessages(stage);
       await page.getByText(TEACHER.nickname, {exact: true}).click();
@@ -246,7 +242,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'messages with a slow backend, and without one',
+    name: 'messages show from the cache while the backend is down, and load when it is back',
     async run(stage) {
       const {page, start, backend} = stage;
       backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '在吗'});
@@ -258,31 +254,31 @@ export const flows: Flow[] = [
       await page.mouse.move(180, 300);
       await readOlder(stage, () => page.mouse.wheel(0, -100));
       await back(page).click();
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await openMessages(stage);
       await page.getByText('在吗').last().waitFor();
       await until(async () => (await saved(stage)).includes('在吗'), 'it is kept');
       await page.unroute(REQUESTS);
-      backend.line('refused');
+      backend.realtime('refused');
       await page.route(REQUESTS, route => route.abort());
       await start();
       await openMessages(stage);
-      // what is known stays, and nothing says that there is nothing
+      // cached chats show, and no placeholder for an empty list
       await page.getByText('在吗').waitFor();
       assert.equal(await page.getByText('去围观美文,与笔友们一起交流吧').count(), 0);
       await page.getByText('在吗').click();
       await write(stage, '在的');
       await page.getByLabel('重新发送').waitFor({timeout: 40_000});
       await back(page).click();
-      // the list could ask for nothing when it opened
+      // the list couldn't load when it opened, so it must load once there is a connection
       backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '那明天说'});
       await page.unroute(REQUESTS);
-      backend.line('open');
+      backend.realtime('open');
       await page.getByText('那明天说').waitFor({timeout: 40_000});
     },
   },
   {
-    name: 'messages count as read where somebody looks',
+    name: 'messages count as read while their chat shows',
     async run(stage) {
       const {page, start, backend} = stage;
       const say = (text: string) => backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text});
@@ -297,7 +293,7 @@ export const flows: Flow[] = [
       await openMessages(stage);
       await page.getByText('甲').click();
       await until(hasRead, 'the first is read');
-      // the same chat once more, from the profile
+      // open the same chat again from the profile
       await said(stage, '甲').waitFor();
       await page.getByLabel('头像').last().click();
       await openChat(page);
@@ -312,7 +308,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'messages of long ago are reached after a look at the notices',
+    name: 'messages: the list of chats loads all its pages after a look at the notices',
     async run(stage) {
       const {page, start, backend} = stage;
       const idOf = Object.fromEntries(backend.objects('_User').map(({nickname, objectId}) => [objectId, nickname]));

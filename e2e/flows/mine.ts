@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, holdAndChoose, REQUESTS, signIn, slow, TROUBLES} from '../steps';
+import {button, delayRequest, holdAndChoose, REQUESTS, signIn, TROUBLES} from '../steps';
 
 const back = async (page: Page) => {
   await page.getByLabel('返回').last().click();
@@ -19,7 +19,7 @@ async function choose(page: Page, title: string, entry: string, confirm = '确�
   await button(page, confirm).click();
 }
 
-/** Each list with one of its rows, how that is deleted, and what the backend is asked then. */
+/** Each list with one of its rows, the menu entry that deletes the row, and the cloud function that this calls. */
 const OWN = [
   {
     list: '公开文章',
@@ -27,7 +27,7 @@ const OWN = [
     entry: '删除文章',
     func: 'wexaDeleteFeed',
     done: '删除成功',
-    // columns hold it
+    // the row stays and shows this label, because columns still have the article
     stays: '已删除',
   },
   {
@@ -47,7 +47,7 @@ async function openMoments(page: Page) {
   await openList(page, '我的动态', ENTRY);
 }
 
-/** The heart of the entry, which is the first one. */
+/** The like button of the first entry. */
 const heart = (page: Page) => page.getByRole('button', {name: /^(喜欢|1)$/}).first();
 
 async function deleteEntry(page: Page) {
@@ -56,7 +56,7 @@ async function deleteEntry(page: Page) {
   await button(page, '确定').click();
 }
 
-/** Whatever is changed changes once the backend has done it. */
+/** Deletes a row of each list, which must not change before the backend has done it. */
 async function clearUp({page, backend}: Stage) {
   const isDone = (func: string) => assert(backend.calls().some(call => call.func === func));
   for (const {list, title, entry, confirm, func, done, stays} of OWN) {
@@ -65,7 +65,7 @@ async function clearUp({page, backend}: Stage) {
     if (stays) await page.getByText(stays, {exact: true}).waitFor();
     else await row(page, title).waitFor({state: 'detached'});
     isDone(func);
-    // it covers the bar
+    // the message covers the bar
     await page.getByText(done, {exact: true}).click();
     await back(page);
   }
@@ -82,7 +82,7 @@ const scrolled = (page: Page, title: string) => async () => (await row(page, tit
 
 export const flows: Flow[] = [
   {
-    name: 'mine: a student clears up his own lists',
+    name: 'mine: a student deletes rows of his own lists',
     async run(stage) {
       await stage.start();
       await signIn(stage);
@@ -90,13 +90,13 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'mine: rows wait for a slow backend',
+    name: 'mine: rows change only after a slow backend has responded',
     size: LARGE,
     async run(stage) {
       const {page, start} = stage;
       await start();
       await signIn(stage);
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await clearUp(stage);
     },
   },
@@ -106,7 +106,7 @@ export const flows: Flow[] = [
       const {page, start} = stage;
       await start();
       await signIn(stage);
-      /** Does something while the backend fails, and waits until what came of it would show. */
+      /** Runs `work` while calls of `func` fail, and waits until a wrong change would show. */
       const inVain = async (func: string, work: () => Promise<void>) => {
         const address = new RegExp(`/${func}$`);
         let failed = 0;
@@ -136,7 +136,7 @@ export const flows: Flow[] = [
     },
   })),
   {
-    name: 'mine: a student finds his groups, and comes back to the place where he was',
+    name: 'mine: a student opens his groups, and his list of homework keeps its scroll position',
     async run(stage) {
       const {page, start} = stage;
       await start();

@@ -3,7 +3,7 @@ import {open, signIn, tab} from '../steps';
 
 export const flows: Flow[] = [
   {
-    name: 'the records of money and points come also after a failure',
+    name: 'records of money and points can be loaded again after a failure',
     async run(stage) {
       const {page, backend, start} = stage;
       const refuse = (func: string) => backend.answer({func, error: {code: 1, message: 'no'}, times: 1});

@@ -2,13 +2,13 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
 import {fillRegistration, friendsCode, NEWCOMER, withPhone} from '../newcomers';
-import {button, choosePhoto, lost, middleOf, open, REQUESTS, slow, tapTwice} from '../steps';
+import {button, choosePhoto, delayRequest, dropResponse, middleOf, open, REQUESTS, tapTwice} from '../steps';
 
 const busy = (page: Page) => page.getByRole('progressbar');
 const last = (page: Page, text: string) => page.getByText(text, {exact: true}).last();
 const field = (page: Page, placeholder: string) => button(page, placeholder).last();
 
-/** Through the login page, with a friend's code; the first steps open over the home tabs. */
+/** Registers a new user with a friend's invite code. */
 async function register(stage: Stage) {
   const {page, start} = stage;
   await start();
@@ -17,7 +17,10 @@ async function register(stage: Stage) {
   await page.getByPlaceholder('请输入6位验证码').waitFor({state: 'detached'});
 }
 
-/** What became of the code is only told while the registration shows, which a busy machine may miss. */
+/**
+ * Whether a card shows what became of the invite code. It opens only while the registration page is there, which a busy
+ * machine can miss.
+ */
 const isTold = ({page}: Stage) => page.getByText('邀请码验证成功').isVisible();
 
 async function closeCard(stage: Stage) {
@@ -27,7 +30,7 @@ async function closeCard(stage: Stage) {
   await page.getByText('邀请码验证成功').waitFor({state: 'detached'});
 }
 
-/** By its area, then by its name. */
+/** Filters by area, then searches by name. */
 async function findSchool({page}: Stage, name: string) {
   await last(page, '福建省').click();
   await last(page, '厦门市').click();
@@ -71,7 +74,7 @@ async function fillBasics(stage: Stage, identity: string) {
 
 export const flows: Flow[] = [
   {
-    name: 'newcomer: from the registration to the reward',
+    name: 'newcomer: a user who registers with an invite code and adds his school is rewarded once',
     async run(stage) {
       const {page, backend} = stage;
       await register(stage);
@@ -94,7 +97,7 @@ export const flows: Flow[] = [
       }
       await stage.shoot('school');
       const submit = last(page, '提交');
-      await page.route(/wexaAddEducationRecord/, lost);
+      await page.route(/wexaAddEducationRecord/, dropResponse);
       await submit.click();
       const calls = () => backend.calls().filter(({func}) => func === 'wexaAddEducationRecord');
       await until(() => calls().length === 1, 'the school has arrived');
@@ -108,7 +111,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'newcomer: a student tells who he is and joins his class, once',
+    name: 'newcomer: a student completes his profile and joins his class, once',
     size: LARGE,
     async run(stage) {
       const {page, backend} = stage;
@@ -116,7 +119,7 @@ export const flows: Flow[] = [
       await closeCard(stage);
       const next = await fillBasics(stage, '学生-小学/初中/高中生');
       await stage.shoot('filled');
-      await page.route(/\/1\.1\/(classes|users)\//, lost);
+      await page.route(/\/1\.1\/(classes|users)\//, dropResponse);
       await next.click();
       await page.getByText('网络错误').waitFor();
       await page.unroute(/\/1\.1\/(classes|users)\//);
@@ -161,7 +164,7 @@ export const flows: Flow[] = [
       const group = backend.objects('Group').find(({subType, inviteCode}) => subType === 'classSite' && inviteCode)!;
       await code.fill(group.inviteCode.toLowerCase());
       await stage.shoot('school-filled');
-      await page.route(/wexaJoinGroupViaInviteCode/, lost);
+      await page.route(/wexaJoinGroupViaInviteCode/, dropResponse);
       await done.click();
       await busy(page).waitFor();
       await page.getByText('网络错误').waitFor();
@@ -185,7 +188,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'newcomer: a guest and a teacher on a bad line',
+    name: 'newcomer: a guest and a teacher complete their profiles after requests have failed',
     async run(stage) {
       const {page, backend, shoot} = stage;
       await register(stage);
@@ -198,10 +201,10 @@ export const flows: Flow[] = [
       await busy(page).waitFor({state: 'detached'});
       await shoot('down');
       await page.unroute(REQUESTS);
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await tapTwice(page, await middleOf(next));
       await busy(page).waitFor();
-      // the name, the picture, the profile and its points go one after the other
+      // the name, the picture, the profile and its points are sent one after another
       await page.getByText('欢迎加入WEXA').waitFor({timeout: 20_000});
       await next.waitFor({state: 'detached'});
       await page.unroute(REQUESTS);

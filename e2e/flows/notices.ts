@@ -1,12 +1,12 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, type Stage, until} from '../flow';
-import {button, goBackFrom, PASSWORD, REQUESTS, restart, STUDENT, signIn, slow} from '../steps';
+import {button, delayRequest, goBackFrom, PASSWORD, REQUESTS, restart, STUDENT, signIn} from '../steps';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 const EDITOR = {phone: '13800000003', nickname: '站长老周'};
 
-/** Pages below keep their own. */
+/** The last match: pages below have back buttons, too. */
 const back = (page: Page) => page.getByRole('button', {name: '返回', exact: true}).last();
 const row = (page: Page, name: string) => page.getByText(name, {exact: true}).filter({visible: true}).last();
 
@@ -16,7 +16,7 @@ async function openNotices(stage: Stage, who = STUDENT) {
   await stage.page.getByRole('tab', {name: '消息', exact: true}).click();
 }
 
-/** Somebody else calls functions of the backend, on a phone that nobody sees. */
+/** Signs in as another user without a browser. Returns a function that calls cloud functions as this user. */
 export async function someoneElse({url}: Stage, {phone} = TEACHER) {
   const post = async (path: string, body: object, headers = {}) => {
     const answer = await fetch(`${url}/1.1/${path}`, {
@@ -37,7 +37,7 @@ const articleOf = ({backend}: Stage, title: string) =>
 
 export const flows: Flow[] = [
   {
-    name: 'notices come in while one looks, and lead on',
+    name: 'notices arrive while their page is open, and lead to what they are about',
     async run(stage) {
       const {page} = stage;
       const call = await someoneElse(stage);
@@ -62,12 +62,12 @@ export const flows: Flow[] = [
       await call('wexaPostDeluxeLike', {feedId, gift: 'dog', nickname: TEACHER.nickname, avatar: ''});
       await page.getByText('刚刚', {exact: true}).click();
       await page.getByText(`${TEACHER.nickname}给你送了`).waitFor();
-      // the card about rewards comes with an article that was there before the gift
+      // the guide's card shows only if the article has loaded before the gift opens
       const card = page.getByText('立即体验');
       if (await card.isVisible()) await card.click();
       await button(page, '关闭').last().click();
       await page.getByText(`${TEACHER.nickname}给你送了`).waitFor({state: 'detached'});
-      // the article has gone down to its gifts, and its bar is out of sight
+      // the article has scrolled down to its gifts, which hides its own back button
       await page.goBack();
       await back(page).click();
 
@@ -104,12 +104,12 @@ export const flows: Flow[] = [
       const announced = page.frameLocator('iframe').last().getByText('请带手电筒');
       await announced.waitFor();
       await stage.shoot('announcement');
-      // the bar of an article goes out of sight, and the card about rewards may stand over it only now
+      // the article's back button may be hidden, and the guide's card may cover the page only now
       await goBackFrom(page, announced);
       await told.waitFor();
       await back(page).click();
 
-      // what came in while one looked is read, what comes in later is new
+      // notices that arrived while their page was open count as read, later ones as new
       const news = page.getByRole('button').filter({hasText: '粉丝', visible: true}).getByLabel('有新内容');
       assert.equal(await news.count(), 0);
       await call('wexaUnfollow', {userId});
@@ -118,7 +118,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'notices: the first of its kind, and what is gone',
+    name: 'notices: the first of its kind arrives, and one leads to an article that is gone',
     async run(stage) {
       const {page, backend} = stage;
       const call = await someoneElse(stage);
@@ -140,7 +140,7 @@ export const flows: Flow[] = [
       await say('第二句话');
       await news.waitFor();
 
-      // the next run opens the line by itself, or nothing would come in
+      // after a restart the client opens the realtime connection by itself
       const before = backend.calls().at(-1)!.n;
       await restart(stage, true);
       await until(() => backend.calls(before).some(({func}) => func === 'POST /rtm/sign'), 'the line is asked for');
@@ -154,7 +154,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'notices of more than a page, in order',
+    name: 'notices load page after page',
     async run(stage) {
       const {page} = stage;
       await openNotices(stage);
@@ -173,13 +173,13 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'notices that cannot be loaded, until the line is back',
+    name: 'notices that could not be loaded show once the connection is back',
     async run(stage) {
       const {page, backend} = stage;
       await openNotices(stage);
       await row(page, '点评').click();
       await page.getByText('推荐给所有觉得').waitFor();
-      backend.line('refused');
+      backend.realtime('refused');
       await back(page).click();
       await row(page, '评论与回复').click();
       await page.getByText('网络错误').waitFor({timeout: 20_000});
@@ -188,12 +188,12 @@ export const flows: Flow[] = [
       await page.getByText('推荐给所有觉得').waitFor();
       await back(page).click();
       await row(page, '评论与回复').click();
-      backend.line('open');
+      backend.realtime('open');
       await page.getByText('外婆的豆角还有吗？想去买。').waitFor({timeout: 40_000});
     },
   },
   {
-    name: 'notices: do-not-disturb that the backend refuses',
+    name: 'notices: do-not-disturb stays off when the backend refuses it, and can be switched on again',
     async run(stage) {
       const {page, backend} = stage;
       await openNotices(stage);
@@ -213,7 +213,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'notices of reports, which an editor handles',
+    name: 'notices of reports lead an editor to a report, which he can dismiss',
     async run(stage) {
       const {page, backend} = stage;
       await openNotices(stage, EDITOR);
@@ -228,7 +228,7 @@ export const flows: Flow[] = [
       await button(page, '标记处理').click();
       await until(() => backend.calls().some(({func}) => func === 'wexaApproveRatoutApply'), 'it was refused');
       await page.getByText('待处理').waitFor();
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await button(page, '忽略举报').click();
       await button(page, '标记处理').click();
       await page.getByText('已忽略').waitFor();

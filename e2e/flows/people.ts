@@ -1,17 +1,17 @@
 import assert from 'node:assert/strict';
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
+import {feedId} from '@/backend/seeds/articles';
 import {closeLetter, type Flow, LARGE, SMALL, type Stage, until} from '../flow';
 import {
   button,
   choosePhoto,
   chooseTab,
+  delayRequest,
   middleOf,
   open,
   PASSWORD,
   STUDENT,
   signIn,
-  slow,
   submitLogin,
   TROUBLES,
   tapTwice,
@@ -41,7 +41,7 @@ export const flows: Flow[] = [
       const all = (of: Stage['page']) => of.getByText('查看更多', {exact: true}).last();
       await start();
       await open(page, 'FEED_DETAIL', {feedId: feedId('馒头为什么会长个子')});
-      // each answer counts by itself
+      // one request that fails must not affect what the others load
       backend.answer({func: 'wexaFindUserVovodPayInfo', error: {code: 1, message: 'no'}});
       await page.getByText('立即体验').click();
       await page.getByText(AUTHOR, {exact: true}).first().click();
@@ -88,7 +88,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'people: a press opens one column of the shop, and makes nobody its member',
+    name: 'people: two quick taps open one paid column, and make nobody a member',
     async run({page, backend, start}) {
       await page.addInitScript(() => {
         const scope = globalThis as any;
@@ -124,7 +124,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: "people: a teacher's page from a link, whose board takes a message once and counts it",
+    name: "people: a link opens a teacher's page, where two quick taps put one message on the board",
     size: LARGE,
     async run({page, url, backend}) {
       const ofBoard = () => backend.objects('Comment').filter(({text}) => text === '谢谢老师').length;
@@ -166,7 +166,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'people: on a bad line nothing is nought, and what is there stays',
+    name: 'people: counts that could not be loaded do not show as 0, and loaded reviews stay',
     async run(stage) {
       const {page, backend, start} = stage;
       const users = /classes\/_User/;
@@ -178,8 +178,8 @@ export const flows: Flow[] = [
       await page.getByText('粉丝 –').waitFor();
       await page.unroute(users);
 
-      // he looks at something before the page turns out to be a teacher's
-      await page.route(users, slow);
+      // the user selects a tab before the page knows that this is a teacher
+      await page.route(users, delayRequest);
       await button(page, '点击重新加载').click();
       await bar(page, '点评').click();
       await page.getByText('教师简介：').waitFor();
@@ -198,7 +198,7 @@ export const flows: Flow[] = [
       await chooseTab(bar(page, '点评'));
       await refused;
       assert.equal(await reviews.count(), count);
-      // a usual click scrolls there, which loads them too; they may also have come by themselves
+      // a normal click would scroll there, which loads the reviews by itself; they may also be there already
       await until(async () => {
         if (await page.getByText('我是有底线的').last().isVisible()) return true;
         const more = page.getByText('自动加载更多').last();
@@ -208,7 +208,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: "people: a head's picture that can't be saved gives way to the old one",
+    name: "people: a profile's cover that can't be saved is replaced by the old one",
     async run(stage) {
       const {page, backend, start} = stage;
       const saved = () =>
@@ -239,7 +239,7 @@ export const flows: Flow[] = [
 
       refuse('wexaFetchReviewByUser');
       await openProfile(page, '裴远山');
-      // until he is known to be a teacher the tabs are others
+      // the tabs change once the page knows that this is a teacher
       await page.getByRole('tab', {name: '主页', exact: true}).last().waitFor();
       await page.getByRole('tab', {name: '点评', exact: true}).last().click();
       await again();

@@ -4,7 +4,7 @@ import {body, editor, newArticle} from '../editorSteps';
 import {type Flow, type Stage, until} from '../flow';
 import {choosePhoto, open, openChat, signIn} from '../steps';
 
-/** The gallery holds a field whose picture is uploaded at once. */
+/** Chooses a picture in the gallery's field that uploads at once. */
 async function pick({page, url}: Stage) {
   const photo = await fetch(`${url}/pictures/cover/spring.png`);
   const buffer = Buffer.from(await photo.arrayBuffer());
@@ -13,10 +13,10 @@ async function pick({page, url}: Stage) {
   await chooser.setFiles({name: 'spring.png', mimeType: 'image/png', buffer});
 }
 
-/** PNG files tell their size at the same place. */
+/** Width and height, which stand at these positions of every PNG file. */
 const sizeOf = (png: Buffer) => [png.readUInt32BE(16), png.readUInt32BE(20)];
 
-/** A photographed page of writing, as high as four squares. */
+/** Draws a photo of a written page, four times as high as wide. */
 const drawPage = async (page: Page) => {
   const address = await page.evaluate(() => {
     const canvas = Object.assign(document.createElement('canvas'), {width: 900, height: 3600});
@@ -65,7 +65,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'picture picked, cropped and uploaded',
+    name: 'picture: a chosen photo is cropped and uploaded, and a refused upload says why',
     async run(stage) {
       const {page, url, backend, shoot} = stage;
       await page.goto(`${url}/?gallery=widgets`);

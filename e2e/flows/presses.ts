@@ -5,7 +5,7 @@ import {button, middleOf, mineTab, open, openFind, STUDENT, signIn, tapTwice} fr
 
 const ARTICLE = '在阳台上数流星';
 
-/** What the tab key comes to, in so many steps; each once. */
+/** Presses the tab key `steps` times. Returns the names of the elements that got the focus. */
 async function reached(page: Page, steps: number): Promise<string[]> {
   const names = new Set<string>();
   for (let step = 0; step < steps; step++) {
@@ -23,7 +23,7 @@ async function reached(page: Page, steps: number): Promise<string[]> {
 const scenes = (page: Page): Promise<string[]> =>
   page.evaluate(() => (globalThis as any).router.getRoutes().map(({routeName}: {routeName: string}) => routeName));
 
-/** Waits for these scenes, and as long again for what the second tap would open or close. */
+/** Waits until exactly these scenes are open, then as long as the second tap could still open or close one. */
 async function stays(page: Page, expected: string[]) {
   await until(async () => (await scenes(page)).join() === expected.join(), `these are open: ${expected}`);
   await page.waitForTimeout(700);
@@ -50,7 +50,7 @@ export const flows: Flow[] = [
       const author = await middleOf(follow);
       await page.goBack();
 
-      // the finger lies where the author's row will come to stand
+      // tap where the author's row will be on the article's page, so that the second tap could hit it
       await page.mouse.wheel(0, (await middleOf(article)).y - author.y);
       await until(
         async () => Math.abs((await middleOf(article)).y - author.y) < 5,
@@ -65,7 +65,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'presses: a second tap leaves the keyboard to the field that has it',
+    name: 'presses: a second tap does not take the focus from a field',
     async run({page, start}) {
       await start();
       const field = page.getByPlaceholder('请输入手机号或邮箱');
@@ -78,7 +78,7 @@ export const flows: Flow[] = [
         const {document, router, requestAnimationFrame, MouseEvent} = globalThis as any;
         router.open('LOGIN_VIEW');
         while (!document.querySelector('input')) await new Promise(requestAnimationFrame);
-        // as a page does that wants to be written in at once, while it still comes in from the side
+        // some pages focus their field while they still slide in
         document.querySelector('input').focus();
         const top = document.elementFromPoint(300, 600);
         const takesFocus = top.dispatchEvent(new MouseEvent('mousedown', {bubbles: true, cancelable: true}));
@@ -88,7 +88,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'presses: keys reach only what shows',
+    name: 'presses: the tab key reaches only what shows',
     async run(stage) {
       const {page} = stage;
       await openFind(stage);
@@ -115,7 +115,7 @@ export const flows: Flow[] = [
       await signIn(stage);
       await page.getByLabel('设置').click();
       const leave = await middleOf(page.getByText('退出当前帐号'));
-      // the dialog's own button comes to stand there
+      // the dialog that opens has a button at this point
       await tapTwice(page, {...leave, x: leave.x + 40});
       await page.waitForTimeout(700);
       await shoot('asked');

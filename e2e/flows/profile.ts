@@ -5,7 +5,7 @@ import {button, open, restart, STUDENT, signIn} from '../steps';
 
 export const flows: Flow[] = [
   {
-    name: 'a member changes what he tells of himself',
+    name: 'a user changes his name and gender',
     async run(stage) {
       const {page, backend, start} = stage;
       const submit = () => page.getByText('提交', {exact: true}).last().click();
@@ -70,7 +70,7 @@ export const flows: Flow[] = [
         .last()
         .waitFor();
 
-      // the radio of each card; the later school stands first
+      // each school's card has a radio button; the later school comes first
       const radios = button(page, '当前所在学校');
       backend.answer({func: 'wexaSetDefaultSchool', error: {code: 1, message: 'no'}, times: 1});
       await radios.last().click();
@@ -90,7 +90,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'a school is found by area and by name, also on a bad line',
+    name: 'a school is found by area and by name, also after requests have failed',
     async run(stage) {
       const {page, backend, start} = stage;
       const find = async (name: string) => {
@@ -111,7 +111,7 @@ export const flows: Flow[] = [
       await page.getByText('福建省 全部城市').waitFor();
       await page.getByText('纸鹤中学').waitFor({state: 'detached'});
 
-      // the answer to an older question comes last
+      // the response to an older search arrives last
       backend.answer({func: 'wexaSearchSchoolWithArea', answer: [{name: '旧问题', code: '1'}], delay: 1500, times: 1});
       const late = page.waitForResponse(
         async answer => answer.url().includes('wexaSearchSchoolWithArea') && (await answer.text()).includes('旧问题'),
@@ -120,7 +120,7 @@ export const flows: Flow[] = [
       await find('没有这样的学校');
       await page.getByText('立即反馈').waitFor();
       await late;
-      // another area lists all its schools, and the next search is for the name that still stands there
+      // another area lists all its schools; the next search is for the name that is still in the field
       await page.getByText('福建省 全部城市').click();
       await page.getByText('浙江省').click();
       await page.getByText('全部城市', {exact: true}).click();
@@ -132,7 +132,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'schools are those around the member, or those of the area that he chose last',
+    name: 'the list of schools shows those around the member, or those of the area that he chose last',
     async run(stage) {
       const {page, context, start} = stage;
       const school = (name: string) => page.getByText(name, {exact: true});
@@ -162,7 +162,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'schools that could not be read are not missing',
+    name: 'schools that could not be loaded do not look missing',
     async run(stage) {
       const {page, backend, start} = stage;
       await start();

@@ -1,13 +1,12 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {feedId} from '@/backend/situations/articles';
+import {feedId} from '@/backend/seeds/articles';
 import {begin, body, draftsAt, editor, feedNamed, newArticle, openDrafts, textOf, WORDS, write} from '../editorSteps';
 import {type Flow, LARGE, until} from '../flow';
 import {
   button,
   choosePhoto,
   chooseTargets,
-  entrance,
   focusOn,
   mineTab,
   open,
@@ -17,10 +16,11 @@ import {
   REQUESTS,
   restart,
   signIn,
+  signInButton,
   submitLogin,
 } from '../steps';
 
-/** The backend's copy is older than what stands here. */
+/** Keeps the text on the device if the page asks which version to use. */
 const dismissConflict = async (page: Page) => {
   if (
     await page
@@ -31,7 +31,10 @@ const dismissConflict = async (page: Page) => {
     await page.getByText('使用当前内容', {exact: true}).click();
 };
 
-/** Writes without a pause until the page's process is killed; answers what stood there 1.5 s before. */
+/**
+ * Writes without a pause, and prepares the page for being closed as if its process were killed. Returns the text as it
+ * was 1.5 s before.
+ */
 async function writeUntilKilled(page: Page, mark: string, time: number): Promise<string> {
   await focusOn(body(page));
   await page.keyboard.insertText(mark);
@@ -45,7 +48,7 @@ async function writeUntilKilled(page: Page, mark: string, time: number): Promise
     await page.waitForTimeout(25);
   }
   const killed = Date.now();
-  // a process that is killed hears nothing of it before
+  // a process that is killed gets no event in which it could save
   await page.evaluate(() => addEventListener('visibilitychange', event => event.stopImmediatePropagation(), true));
   return written.findLast(({at}) => at < killed - 1500)?.text ?? '';
 }
@@ -58,7 +61,7 @@ async function openEdit(page: Page) {
 
 export const flows: Flow[] = [
   {
-    name: 'publish keeps an article private and edits it without a change',
+    name: 'publish: a private article stays private and unchanged when it is saved again',
     async run(stage) {
       const {page} = stage;
       await begin(stage);
@@ -78,7 +81,7 @@ export const flows: Flow[] = [
       for (let times = 0; times < 3; times += 1) {
         await openEdit(page);
         await button(page, '发布').last().click();
-        // that of the round before lies below
+        // the previous round's page lies below
         await page.getByText('保存修改').filter({visible: true}).click();
         await page.getByText('私密保存成功').waitFor();
         await page.getByText('私密保存成功').waitFor({state: 'detached'});
@@ -86,14 +89,14 @@ export const flows: Flow[] = [
       assert.equal(textOf(stage, '桂花'), before);
       assert.deepEqual(draftsAt(stage), []);
       await stage.shoot('private');
-      // past every page of writing and every older look at the article
+      // this also leaves the editor pages and the older views of the article
       await page.goBack();
       await mineTab(page).click();
       await until(async () => !(await page.locator('iframe').count()), 'no editor is left behind');
     },
   },
   {
-    name: 'publish goes on while the backend is slow, refuses or is down',
+    name: 'publish saves a draft once, also after the backend was slow, refused or was down',
     async run(stage) {
       const {page, backend, context} = stage;
       await begin(stage);
@@ -134,7 +137,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'publish keeps every word when the page is killed',
+    name: 'publish: a page that is killed loses no more than the last 1.5 seconds of writing',
     async run(stage) {
       await begin(stage);
       await signIn(stage);
@@ -145,7 +148,7 @@ export const flows: Flow[] = [
         await newArticle(page);
         const mark = `第${round}篇`;
         if (round % 2) {
-          // a draft is on its way to the backend, or there, when the writing goes on
+          // pause, so that the first draft is being saved, or has been saved, when the next words are written
           await focusOn(body(page));
           await page.keyboard.insertText('先');
           await page.waitForTimeout(1500 + round * 60);
@@ -170,7 +173,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'publish warns of another editor, and lets choose between two devices',
+    name: 'publish warns that another user edits the article, and offers the draft of another device',
     async run(stage) {
       const {page, backend} = stage;
       await begin(stage);
@@ -212,14 +215,14 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'publish lets choose between a change and a correction, and ends the warning for others',
+    name: 'publish offers a correction that somebody made meanwhile, and ends the warning for other editors',
     async run(stage) {
       const {page, backend} = stage;
       await begin(stage);
       await signIn(stage);
       const id = feedId('外婆的秤');
       await open(page, 'FEED_DETAIL', {feedId: id, feedType: 'article'});
-      // the first article that somebody opens comes with a guide
+      // a guide shows over the first article that a user opens
       await page.getByText('立即体验').click();
       await openArticleMenu(page);
       await page.getByText('编辑文章').click();
@@ -255,13 +258,13 @@ export const flows: Flow[] = [
       await until(() => !isLocked(), 'the page of writing below warns nobody');
       await page.getByText('保存修改').waitFor({state: 'hidden'});
       await stage.shoot('published');
-      // past the article and the page that chose its tags
+      // go back to the editor, past the article and the page on which its tags were chosen
       await page.evaluate(() => (globalThis as any).router.pop({popActionName: 'PUBLISH_ARTICLE'}));
       await until(isLocked, 'who comes back to it warns others again');
     },
   },
   {
-    name: 'publish offline, killed, and with the network back: one draft',
+    name: 'publish sends one draft for a text that was written offline in a page that was killed',
     async run(stage) {
       const {page, context} = stage;
       await begin(stage);
@@ -287,7 +290,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'publish keeps the last words of a page that ended in Safari before they were written',
+    name: 'publish keeps the last words of a page that closed in Safari before the database had them',
     async run(stage) {
       const {page} = stage;
       await page.addInitScript(() => Object.defineProperty(navigator, 'vendor', {value: 'Apple Computer, Inc.'}));
@@ -317,7 +320,7 @@ export const flows: Flow[] = [
       const {page} = stage;
       await begin(stage);
       await signIn(stage);
-      // the first article that somebody opens comes with a guide
+      // a guide shows over the first article that a user opens
       await open(page, 'FEED_DETAIL', {feedId: feedId('外婆的秤'), feedType: 'article'});
       await page.getByText('立即体验').click();
       await newArticle(page);
@@ -338,13 +341,13 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'publish starts an activity and a notice',
+    name: 'publish: a teacher publishes a notice and an activity',
     size: LARGE,
     async run(stage) {
       const {page, url} = stage;
       await begin(stage);
       await mineTab(page).click();
-      await entrance(page).click();
+      await signInButton(page).click();
       await submitLogin(page, PASSWORD, '13800000002');
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
       await newArticle(page, {category: 'noticeFeed'});
@@ -355,12 +358,12 @@ export const flows: Flow[] = [
       await page.getByText(/发布成功/).waitFor();
       assert.equal(feedNamed(stage, '带伞').category, 'noticeFeed');
 
-      // the first article that somebody opens comes with a guide
+      // a guide shows over the first article that a user opens
       await page.getByText('立即体验').click();
       await newArticle(page, {category: 'activityFeed'});
       const photo = await fetch(`${url}/pictures/cover/spring.png`);
       const buffer = Buffer.from(await photo.arrayBuffer());
-      // what has just come in takes no press
+      // a page that has just opened ignores presses for a moment
       await until(async () => {
         await editor(page).getByRole('button', {name: '添加封面'}).click();
         await page.waitForTimeout(400);
@@ -369,7 +372,7 @@ export const flows: Flow[] = [
       const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
       await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
       await write(page, '写一场雨', WORDS);
-      // on a busy machine the page below has saved a draft too
+      // on a busy machine the page below may show this, too
       await page.getByText('保存成功').last().waitFor();
       await button(page, '发布').last().click();
       await page.getByText('请先选择').click();
@@ -383,7 +386,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'publish an article with all that it can hold into a plate and a column',
+    name: 'publish: an article with a cover, a heading, a list and a picture goes to a plate and a column',
     async run(stage) {
       const {page, backend} = stage;
       const tool = (name: string) => editor(page).getByRole('button', {name, exact: true});
@@ -406,7 +409,7 @@ export const flows: Flow[] = [
       await lines('一把竹椅', '一只黄猫', '');
       await choosePhoto(stage, tool('插入图片'));
       await body(page).locator('img:not(.waiting)').waitFor();
-      // the caret stands behind the picture
+      // the caret is behind the picture
       await keyboard.insertText('树还在');
       await page.getByText('保存成功').waitFor();
       await chooseTargets(page);
@@ -467,7 +470,7 @@ export const flows: Flow[] = [
       await stage.shoot('preview');
       await page.goBack();
       await context.unroute(uploads);
-      // its tags were chosen before
+      // the article's tags are chosen already
       await button(page, '发布').last().click();
       await page.getByText('私密保存').click();
       await page.getByText('私密保存成功').waitFor();

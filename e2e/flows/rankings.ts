@@ -1,14 +1,14 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE, until} from '../flow';
-import {button, open, REQUESTS, signIn, slow, TROUBLES, tab} from '../steps';
+import {button, delayRequest, open, REQUESTS, signIn, TROUBLES, tab} from '../steps';
 
 const BOARD = 'wexaFetchFindRankAchvData';
 const ROWS = 'wexaFetchRankDatas';
 const again = (page: Page) => button(page, '点击重新加载').last();
 const title = (page: Page, name: string) => page.getByText(name, {exact: true}).last();
 const openBoard = (page: Page) => tab(page, '排行').click();
-/** The link beside the title of a section. */
+/** Presses the link beside the title of a section. */
 const openAll = (page: Page, section: string) =>
   title(page, section).locator('xpath=../..').getByText('更多', {exact: true}).click();
 
@@ -56,11 +56,11 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'rankings: on a bad line nothing looks empty, and what came stays',
+    name: 'rankings: lists that could not be loaded do not look empty, and loaded rows stay',
     size: LARGE,
     async run({page, backend, start}) {
       await start();
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await openBoard(page);
       await page.getByLabel('加载中').last().waitFor();
       await title(page, '热评文章').waitFor();
@@ -82,7 +82,7 @@ export const flows: Flow[] = [
         await again(page).waitFor({state: 'detached'});
       }
 
-      // a further page that doesn't come can be had later
+      // a further page that failed to load can be loaded again
       backend.answer({func: ROWS, error: {code: 1, message: 'no'}, times: 1});
       await readDown(page, '点击重新加载');
       await again(page).click();
@@ -104,7 +104,7 @@ export const flows: Flow[] = [
       await openBoard(page);
       await again(page).click();
       await title(page, '热评文章').waitFor();
-      // it stays when a later load fails; by then the answer that was kept is too old
+      // the board stays when a later request fails; by then its cached response has expired
       await page.evaluate(() => {
         const {now} = Date;
         Date.now = () => now() + 180_000;

@@ -1,16 +1,16 @@
 import assert from 'node:assert/strict';
-import {feedId} from '@/backend/situations/articles';
-import {groupId} from '@/backend/situations/groups';
+import {feedId} from '@/backend/seeds/articles';
+import {groupId} from '@/backend/seeds/groups';
 import {type Flow, LARGE, type Stage, until} from '../flow';
 import {
   button,
-  entrance,
   holdAndChoose,
   mineTab,
   open,
   PASSWORD,
   REQUESTS,
   signIn,
+  signInButton,
   submitLogin,
   TROUBLES,
 } from '../steps';
@@ -22,7 +22,7 @@ const ADMINISTRATOR = {phone: '13800000003', nickname: '站长老周'};
 const openArticle = (stage: Stage, props: object = {}) =>
   open(stage.page, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article', ...props});
 
-/** Presses while no answer comes, and sees that the page says so. */
+/** Presses while requests fail, and waits for the page's message. */
 async function failFirst({page}: Stage, press: () => Promise<unknown>, message: string) {
   for (const {answer} of TROUBLES) {
     await page.route(REQUESTS, answer);
@@ -37,7 +37,7 @@ async function readAsAdministrator(stage: Stage, props: object) {
   const {page, start} = stage;
   await start();
   await mineTab(page).click();
-  await entrance(page).click();
+  await signInButton(page).click();
   await submitLogin(page, PASSWORD, ADMINISTRATOR.phone);
   await page.getByText(ADMINISTRATOR.nickname, {exact: true}).last().waitFor();
   await openArticle(stage, props);
@@ -93,7 +93,7 @@ export const flows: Flow[] = [
       await open(stage.page, 'FEED_DETAIL', {feedId: feedId('第十七路公交车'), feedType: 'article'});
       await page.getByText('立即体验').click();
       const report = page.getByText('举报文章', {exact: true});
-      // looking back brings the bar with the menu
+      // scrolling up shows the bar with the menu
       await until(async () => {
         if (await report.isVisible()) return true;
         await page.mouse.wheel(0, -100);
@@ -125,7 +125,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'records: an administrator passes a contribution',
+    name: 'records: an administrator approves a contribution',
     size: LARGE,
     async run(stage) {
       const {page, backend, shoot} = stage;
@@ -149,7 +149,7 @@ export const flows: Flow[] = [
       assert.equal(standsThere(), false);
       const before = backend.calls().length;
       backend.answer({func: 'wexaApproveApply', delay: 2000, times: 1});
-      // while it passes, the button shows a spinner and takes no press
+      // while the request runs, the button shows a spinner and ignores presses
       const place = (await pass.boundingBox())!;
       for (let press = 0; press < 3; press++) await page.mouse.click(place.x + 20, place.y + 14);
       await shoot('passing');
@@ -189,7 +189,7 @@ export const flows: Flow[] = [
       await restore();
       await page.getByText('恢复成功').waitFor();
       assert.notEqual(current(), latest);
-      // the first and the last one can be looked at now
+      // the restored version is the current one now, so the first and the last one can be previewed
       assert.equal(await button(page, '查看版本').count(), 2);
       await shoot('restored');
     },

@@ -12,7 +12,7 @@ async function openShelf({page, url}: Stage) {
 
 export const flows: Flow[] = [
   {
-    name: 'rich text shows whole and follows its content',
+    name: 'rich text: the view is as high as its content, and shows content that loads or changes later',
     size: LARGE,
     async run(stage) {
       const shown = await openShelf(stage);
@@ -52,7 +52,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'rich text runs nothing that somebody wrote',
+    name: 'rich text runs no scripts from the text',
     async run(stage) {
       const {page} = stage;
       const said: string[] = [];
@@ -66,7 +66,7 @@ export const flows: Flow[] = [
       await text.getByText(`it's "quoted" \\`).waitFor();
       for (const name of ['脚本链接', '数据链接', '按钮']) await text.getByText(name).dispatchEvent('click');
       await text.locator('img').last().dispatchEvent('click');
-      // the pictures fail after everything else; what they would run comes before this
+      // messages arrive in order: a script that ran before the last tap has reported by now
       await until(() => said.some(message => message.startsWith('ImageView')), 'the last tap is reported');
       assert.deepEqual(
         said.filter(message => message.startsWith('URL:')),
@@ -75,7 +75,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'rich text made to be endless ends',
+    name: 'rich text: no markup makes an article endlessly high',
     async run(stage) {
       const {text} = (await openShelf(stage))('short');
       const heights = await text.evaluate(() =>
@@ -119,7 +119,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'rich text made to be slow keeps nobody waiting',
+    name: 'rich text: no markup blocks the page for long',
     async run(stage) {
       const {text} = (await openShelf(stage))('short');
       for (const piece of ['<b></p>', '<b>', '<img src="', ' ']) {

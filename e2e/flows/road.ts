@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Locator, Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
 import {
-  entrance,
+  delayRequest,
   mineTab,
   openArticleMenu,
   openFind,
@@ -10,8 +10,8 @@ import {
   restart,
   STUDENT,
   signIn,
+  signInButton,
   signOut,
-  slow,
   submitLogin,
   TROUBLES,
   tab,
@@ -33,7 +33,7 @@ async function openArticle(page: Page) {
 
 const yOf = async (place: Locator) => (await place.boundingBox())?.y ?? Number.NaN;
 
-/** Scrolls as a finger would, until it stands still where it can be pressed; answers where it stands then. */
+/** Scrolls until `place` rests where it can be pressed. Returns its position. */
 async function readTo(page: Page, place: Locator) {
   await page.mouse.move(180, 400);
   await until(async () => {
@@ -56,7 +56,7 @@ async function walk(stage: Stage) {
   await until(async () => (await page.getByRole('heading').first().innerText()) === MODULE, 'the module stands first');
   const place = await yOf(module);
 
-  // who isn't signed in is asked to, and comes back to the article
+  // following needs a login, which returns to the article
   await openArticle(page);
   const follow = page.getByText('关注', {exact: true}).last();
   const author = await readTo(page, follow);
@@ -96,22 +96,22 @@ async function walk(stage: Stage) {
   await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
   await signOut(page);
   await mineTab(page).click();
-  await entrance(page).waitFor();
+  await signInButton(page).waitFor();
 }
 
 export const flows: Flow[] = [
   {name: 'road of a student, from the first look to signing out', run: walk},
   {
-    name: 'road of a student while every answer takes its time',
+    name: 'road of a student works while every response is slow',
     size: LARGE,
     async run(stage) {
-      await stage.page.route(REQUESTS, slow);
+      await stage.page.route(REQUESTS, delayRequest);
       await walk(stage);
     },
   },
   ...TROUBLES.map(
     ({state, answer}): Flow => ({
-      name: `road of a student when the backend ${state} on the way`,
+      name: `road of a student: failed actions say so when the backend ${state} on the way`,
       async run(stage) {
         const {page, shoot} = stage;
         await openFind(stage);

@@ -1,16 +1,16 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {type Flow, until} from '../flow';
 import {
   button,
+  delayRequest,
   goBackFrom,
   middleOf,
   mineTab,
   open,
   REQUESTS,
   signIn,
-  slow,
   submitLogin,
   TROUBLES,
   tapTwice,
@@ -22,7 +22,7 @@ const again = (page: Page) => shown(page, '点击重新加载');
 
 export const flows: Flow[] = [
   {
-    name: 'school: a student at home in his own',
+    name: 'school: a student looks around in his own school',
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const calls = (func: string) => backend.calls().filter(call => call.func === func);
@@ -30,7 +30,7 @@ export const flows: Flow[] = [
       await signIn(stage);
       await mineTab(page).click();
 
-      // nothing looks empty that isn't
+      // a page that could not be loaded must not look empty
       await page.route(REQUESTS, TROUBLES[1].answer);
       await shown(page, '我的学校').click();
       await again(page).waitFor();
@@ -56,7 +56,7 @@ export const flows: Flow[] = [
       const orders = () => calls('wexaFetchContentFlowDatas').map(({params}) => (params as {type: string}).type);
       await until(() => orders().includes('GROUP_ORIGINAL'), 'the other order is asked for');
 
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await tapTwice(page, await middleOf(button(page, '关注').last()));
       await shown(page, '已关注').waitFor();
       await page.unroute(REQUESTS);
@@ -117,7 +117,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'school: the most active ones of an area, and one that nobody looks after',
+    name: 'school: the active schools are filtered by area, and one without members says so',
     async run(stage) {
       const {page, start, shoot} = stage;
       await start();
@@ -136,14 +136,14 @@ export const flows: Flow[] = [
       await shown(page, '全部省份').click();
       await shown(page, '纸鹤中学').waitFor();
 
-      // the list tells a part of a school; what is still unknown doesn't look like nothing
+      // the list has only a part of a school's data; numbers that are still unknown must not show as 0
       await page.route(REQUESTS, TROUBLES[1].answer);
       await shown(page, '潮声中学').click();
       await again(page).waitFor();
       const rank = page.getByText('本月排名').last().locator('..');
       assert.equal(await rank.innerText(), '本月排名');
       await page.unroute(REQUESTS);
-      // a pull while the page still loads counts for nothing
+      // a pull has no effect while the page still loads
       await until(async () => {
         await swipe(page, [180, 200], [180, 500]);
         const people = page

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, type Stage, soon, until} from '../flow';
-import {button, empty, REQUESTS, slow, tab} from '../steps';
+import {button, delayRequest, empty, REQUESTS, tab} from '../steps';
 
 const opened = (page: Page): Promise<string> =>
   page.evaluate(() => (globalThis as any).router.getRoutes().at(-1).routeName);
@@ -11,7 +11,7 @@ const shown = (page: Page, text: string | RegExp) =>
     .filter({visible: true})
     .last();
 
-/** Follows a row to its page, and comes back. */
+/** Opens a row's page, and goes back. */
 async function visit(page: Page, text: string, scene: string) {
   const from = await opened(page);
   await shown(page, text).click();
@@ -40,7 +40,7 @@ const scrollUntil = (page: Page, holds: () => Promise<boolean>, what: string) =>
     return holds();
   }, what);
 
-/** How many it holds grows with the school. */
+/** The number grows with the sample data. */
 const ALL = /^共筛选\d{3}篇文章$/;
 
 export const flows: Flow[] = [
@@ -64,7 +64,7 @@ export const flows: Flow[] = [
       await button(page, '搜索').last().click();
       await visit(page, '林小满', 'PERSONAL_PROFILE');
 
-      // more than a page, the second of which comes only when asked for again
+      // there is more than one page; the second one is refused, and loads again at a press
       const pages = () => backend.calls().filter(({func}) => func === 'wexaSearchArticles').length;
       await field.fill('的');
       await tab(page, '文章').click();
@@ -81,11 +81,11 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'search: slow, refused and down',
+    name: 'search: results load again after the backend was slow, refused or was down',
     async run(stage) {
       const {page, backend} = stage;
       const field = await openSearch(stage);
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await field.fill('海');
       await field.press('Enter');
       await tab(page, '专栏').click();
@@ -111,7 +111,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'library: from a category to an article by its tags',
+    name: 'library: tags filter the articles of a category, and a tag of an article opens the library',
     async run(stage) {
       const {page} = stage;
       await openLibrary(stage, '故事工坊');
@@ -121,10 +121,10 @@ export const flows: Flow[] = [
       await shown(page, '共筛选2篇文章').waitFor();
       const title = '第三节课的时间暂停';
       await shown(page, title).click();
-      // a tag of the article opens the library again, over this one
+      // a tag of the article opens another library page over this one
       await page.getByText('立即体验').click();
       await until(async () => {
-        // the card that has just closed may still hold the first press
+        // the card that is just closing can swallow the first press
         await button(page, '科幻').last().click();
         return soon(async () => (await opened(page)) === 'SEARCH_LIBRARY', 8000);
       }, 'the tag opens the library');
@@ -137,7 +137,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'library: slow, refused and down, in a wide window',
+    name: 'library: articles load again after the backend was slow, refused or was down, in a wide window',
     size: {width: 1200, height: 800},
     async run(stage) {
       const {page, backend} = stage;
@@ -161,8 +161,8 @@ export const flows: Flow[] = [
       await shown(page, '点击重新加载').click();
       await scrollUntil(page, () => page.getByText('我是有底线的').isVisible(), 'all pages have come');
 
-      // whatever comes late, the last choice counts
-      await page.route(REQUESTS, slow);
+      // responses that arrive late must not replace the last choice
+      await page.route(REQUESTS, delayRequest);
       await shown(page, '诗与书信').click();
       await button(page, '故事工坊').first().click();
       await shown(page, '共筛选9篇文章').waitFor();
@@ -184,7 +184,7 @@ export const flows: Flow[] = [
       await page.unroute(REQUESTS);
       await shown(page, '点击重新加载').click();
       await shown(page, '影子请假条').waitFor();
-      // what was looked for stands apart in the name
+      // the matching part of the name is marked, so it is an element of its own
       await shown(page, '白鹭').waitFor();
       await shown(page, '关键字').waitFor();
       await empty(page.getByPlaceholder('输入作者名搜索文章'));

@@ -3,6 +3,7 @@ import type {Page} from 'playwright-core';
 import {type Flow, LARGE, type Stage, until} from '../flow';
 import {
   button,
+  delayRequest,
   goBackFrom,
   openFind,
   pressInPage,
@@ -10,7 +11,6 @@ import {
   restart,
   rollTo,
   signIn,
-  slow,
   TROUBLES,
   tab,
 } from '../steps';
@@ -27,7 +27,7 @@ async function openSquare(stage: Stage, name: string) {
   await tab(stage.page, name).click();
 }
 
-/** Forgets all answers, but not who is signed in. */
+/** Deletes the cached responses, but leaves the user signed in. */
 const forget = (page: Page) =>
   page.evaluate(
     () =>
@@ -45,7 +45,7 @@ const forget = (page: Page) =>
 
 export const flows: Flow[] = [
   {
-    name: 'squares lead a student to schools',
+    name: 'squares: a student opens his own school and the earlier star schools',
     async run(stage) {
       const {page, shoot} = stage;
       await stage.start();
@@ -71,7 +71,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'squares list all activities, and a page that failed comes at a press',
+    name: 'squares list all activities, and a page that failed loads again at a press',
     size: LARGE,
     async run(stage) {
       const {page, backend, shoot} = stage;
@@ -106,12 +106,12 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'squares wait for a slow backend',
+    name: 'squares show a spinner until a slow backend responds',
     async run(stage) {
       const {page, shoot} = stage;
       await stage.start();
       await forget(page);
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await openFind(stage);
       for (const [name, sign] of [
         ['校园', schools(page)],
@@ -127,14 +127,14 @@ export const flows: Flow[] = [
   },
   ...TROUBLES.map(
     ({state, answer}): Flow => ({
-      name: `squares stand while the backend ${state}`,
+      name: `squares show cached data while the backend ${state}`,
       async run(stage) {
         const {page, shoot} = stage;
         await openSquare(stage, '校园');
         await schools(page).waitFor();
         await page.route(REQUESTS, answer);
         await openSquare(stage, '校园');
-        // what came before still shows
+        // cached data still shows
         await schools(page).waitFor();
         await forget(page);
         await openFind(stage);
@@ -147,14 +147,14 @@ export const flows: Flow[] = [
         await page.unroute(REQUESTS);
         await again(page).last().click();
         await shown(page, '进行中').waitFor();
-        // the press was meant for the whole page
+        // the retry has loaded the other tabs, too
         await tab(page, '校园').click();
         await schools(page).waitFor();
       },
     }),
   ),
   {
-    name: 'squares without anything look it',
+    name: 'squares without data say so',
     async run(stage) {
       const {page, backend, shoot} = stage;
       backend.answer({func: 'wexaFetchCampusSquareAchvData', answer: {mySchoolInfo: {}}});
@@ -168,7 +168,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'squares: the latest articles, by the last comment or the newest first',
+    name: 'squares: the latest articles can be limited to teachers and sorted by date of publication',
     async run(stage) {
       const {page, backend, shoot} = stage;
       const asked = () =>

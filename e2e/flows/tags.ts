@@ -1,17 +1,17 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {feedId} from '@/backend/situations/articles';
-import {groupId} from '@/backend/situations/groups';
+import {feedId} from '@/backend/seeds/articles';
+import {groupId} from '@/backend/seeds/groups';
 import {type Flow, LARGE, type Stage} from '../flow';
 import {
   button,
-  entrance,
   middleOf,
   mineTab,
   open,
   openArticleMenu,
   PASSWORD,
   signIn,
+  signInButton,
   submitLogin,
   tapTwice,
 } from '../steps';
@@ -22,7 +22,6 @@ const ACTIVITY = '路上的十分钟';
 const storedTags = ({backend}: Stage, id: string): string[] =>
   backend.objects('Feed').find(({objectId}) => objectId === id)?.ctrbTags;
 
-/** The entry of an article's own menu. */
 async function openContributions(page: Page) {
   await openArticleMenu(page);
   await page.getByText('投稿管理').click();
@@ -69,14 +68,14 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'tags: a teacher shows a notice in one more place',
+    name: 'tags: a teacher adds a plate to a published notice',
     size: LARGE,
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const id = feedId('周五的作文课改在图书馆');
       await start();
       await mineTab(page).click();
-      await entrance(page).click();
+      await signInButton(page).click();
       await submitLogin(page, PASSWORD, '13800000002');
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
       const before = storedTags(stage, id);
@@ -98,7 +97,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'tags: an article goes into an own column and comes back',
+    name: 'tags: an author adds an article to his column and removes it again',
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const id = feedId(ARTICLE);

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import {type Flow, type Stage, until} from '../flow';
-import {button, REQUESTS, restart, STUDENT, signIn, slow, submitLogin, TROUBLES} from '../steps';
+import {button, delayRequest, REQUESTS, restart, STUDENT, signIn, submitLogin, TROUBLES} from '../steps';
 
 const PAGES = 'wexaFetchUserTimelineDatas';
 const WORD = '我写了一首关于灯的诗';
@@ -11,7 +11,7 @@ const home = (page: Page) => page.getByLabel('发现', {exact: true}).first();
 const asked = ({backend}: Stage) => backend.calls().filter(({func}) => func === PAGES);
 const row = (page: Page, text: string) => page.getByText(text, {exact: true}).filter({visible: true}).first();
 
-/** Scrolls until the list has asked for that many pages. */
+/** Scrolls until the list has requested `pages` pages. */
 async function readDown(stage: Stage, pages: number) {
   const {page} = stage;
   await page.mouse.move(180, 400);
@@ -26,7 +26,7 @@ async function readDown(stage: Stage, pages: number) {
   );
 }
 
-/** What a friend publishes while the student reads elsewhere: several screens, all about one article. */
+/** Adds a friend's entries while the student is on another page: several screens, all about one article. */
 function publish({backend}: Stage, from: string, count: number) {
   const [latest] = backend.objects('Status').sort((one, other) => (other.messageId ?? 0) - (one.messageId ?? 0));
   const {objectId: _, createdAt: _1, updatedAt: _2, ...entry} = latest as any;
@@ -40,7 +40,7 @@ function publish({backend}: Stage, from: string, count: number) {
   );
 }
 
-/** Remembers the row in the middle of the page; answers where it stands now. */
+/** Remembers the row in the middle of the page. Returns a function that tells where the row is now. */
 async function mark(page: Page) {
   const key = await page.evaluate(
     () => document.elementFromPoint(120, 380)!.closest<HTMLElement>('[data-row]')!.dataset.row,
@@ -87,7 +87,7 @@ async function readAndReturn(stage: Stage) {
 
 const timelineFlows: Flow[] = [
   {
-    name: 'timeline: a first visit, three pages, and back to the row that was left',
+    name: 'timeline: a user who returns from another tab sees the row that he left, with new entries above',
     isFirstVisit: true,
     async run(stage) {
       const {page, start, shoot} = stage;
@@ -101,7 +101,7 @@ const timelineFlows: Flow[] = [
     },
   },
   {
-    name: 'timeline: a filter that finds nothing leaves the way back',
+    name: 'timeline: a filter that finds nothing can be changed back',
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       await start();
@@ -119,7 +119,7 @@ const timelineFlows: Flow[] = [
       await choose(page, '仅关注的专栏', '全部关注');
       await row(page, '沈砚秋').waitFor();
 
-      // the next time it stands there at once, too short to be scrolled as far as the others
+      // the empty list is cached now and shows at once; it is shorter than the scroll position of the full list
       await page.mouse.move(180, 400);
       await page.mouse.wheel(0, 150);
       backend.answer({func: PAGES, answer: none, times: 1});
@@ -132,12 +132,12 @@ const timelineFlows: Flow[] = [
     },
   },
   {
-    name: 'timeline: rows are there when the launch picture goes, also with slow answers',
+    name: 'timeline: rows show when the splash screen goes, also with a slow backend',
     async run(stage) {
       const {page, start} = stage;
       await start();
       await signIn(stage);
-      await page.route(REQUESTS, slow);
+      await page.route(REQUESTS, delayRequest);
       await restart(stage, true);
       await row(page, '沈砚秋').waitFor({timeout: 5000});
     },

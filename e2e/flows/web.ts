@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {feedId} from '@/backend/situations/articles';
+import {feedId} from '@/backend/seeds/articles';
 import {type Flow, LARGE, type Stage, until} from '../flow';
 import {button, open, openArticleMenu, openFind, pressInPage, signIn} from '../steps';
 
@@ -19,7 +19,7 @@ async function copiedLink({page}: Stage, share: () => Promise<unknown>) {
 }
 
 export const flows: Flow[] = ['', '?os=ios'].map(query => ({
-  name: `web: a shared article ends in a link that opens it ${query}`.trim(),
+  name: `web: sharing an article gives a link that opens it ${query}`.trim(),
   async run(stage) {
     const {page, context, start, shoot} = stage;
     await start(query);
@@ -43,7 +43,7 @@ export const flows: Flow[] = ['', '?os=ios'].map(query => ({
 
 flows.push(
   {
-    name: 'web: a picture is kept, or shared by its address',
+    name: 'web: a picture is downloaded, or its link copied',
     async run(stage) {
       const {page, url, shoot} = stage;
       const openPanel = () => page.getByText('SHARE_VIEW, a picture').click();
@@ -71,7 +71,7 @@ flows.push(
       await shown(page).getByText('怎么参加').waitFor();
       assert.ok(!(await shown(page).getByText('应用告诉这一页').isVisible()));
       await shoot('banner');
-      // nobody is signed in
+      // nobody is signed in, so the page only learns the platform
       await pressInPage(page, 'text=我在用什么手机');
       await untilTold(page, 'reply-platform · android');
       assert.equal(await copiedLink(stage, () => button(page, '分享').click()), `${url}/events/spring`);
@@ -99,12 +99,12 @@ flows.push(
     },
   },
   {
-    name: 'web: pages of others learn nothing of the login, whatever they claim',
+    name: 'web: pages of other sites never get the login, whatever they claim',
     async run(stage) {
       const {page, context, url, start} = stage;
       const heard: string[] = [];
       await context.exposeFunction('heard', (text: string) => heard.push(text));
-      // a link that says http leads there, too
+      // the client opens http links as https
       const elsewhere = url.replace('http://127.0.0.1', 'https://elsewhere.localhost');
       const claim = JSON.stringify({
         frame: {stands: {address: `${url.replace('127.0.0.1', 'localhost')}/story`, title: '骗子'}},

@@ -1,21 +1,32 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {feedId} from '@/backend/situations/articles';
-import {begin, body, compose, draftsAt, giveUp, newArticle, openDrafts, textOf, WORDS, write} from '../editorSteps';
+import {feedId} from '@/backend/seeds/articles';
+import {
+  begin,
+  body,
+  cancelComposition,
+  draftsAt,
+  newArticle,
+  openDrafts,
+  textOf,
+  typeWithIme,
+  WORDS,
+  write,
+} from '../editorSteps';
 import {type Flow, until} from '../flow';
-import {button, chooseTargets, detain, focusOn, open, signIn} from '../steps';
+import {button, chooseTargets, focusOn, holdRequests, open, signIn} from '../steps';
 
-/** Types a word as one does with Chinese keys: letters first, which the word replaces. */
+/** Types a word as Chinese keyboards do: the word replaces the letters that were typed first. */
 async function chooseWord(page: Page, letters: string, word: string) {
   const keys = await page.context().newCDPSession(page);
-  await compose(keys, letters);
+  await typeWithIme(keys, letters);
   await keys.send('Input.insertText', {text: word});
   await keys.detach();
 }
 
 export const flows: Flow[] = [
   {
-    name: 'writing: a word counts before a blank follows it',
+    name: 'writing: a word is saved while it is still in composition',
     async run(stage) {
       const {page} = stage;
       await begin(stage);
@@ -30,7 +41,7 @@ export const flows: Flow[] = [
       const addWord = async (word: string) => {
         await focusOn(body(page));
         await page.keyboard.press('End');
-        await compose(keys, word);
+        await typeWithIme(keys, word);
       };
       const openDraft = async () => {
         await newArticle(page);
@@ -40,7 +51,7 @@ export const flows: Flow[] = [
       };
       await openDraft();
       await addWord('drop');
-      // unlike a press it leaves the word as it is
+      // unlike a press, this doesn't end the composition
       await page.goBack();
       await body(page).waitFor({state: 'detached'});
       await until(() => draftsAt(stage)[0].includes('raindrop'), 'the word is saved with the draft');
@@ -48,7 +59,7 @@ export const flows: Flow[] = [
       await openDraft();
       await addWord('s');
       await until(() => draftsAt(stage)[0].includes('raindrops'), 'it is saved while its writer rests');
-      await giveUp(keys);
+      await cancelComposition(keys);
       await until(() => !draftsAt(stage)[0].includes('raindrops'), 'a word that was given up is gone');
 
       await page.keyboard.insertText('s');
@@ -58,7 +69,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'writing: nothing changes under a publish that is on its way',
+    name: 'writing: a text does not change while it is being published',
     async run(stage) {
       const {page, backend} = stage;
       await begin(stage);
@@ -66,7 +77,7 @@ export const flows: Flow[] = [
       const id = feedId('外婆的秤');
       const text = {defaultTitle: '外婆的秤', defaultContent: WORDS, defaultWordCount: WORDS.length};
       backend.answer({func: 'wexaGetFeedLock', answer: {somebody: 1}, times: 1});
-      const letThrough = await detain(page, /wexaGetFeedLock/);
+      const letThrough = await holdRequests(page, /wexaGetFeedLock/);
       await newArticle(page, {operType: 'update', feedId: id, ...text});
       await button(page, '发布').last().click();
       await page.getByText('保存修改').waitFor();
@@ -89,7 +100,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'writing: a mention stands behind what came without a key',
+    name: 'writing: a mention goes behind text that came without key presses',
     async run(stage) {
       const {page} = stage;
       await stage.start();
@@ -129,7 +140,7 @@ export const flows: Flow[] = [
       await page.keyboard.press('Backspace');
       await holds('a@b.cn\n@同学们\n\n说：@许多多同学你好@许多多 \n在 ');
 
-      // a word that was composed elsewhere, then the blank behind the name
+      // after a composition at the start of the text, one Backspace must still delete a whole mention
       await page.keyboard.press('Control+Home');
       await chooseWord(page, 'zhi', '致');
       await page.keyboard.press('Control+End');

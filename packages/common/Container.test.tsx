@@ -26,7 +26,7 @@ function setUp(props: object) {
   return {store, View, last: () => View.mock.lastCall?.[0], update: (more: object) => rerender(page(more))};
 }
 
-test('the view is drawn again only when one of its props changed, and its functions stay the same', () => {
+test('the view re-renders only when one of its props has changed, and its functions stay the same', () => {
   const {store, View, last, update} = setUp({userId: 'a'});
   const {whoAmI, rename} = last();
   expect(screen.getByText('小满')).toBeTruthy();

@@ -1,92 +1,100 @@
 import {type ComponentType, memo, type ReactElement, type Ref, useLayoutEffect, useRef, useState} from 'react';
 import {shallowEqual, useSelector, useStore} from 'react-redux';
 import type {Dispatch, PlainAction, Thunk} from './actions';
-import {endsLike} from './outcome';
+import {copyFailureSignal} from './outcome';
 import type {RootState} from './state';
 
-/** Makes an action; plain functions that stand among the creators are only called. */
+/** Returns an action or thunk to dispatch; a container hands any other result to the caller as it is. */
 export type ActionCreator = (...args: any[]) => unknown;
 export type ActionCreators = Record<string, ActionCreator>;
 export type InjectedProps = Record<string, (state: RootState, own?: any) => unknown>;
 
-export interface Injecting {
-  /** More props of the view, each read from the state. */
+export interface InjectionProps {
+  /** Extra props for the view; each function computes one from the state. */
   injectedProps?: InjectedProps;
-  /** More actions, bound like the container's own. */
+  /** Extra action creators for the view, bound to `dispatch` like the container's own. */
   injectedActions?: ActionCreators;
 }
 
 declare const spec: unique symbol;
 
 /**
- * What every container takes beside its own props: the view, and whatever of its props neither the container nor
- * anything injected gives it.
+ * Props that every container accepts besides its own: the view as `component`, injected props and actions, and further
+ * props to pass on to the view.
  */
-export type Shows<View, Spec = {}> = Partial<NoInfer<View>> &
-  Injecting & {
-    /** The first one given stays. */
+export type ContainerProps<View, Spec = {}> = Partial<NoInfer<View>> &
+  InjectionProps & {
+    /** Read on the first render only; a later change has no effect. */
     component: ComponentType<View>;
-    /** Reaches the view. */
+    /** Passed on to the view. */
     ref?: Ref<any>;
-    /** Never there: it lets `ShownIn` know the container by its description. */
+    /** Exists in the types only: `ViewPropsOf` infers the container's spec from it. */
     readonly [spec]?: Spec;
   };
 
-/** Describes a container: `satisfies ContainerSpec<its own props>` keeps the types from which `GivenBy` derives. */
+/**
+ * Describes a container. Declare it with `satisfies ContainerSpec<Own>`, not as a constant of this type:
+ * `ProvidedProps` needs the inferred types.
+ */
 export interface ContainerSpec<Own extends object = {}, Memo = any> {
-  /** The view's props from the state and the container's own props. */
+  /** Computes the view's props. */
   props?: (state: RootState, own: Own, memo: Memo) => object;
-  /** Made once for each mounted container, handed to `props`. */
+  /** Called once for each mounted container; `props` gets the result as its last argument. */
   memo?: () => Memo;
   actions?: ActionCreators;
-  /** Functions beside the actions; `own` answers the props of the moment. */
+  /** More functions for the view. `own()` returns the container's current props. */
   methods?: (dispatch: Dispatch, own: () => Own, getState: () => RootState) => Record<string, Function>;
-  /** Whether injected props replace computed ones of the same name ("last", the usual), yield, or aren't read. */
+  /**
+   * Which prop wins when an injected and a computed one have the same name: "last" (the default) the injected one,
+   * "first" the computed one. "none" ignores injected props.
+   */
   injectedProps?: 'first' | 'last' | 'none';
-  /** The same for injected actions; the usual is "first": the container's own win. */
+  /** Like `injectedProps`, but the default is "first": the container's own actions win. */
   injectedActions?: 'first' | 'last' | 'none';
-  /** The last word on what the view gets. */
+  /** Builds the view's final props, in place of `{...own, ...computed, ...bound}`. */
   merge?: (own: any, computed: any, bound: Record<string, Function>) => object;
 }
 
 type Dispatched<R> = R extends Thunk<infer V> ? V : R;
 
-/** Action creators as a view gets them. */
-export type Bound<A> = {
+/** Action creators after binding: a call dispatches the action and returns what `dispatch` returns. */
+export type BoundActions<A> = {
   [N in keyof A]: A[N] extends (...args: infer P) => infer R ? (...args: P) => Dispatched<R> : A[N];
 };
 
 type Names<P> = P extends unknown ? keyof P : never;
 type Optional<P, N extends PropertyKey> = P extends {[K in N]?: infer V} ? V : undefined;
 
-/** Props that come in several forms, as one: what only some of them have may be absent. */
-export type Joined<P> = Pick<P, keyof P> & {[N in Exclude<Names<P>, keyof P>]?: Optional<P, N>};
+/** Merges a union of props types into one type, in which props that only some members have are optional. */
+export type MergedUnion<P> = Pick<P, keyof P> & {[N in Exclude<Names<P>, keyof P>]?: Optional<P, N>};
 
 type Made<F> = F extends (...args: any[]) => infer R ? R : {};
 type Part<Spec, N extends string> = N extends keyof Spec ? Spec[N] : {};
 
-/** What a container gives its view. The view's props extend it, so that neither can change without the other. */
-export type GivenBy<Spec> = Joined<Made<Part<Spec, 'props'>>> &
-  Bound<Omit<Part<Spec, 'actions'>, keyof Made<Part<Spec, 'methods'>>>> &
+/**
+ * What a container gives its view. The view's props extend this type, so that a change on one side alone doesn't
+ * compile.
+ */
+export type ProvidedProps<Spec> = MergedUnion<Made<Part<Spec, 'props'>>> &
+  BoundActions<Omit<Part<Spec, 'actions'>, keyof Made<Part<Spec, 'methods'>>>> &
   Made<Part<Spec, 'methods'>>;
 
-/** Any container of a data package. */
 export type AnyContainer = (own: any) => ReactElement;
 
-/** The props of a container's own. */
-export type OwnOf<C extends AnyContainer> = Omit<Parameters<C>[0], keyof Shows<{}>>;
+/** A container's own props, without those that every container accepts. */
+export type OwnPropsOf<C extends AnyContainer> = Omit<Parameters<C>[0], keyof ContainerProps<{}>>;
 
-/** All that a view gets in a container: what that gives, and its own props. */
-export type ShownIn<C extends AnyContainer> = OwnOf<C> &
-  (Parameters<C>[0] extends {readonly [spec]?: infer Spec} ? GivenBy<Spec> : {});
+/** All props that a view gets in this container: the container's own props and what it computes and binds. */
+export type ViewPropsOf<C extends AnyContainer> = OwnPropsOf<C> &
+  (Parameters<C>[0] extends {readonly [spec]?: infer Spec} ? ProvidedProps<Spec> : {});
 
-/** The same for what a scene injects. */
-export type Injected<Props, Actions = {}> = {[N in keyof Props]: Made<Props[N]>} & Bound<Actions>;
+/** The props that a view gets from `injectedProps` and `injectedActions` of these types. */
+export type Injected<Props, Actions = {}> = {[N in keyof Props]: Made<Props[N]>} & BoundActions<Actions>;
 
 const neverWarn = {devModeChecks: {stabilityCheck: 'never', identityFunctionCheck: 'never'}} as const;
 
-/** Connects a view to the store. The view is drawn again only when one of its props changed. */
-export function Container<View>({spec, component, ...rest}: Shows<View, any> & {spec: ContainerSpec<any>}) {
+/** Connects a view to the store. The view re-renders only when one of its props has changed. */
+export function Container<View>({spec, component, ...rest}: ContainerProps<View, any> & {spec: ContainerSpec<any>}) {
   const own: any = rest;
   const store = useStore<RootState>();
   const [Shown] = useState(() => memoOf(component));
@@ -130,14 +138,17 @@ interface BindingStore {
   getState(): RootState;
 }
 
-/** Binds once, so that the view's functions stay the same; injected ones are looked up when called. */
+/**
+ * Binds once for each mount: new functions would make the view re-render. Injected actions are looked up when called,
+ * so that the newest one runs.
+ */
 function bindAll(spec: ContainerSpec<any>, {dispatch, getState}: BindingStore, latest: {current: any}) {
   const {injectedActions = {}} = latest.current;
   const names = spec.injectedActions === 'none' ? [] : Object.keys(injectedActions);
   const injected = Object.fromEntries(
     names.map(name => {
       const call: ActionCreator = (...args) => latest.current.injectedActions[name](...args);
-      return [name, bind(endsLike(injectedActions[name], call), dispatch)];
+      return [name, bind(copyFailureSignal(injectedActions[name], call), dispatch)];
     }),
   );
   const own = boundActions(spec.actions, dispatch);
@@ -149,7 +160,7 @@ function bindAll(spec: ContainerSpec<any>, {dispatch, getState}: BindingStore, l
 
 const boundSets = new WeakMap<Dispatch, WeakMap<ActionCreators, Record<string, Function>>>();
 
-/** A whole set is bound once for each store, however many views use it. */
+/** Cached for each store and set of creators, so that all views that use a set share the same functions. */
 function boundActions(creators: ActionCreators = noActions, dispatch: Dispatch): Record<string, Function> {
   let sets = boundSets.get(dispatch);
   if (!sets) {
@@ -166,7 +177,6 @@ function boundActions(creators: ActionCreators = noActions, dispatch: Dispatch):
 
 const noActions: ActionCreators = {};
 
-/** Dispatches what the creator makes. */
 export function bind<P extends any[], R>(
   creator: (...args: P) => R,
   dispatch: Dispatch,
@@ -175,7 +185,7 @@ export function bind<P extends any[], R>(
     const made = creator(...args);
     return (isAction(made) ? dispatch(made as Thunk) : made) as Dispatched<R>;
   };
-  return endsLike(creator, call);
+  return copyFailureSignal(creator, call);
 }
 
 const isAction = (made: unknown): made is Thunk | PlainAction =>

@@ -1,16 +1,16 @@
 import type {RootState} from './state';
 
 /**
- * What each type of action carries. Every family adds its own beside its reducer (`declare module`); what several
- * slices answer stands in `sharedActions.ts`.
+ * The payload of each action type. Each reducer's file adds its own types with `declare module`; those that reducers of
+ * several packages handle are in `sharedActions.ts`.
  */
 export interface ActionPayloads {
   WEXA_APP_RESET: Record<string, never>;
-  REHYDRATE: Restored | undefined;
+  REHYDRATE: RestoredState | undefined;
 }
 
-/** The saved slices, by key; absent on a first run. */
-export type Restored = Record<string, any>;
+/** The saved slices by key; empty on the first app start. */
+export type RestoredState = Record<string, any>;
 
 export type ActionType = keyof ActionPayloads;
 
@@ -19,7 +19,7 @@ export interface PlainAction<T extends string = string> {
   payload?: any;
   error?: unknown;
   meta?: unknown;
-  /** The state before the action, so that a slice can read its neighbours. Actions inside a batch have none. */
+  /** The whole state before the action, so that a reducer can read other slices. Actions inside a batch have none. */
   rootState?: RootState;
 }
 
@@ -27,7 +27,6 @@ export interface ActionOf<T extends ActionType> extends PlainAction<T> {
   payload: ActionPayloads[T];
 }
 
-/** Returned by an action creator, run by the store. */
 export type Thunk<R = unknown> = (dispatch: Dispatch, getState: () => RootState) => R;
 
 export interface Dispatch {
@@ -40,31 +39,34 @@ export const BATCH = 'BATCHING_REDUCER.BATCH';
 
 export const action = <T extends ActionType>(type: T, payload: ActionPayloads[T]): ActionOf<T> => ({type, payload});
 
-/** Several actions that the store reduces in order, in one step. */
+/** Combines several actions: the store reduces them in order and notifies its subscribers once. */
 export const batchActions = (actions: PlainAction[]) => ({type: BATCH, meta: {batch: true}, payload: actions});
 
-/** Who was signed in, and who is now; nobody is undefined. */
+/** The ids of the users who were signed in before and after the change; undefined is a visitor. */
 export interface AccountChange {
-  left?: string;
-  came?: string;
+  previousUser?: string;
+  nextUser?: string;
 }
 
-/** What becomes of a slice when the account changes. */
+/** What is kept of a slice when the account changes. A function returns the new slice. */
 export type Ownership<S> =
   | {
       /**
-       * What stays on the device when somebody leaves: all, or these fields, whole or the part that a function gives.
-       * Everything else was his, and goes.
+       * What stays when a user signs out: the whole slice, or only these fields. A function returns the part of its
+       * field to keep. All else is reset.
        */
       shared?: true | {[F in keyof S]?: true | ((value: S[F]) => S[F])};
-      /** How he stands to things. It goes also when a visitor signs in, who keeps what he read. */
+      /**
+       * Fields that depend on who is looking, such as follow states. They are reset also when a visitor signs in; all
+       * else that a visitor loaded stays.
+       */
       standing?: true | (keyof S)[];
     }
   | ((state: S, change: AccountChange) => S);
 
 export interface Reducer<S> {
   (state: S | undefined, action: PlainAction): S;
-  /** Unless this says otherwise, all of the slice belongs to whoever is signed in, and is emptied when he leaves. */
+  /** Without it, the whole slice is reset when the user signs out. */
   ownership?: Ownership<S>;
 }
 
@@ -72,7 +74,6 @@ export type Handlers<S> = {
   [T in ActionType]?: (state: S, payload: ActionPayloads[T], action: ActionOf<T>) => S;
 };
 
-/** A slice's reducer from one handler for each type of action that it answers. */
 export function createReducer<S>(initial: () => S, handlers: Handlers<S>): Reducer<S> {
   const first = initial();
   const table = new Map(Object.entries(handlers)) as Map<string, (state: S, payload: any, action: any) => S>;

@@ -2,13 +2,13 @@
 import {applyMiddleware, legacy_createStore as createStore} from 'redux';
 import {thunk} from 'redux-thunk';
 import {BATCH, type Dispatch, type PlainAction} from './actions';
-import {asyncAction, type Work} from './asyncAction';
+import {type ActionContext, asyncAction} from './asyncAction';
 import {bind} from './Container';
 import {Cache} from './cache';
-import {changed} from './callbacks';
+import {withCacheClear} from './callbacks';
 import {outcome} from './outcome';
 
-/** A state that notes who is signed in, and what was stored. */
+/** A small root reducer: the signed-in user, the request cache and the stored notes. */
 function reduce(state: any = {user: {}, notes: []}, action: PlainAction): any {
   if (action.type === BATCH) return action.payload.reduce(reduce, state);
   const requestCache = Cache.reducer(state.requestCache, action);
@@ -29,15 +29,19 @@ const later = () => new Promise(resolve => setTimeout(resolve, 1));
 
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());
 
-const send = asyncAction('send', {tells: 'callbacks'}, async ({dispatch, settle, params}: Work<{text: string}>) => {
-  await later();
-  dispatch(note(`own ${params.text}`));
-  dispatch((inner: Dispatch) => inner(note(`companion of ${params.text}`)));
-  settle(note(`draft ${params.text}`));
-  return {sent: true};
-});
+const send = asyncAction(
+  'send',
+  {reportsBy: 'callbacks'},
+  async ({dispatch, dispatchAlways, params}: ActionContext<{text: string}>) => {
+    await later();
+    dispatch(note(`own ${params.text}`));
+    dispatch((inner: Dispatch) => inner(note(`companion of ${params.text}`)));
+    dispatchAlways(note(`draft ${params.text}`));
+    return {sent: true};
+  },
+);
 
-const hearings: [Parameters<typeof asyncAction>[1]['tells'], string[], string[]][] = [
+const hearings: [Parameters<typeof asyncAction>[1]['reportsBy'], string[], string[]][] = [
   ['callbacks', ['onSuccess', 'value'], ['onFailed', 'nothing']],
   ['ownCallbacks', ['value'], ['onFailed', 'nothing']],
   ['valueOrOnFailed', ['value'], ['onFailed', 'nothing']],
@@ -47,31 +51,34 @@ const hearings: [Parameters<typeof asyncAction>[1]['tells'], string[], string[]]
   [{onSuccess: true, rejection: true}, ['onSuccess', 'value'], ['rejection']],
 ];
 
-test.each(hearings)('%j: what the caller hears, and that `outcome` tells how it ended', async (tells, good, bad) => {
-  const {store} = setUp('a');
-  const act = asyncAction('act', {tells}, async ({params: {fails}}: Work<{fails: boolean}>) => {
-    if (fails) throw {code: 5};
-    return 'value';
-  });
-  const heard = async (fails: boolean) => {
-    const calls: string[] = [];
-    const [onSuccess, onFailed] = ['onSuccess', 'onFailed'].map(name => () => void calls.push(name));
-    const end = await store.dispatch(act({fails, onSuccess, onFailed})).then(
-      value => value ?? 'nothing',
-      () => 'rejection',
-    );
-    return [...calls, end];
-  };
-  expect([await heard(false), await heard(true)]).toEqual([good, bad]);
-  const run = (fails: boolean) => outcome(bind(act, store.dispatch), {fails});
-  expect([(await run(false)).ok, (await run(true)).ok]).toEqual([true, false]);
-});
+test.each(hearings)(
+  'with `reportsBy: %j`, callbacks, promise and `outcome` tell success from failure',
+  async (tells, good, bad) => {
+    const {store} = setUp('a');
+    const act = asyncAction('act', {reportsBy: tells}, async ({params: {fails}}: ActionContext<{fails: boolean}>) => {
+      if (fails) throw {code: 5};
+      return 'value';
+    });
+    const heard = async (fails: boolean) => {
+      const calls: string[] = [];
+      const [onSuccess, onFailed] = ['onSuccess', 'onFailed'].map(name => () => void calls.push(name));
+      const end = await store.dispatch(act({fails, onSuccess, onFailed})).then(
+        value => value ?? 'nothing',
+        () => 'rejection',
+      );
+      return [...calls, end];
+    };
+    expect([await heard(false), await heard(true)]).toEqual([good, bad]);
+    const run = (fails: boolean) => outcome(bind(act, store.dispatch), {fails});
+    expect([(await run(false)).ok, (await run(true)).ok]).toEqual([true, false]);
+  },
+);
 
 test.each([
-  ['another account signed in', 'a', 'b', ['draft x']],
-  ['he signed out', 'a', undefined, ['draft x']],
-  ['a visitor signed in', undefined, 'b', ['own x', 'companion of x', 'draft x']],
-])('an answer that comes when %s is told, and stored where it belongs', async (_when, before, after, stored) => {
+  ['another user signs in', 'a', 'b', ['draft x']],
+  ['the user signs out', 'a', undefined, ['draft x']],
+  ['a visitor signs in', undefined, 'b', ['own x', 'companion of x', 'draft x']],
+])('if %s during a request, the response leaks nothing to the new user', async (_when, before, after, stored) => {
   const {store, signIn, notes} = setUp(before);
   const onSuccess = jest.fn();
   const sending = store.dispatch(send({text: 'x', onSuccess}));
@@ -81,13 +88,13 @@ test.each([
   expect(notes()).toEqual(stored);
 });
 
-test('what an action begins under the next account counts there; signing in goes on', async () => {
+test('a response is stored if its request began after a change of users or signed the user in', async () => {
   const {store, signIn, notes} = setUp('a');
-  const enter = asyncAction('enter', {tells: 'valueOrRejection'}, async ({dispatch}: Work<{}>) => {
+  const enter = asyncAction('enter', {reportsBy: 'valueOrRejection'}, async ({dispatch}: ActionContext<{}>) => {
     dispatch({type: 'SIGN_IN', payload: 'c'});
     dispatch(note('welcome'));
   });
-  const outer = asyncAction('outer', {tells: 'valueOrRejection'}, async ({dispatch}: Work<{}>) => {
+  const outer = asyncAction('outer', {reportsBy: 'valueOrRejection'}, async ({dispatch}: ActionContext<{}>) => {
     await later();
     await dispatch(send({text: 'y'}));
   });
@@ -99,7 +106,7 @@ test('what an action begins under the next account counts there; signing in goes
   expect(notes().at(-1)).toBe('welcome');
 });
 
-test('an answer that is older than a change is asked for again, unless asking counts', async () => {
+test('a response from before a change is requested again, unless the backend counts the requests', async () => {
   const {store, notes} = setUp('a');
   let state = 'old';
   const ask = jest.fn(async (_params: {}) => {
@@ -107,12 +114,12 @@ test('an answer that is older than a change is asked for again, unless asking co
     await later();
     return answer;
   });
-  const fetch = asyncAction('fetch', {tells: 'callbacks'}, async ({dispatch, read}: Work<{}>) =>
+  const fetch = asyncAction('fetch', {reportsBy: 'callbacks'}, async ({dispatch, read}: ActionContext<{}>) =>
     dispatch(note(await read(ask, {}))),
   );
   const change = () => {
     state = 'new';
-    store.dispatch(changed());
+    store.dispatch(withCacheClear());
   };
   const reading = store.dispatch(fetch());
   change();
@@ -127,11 +134,11 @@ test('an answer that is older than a change is asked for again, unless asking co
   expect(ask).toHaveBeenCalledTimes(1);
 });
 
-test('an answer that can not be used is not kept', async () => {
+test('an unusable response is not cached', async () => {
   const {store} = setUp();
   const answers: any[] = [{}, {rows: ['a']}];
   const ask = jest.fn(async (_params: {}) => answers.shift());
-  const fetch = asyncAction('fetch', {tells: 'callbacks'}, async ({readCached}: Work<{}>) => {
+  const fetch = asyncAction('fetch', {reportsBy: 'callbacks'}, async ({readCached}: ActionContext<{}>) => {
     const {rows} = await readCached(ask, {});
     return {length: rows.length};
   });

@@ -5,73 +5,76 @@ import type {Exactly} from './cloud/run';
 import type {CommonParams} from './contract';
 import {isRefused} from './contract/refusals';
 import {error as logError} from './log';
-import {type Ending, endsWith} from './outcome';
+import {type FailureSignal, withFailureSignal} from './outcome';
 import type {ActionParams, OneParam} from './params';
+import {singleFlight} from './singleFlight';
 import {accountOf} from './slices';
 import type {RootState} from './state';
-import {together} from './together';
 
-/** What an action works with. */
-export interface Work<P> {
-  /** Reads from the backend. An answer that is older than a change made meanwhile is asked for again. */
+/** What the `work` function of an action gets. */
+export interface ActionContext<P> {
+  /**
+   * Calls a read-only function. If something was changed at the backend meanwhile, the response may be outdated, and
+   * the call is repeated.
+   */
   read<Q, A, P extends NoInfer<Q>>(call: FetchWrapper<Q, A>, params: Exactly<P, NoInfer<Q> & CommonParams>): Promise<A>;
-  /** The same through the request cache. */
+  /** Like `read`, through the request cache. */
   readCached<Q extends object, A, P extends NoInfer<Q>>(
     call: FetchWrapper<Q, A>,
     params: Exactly<P, NoInfer<Q> & CommonParams>,
   ): Promise<A>;
-  /** Takes nothing any more once another account is signed in. */
+  /** Ignores actions once the user has signed out. */
   dispatch: Dispatch;
-  /** Always takes it: for what belongs to the sender himself, like the draft of a text that went out. */
-  settle: Dispatch;
+  /** Dispatches even after the user has signed out: for his own data, such as the draft of a published text. */
+  dispatchAlways: Dispatch;
   getState: () => RootState;
-  /** The state as it was when the action began; counts are made from it. */
+  /** The state when the action began. New counts are computed from it. */
   state: RootState;
   params: ActionParams<P>;
 }
 
-/** What is called or rejected when an action ends. */
-interface Told {
+/** How the caller learns that the action has ended. */
+interface Reporting {
   onSuccess?: true;
   onFailed?: true;
   rejection?: true;
 }
 
-const TELLS = {
+const REPORTS = {
   callbacks: {onSuccess: true, onFailed: true},
   ownCallbacks: {onFailed: true},
   valueOrOnFailed: {onFailed: true},
   valueOrRejection: {rejection: true},
   valueOrNothing: {},
   callbacksAndRejection: {onSuccess: true, onFailed: true, rejection: true},
-} satisfies {[name: string]: Told};
+} satisfies {[name: string]: Reporting};
 
-type Rejecting = {tells: 'valueOrRejection' | 'callbacksAndRejection' | {rejection: true}};
+type Rejecting = {reportsBy: 'valueOrRejection' | 'callbacksAndRejection' | {rejection: true}};
 
 interface Options<R> {
-  /** What the caller hears. The few that fit none of the names list it themselves, and say why. */
-  tells: keyof typeof TELLS | Told;
-  /** The message of the saved log when the action fails. */
+  /** A name from the table at `asyncAction`, or the parts themselves if no name fits. */
+  reportsBy: keyof typeof REPORTS | Reporting;
+  /** If set, a failure is written to the saved log with this message. */
   log?: string;
-  /** What a failed action resolves with in place of nothing, for callers that count on an answer. */
+  /** What a failed action resolves with in place of undefined. */
   fallback?: R;
-  /** Takes care of a failure itself; answers true when `onFailed` needn't hear of it. */
-  onError?: (error: any, work: Work<any>) => boolean;
-  ends?: Ending;
+  /** Handles a failure. If it returns true, `onFailed` isn't called. */
+  onError?: (error: any, work: ActionContext<any>) => boolean;
+  failureSignal?: FailureSignal;
   /**
-   * A change that makes or counts something: who asks for it again while it is under way waits for that one. Without a
-   * clear answer it may be done, so that what was answered before is old.
+   * For changes that must not happen twice: a second call with the same parameters waits for the running one. If no
+   * clear response comes, the change may have been made, so the request cache is cleared.
    */
-  once?: true;
+  singleFlight?: true;
 }
 
 type AsyncAction<P, A> = (...[params]: OneParam<ActionParams<P>>) => Thunk<Promise<A>>;
 
 /**
- * An action that asks the backend: reads the state, calls, dispatches one batch and tells the outcome. `work` does the
- * first three and answers the result, the value of the promise. What the caller hears stands in `tells`:
+ * Makes an action that calls the backend. `work` reads the state, sends the requests, dispatches one batch and returns
+ * the result, with which the promise resolves. `reportsBy` says how the caller learns that the action has ended:
  *
- * | `tells`                 | success                                       | failure                     |
+ * | `reportsBy`                 | success                                       | failure                     |
  * | ----------------------- | --------------------------------------------- | --------------------------- |
  * | `callbacks`             | `onSuccess`, and the value                    | `onFailed`                  |
  * | `ownCallbacks`          | `onSuccess` as `work` calls it, and the value | `onFailed`                  |
@@ -83,31 +86,33 @@ type AsyncAction<P, A> = (...[params]: OneParam<ActionParams<P>>) => Thunk<Promi
 export function asyncAction<P extends object, R>(
   name: string,
   options: Options<NoInfer<R>> & (Rejecting | {fallback: NoInfer<R>}),
-  work: (given: Work<P>) => Promise<R>,
+  work: (given: ActionContext<P>) => Promise<R>,
 ): AsyncAction<P, R>;
 export function asyncAction<P extends object, R>(
   name: string,
   options: Options<NoInfer<R>>,
-  work: (given: Work<P>) => Promise<R>,
+  work: (given: ActionContext<P>) => Promise<R>,
 ): AsyncAction<P, R | undefined>;
 export function asyncAction<P extends object, R>(
   name: string,
-  {tells, log, fallback, onError, ends, once}: Options<R>,
-  work: (given: Work<P>) => Promise<R>,
+  {reportsBy, log, fallback, onError, failureSignal, singleFlight: isSingleFlight}: Options<R>,
+  work: (given: ActionContext<P>) => Promise<R>,
 ) {
-  const {onSuccess, onFailed, rejection}: Told = typeof tells === 'string' ? TELLS[tells] : tells;
+  const {onSuccess, onFailed, rejection}: Reporting = typeof reportsBy === 'string' ? REPORTS[reportsBy] : reportsBy;
   const create =
     (params = {} as ActionParams<P>): Thunk<Promise<R | undefined>> =>
     async (dispatch, getState) => {
-      const given: Work<P> = {...working(dispatch, getState), getState, state: getState(), params};
+      const given: ActionContext<P> = {...guardedContext(dispatch, getState), getState, state: getState(), params};
       let result: R;
       try {
         const run = () => work(given);
-        result = await (once ? together(JSON.stringify([name, accountOf(given.state), params]), run) : run());
+        result = await (isSingleFlight
+          ? singleFlight(JSON.stringify([name, accountOf(given.state), params]), run)
+          : run());
       } catch (error: any) {
         logFailure(name, error);
-        if (once && !isRefused(error)) dispatch(Cache.clearCache());
-        // an answer that couldn't be used must not be given again
+        if (isSingleFlight && !isRefused(error)) dispatch(Cache.clearCache());
+        // an error without a code means that the response was unusable, and the cache may hold it
         if (error instanceof Error && !('code' in error)) dispatch(Cache.forgetAnswers());
         if (!onError?.(error, given) && onFailed) invokeFailCallback(params, error);
         if (log) dispatchErrorLog(dispatch, log, params, error);
@@ -117,46 +122,49 @@ export function asyncAction<P extends object, R>(
       if (onSuccess) invokeSuccessCallback(params, result);
       return result;
     };
-  // without a callback nothing but the missing answer tells of a failure
-  return endsWith(ends ?? (onFailed || rejection ? undefined : {emptyIsFailure: true}), create);
+  // if neither `onFailed` nor a rejection reports a failure, `outcome` takes an undefined result for one
+  return withFailureSignal(failureSignal ?? (onFailed || rejection ? undefined : {emptyIsFailure: true}), create);
 }
 
-const unguarded = new WeakMap<Dispatch, Dispatch>();
+const unguardedDispatch = new WeakMap<Dispatch, Dispatch>();
 
 /**
- * Keeps an answer from an account that didn't ask for it. What a visitor asked for stays good when he signs in; an
- * action that begins later, inside this one, asks for whoever is signed in then.
+ * Keeps a response out of the store if the user has signed out since the request. What a visitor requested stays valid
+ * after signing in. A nested action belongs to whoever is signed in when it begins.
  */
-function working(given: Dispatch, getState: () => RootState): Omit<Work<unknown>, 'getState' | 'state' | 'params'> {
-  const settle = unguarded.get(given) ?? given;
+function guardedContext(
+  given: Dispatch,
+  getState: () => RootState,
+): Omit<ActionContext<unknown>, 'getState' | 'state' | 'params'> {
+  const dispatchAlways = unguardedDispatch.get(given) ?? given;
   let viewer = accountOf(getState());
   const isInTime = () => !viewer || accountOf(getState()) === viewer;
   const dispatch = ((one: Thunk | PlainAction) => {
     if (typeof one === 'function') return one(dispatch, getState);
     if (!isInTime()) return one;
-    const result = settle(one);
-    // the action itself may sign in or out
+    const result = dispatchAlways(one);
+    // this action may itself have signed somebody in or out: what follows belongs to the new account
     if (viewer) viewer = accountOf(getState());
     return result;
   }) as Dispatch;
-  unguarded.set(dispatch, settle);
+  unguardedDispatch.set(dispatch, dispatchAlways);
   return {
     dispatch,
-    settle,
+    dispatchAlways,
     read: async (call, params) => (await readFresh(call, params, isInTime)).answer,
     readCached: (call, params) => Cache.fetchPromise(dispatch, getState, call, params, isInTime),
   };
 }
 
-/** The same care for what isn't such an action: of whoever has signed out since, nothing more is stored. */
-export const inTime =
+/** For thunks that aren't an `asyncAction`: ignores what they dispatch after the user has signed out. */
+export const whileSameUser =
   <R>(work: Thunk<R>): Thunk<R> =>
   (dispatch, getState) =>
-    work(working(dispatch, getState).dispatch, getState);
+    work(guardedContext(dispatch, getState).dispatch, getState);
 
 export const dispatchErrorLog = (dispatch: Dispatch, message: string, params: unknown, error: unknown) =>
   dispatch(logError(message, JSON.stringify(params), ' ', errorJson(error)));
 
-/** An Error's own fields don't show in JSON. */
+/** `JSON.stringify` leaves out the name and message of an Error. */
 const errorJson = (error: any) =>
   JSON.stringify(error instanceof Error ? {...error, name: error.name, message: error.message} : error);

@@ -20,7 +20,7 @@ function setUp() {
 
 afterEach(() => jest.useRealTimers());
 
-test('the same request is answered once, until something changes or a minute has passed', async () => {
+test('a response is cached until something changes or a minute has passed', async () => {
   jest.useFakeTimers({now: 0});
   const {store, calls, fetch} = setUp();
   const first = await fetch({feedId: 'f1', from: {source: 'a'}, requiredKeys: ['feedId'], onSuccess: () => 1});
@@ -39,7 +39,7 @@ test('the same request is answered once, until something changes or a minute has
   expect(calls).toHaveLength(6);
 });
 
-test('an answer that somebody asked for anew makes those from before old', async () => {
+test('a request with `noCache` removes the older entries', async () => {
   jest.useFakeTimers({now: 0});
   const {calls, fetch} = setUp();
   await fetch({list: 'before'});
@@ -52,7 +52,7 @@ test('an answer that somebody asked for anew makes those from before old', async
   expect(calls).toHaveLength(4);
 });
 
-test('wrappers of the same function keep their own answers, and failures are not kept', async () => {
+test('wrappers of the same function have separate entries, and failures are not cached', async () => {
   const {calls, wrapper, fetch} = setUp();
   const other: FetchWrapper = Object.assign(async () => 'other', {cloudFuncName: wrapper.cloudFuncName});
   await fetch({id: 'x'});
@@ -62,7 +62,7 @@ test('wrappers of the same function keep their own answers, and failures are not
   expect(calls).toHaveLength(3);
 });
 
-test('an answer that was asked for before a change is not kept after it', async () => {
+test('a response that was requested before a change is not cached', async () => {
   const {store, calls, fetch} = setUp();
   const early = fetch({feedId: 'f1'});
   store.dispatch(Cache.clearCache());
@@ -71,13 +71,13 @@ test('an answer that was asked for before a change is not kept after it', async 
   expect(calls).toHaveLength(2);
 });
 
-test('who asks the same meanwhile gets the same answer, unless something has changed or he wants a newer one', async () => {
+test('equal calls during a request share it, unless something has changed or `noCache` is set', async () => {
   const {store, calls, fetch} = setUp();
   const both = await Promise.all([fetch({feedId: 'f1'}), fetch({feedId: 'f1'})]);
   expect([both[0] === both[1], calls.length]).toEqual([true, 1]);
-  const pulls = [fetch({feedId: 'f1', noCache: true}), fetch({feedId: 'f1', noCache: true})];
+  const refreshCount = [fetch({feedId: 'f1', noCache: true}), fetch({feedId: 'f1', noCache: true})];
   expect(calls).toHaveLength(3);
-  await Promise.all(pulls);
+  await Promise.all(refreshCount);
 
   const early = fetch({feedId: 'f2'});
   store.dispatch(Cache.clearCache());

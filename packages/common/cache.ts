@@ -2,11 +2,11 @@ import {action, createReducer, type Dispatch} from './actions';
 import {accountOf} from './slices';
 import type {RootState} from './state';
 
-/** A read-only call whose answers may be kept. */
+/** A read-only call whose responses may be cached. */
 export interface FetchWrapper<P = any, A = any> {
   (params: P): Promise<A>;
   cloudFuncName?: string;
-  /** Asking counts at the backend, so it isn't repeated for a fresher answer. */
+  /** The backend counts each call (as one reading of a text), so it isn't repeated for a fresher response. */
   isCounted?: boolean;
 }
 
@@ -20,9 +20,11 @@ type Entries = Record<string, Entry>;
 
 declare module './actions' {
   interface ActionPayloads {
-    /** What was kept before `since` is old, but for what counts when it is asked again. */
+    /** Adds an entry and removes those from before `since`, except entries with `isCounted`. */
     REQUEST_CACHE_ADD: Entry & {key: string; since?: number};
-    /** All answers but one, which goes on as another. */
+    /**
+     * Removes all entries. With a payload, the entry whose response is `answer` stays, with `instead` as its response.
+     */
     REQUEST_CACHE_CLEAR: {answer: unknown; instead: unknown} | undefined;
   }
 }
@@ -51,7 +53,7 @@ const reducer = createReducer<Entries>(() => ({}), {
 });
 reducer.ownership = {standing: true};
 
-// Two wrappers may run the same function and read its answer differently, so each gets a number of its own.
+// Two wrappers may call the same function and parse its response differently, so each has a number in the cache key.
 const numbers = new WeakMap<FetchWrapper, number>();
 let lastNumber = 0;
 
@@ -74,11 +76,14 @@ function keyOf(wrapper: FetchWrapper, {requiredKeys, noCache: _noCache, ...param
   return `${wrapper.cloudFuncName ?? ''}#${numberOf(wrapper)}${JSON.stringify(identity)}`;
 }
 
-// Counts the changes: an answer asked for before one may be older than it.
+// The number of changes made at the backend: a response that was requested before the last one may be outdated.
 let changes = 0;
 const TRIES = 3;
 
-/** Asks, and asks again if something was changed meanwhile, as long as the answer is wanted. */
+/**
+ * Repeats the call if something was changed at the backend meanwhile: at most `TRIES` calls, and none once `isWanted`
+ * returns false.
+ */
 export async function readFresh<P, A>(
   wrapper: FetchWrapper<P, A>,
   params: P,
@@ -92,19 +97,19 @@ export async function readFresh<P, A>(
   }
 }
 
-interface Question {
+interface PendingRequest {
   answer: Promise<any>;
   account?: string;
   changes: number;
 }
 
-/** What each store is waiting for, by key. */
-const open = new WeakMap<() => RootState, Map<string, Question>>();
+/** The running requests of each store, by cache key. */
+const pendingRequests = new WeakMap<() => RootState, Map<string, PendingRequest>>();
 
 /**
- * Answers of read-only calls, kept for a minute and forgotten after every change. Who asks the same while an answer is on
- * its way waits for that one. `noCache` asks anew and keeps the fresh answer, in place of those from before: they may
- * tell of the same things as they were. So does what counts at the backend, and by that changes something.
+ * Caches responses for a minute, or until something is changed at the backend. Equal calls during a request share it.
+ * `noCache` always sends a request and removes the older entries, since they may hold older versions of the same
+ * objects. A wrapper with `isCounted` removes them too, because its call changes a count.
  */
 async function fetchPromise<P extends object, A>(
   dispatch: Dispatch,
@@ -116,8 +121,8 @@ async function fetchPromise<P extends object, A>(
   const key = keyOf(wrapper, params);
   const found = params.noCache ? undefined : getState()[reducerKey]?.[key];
   if (found && Math.abs(Date.now() - found.at) < LIFETIME) return found.answer as A;
-  const questions = open.get(getState) ?? new Map<string, Question>();
-  open.set(getState, questions);
+  const questions = pendingRequests.get(getState) ?? new Map<string, PendingRequest>();
+  pendingRequests.set(getState, questions);
   const account = accountOf(getState());
   const asked = params.noCache ? undefined : questions.get(key);
   if (asked?.account === account && asked?.changes === changes) return asked.answer;
@@ -138,19 +143,22 @@ async function fetchPromise<P extends object, A>(
   }
 }
 
-/** Forgets the kept answers alone, but for one that goes on as another; those that are on their way are as good as before. */
+/**
+ * Removes the cached responses. With `kept`, the response `answer` is replaced by `instead` and stays. Running requests
+ * stay valid.
+ */
 const forgetAnswers = (kept?: {answer: unknown; instead: unknown}) => action('REQUEST_CACHE_CLEAR', kept);
 
-/** What follows every change at the backend. */
+/** Clears the cache and marks running requests as outdated. To be dispatched after every change at the backend. */
 function clearCache() {
   changes += 1;
   return forgetAnswers();
 }
 
-const taken = new WeakSet<object>();
+const storedAnswers = new WeakSet<object>();
 
-/** A kept answer that the store took before is older than what it has learnt since. */
-const wasTaken = (answer: object) => taken.has(answer);
-const noteTaken = (answer: object) => void taken.add(answer);
+/** Whether this cached response has been stored before: storing it again could overwrite newer data. */
+const wasStored = (answer: object) => storedAnswers.has(answer);
+const markStored = (answer: object) => void storedAnswers.add(answer);
 
-export const Cache = {fetchPromise, clearCache, forgetAnswers, wasTaken, noteTaken, reducer, reducerKey} as const;
+export const Cache = {fetchPromise, clearCache, forgetAnswers, wasStored, markStored, reducer, reducerKey} as const;

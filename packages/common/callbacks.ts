@@ -6,14 +6,14 @@ interface Callbacks {
   onFailed?: (error?: any) => void;
 }
 
-/** Callbacks always get an object. */
+/** Callbacks get an empty object in place of undefined, so that they can read its fields. */
 export const invokeSuccessCallback = (params: Callbacks | undefined, result?: unknown) =>
   params?.onSuccess?.(result || {});
 export const invokeFailCallback = (params: Callbacks | undefined, error?: unknown) => params?.onFailed?.(error || {});
 
-/** For the console only: no parameters, and no message, which may quote them. */
+/** Logs the code or name only: messages may quote parameters, and these may be private. */
 export const logFailure = (operation: string, error: any) =>
   console.warn(`${operation} failed: ${error?.code ?? error?.name ?? 'unknown'}`);
 
-/** What follows a change at the backend, in one step: answers from before it are old now. */
-export const changed = (...actions: PlainAction[]) => batchActions([...actions, Cache.clearCache()]);
+/** Combines the actions that store a change made at the backend with one that clears the request cache. */
+export const withCacheClear = (...actions: PlainAction[]) => batchActions([...actions, Cache.clearCache()]);

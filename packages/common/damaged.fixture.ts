@@ -2,7 +2,7 @@ const OTHERS = [null, {a: 1}, ['x'], 'x', 7, true];
 
 const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : value === null ? 'null' : typeof value);
 
-/** A value with one thing of another type in it, at any place; of a list the first entry stands for all. */
+/** Yields copies of a value with one part, at any depth, of a wrong type; in lists only the first entry changes. */
 export function* damaged(value: any): Generator<any> {
   yield* OTHERS.filter(other => kindOf(other) !== kindOf(value));
   if (!value || typeof value !== 'object') return;
@@ -14,12 +14,12 @@ export function* damaged(value: any): Generator<any> {
   }
 }
 
-/** Where a value holds another type than a good one does; what is absent fits. */
-export function misfit(value: any, good: any, skipped: string[] = [], path = ''): string | undefined {
+/** The path of the first part whose type differs from that in `good`, with its value. Missing parts are fine. */
+export function typeMismatch(value: any, good: any, skipped: string[] = [], path = ''): string | undefined {
   if ((value ?? undefined) === undefined || (good ?? undefined) === undefined) return undefined;
   if (kindOf(value) !== kindOf(good)) return `${path}: ${JSON.stringify(value)}`;
   if (typeof value !== 'object') return undefined;
   const names = Object.keys(value).filter(name => !skipped.includes(name));
   const partOf = (name: string) => (Array.isArray(good) ? good[0] : good[name]);
-  return names.map(name => misfit(value[name], partOf(name), skipped, `${path}.${name}`)).find(Boolean);
+  return names.map(name => typeMismatch(value[name], partOf(name), skipped, `${path}.${name}`)).find(Boolean);
 }

@@ -2,17 +2,21 @@ export type DateInput = Date | string | number | null | undefined;
 
 export const toDate = (date: DateInput) => new Date(date || Number.NaN);
 
-/** Milliseconds of a time as the backend or the device gives it; NaN when it is none. */
+/** The time in milliseconds; NaN if it is invalid. */
 export const timeOf = (time: unknown): number => toDate(time as DateInput).getTime();
 
 const YEAR = 365 * 24 * 60 * 60 * 1000;
 
-/** Where a list that is read backwards begins: nothing is newer, also for a device whose clock is slow. */
+/**
+ * The upper time limit for the first page of a list that loads older and older entries. It is a year ahead, so that a
+ * device with a slow clock misses nothing.
+ */
 export const latestTime = (): string => new Date(Date.now() + YEAR).toISOString();
 
 /**
- * A time of the device's zone as a text: the first run of y, M, d, h (0 to 23), m, s, q (quarter) and a single S
- * (milliseconds) becomes the number, with two digits for two letters or more. Empty for what is no time.
+ * Formats a time in the device's time zone. The first run of each letter is replaced: y, M, d, h (0 to 23), m, s, q
+ * (quarter), S (milliseconds). "yyyy" gives the whole year, and doubled letters like "MM" at least two digits. An
+ * invalid time gives ''.
  */
 export function dateFormat(input: DateInput, pattern: string): string {
   const date = toDate(input);

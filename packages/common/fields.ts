@@ -1,29 +1,29 @@
 import {isRecord} from 'immutable';
-import {isObject, type Kind} from './kinds';
+import {isObject, type Schema} from './schemas';
 
 type Fields = {[field: string]: unknown};
-type Table = {[field: string]: Kind<any>};
+type Table = {[field: string]: Schema<any>};
 
 const tables = new WeakMap<object, Table>();
 const tableOf = (props: object) => tables.get(props)!;
 
-/** The defaults of a record, from a table that says of each field what it is. */
-export function props<T extends Table>(table: T): {[K in keyof T]: T[K] extends Kind<infer V> ? V : never} {
-  const defaults = Object.fromEntries(Object.entries(table).map(([field, {none}]) => [field, none]));
+/** The default values of a record, from a table with the `Schema` of each field. */
+export function props<T extends Table>(table: T): {[K in keyof T]: T[K] extends Schema<infer V> ? V : never} {
+  const defaults = Object.fromEntries(Object.entries(table).map(([field, {defaultValue}]) => [field, defaultValue]));
   tables.set(defaults, table);
   return defaults as ReturnType<typeof props<T>>;
 }
 
-/** What the answers behind records brought. */
-const brought = new WeakMap<object, Fields>();
+/** For each record made from a response: the fields that the response contained. */
+const responseFields = new WeakMap<object, Fields>();
 
 /**
- * The fields of a record that an object names, each of its kind; one that holds nothing of that kind is undefined, which
- * in a record means its default. A record that comes from an answer names what that brought, so that a short answer
- * empties nothing in the store.
+ * Reads the fields that `object` has, each as its `Schema`. A value that doesn't fit becomes undefined, and a record
+ * then uses the default. Of a record made from a response only the fields of that response are returned, so that an
+ * incomplete response empties nothing in the store.
  */
 export function fieldsOf<F extends object>(object: unknown, props: F): Partial<F> {
-  const known = isObject(object) && brought.get(object);
+  const known = isObject(object) && responseFields.get(object);
   if (known) return {...known} as Partial<F>;
   const source = isRecord(object) ? object.toObject() : object;
   const fields: Fields = {};
@@ -33,25 +33,25 @@ export function fieldsOf<F extends object>(object: unknown, props: F): Partial<F
   return fields as Partial<F>;
 }
 
-/** A record's fields in a plain object, as a record is saved. */
-export const plainFields = <F extends object>(props: F): Kind<Partial<F>> => ({
+/** Reads a record that was saved as a plain object. */
+export const plainFields = <F extends object>(props: F): Schema<Partial<F>> => ({
   read: value => (isObject(value) ? fieldsOf(value, props) : undefined),
-  none: {},
+  defaultValue: {},
 });
 
-/** What comes as a shape of the contract; any part of it may be missing. */
+/** A response type in which any part may be missing. */
 export type Incoming<T> = T extends readonly (infer I)[]
   ? readonly Incoming<I>[]
   : T extends object
     ? {[K in keyof T]?: Incoming<T[K]> | null}
     : T;
 
-/** An object of the client library. */
+/** An object of the backend library. */
 export interface StoredObject {
   toJSON(): any;
 }
 
-/** Backend objects come as plain ones or as objects of the client library. */
+/** The fields of a backend object, whether it is a plain one or one of the backend library. */
 export function jsonOf(object: any): Fields {
   const json = typeof object?.toJSON === 'function' ? object.toJSON() : object;
   return isObject(json) ? json : {};
@@ -60,12 +60,12 @@ export function jsonOf(object: any): Fields {
 type KeysOf<T> = T extends unknown ? keyof T : never;
 
 /**
- * Which field of the record each field of an answer is, if it has another name there. Null leaves one out: what isn't
- * read must be named too, so that nothing is overlooked when the contract changes.
+ * Maps the response's fields to record fields of another name. A field that isn't read must be listed with null, so
+ * that a new field in the contract doesn't compile until somebody decides about it.
  */
 export type Renames<Answer, F> = {[K in Exclude<KeysOf<Answer>, keyof F>]: keyof F | null} & {[K in keyof F]?: null};
 
-/** The fields of a record that an answer brings, and no others: to be merged into a stored one. */
+/** Only those record fields that the response contains, to be merged into a stored record. */
 export function fieldsFrom<Answer extends object, F extends object>(
   answer: Answer | StoredObject | undefined,
   props: F,
@@ -84,7 +84,7 @@ export function fieldsFrom<Answer extends object, F extends object>(
   return fields as Partial<F>;
 }
 
-/** A record of what an answer brings. */
+/** Makes a record from a response. */
 export function recordFrom<Answer extends object, F extends object, R extends object>(
   Type: new (fields: Partial<F>) => R,
   answer: Answer | undefined,
@@ -92,11 +92,12 @@ export function recordFrom<Answer extends object, F extends object, R extends ob
   renames: Renames<Answer, F>,
 ): R {
   const fields: Fields = fieldsFrom(answer, props, renames);
-  // a raw object is whole: what it lacks is gone, for instance the draft of a feed
+  // a raw object is complete: a field that it lacks was removed, for instance the draft of a feed
   if (isObject(answer) && 'objectId' in answer) {
-    for (const [field, {none}] of Object.entries(tableOf(props))) if (none === undefined) fields[field] ??= undefined;
+    for (const [field, {defaultValue}] of Object.entries(tableOf(props)))
+      if (defaultValue === undefined) fields[field] ??= undefined;
   }
   const record = new Type(fields as Partial<F>);
-  brought.set(record, fields);
+  responseFields.set(record, fields);
   return record;
 }

@@ -2,7 +2,7 @@ import {error, fatal, logReducer} from './log';
 
 const logged = (action: any) => logReducer(undefined, action).entries[0];
 
-test('the log keeps what helps to find the fault, and nothing that somebody wrote or keeps secret', () => {
+test('the log keeps ids, numbers and codes, but no texts, names or secrets', () => {
   const params = {
     feedId: '5f0c2b1e9d3a4b00aabbccdd',
     page: 2,

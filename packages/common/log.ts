@@ -6,7 +6,7 @@ export interface LogEntry {
   message: string;
   params?: unknown;
   error?: unknown;
-  /** How often in a row. */
+  /** How often the same entry came in a row. */
   times?: number;
 }
 
@@ -52,11 +52,11 @@ const entry = (fields: Omit<LogEntry, 'at'>) => ({
   payload: {at: new Date().toISOString(), ...fields},
 });
 
-/** Records an error that nobody expected. */
+/** Records an uncaught error. */
 export const fatal = (error: unknown, isFatal?: boolean) =>
   entry({level: 'fatal', message: isFatal ? '未处理的严重错误' : '未处理的错误', error: describeError(error)});
 
-/** Records a failed operation: its name, the parameters and the error as JSON texts. */
+/** Records a failed operation: its name, the parameters and the error as JSON strings. */
 export const error = (message: string, params?: string, _separator?: string, failure?: string) =>
   entry({
     level: 'error',
@@ -77,8 +77,8 @@ const SECRET = /code$|password|pwd|token|phone|mobile|email|openid|unionid/i;
 const TELLS_WHICH = /(^id|Ids?|^type|Type|^platform|^version|^source|^subSource|Status|Mode)$/;
 
 /**
- * What is left of parameters: ids, numbers and flags. The log is saved and may be sent to us, so it never holds what
- * somebody wrote, a name, a number to call, a password, a code or a token.
+ * Keeps only the ids, numbers and flags of parameters. The log is saved and may be sent to the developers, so it must
+ * hold no texts, names, phone numbers, passwords, codes or tokens.
  */
 function withoutWords(value: unknown, key = '', depth = 0): unknown {
   if (typeof value === 'boolean') return value;
@@ -110,7 +110,7 @@ function describeError(failure: unknown): unknown {
   };
 }
 
-/** Error texts may quote addresses with tokens in them, numbers to call or codes. */
+/** Hides what an error text may quote: tokens in web addresses, e-mail addresses, phone numbers and codes. */
 export const mask = (text: string) =>
   text
     .slice(0, LONGEST_TEXT)

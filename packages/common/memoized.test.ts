@@ -21,7 +21,7 @@ beforeEach(() => {
   builds.length = 0;
 });
 
-test('a view stays the same object until what it shows has changed; a row also when others come before it', () => {
+test('a result stays the same object until its content changes; a row also when others are added before it', () => {
   const rows = list(first, {words: ['a']});
   expect(list({...first, other: 1}, {words: ['a'], isOpen: undefined})).toBe(rows);
   const elsewhere = {...first, feed: first.feed.set('b1', 'new')};
@@ -35,7 +35,7 @@ test('a view stays the same object until what it shows has changed; a row also w
   expect(after.slice(1).every((each, at) => each === rows[at])).toBe(true);
 });
 
-test('a change is never missed, wherever the selector reads it', () => {
+test('a change of anything that the selector reads gives a new result', () => {
   const [a0] = list(first, {words: ['a']});
   const renamed = {...first, feed: first.feed.set('a0', 'renamed')};
   expect(list(renamed, {words: ['a']})[0]).toMatchObject({title: 'renamed'});
@@ -43,7 +43,7 @@ test('a change is never missed, wherever the selector reads it', () => {
   expect(list({...renamed, user: 'u2'}, {words: ['a']})[0].viewer).toEqual({id: 'u2'});
 });
 
-test('it holds for two filters of one list, and for thousands of rows', () => {
+test('results stay the same for two filters of one list, and for thousands of rows', () => {
   const many: State = {feed: feeds(3000), user: 'u1'};
   const ids: string[] = [...many.feed.keys()];
   const look = (state: State) => [
@@ -57,14 +57,14 @@ test('it holds for two filters of one list, and for thousands of rows', () => {
   }
 });
 
-test('several stores get their own answers', () => {
+test('several stores get their own results', () => {
   const other: State = {feed: ImmutableMap({a0: 'other'}), user: 'u2'};
   for (const state of [first, other, first, other]) {
     expect(list(state, {words: ['a']})[0]).toEqual({id: 'a0', title: state.feed.get('a0'), viewer: {id: state.user}});
   }
 });
 
-test('what nobody shows any more is forgotten', () => {
+test('unused results are dropped', () => {
   row(first, 'a0');
   for (let round = 0; round < 50; round += 1) {
     for (let n = 0; n < 200; n += 1) row({...first, round}, `gone ${round} ${n}`);
@@ -74,7 +74,7 @@ test('what nobody shows any more is forgotten', () => {
   expect(builds).toEqual(['a0']);
 });
 
-test('a selector that failed tries again', () => {
+test('a selector that threw runs again', () => {
   let fails = true;
   const shaky = memoized((state: State) => {
     if (fails) throw new Error(state.user);

@@ -1,62 +1,62 @@
-import {isPlainObject, keep} from './keep';
+import {isPlainObject, reuseEqual} from './reuseEqual';
 import type {RootState} from './state';
 
 type Select = (state: any, ...args: any[]) => unknown;
 type Slices = Map<PropertyKey, unknown>;
 
-interface Notes {
-  /** What a selector asked while it was building, and the answers. */
-  facts: {select: Select; args: unknown[]; answer: unknown}[];
-  /** The slices behind all the answers: while they are the same, so are these. */
+interface Dependencies {
+  /** The selectors and slices that a selector has read while building, and what they returned. */
+  selections: {select: Select; args: unknown[]; answer: unknown}[];
+  /** All slices that these results depend on: while they are unchanged, so are the results. */
   slices: Slices;
 }
 
-/** What a selector gave last for certain arguments. */
+/** The last result of a selector for certain arguments. */
 interface Entry {
   result?: unknown;
-  notes?: Notes;
+  dependencies?: Dependencies;
 }
 
-/** The notes of the selector that is at work; a lookup notes no facts of its own. */
-let current: (Pick<Notes, 'slices'> & Partial<Notes>) | undefined;
+/** The dependencies of the selector that is running; a `lookup` records only the slices. */
+let current: (Pick<Dependencies, 'slices'> & Partial<Dependencies>) | undefined;
 
 /**
- * A selector that builds something: a row, a list, a view. Write it as if nothing was remembered: it builds anew only
- * when something that it asks of the state has another answer, and whatever says the same then stays the same object,
- * so that nothing is drawn again for it. Its arguments are ids, words, flags and plain filters.
+ * Makes a selector that builds something: a row, a list, a view. Write `build` without any caching. It runs again only
+ * when something that it has read from the state has changed, and equal parts of the new result stay the same objects,
+ * so that nothing re-renders for them. Arguments are ids, strings, flags and plain filter objects.
  */
 export function memoized<A extends unknown[], R>(build: (state: RootState, ...args: A) => R) {
   return function select(given: RootState, ...args: A): R {
     const state = sourceOf(given);
-    const entry = entryFor(state, args.some(isComposed) ? [build, ...args.flatMap(valuesOf)] : [build, ...args]);
-    if (!entry.notes || !isUpToDate(entry.notes, state)) {
-      const notes: Notes = {facts: [], slices: new Map()};
-      const built = withNotes(notes, () => build(watched(state), ...args));
-      entry.result = keep(entry.result, built);
-      entry.notes = notes;
+    const entry = entryFor(state, args.some(isCompound) ? [build, ...args.flatMap(valuesOf)] : [build, ...args]);
+    if (!entry.dependencies || !isUpToDate(entry.dependencies, state)) {
+      const dependencies: Dependencies = {selections: [], slices: new Map()};
+      const built = recordDependencies(dependencies, () => build(trackedState(state), ...args));
+      entry.result = reuseEqual(entry.result, built);
+      entry.dependencies = dependencies;
     }
-    for (const [key, slice] of entry.notes.slices) current?.slices.set(key, slice);
-    current?.facts?.push({select, args, answer: entry.result});
+    for (const [key, slice] of entry.dependencies.slices) current?.slices.set(key, slice);
+    current?.selections?.push({select, args, answer: entry.result});
     return entry.result as R;
   };
 }
 
 /**
- * A selector that only finds something, such as a record by its id. Who asks it needn't build anew for what changed
- * beside that, as he must when he reads the slice himself.
+ * Makes a selector that only finds something, such as a record by its id. A `memoized` selector that uses it runs again
+ * only when the found value changes; if it read the slice itself, it would run on each change of the slice.
  */
 export function lookup<A extends unknown[], R>(find: (state: RootState, ...args: A) => R) {
   return (state: RootState, ...args: A): R => {
-    if (!current?.facts) return find(state, ...args);
-    const answer = withNotes({slices: current.slices}, () => find(state, ...args));
-    current.facts.push({select: find, args, answer});
+    if (!current?.selections) return find(state, ...args);
+    const answer = recordDependencies({slices: current.slices}, () => find(state, ...args));
+    current.selections.push({select: find, args, answer});
     return answer;
   };
 }
 
-function withNotes<T>(notes: typeof current, work: () => T): T {
+function recordDependencies<T>(dependencies: typeof current, work: () => T): T {
   const caller = current;
-  current = notes;
+  current = dependencies;
   try {
     return work();
   } finally {
@@ -64,14 +64,14 @@ function withNotes<T>(notes: typeof current, work: () => T): T {
   }
 }
 
-/** Whether everything that was asked still has its answer. */
-function isUpToDate(notes: Notes, state: RootState): boolean {
-  if (isSame(notes.slices, state)) return true;
+/** Whether all selectors and slices that were read still return the same. */
+function isUpToDate(dependencies: Dependencies, state: RootState): boolean {
+  if (isSame(dependencies.slices, state)) return true;
   const slices: Slices = new Map();
-  const source = watched(state);
-  const ask = () => notes.facts.every(({select, args, answer}) => select(source, ...args) === answer);
-  if (!withNotes({slices}, ask)) return false;
-  notes.slices = slices;
+  const source = trackedState(state);
+  const ask = () => dependencies.selections.every(({select, args, answer}) => select(source, ...args) === answer);
+  if (!recordDependencies({slices}, ask)) return false;
+  dependencies.slices = slices;
   return true;
 }
 
@@ -80,27 +80,27 @@ function isSame(slices: Slices, state: any): boolean {
   return true;
 }
 
-const sourceOf = (state: RootState) => (state === watchedLast.proxy ? watchedLast.state! : state);
+const sourceOf = (state: RootState) => (state === lastTracked.proxy ? lastTracked.state! : state);
 const sliceOf = (state: any, key: PropertyKey) => state[key];
 
-let watchedLast: {state?: RootState; proxy?: RootState} = {};
+let lastTracked: {state?: RootState; proxy?: RootState} = {};
 
-/** The state, noting which of its slices are read. */
-function watched(state: RootState): RootState {
-  if (watchedLast.state !== state) watchedLast = {state, proxy: new Proxy(state, {get: readSlice})};
-  return watchedLast.proxy!;
+/** The state as a proxy that records which slices are read. */
+function trackedState(state: RootState): RootState {
+  if (lastTracked.state !== state) lastTracked = {state, proxy: new Proxy(state, {get: readSlice})};
+  return lastTracked.proxy!;
 }
 
 function readSlice(state: any, key: PropertyKey): unknown {
   const answer = state[key];
   current?.slices.set(key, answer);
-  current?.facts?.push({select: sliceOf, args: [key], answer});
+  current?.selections?.push({select: sliceOf, args: [key], answer});
   return answer;
 }
 
-const isComposed = (argument: unknown) => typeof argument === 'object';
+const isCompound = (argument: unknown) => typeof argument === 'object';
 
-/** Lists and filters are made anew for each call: what they say tells one from another. */
+/** Callers make lists and filters anew for each call, so these are compared by content. */
 function valuesOf(argument: unknown): unknown {
   if (Array.isArray(argument)) return ['[]', argument.length, ...argument.flatMap(valuesOf)];
   if (!isPlainObject(argument)) return argument;
@@ -108,7 +108,7 @@ function valuesOf(argument: unknown): unknown {
   return ['{}', fields.length, ...fields.flatMap(([name, value]) => [name, valuesOf(value)].flat())];
 }
 
-/** A tree of entries: the first step is the selector, then come its arguments. */
+/** A tree of entries: the first key is the selector, the next ones are its arguments. */
 interface Branch {
   entry?: Entry;
   next?: Map<unknown, Branch>;
@@ -121,7 +121,10 @@ let asked = {entries: {} as Branch, count: 0, rounds: 0};
 let before: Branch = {};
 let lastState: RootState | undefined;
 
-/** Every mounted view asks again after each change: what none asked for in several rounds isn't shown any more. */
+/**
+ * Mounted views call their selectors after each change of the state. So an entry that wasn't requested for several
+ * changes belongs to no mounted view, and is dropped.
+ */
 function entryFor(state: RootState, path: unknown[]): Entry {
   if (state !== lastState) asked.rounds += 1;
   lastState = state;

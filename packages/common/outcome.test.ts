@@ -13,7 +13,7 @@ const cases: [string, (params: any) => unknown, object][] = [
   ['an answer with code 0', async () => ({code: 0}), {ok: true, value: {code: 0}}],
 ];
 
-test.each(cases)('%s', async (_name, operation, expected) => {
+test.each(cases)('an operation that ends with %s has the right outcome', async (_name, operation, expected) => {
   expect(await outcome(operation)).toEqual(expected);
 });
 

@@ -3,34 +3,34 @@ import type {OneParam} from './params';
 
 export type Outcome<V = any> = {ok: true; value: V} | {ok: false; error: any};
 
-/** Ways to end that differ from the usual. */
-export interface Ending {
-  /** A promise that resolves with nothing tells of a failure that no callback reports. */
+/** How to recognise a failure that neither `onFailed` nor a rejection reports. */
+export interface FailureSignal {
+  /** If the promise resolves with undefined, the operation has failed. */
   emptyIsFailure?: boolean;
-  /** A promise that resolves without `onSuccess` tells of a refusal. */
-  silenceIsRefusal?: boolean;
+  /** If the promise resolves and `onSuccess` wasn't called, the backend has refused. */
+  noCallbackIsFailure?: boolean;
 }
 
-type Ends = {ends?: Ending};
+type WithSignal = {failureSignal?: FailureSignal};
 
-/** An operation that ends in a way of its own says so beside itself. */
-export const endsWith = <F extends Function>(ends: Ending | undefined, operation: F): F =>
-  ends ? Object.assign(operation, {ends}) : operation;
+/** Attaches a `FailureSignal` to an operation, for `outcome`. */
+export const withFailureSignal = <F extends Function>(failureSignal: FailureSignal | undefined, operation: F): F =>
+  failureSignal ? Object.assign(operation, {failureSignal}) : operation;
 
-/** Hands on how the original ends, to whatever calls it. */
-export const endsLike = <F extends Function>(original: Function | undefined, operation: F): F =>
-  endsWith((original as Ends | undefined)?.ends, operation);
+/** Copies the `FailureSignal` of the original to a function that calls it. */
+export const copyFailureSignal = <F extends Function>(original: Function | undefined, operation: F): F =>
+  withFailureSignal((original as WithSignal | undefined)?.failureSignal, operation);
 
 type Something<V> = V extends void ? never : V;
 
-/** What an operation resolves with; of one that resolves with nothing, `onSuccess` may have told more. */
+/** What an operation resolves with. `any` if that is nothing, since `onSuccess` may get a value. */
 type ValueOf<R> = [Something<Awaited<R>>] extends [never] ? any : Something<Awaited<R>>;
 
 type ParamsOf<F extends (params: any) => unknown> = Parameters<F> extends [] ? {} : Parameters<F>[0];
 
 /**
- * Runs an operation and tells how it ended, whichever way the operation has of saying so: callbacks, a value, an
- * answer with a code, a rejection.
+ * Runs an operation and resolves with its success or failure, however the operation reports it: by callbacks, a value,
+ * a response with an error code or a rejection.
  */
 export function outcome<F extends (params: any) => unknown>(
   operation: F,
@@ -46,8 +46,8 @@ export function outcome<F extends (params: any) => unknown>(
       if (failure) return settle({ok: false, error: failure.error});
       const result = value === undefined && success ? success.value : value;
       if (isRefusal(result)) return settle({ok: false, error: result});
-      const {emptyIsFailure, silenceIsRefusal} = (operation as Ends).ends ?? {};
-      if (!success && (silenceIsRefusal || (emptyIsFailure && result === undefined))) {
+      const {emptyIsFailure, noCallbackIsFailure} = (operation as WithSignal).failureSignal ?? {};
+      if (!success && (noCallbackIsFailure || (emptyIsFailure && result === undefined))) {
         return settle({ok: false, error: {}});
       }
       settle({ok: true, value: result});
@@ -91,13 +91,13 @@ const isRefusal = (value: unknown) => {
 };
 
 /**
- * The sentence of an error for people, when it has one: what the program says of an answer that it can't use is none. The
- * backend library adds the request to its messages.
+ * The error's message for the user. A TypeError has none: its message comes from the program, which couldn't use a
+ * response. `rawMessage` goes first, because the backend library adds the request to `message`.
  */
 export const errorText = (error: any): string | undefined =>
   error instanceof TypeError ? undefined : error?.rawMessage || error?.message || error?.msg || undefined;
 
-/** Why a text wasn't taken where it was to go, when the backend says so in a sentence for people. */
+/** Why a group refused a text, if the backend gives a reason for the user. */
 export function refusalText(error: any): string | undefined {
   const cause = error?.error ?? error;
   return cause?.code === REFUSALS.contribution ? errorText(cause) : undefined;

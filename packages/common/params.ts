@@ -1,11 +1,11 @@
 import type {CommonParams} from './contract';
 
-/** The one object that an action takes: its own fields, paging and the like, and how it ended. */
+/** The parameter of an action: its own fields, the common ones and the callbacks. */
 export type ActionParams<T = {}> = T &
   CommonParams & {
     onSuccess?: (result?: any) => void;
     onFailed?: (error?: any) => void;
   };
 
-/** A list of one parameter, which may be left out when nothing in it must be given. */
+/** An argument list with one parameter, which is optional if all its fields are. */
 export type OneParam<P> = {} extends P ? [params?: P] : [params: P];

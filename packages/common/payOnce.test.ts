@@ -19,16 +19,16 @@ const device = {
   remove: async (keys: string[]) => keys.forEach(key => void texts.delete(key)),
 };
 
-const begun = () => {
+const atStart = () => {
   const getState = () => ({user: {activeUser: payer}}) as RootState;
   return {state: getState(), getState};
 };
 
-/** The application starts; only the device remembers. */
+/** Restarts the application: only `texts`, the device's storage, remains. */
 function start() {
   jest.isolateModules(() => {
     const payments = require('./payOnce') as typeof import('./payOnce');
-    payments.notePayments(device, 'noted:');
+    payments.configurePayments(device, 'noted:');
     payOnce = payments.payOnce;
   });
 }
@@ -37,12 +37,12 @@ const give = (by = payer) => {
   given = [{id: `gift${given.length}`, by}, ...given];
 };
 
-/** What the gift that was found had cost. */
+/** The amount with which the gift was found. */
 let paid: number | undefined;
 
 const press = (key: string, error?: object, amount?: number) =>
   payOnce({
-    begun: begun(),
+    atStart: atStart(),
     key,
     amount,
     async fetchGiven(page) {
@@ -72,20 +72,20 @@ beforeEach(() => {
   start();
 });
 
-test('two presses pay once while the first goes on, and twice one after the other', async () => {
+test('two presses at the same time pay once, two after each other pay twice', async () => {
   expect(await Promise.all([press('a'), press('a')])).toEqual(['answered', 'answered']);
   expect(given).toHaveLength(2);
   await press('a');
   expect(given).toHaveLength(3);
 });
 
-test('whose answer was lost has paid', async () => {
+test('a payment whose response is lost is found among the gifts', async () => {
   line = 'loses answers';
   expect(await press('b')).toBe('gift1');
   expect(given).toHaveLength(2);
 });
 
-test.each(['the same', 'another'])('in %s run the next press finds out what nobody could tell', async run => {
+test.each(['the same', 'another'])('after an unknown result, a press in %s process finds the payment', async run => {
   line = 'goes down';
   await expect(press('c')).rejects.toBe(LOST);
   await expect(press('c')).rejects.toBe(LOST);
@@ -101,7 +101,7 @@ test.each(['the same', 'another'])('in %s run the next press finds out what nobo
 });
 
 test.each([0, 3, 10])(
-  'what he gave is found behind what %i others gave since, and no older gift passes for it',
+  'a payment is found behind %i newer gifts of other users, and an older gift isn’t taken for it',
   async count => {
     const others = () => Array.from({length: count}).forEach(() => void give('somebody'));
     line = 'goes down';
@@ -116,9 +116,9 @@ test.each([0, 3, 10])(
   },
 );
 
-test('what the application didn’t live to hear is on the device before the money goes out', async () => {
+test('a payment is noted on the device before it is sent, so it is found after a crash', async () => {
   payOnce({
-    begun: begun(),
+    atStart: atStart(),
     key: 'd',
     fetchGiven: async () => [...given],
     isSame: () => true,
@@ -132,16 +132,16 @@ test('what the application didn’t live to hear is on the device before the mon
 
 test.each([
   ['a refusal', REFUSED, 'answered'],
-  ['a time-out', TIMED_OUT, 'gift1'],
-  ['a breakdown of the backend', BROKE_DOWN, 'gift1'],
-])('after %s the gift of another device counts for itself, or not', async (_, error, end) => {
+  ['a timeout', TIMED_OUT, 'gift1'],
+  ['an internal error of the backend', BROKE_DOWN, 'gift1'],
+])('after %s, another device’s gift counts as the payment unless the payment was refused', async (_, error, end) => {
   await expect(press('e', error)).rejects.toBe(error);
   start();
   give();
   expect(await press('e')).toBe(end);
 });
 
-test('who left for a moment while it was noted has paid nothing', async () => {
+test('a user who signs out and in again before the payment is sent pays nothing', async () => {
   const {set, remove} = device;
   jest.spyOn(device, 'set').mockImplementationOnce(async (...given) => {
     payer = 'u2';
@@ -155,7 +155,7 @@ test('who left for a moment while it was noted has paid nothing', async () => {
   expect([payer, given.length, texts.size]).toEqual(['u1', 1, 0]);
 });
 
-test('two windows of one browser know the same', async () => {
+test('two windows of one browser share the notes', async () => {
   const first = payOnce;
   start();
   const second = payOnce;
@@ -171,12 +171,12 @@ test('two windows of one browser know the same', async () => {
   expect([await press('h'), given.length]).toEqual(['answered', 5]);
 });
 
-test('a full device can still pay', async () => {
+test('a payment works while the storage is full', async () => {
   jest.spyOn(device, 'set').mockRejectedValueOnce(new Error('full'));
   expect(await press('f')).toBe('answered');
 });
 
-test('what a full device still says of an earlier payment is old', async () => {
+test('an outdated note that a full storage could not replace is ignored', async () => {
   line = 'goes down';
   await expect(press('l', LOST, 1)).rejects.toBe(LOST);
   jest.spyOn(device, 'set').mockRejectedValueOnce(new Error('full'));
@@ -188,14 +188,14 @@ test('what a full device still says of an earlier payment is old', async () => {
   expect(texts.size).toBe(0);
 });
 
-test('nobody pays while the device can’t say whether he has paid already', async () => {
+test('nothing is paid while the notes can’t be read', async () => {
   jest.spyOn(device, 'get').mockRejectedValueOnce(new Error('locked'));
   await expect(press('h')).rejects.toThrow('locked');
   expect(given).toHaveLength(1);
   expect(await press('h')).toBe('answered');
 });
 
-test('who has signed in meanwhile pays nothing, and leaves no doubt', async () => {
+test('a user who has signed in during another’s payment pays nothing, and no note stays', async () => {
   const pressed = press('g');
   payer = 'u2';
   await expect(pressed).rejects.toThrow();
@@ -210,11 +210,11 @@ test('who has signed in meanwhile pays nothing, and leaves no doubt', async () =
   expect([given.length, texts.size]).toEqual([1, 0]);
 });
 
-test('the amount that is in doubt stays so until it is found, in any run', async () => {
+test('the amount of a payment is kept while its result is unknown, even after a restart', async () => {
   line = 'goes down';
   await expect(press('j', undefined, 1)).rejects.toBe(LOST);
   line = 'works';
-  // he wants to pay more, and leaves before that goes out
+  // the user tries to pay more, and signs out before the payment is sent
   given = given.slice(1);
   jest.spyOn(device, 'set').mockImplementationOnce(async (key, text) => {
     texts.set(key, text);
@@ -231,7 +231,7 @@ test('the amount that is in doubt stays so until it is found, in any run', async
   expect(texts.size).toBe(0);
 });
 
-test('who leaves before he hears that he has paid can still find it out', async () => {
+test('a user who signs out before the payment is found still finds it later', async () => {
   line = 'goes down';
   await expect(press('i')).rejects.toBe(LOST);
   line = 'works';

@@ -1,31 +1,34 @@
 import {isRefused} from './contract/refusals';
-import {accountOf, type Begun, isHere, requireSender} from './slices';
-import {together} from './together';
+import {singleFlight} from './singleFlight';
+import {accountOf, isSameUser, requireSameUser, type StateAtStart} from './slices';
 
 interface Payer {
-  /** By whoever pays. */
-  begun: Begun;
-  /** What he gives, and to whom. */
+  /** Tells who pays, and whether the payer is still signed in. */
+  atStart: StateAtStart;
+  /** Names what is paid for. A press with the same key doesn't pay again while the last payment's result is unknown. */
   key: string;
 }
 
 interface Payment<Answer, Gift extends {id?: string}> extends Payer {
   pay: () => Promise<Answer>;
-  /** What anybody has given so far, the newest first; past the end nothing. */
+  /** A page of what all users have given, newest first. Past the end it is empty. */
   fetchGiven: (page: number) => Promise<Gift[]>;
-  /** Whether it may be what is paid now. */
+  /** Whether this gift may be the payment. */
   isSame: (gift: Gift) => boolean;
-  /** Where the givers hear no amounts: noted down, so that what arrived doesn't pass for another payment. */
+  /**
+   * Needed if the gifts from `fetchGiven` have no amount. It is noted on the device, so that a payment that is found
+   * later is reported with its own amount.
+   */
   amount?: number;
-  /** Stands in for an answer that was lost; with the amount, if it was noted. */
+  /** Makes the answer from the gift that was found, if the response was lost. `amount` is the noted one. */
   answerOf: (gift: Gift, amount?: number) => Answer;
-  /** False where a provider has yet to take the money: `settled` ends the doubt. */
+  /** False if a payment provider has yet to take the money: the note then stays until `finishPayment` is called. */
   isSettled?: (answer: Answer) => boolean;
-  /** Once for all presses that one payment serves. */
+  /** Called once for each payment, even if several presses waited for it. */
   onPaid?: (answer: Answer) => void;
 }
 
-/** Where texts outlive the run, and whoever is signed in. */
+/** A storage that survives restarts and logouts. */
 interface Device {
   get(key: string): Promise<string | undefined>;
   set(key: string, text: string): Promise<void>;
@@ -34,83 +37,84 @@ interface Device {
 
 type Ids = (string | undefined)[];
 
-/** A payment whose end nobody knows. */
-interface Doubt {
-  /** The latest that had been given before. */
+/** The note of a payment whose result is unknown. */
+interface PendingPayment {
+  /** The ids of the newest gifts before the payment: gifts that come before them in the list are newer. */
   known: Ids;
   amount?: number;
 }
 
 /**
- * What the device couldn't note down or forget, so that its own word is old. Where it could, that counts: another window
- * may have changed it.
+ * Notes that couldn't be written to the device or removed from it, so that its copy is outdated. All others are read
+ * from the device, because another window may have changed them.
  */
-const unkept = new Map<string, Doubt | undefined>();
+const unsavedPayments = new Map<string, PendingPayment | undefined>();
 let device: Device | undefined;
 let prefix = '';
 
-/** The application says where it notes down what may have been paid. */
-export function notePayments(on: Device, under: string) {
+/** Sets where payments are noted. */
+export function configurePayments(on: Device, under: string) {
   device = on;
   prefix = under;
 }
 
-// a full device can still pay
+// if the storage is full, the payment goes on without a note
 const trying = (work?: Promise<unknown>) => work?.catch(error => console.warn('No payment was noted', error?.name));
 
-async function doubtOf(key: string): Promise<Doubt | undefined> {
+async function pendingPaymentOf(key: string): Promise<PendingPayment | undefined> {
   const text = await device?.get(prefix + key);
-  if (unkept.has(key) || typeof text !== 'string') return unkept.get(key);
-  const noted: Doubt | Ids = JSON.parse(text);
+  if (unsavedPayments.has(key) || typeof text !== 'string') return unsavedPayments.get(key);
+  const noted: PendingPayment | Ids = JSON.parse(text);
   // older versions noted no amount
   return Array.isArray(noted) ? {known: noted} : noted;
 }
 
-async function note(key: string, doubt: Doubt) {
-  unkept.set(key, doubt);
-  await trying(device?.set(prefix + key, JSON.stringify(doubt)).then(() => unkept.delete(key)));
+async function savePendingPayment(key: string, doubt: PendingPayment) {
+  unsavedPayments.set(key, doubt);
+  await trying(device?.set(prefix + key, JSON.stringify(doubt)).then(() => unsavedPayments.delete(key)));
 }
 
-async function forget(key: string) {
-  unkept.set(key, undefined);
-  await trying(device?.remove([prefix + key]).then(() => unkept.delete(key)));
+async function removePendingPayment(key: string) {
+  unsavedPayments.set(key, undefined);
+  await trying(device?.remove([prefix + key]).then(() => unsavedPayments.delete(key)));
 }
 
 /**
- * A payment can go through although its answer is lost, and whoever then hears of a failure pays again. So what has been
- * given since decides, at once or with the next press, also in another run. A press while a payment runs waits for that
- * one.
+ * A payment can succeed although its response is lost; the user then sees a failure and would pay again. So the payment
+ * is looked for among the gifts, at once or at the next press, even after a restart. A press during a running payment
+ * waits for that one.
  */
 export const payOnce = <Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> =>
-  together(keyOf(payment), () => attempt(payment));
+  singleFlight(keyOf(payment), () => attempt(payment));
 
-/** The payer has been told how it ended: the next press pays anew. */
-export const settled = (payment: Payer) => forget(keyOf(payment));
+/** Ends a payment whose result the payer knows: the next press is a new payment. */
+export const finishPayment = (payment: Payer) => removePendingPayment(keyOf(payment));
 
 async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> {
-  const {begun, pay, fetchGiven, amount, answerOf, isSettled, onPaid} = payment;
+  const {atStart, pay, fetchGiven, amount, answerOf, isSettled, onPaid} = payment;
   const key = keyOf(payment);
-  const [given, before] = await Promise.all([fetchGiven(0), doubtOf(key)]);
+  const [given, before] = await Promise.all([fetchGiven(0), pendingPaymentOf(key)]);
   const earlier = before && (await findNewer(payment, before.known, given));
-  // he wouldn't hear that he has paid already, so his doubt stays
-  requireSender(begun);
+  // fail if the payer has signed out: the note then stays, and his next press finds the payment
+  requireSameUser(atStart);
   const finish = async (answer: Answer) => {
-    if (isSettled?.(answer) ?? true) await forget(key);
+    if (isSettled?.(answer) ?? true) await removePendingPayment(key);
     onPaid?.(answer);
     return answer;
   };
   if (earlier) return finish(answerOf(earlier, before?.amount));
 
   const known = given.map(({id}) => id);
-  await note(key, {known, amount});
-  if (!isHere(begun)) {
-    await (before ? note(key, before) : forget(key));
-    // also when he is back by now: nothing is noted any more
+  await savePendingPayment(key, {known, amount});
+  if (!isSameUser(atStart)) {
+    await (before ? savePendingPayment(key, before) : removePendingPayment(key));
+    // fail even if the payer has signed in again meanwhile: without the note, a lost response could lead to a second
+    // payment
     throw new Error('The sender has left');
   }
   const answer = await pay().catch(async error => {
     if (isRefused(error)) {
-      await forget(key);
+      await removePendingPayment(key);
       throw error;
     }
     const gift = await findNewer(payment, known).catch(() => undefined);
@@ -120,9 +124,9 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
   return finish(answer);
 }
 
-const keyOf = ({begun, key}: Payer) => `${accountOf(begun.state)} ${key}`;
+const keyOf = ({atStart, key}: Payer) => `${accountOf(atStart.state)} ${key}`;
 
-/** What he has given since; others may have given much more. */
+/** The payer's gift among those newer than `known`; newer gifts of others may fill several pages. */
 async function findNewer<Gift extends {id?: string}>(
   {fetchGiven, isSame}: Pick<Payment<unknown, Gift>, 'fetchGiven' | 'isSame'>,
   known: Ids,
@@ -135,7 +139,7 @@ async function findNewer<Gift extends {id?: string}>(
       if (known.includes(gift.id)) return undefined;
       if (isSame(gift)) return gift;
     }
-    // past the end there is nothing, or the same page again
+    // past the end comes an empty page, or the last one again
     if (given.at(-1)?.id === last) return undefined;
     last = given.at(-1)?.id;
   }

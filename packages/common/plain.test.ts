@@ -3,7 +3,7 @@ import {plain} from './plain';
 
 const Person = Record({name: '', groups: List<string>(), info: Map<string, unknown>()});
 
-test('what did not change stays the same object', () => {
+test('the unchanged parts of a record are converted to the same objects as before', () => {
   const first = new Person({name: '小满', groups: List(['g1']), info: Map({time: 1})});
   const before = plain(first);
   expect(before).toEqual({name: '小满', groups: ['g1'], info: {time: 1}});
@@ -15,7 +15,7 @@ test('what did not change stays the same object', () => {
   expect(after.info).toBe(before.info);
 });
 
-test('maps keep their order, other values pass', () => {
+test('maps keep their order, plain values are returned as they are', () => {
   expect(
     Object.keys(
       plain(

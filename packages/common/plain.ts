@@ -1,13 +1,13 @@
 import {isAssociative, isCollection, isImmutable, isRecord, type List} from 'immutable';
 
-/** The fields of a record in its plain form. */
+/** The fields of a record after `plain`. */
 export type Plain<T> = {[K in keyof T]: T[K] extends List<infer Item> ? Item[] : T[K]};
 
 const made = new WeakMap<object, unknown>();
 
 /**
- * A record or collection as plain objects and arrays, for views. The same record gives the same object, and parts that
- * didn't change stay the same objects, so that what shows them needn't be drawn again.
+ * Converts a record or collection to plain objects and arrays, for views. The same record gives the same object, and so
+ * do unchanged parts, so that components that show them don't re-render.
  */
 export function plain<T = any>(value: unknown): T {
   if (!isImmutable(value)) return value as T;

@@ -1,6 +1,6 @@
-/** Actions that slices of several packages answer. */
+/** Actions that reducers of several packages handle. */
 
-/** What a comment stands under; for a reply, `parentInfo` is what the commented comment stands under. */
+/** What was commented on. For a reply this is a comment, and its `parentInfo` is what the comment belongs to. */
 export interface ParentInfo {
   type: string;
   id: string;
@@ -9,7 +9,7 @@ export interface ParentInfo {
 
 export interface FollowChange {
   type: 'follow' | 'unfollow';
-  /** Users, or the one group that was followed. */
+  /** The ids of users, or of one group. */
   followeeIds: string[];
   followee?: {user: {id?: string}; firstLabel?: string};
   activeUser?: string;

@@ -3,32 +3,32 @@ import type {RootState} from './state';
 
 export type Slices = {[K in keyof RootState]?: Reducer<RootState[K]>};
 
-/** Who uses the device: the one who is signed in, or has just registered. */
+/** The id of the signed-in user, or of one who has just registered; undefined for a visitor. */
 export const accountOf = ({user}: Partial<RootState>): string | undefined => user?.activeUser ?? user?.registeredUser;
 
-export interface Begun {
-  /** As it was at the beginning. */
+export interface StateAtStart {
+  /** The state when the action began. */
   state: RootState;
   getState: () => RootState;
 }
 
-/** Whether whoever began something still uses the device. */
-export const isHere = ({getState, state}: Begun) => accountOf(getState()) === accountOf(state);
+/** Whether the same user is still signed in. */
+export const isSameUser = ({getState, state}: StateAtStart) => accountOf(getState()) === accountOf(state);
 
-/** The backend takes everything as that of whoever is signed in, so nothing goes out once its sender has left. */
-export function requireSender(begun: Begun) {
-  if (!isHere(begun)) throw new Error('The sender has left');
+/** Throws if the user who began the action has signed out: the backend would attribute the request to the next user. */
+export function requireSameUser(atStart: StateAtStart) {
+  if (!isSameUser(atStart)) throw new Error('The sender has left');
 }
 
 /**
- * The reducer of the whole state, in the application and in tests. An action with an error changes nothing; a batch is
- * reduced as its actions, in order. Whatever it is that changes the account (a login, a logout, a refused session, a
- * restore): what belonged to the last one is gone before the action is reduced.
+ * The root reducer, in the application and in tests. An action with an error changes nothing; the actions of a batch
+ * are reduced in order. If an action changes the account (a login, a logout, an ended session, a restore), the data of
+ * the previous user is removed before the action is reduced.
  */
 export function combineSlices(slices: Slices): Reducer<RootState> {
   const entries = Object.entries(slices) as [keyof RootState, Reducer<any>][];
 
-  /** The state itself when no slice changed. */
+  /** Returns the same object if no slice has changed. */
   function reduceEach(state: RootState, reduceSlice: (reduce: Reducer<any>, slice: any) => unknown): RootState {
     let next: any;
     for (const [key, reduce] of entries) {
@@ -42,8 +42,8 @@ export function combineSlices(slices: Slices): Reducer<RootState> {
 
   function reduceOne(state: RootState, action: PlainAction): RootState {
     const user = slices.user ? slices.user(state.user, action) : state.user;
-    const change = {left: accountOf(state), came: accountOf({user})};
-    const isSameAccount = change.left === change.came;
+    const change = {previousUser: accountOf(state), nextUser: accountOf({user})};
+    const isSameAccount = change.previousUser === change.nextUser;
     const open = isSameAccount ? state : reduceEach(state, (reduce, slice) => afterChange(reduce, slice, change));
     return reduceEach(open, (reduce, slice) =>
       isSameAccount && reduce === slices.user ? user : reduce(slice, action),
@@ -65,7 +65,7 @@ function afterChange(reduce: Reducer<any>, slice: any, change: AccountChange): u
   if (typeof ownership === 'function') return ownership(slice, change);
   const {shared = {}, standing = []} = ownership;
   const empty: any = reduce(undefined, {type: '@@EMPTY'});
-  if (change.left === undefined) {
+  if (change.previousUser === undefined) {
     return standing === true ? empty : standing.reduce((left, field) => left.set(field, empty.get(field)), slice);
   }
   if (shared === true) return slice;

@@ -2,7 +2,7 @@ import {createContext, useContext, useEffect, useRef, useState} from 'react';
 
 type Again = () => unknown;
 
-/** What has failed on a page, each with the way to ask for it again. */
+/** For each failed load on a page, the function that tries again. */
 export const Failures = createContext(new Set<Again>());
 
 function useNoted(again: Again, hasFailed: boolean) {
@@ -15,7 +15,10 @@ function useNoted(again: Again, hasFailed: boolean) {
   return failures;
 }
 
-/** Whoever loads something notes its failure here, also where other things show in its place; answers `reload`. */
+/**
+ * Registers a failed load with its page, so that any button "点击重新加载" there repeats it, even if this component shows no
+ * such button. Returns `reload`, always as the same function.
+ */
 export function useFailure(hasFailed: boolean, reload: Again): () => void {
   const latest = useRef(reload);
   latest.current = reload;
@@ -24,7 +27,7 @@ export function useFailure(hasFailed: boolean, reload: Again): () => void {
   return again;
 }
 
-/** For what says "点击重新加载": whoever presses it means the page, so it asks again for all that failed there. */
+/** For buttons with "点击重新加载": one press reloads everything that failed on the page. */
 export function useReload(reload: Again): () => void {
   const failures = useNoted(reload, true);
   return () => {

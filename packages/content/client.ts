@@ -11,7 +11,7 @@ export interface ContentOptions {
   deviceInfo?: DeviceInfo;
 }
 
-/** Prepares the package; what isn't given stays as it was. */
+/** Initialises the package. Settings that aren't given stay as they are. */
 export function init({leancloud, ...client}: ContentOptions) {
   if (leancloud) {
     initLibrary(leancloud, httpTransport);

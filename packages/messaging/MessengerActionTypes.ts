@@ -4,7 +4,7 @@ import type {Message, MsgStatus} from './records/Message';
 import type {SectionName} from './records/Messenger';
 import type {SessionFields} from './records/Session';
 
-/** Whose data an action changes. */
+/** The user whose data an action changes. */
 interface Of {
   activeUser: string;
 }
@@ -26,7 +26,7 @@ interface ConversationPayloads {
     pageMode?: 'pageLoad' | 'pullLoad';
     count?: number;
   };
-  /** `conversation` is an id; `isNewest` tells a newest page from an older one. */
+  /** `conversation` is an id. `isNewest` is true for the newest page of messages, and false for an older one. */
   ON_FETCH_CONV_MSGS: Of & {messages: readonly Message[]; conversation: string; limit?: number; isNewest?: boolean};
   ON_UPDATE_LOADMORE_TIME: Of & {convId: string; limit?: number};
   ON_CONVERSATION_CREATED: Of & {conversation: Conversation};

@@ -7,7 +7,7 @@ export {
   notifyStaticLikeType,
 } from '@/packages/common/contract/messaging';
 
-/** How far a message has come. */
+/** How far the sending of a message has got. */
 export const msgStatus = {
   MSG_CREATED: 0,
   MSG_SENDING: 1,
@@ -41,7 +41,6 @@ export const sessionOperationCode = {
   SESSION_END_ACCEPT: 10,
 } as const;
 
-/** How the line to the realtime service stands. */
 export const IMClientStatus = {
   INITIAL: 0,
   OFFLINE: 1,
@@ -71,9 +70,9 @@ const isOneOf =
 const {MSG_IMAGE, MSG_AUDIO, MSG_VIDEO, MSG_NOTE_WB, MSG_LIVE_SESSION} = msgTypes;
 const {MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE, MSG_SYSTEM} = msgTypes;
 
-/** What people say to each other. */
+/** Whether messages of this type are sent by users to each other. */
 export const isNormalMsg = isOneOf(...CHAT_MESSAGES);
-/** What brings a file. */
+/** Whether messages of this type have a file. */
 export const isMediaMsg = isOneOf(MSG_IMAGE, MSG_AUDIO, MSG_VIDEO, MSG_NOTE_WB);
 export const isNotification = isOneOf(MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE, MSG_SYSTEM);
 export const isSessionMessage = isOneOf(MSG_LIVE_SESSION);
@@ -82,7 +81,10 @@ export const isSessionEnded = isOneOf(
   sessionMessageStatus.SESSION_CANCELED,
   sessionMessageStatus.SESSION_ENDED,
 );
-/** What somebody who runs the group has to look at. */
+/**
+ * Whether a group's notice is an application or a broadcast. These have pages of their own and aren't listed one by
+ * one.
+ */
 export const isGroupReviewNotification = isOneOf(
   groupNotificationTypes.MEMBER_APPLICATION,
   groupNotificationTypes.CONTRIBUTION_APPLICATION,

@@ -13,21 +13,21 @@ declare module '@/packages/common/state' {
 }
 
 export const messageReducerKey = 'REALTIME';
-/** Live sessions have no slice in this application. */
+/** The key for `sessionReducer`. This application's store doesn't have that slice. */
 export const sessionReducerKey = 'SESSION';
 
-/** Of everybody's messages only those are left that nobody else has. */
+/** Keeps only the unsent messages: all others can be fetched again. */
 const withoutRest = (state: Messenger) =>
   state.update('messageByUserId', users => users.map(onlyUnsent).filter(user => user !== undefined));
 
 export const messagerReducer = createReducer<Messenger>(() => new Messenger(), {
   ...conversationHandlers,
   ...noticeHandlers,
-  // the line stays open: what comes in has to find its place
-  WEXA_APP_RESET: state => withoutRest(state).set('line', state.line + 1),
+  // the connection stays open, so its client is kept; a new `connectionNumber` makes pages fetch again
+  WEXA_APP_RESET: state => withoutRest(state).merge({connectionNumber: state.connectionNumber + 1}),
   REHYDRATE: (state, restored) => restore(state, restored?.[messageReducerKey]),
 });
 
-const ownership: Ownership<Messenger> = (state, {left}) =>
-  left === undefined ? state : withoutRest(state).merge({client: undefined, imClientStatus: 0});
+const ownership: Ownership<Messenger> = (state, {previousUser}) =>
+  previousUser === undefined ? state : withoutRest(state).merge({client: undefined, imClientStatus: 0});
 messagerReducer.ownership = ownership;

@@ -3,11 +3,11 @@ import {initRealTime, type RealtimeSettings} from './api/RestServerConfig';
 
 interface Options {
   leancloud: RealtimeSettings & {shouldInitialClient?: boolean; systemAdminId?: string};
-  /** Where a file that a message brings can be read now. */
+  /** Resolves with the current path of a saved file: see `readFilesWith`. */
   readFile?: (localUri: string) => Promise<string>;
 }
 
-/** Prepares messaging for a backend application; the backend library gets its settings from the user package. */
+/** Initialises messaging for a backend application. The user package initialises the backend library itself. */
 export function init({leancloud, readFile}: Options) {
   initRealTime(leancloud);
   if (readFile) readFilesWith(readFile);

@@ -1,5 +1,5 @@
-import {isObject} from '@/packages/common/kinds';
 import type {PersistTransform} from '@/packages/common/persist';
+import {isObject} from '@/packages/common/schemas';
 import {msgStatus} from './MessengerConstants';
 import {messageReducerKey} from './MessengerReducers';
 import type {Conversation} from './records/Conversation';
@@ -11,7 +11,7 @@ import {entriesOf, userFrom} from './reducers/restore';
 
 const NEWEST = 10;
 
-/** Of each conversation the newest messages, and whatever hasn't gone out: the rest can be fetched again. */
+/** Keeps the newest messages of each conversation and all unsent ones. The others can be fetched again. */
 function newestOf(user: UserMessages, lean?: boolean): UserMessages {
   const isKept = (conversation: Conversation) => {
     const from = conversation.messages.size - (lean ? 1 : NEWEST);
@@ -36,7 +36,10 @@ function unsentIn({msgById}: UserMessages): string {
   return ids;
 }
 
-/** Sent again, a message is another one: it may have been deleted in one window before. */
+/**
+ * Identifies one try to send a message. A second try counts as another message, because the first may have been deleted
+ * in another window.
+ */
 const tryOf = ([id, {time}]: [string, {time?: unknown}]) => `${id} ${time}`;
 
 const messagesIn = (saved: {[field: string]: unknown}) =>
@@ -51,7 +54,7 @@ function without(user: UserMessages, isGone: (entry: [string, Message]) => boole
   return user.merge({convById, msgById: user.msgById.deleteAll(gone)});
 }
 
-/** What another window couldn't send joins what this one holds of its writer. */
+/** Adds a user's messages that another window couldn't send to those of this window. */
 function withUnsent(user: UserMessages, theirs: UserMessages): UserMessages {
   const added = [...theirs.convById.values()].reduce((before, conversation) => {
     const {id, messages} = conversation;
@@ -65,11 +68,11 @@ function withUnsent(user: UserMessages, theirs: UserMessages): UserMessages {
 
 type Saving = Pick<Messenger, 'deviceToken' | 'messageByUserId'>;
 
-/** Saves the push token and each user's messages; the line itself ends with the run. */
+/** Saves the push token and each user's messages, but nothing about the connection. */
 export function messagingTransformer(): PersistTransform<Messenger> {
-  /** The messages that this window ever had: what is no longer among its own was sent or deleted. */
+  /** All messages that this window has had. If one is no longer in the store, it was sent or deleted here. */
   const had = new Set<string>();
-  /** Those that stood in the storage: what has gone from there was sent or deleted in another window. */
+  /** All messages that were in the storage. If one is no longer there, it was sent or deleted in another window. */
   const stood = new Set<string>();
 
   const unsentOfOthers = (saved: {[field: string]: unknown}) =>
@@ -88,13 +91,13 @@ export function messagingTransformer(): PersistTransform<Messenger> {
         for (const entry of msgById) {
           const {from, attributes} = entry[1];
           had.add(tryOf(entry));
-          // the service's copy of what another window has sent
+          // another window may have stored the message under its `localId` before it was sent
           if (from === userId) had.add(attributes.get('localId'));
         }
       }
       return {deviceToken, messageByUserId: messageByUserId.map(user => newestOf(user, lean))};
     },
-    withOthers(saving: Saving, saved): Saving {
+    mergeOtherWindows(saving: Saving, saved): Saving {
       if (!saved) return saving;
       const there = new Map(messagesIn(saved));
       const isGone = (entry: [string, Message]) => !isSent(entry[1]) && !there.has(entry[0]) && stood.has(tryOf(entry));

@@ -24,7 +24,7 @@ const conversation = (id: string, fields: object = {}) =>
     ...fields,
   });
 
-/** The nth thing said in a chat; several fall into one second. */
+/** The nth message of a chat. Several of them fall into the same second. */
 const said = (n: number, fields: object = {}) =>
   new Message({
     id: `m${n}`,
@@ -51,7 +51,7 @@ const receive = (message: Message, from = conversation('a')) =>
 const fetched = (messages: Message[], isNewest = true) =>
   action('ON_FETCH_CONV_MSGS', {messages, conversation: 'a', activeUser: ME, isNewest});
 const write = (message: Message) => action('ON_MESSAGE_CREATED', {message, activeUser: ME});
-const line = action('INIT_MESSENGER', {client: {id: ME} as any});
+const newConnection = action('INIT_MESSENGER', {client: {id: ME} as any});
 const enter = (...convIds: string[]) => action('ON_CONVERSATION_ENTERED', {convIds, activeUser: ME});
 const leave = action('ON_CONVERSATION_LEFT', {conversationId: 'a', activeUser: ME});
 
@@ -66,25 +66,25 @@ const rootOf = (REALTIME: Messenger) => ({REALTIME, user: {activeUser: ME, profi
 const shown = (state: Messenger) => shownMessages(rootOf(state), 'a', ME).map(({message}) => message?.id);
 const names = (from: number, to: number) => range(from, to).map(({id}) => id);
 
-describe('what was missed during a break', () => {
-  const before = [line, store(conversation('a')), fetched(range(1, 10)), line];
+describe('after a reconnect', () => {
+  const before = [newConnection, store(conversation('a')), fetched(range(1, 10)), newConnection];
   it.each([
-    ['a page that reaches what is held joins it', [fetched(range(8, 17))], names(1, 17)],
-    ['a short page is all there is', [fetched(range(8, 12))], names(1, 12)],
-    ['a full page that does not reach it takes its place', [fetched(range(21, 30))], names(21, 30)],
+    ['a page that reaches the stored messages is added to them', [fetched(range(8, 17))], names(1, 17)],
+    ['a page that isn’t full leaves no gap', [fetched(range(8, 12))], names(1, 12)],
+    ['a full page that doesn’t reach the stored messages replaces them', [fetched(range(21, 30))], names(21, 30)],
     [
-      'a message that came in before the page does not count as reached',
+      'a full page that only reaches a message received since the reconnect replaces the stored ones',
       [receive(said(30)), fetched(range(21, 30))],
       names(21, 30),
     ],
-    ['nor do those after it', [...range(30, 34).map(each => receive(each)), fetched(range(25, 34))], names(25, 34)],
+    ['new messages leave no gap', [...range(30, 34).map(each => receive(each)), fetched(range(25, 34))], names(25, 34)],
     [
-      'a second break before the page leaves no hole either',
-      [receive(said(15)), line, receive(said(40)), fetched(range(31, 40))],
+      'a second break before the page is fetched leaves no gap',
+      [receive(said(15)), newConnection, receive(said(40)), fetched(range(31, 40))],
       names(31, 40),
     ],
     [
-      'what was not sent stays',
+      'unsent messages stay',
       [write(written('own', msgStatus.MSG_SEND_FAILED)), fetched(range(21, 30))],
       [...names(21, 30), 'own'],
     ],
@@ -95,8 +95,8 @@ describe('what was missed during a break', () => {
   });
 });
 
-describe('a message of one’s own', () => {
-  const start = [line, store(conversation('a')), fetched(range(1, 3)), write(written('local'))];
+describe('a message from this device', () => {
+  const start = [newConnection, store(conversation('a')), fetched(range(1, 3)), write(written('local'))];
   const copy = said(4, {id: 'm4', from: ME, attributes: Map({localId: 'local'})});
   const failure = action('ON_MESSAGE_CHANGED', {
     createdMsgId: 'local',
@@ -104,7 +104,7 @@ describe('a message of one’s own', () => {
     activeUser: ME,
   });
 
-  /** Sent again, it turns out to have gone out long ago. */
+  /** Sending the message again shows that it had been sent long before. */
   const late = action('ON_MESSAGE_CHANGED', {
     createdMsgId: 'local',
     message: said(12, {from: ME, attributes: copy.attributes}),
@@ -112,29 +112,36 @@ describe('a message of one’s own', () => {
   });
 
   it.each([
-    ['by the answer', [action('ON_MESSAGE_CHANGED', {createdMsgId: 'local', message: copy, activeUser: ME})]],
-    ['by the history, after the answer was lost', [failure, fetched([...range(1, 3), copy])]],
-    ['by the line, before the sending has failed', [receive(copy), failure]],
-  ])('stands there once when it comes back %s', (_, actions) => {
+    ['as the response', [action('ON_MESSAGE_CHANGED', {createdMsgId: 'local', message: copy, activeUser: ME})]],
+    ['in the history, after the response was lost', [failure, fetched([...range(1, 3), copy])]],
+    ['as a received message, before sending has failed', [receive(copy), failure]],
+  ])('is listed once when the service returns it %s', (_, actions) => {
     const state = run([...start, ...actions]);
     expect(idsIn(state)).toEqual(['m1', 'm2', 'm3', 'm4']);
     expect(held(state)).toEqual(['m1', 'm2', 'm3', 'm4']);
   });
 
   it.each([
-    ['the answer', (message: Message) => action('ON_MESSAGE_CHANGED', {createdMsgId: 'w1', message, activeUser: ME})],
-    ['the line', (message: Message) => receive(message)],
+    ['the response', (message: Message) => action('ON_MESSAGE_CHANGED', {createdMsgId: 'w1', message, activeUser: ME})],
+    ['a received message', (message: Message) => receive(message)],
     ['the history', (message: Message) => fetched([message])],
-  ])('hides no other when it was the first in sight and %s tells that it went out late', (_, told) => {
+  ])('doesn’t hide the others when %s moves it from the first position to the last', (_, told) => {
     const ids = Array.from({length: 12}, (_, at) => `w${at + 1}`);
     const failed = ids.map(id => write(written(id, msgStatus.MSG_SEND_FAILED)));
-    const chat = [line, store(conversation('a')), ...failed.slice(0, 10), leave, enter('a'), ...failed.slice(10)];
+    const chat = [
+      newConnection,
+      store(conversation('a')),
+      ...failed.slice(0, 10),
+      leave,
+      enter('a'),
+      ...failed.slice(10),
+    ];
     const sent = said(0, {id: 'sent', from: ME, time: BEGIN + 7_200_000, attributes: Map({localId: 'w1'})});
     expect(shown(run([...chat, told(sent)]))).toEqual([...ids.slice(1), 'sent']);
   });
 
-  it('leaves no hole where it had gone out before all that is held', () => {
-    const state = run([...start, failure, line, fetched(range(21, 30)), write(written('local'))]);
+  it('leaves no gap if it had been sent before all stored messages', () => {
+    const state = run([...start, failure, newConnection, fetched(range(21, 30)), write(written('local'))]);
     const sent = run([late], state);
     expect(idsIn(sent)).toEqual(['m12', ...names(21, 30)]);
     expect(getOldestSent(rootOf(sent), 'a', ME)?.id).toBe('m21');
@@ -143,30 +150,30 @@ describe('a message of one’s own', () => {
     expect(getOldestSent(rootOf(paged), 'a', ME)?.id).toBe('m11');
   });
 
-  it('leaves none either when that is told before the newest are there', () => {
-    expect(idsIn(run([...start, failure, line, late, fetched(range(21, 30))]))).toEqual(names(21, 30));
+  it('that was sent long ago is replaced by the newest page like other old messages', () => {
+    expect(idsIn(run([...start, failure, newConnection, late, fetched(range(21, 30))]))).toEqual(names(21, 30));
   });
 
-  it('keeps the file that it was made from', () => {
+  it('keeps the path of its file on the device', () => {
     const picture = written('local').setIn(['attributes', 'localUri'], 'file:///a.jpg');
     const state = run([...start.slice(0, 3), write(picture), receive(copy)]);
     expect(state.messageByUserId.get(ME)?.msgById.get('m4')?.attributes.get('localUri')).toBe('file:///a.jpg');
   });
 
-  it('is not taken away by somebody else who names its id', () => {
+  it('isn’t replaced by a message in which another user names its id', () => {
     const state = run([...start, receive(copy.merge({from: 'other'}))]);
     expect(idsIn(state)).toContain('local');
   });
 
-  it('takes nothing away that was said before', () => {
+  it('once sent, isn’t replaced by a later message that names its id', () => {
     const state = run([...start, receive(said(4, {attributes: Map({localId: 'm3'})}))]);
     expect(idsIn(state)).toEqual(['m1', 'm2', 'm3', 'm4', 'local']);
   });
 });
 
-describe('the window of a chat', () => {
-  const start = [line, store(conversation('a')), fetched(range(1, 10)), enter('a')];
-  it('grows by what is held, and shrinks when one leaves', () => {
+describe('the shown messages of a chat', () => {
+  const start = [newConnection, store(conversation('a')), fetched(range(1, 10)), enter('a')];
+  it('include all new messages, and after the chat was closed only the newest 10 until more are loaded', () => {
     const grown = run([...start, ...range(11, 25).map(each => receive(each))]);
     expect(shown(grown)).toEqual(names(1, 25));
     const left = run([leave], grown);
@@ -174,28 +181,36 @@ describe('the window of a chat', () => {
     expect(shown(run([action('ON_UPDATE_LOADMORE_TIME', {convId: 'a', activeUser: ME})], left))).toEqual(names(6, 25));
   });
 
-  it('shows still all of a chat that was just begun when the line comes back, and the newest of one that is old', () => {
-    const begun = [line, store(conversation('a')), enter('a')];
-    const spoken = [...begun, fetched([]), ...range(21, 34).map(each => receive(each)), line];
+  it('are all messages after a reconnect if the chat is new, and the newest page otherwise', () => {
+    const begun = [newConnection, store(conversation('a')), enter('a')];
+    const spoken = [...begun, fetched([]), ...range(21, 34).map(each => receive(each)), newConnection];
     expect(shown(run([...spoken, fetched(range(25, 34))]))).toEqual(names(21, 34));
-    expect(shown(run([...begun, receive(said(34)), line, fetched(range(25, 34))]))).toEqual(names(25, 34));
+    expect(shown(run([...begun, receive(said(34)), newConnection, fetched(range(25, 34))]))).toEqual(names(25, 34));
   });
 
-  it('hides nothing of a chat that was just begun when the line tells that its first words had arrived', () => {
+  it('stay visible in a new chat when a reconnect shows that its first message had been sent', () => {
     const own = range(1, 12).map(each => write(each.merge({from: ME, status: msgStatus.MSG_SEND_FAILED})));
     const sent = said(1, {id: 'sent', from: ME, attributes: Map({localId: 'm1'})});
-    const state = run([line, store(conversation('a')), enter('a'), fetched([]), ...own, line, fetched([sent])]);
+    const state = run([
+      newConnection,
+      store(conversation('a')),
+      enter('a'),
+      fetched([]),
+      ...own,
+      newConnection,
+      fetched([sent]),
+    ]);
     expect(shown(state)).toEqual(['sent', ...names(2, 12)]);
   });
 
-  it('begins with the newest when much came in while nobody looked', () => {
+  it('are the newest ones if many have arrived while the chat was closed', () => {
     expect(shown(run([...start, leave, ...range(11, 60).map(each => receive(each))]))).toEqual(names(51, 60));
   });
 
-  it('takes in an older page, and stays where somebody reads when the newest is fetched anew', () => {
+  it('include an older page, and stay the same when the newest page is fetched again', () => {
     const state = run([...start, ...range(11, 25).map(each => receive(each)), fetched(range(-9, 0), false)]);
     expect(shown(state)).toEqual(names(-9, 25));
-    expect(shown(run([line, fetched(range(17, 26))], state))).toEqual(names(-9, 26));
+    expect(shown(run([newConnection, fetched(range(17, 26))], state))).toEqual(names(-9, 26));
   });
 });
 
@@ -204,7 +219,7 @@ describe('unread counts', () => {
   const update = (...convs: Conversation[]) => action('ON_UPDATE_CONVERSATION_UNREAD', {convs, activeUser: ME});
   const like = {convType: 2, attributes: Map({type: 'NOTIFY_TYPE_LIKE'})};
 
-  it('move by differences, never below nothing', () => {
+  it('of a section follow its conversations when these change, are opened or are deleted', () => {
     const state = run([update(counted('a', 3), counted('b', 2), counted('l', 4, like))]);
     const sums = (given: Messenger) =>
       (['chat', 'statics'] as const).map(section => unreadCount(rootOf(given), section, ME));
@@ -220,12 +235,12 @@ describe('unread counts', () => {
     expect(sums(run([action('DELETE_LOCAL_CONVERSATION', {convId: 'b', activeUser: ME})], entered))).toEqual([0, 4]);
   });
 
-  it('go on where the next chat opened before the last one was gone', () => {
+  it('stay 0 in an open chat, even if the previous chat is closed later', () => {
     const state = run([store(conversation('a'), conversation('b')), enter('b'), leave, update(counted('b', 2))]);
     expect(totalUnreadCount(rootOf(state), ME)).toBe(0);
   });
 
-  it('grow for notices that a chat covers', () => {
+  it('grow for notices that are covered by a chat', () => {
     const notices = action('ON_NOTIFY_CONVERSATION_ENTERED', {notifyTypes: ['NOTIFY_TYPE_LIKE'], activeUser: ME});
     const state = run([
       store(conversation('a')),
@@ -237,7 +252,7 @@ describe('unread counts', () => {
     expect(totalUnreadCount(rootOf(run([enter('a'), update(counted('l', 2, like))], state)), ME)).toBe(2);
   });
 
-  it('stay at nothing where somebody looks, and bring the time of the news', () => {
+  it('stay 0 in an open chat, but the time of its last message is updated', () => {
     const later = gmtText(BEGIN + 9_000_000);
     const state = run([
       store(conversation('a'), conversation('b', {lastMessageAt: gmtText(BEGIN + 5000)})),
@@ -249,7 +264,7 @@ describe('unread counts', () => {
   });
 });
 
-it('puts a chat where its last message belongs, also when that is fetched later', () => {
+it('chats are sorted by their last message, even if that is fetched later', () => {
   const known = store(conversation('b', {lastMessageAt: gmtText(BEGIN + 5000)}));
   const made = action('ON_CONVERSATION_CREATED', {conversation: conversation('a'), activeUser: ME});
   const list = (...actions: PlainAction[]) => plain(run(actions).messageByUserId.get(ME)!.chat.convList);
@@ -257,8 +272,8 @@ it('puts a chat where its last message belongs, also when that is fetched later'
   expect(list(known, made, fetched(range(20, 25)))).toEqual(['a', 'b']);
 });
 
-it.each(['message', 'count'])('dates a new conversation by its first message, also when the %s comes first', first => {
-  // the service had dated it before that
+it.each(['message', 'count'])('a new conversation gets its first message’s time, even if the %s comes first', first => {
+  // the service creates a conversation before its first message
   const fresh = conversation('a', {lastMessageAt: said(9).timestamp, updatedAt: gmtText(BEGIN), unreadCount: 1});
   const count = action('ON_UPDATE_CONVERSATION_UNREAD', {convs: [fresh], activeUser: ME});
   const message = receive(said(9), fresh);
@@ -266,7 +281,7 @@ it.each(['message', 'count'])('dates a new conversation by its first message, al
   expect(conversationById(rootOf(state), 'a', ME)?.updatedAt).toBe(said(9).timestamp);
 });
 
-it('leaves out a chat that was taken off the list until somebody speaks there', () => {
+it('a chat that was removed from the list returns with its next message', () => {
   const at = (n: number, fields: object = {}) =>
     conversation('a', {lastMessageAt: gmtText(BEGIN + n * 1000), ...fields});
   const unread = (from: Conversation) => action('ON_UPDATE_CONVERSATION_UNREAD', {convs: [from], activeUser: ME});
@@ -280,10 +295,10 @@ it('leaves out a chat that was taken off the list until somebody speaks there', 
   expect(listed(unread(at(9, {unreadCount: 1})))).toEqual(['a', 'b']);
 });
 
-describe('what somebody forged into a picture or a voice', () => {
+describe('forged attributes of a picture or voice message', () => {
   const forged = {mediaId: {a: 5}, uri: ['x'], localUri: {b: 5}, localId: {}, duration: 'long', senderId: 'other'};
 
-  it.each([msgTypes.MSG_IMAGE, msgTypes.MSG_AUDIO])('never gets in as a message of type %d', type => {
+  it.each([msgTypes.MSG_IMAGE, msgTypes.MSG_AUDIO])('are removed from a received message of type %d', type => {
     const message = parseRemoteMessage({id: 'm1', content: {_lctype: type, _lcattrs: forged}});
     expect(message.attributes.toJS()).toEqual({senderId: 'other'});
     const good = {mediaId: 'http://files.test/a.jpg', localId: 'm0', duration: 1500};
@@ -293,7 +308,7 @@ describe('what somebody forged into a picture or a voice', () => {
     });
   });
 
-  it('is gone from what an earlier run kept', () => {
+  it('are removed from saved messages', () => {
     const msgById = {m1: {type: msgTypes.MSG_IMAGE, attributes: forged}};
     const back = messagerReducer(undefined, {
       type: 'REHYDRATE',
@@ -303,10 +318,10 @@ describe('what somebody forged into a picture or a voice', () => {
   });
 });
 
-describe('the end of a run, and of a session', () => {
+describe('saving, restoring and signing out', () => {
   const state = run([
     action('ON_UPDATE_DEVICETOKEN', {deviceToken: 'token'}),
-    line,
+    newConnection,
     store(conversation('a'), conversation('b')),
     fetched(range(1, 10)),
     enter('a'),
@@ -314,7 +329,7 @@ describe('the end of a run, and of a session', () => {
     write(written('sending', msgStatus.MSG_SENDING)),
   ]);
 
-  it('keeps the newest messages and all that has not gone out', async () => {
+  it('keeps the newest messages and all unsent ones', async () => {
     const transform = messagingTransformer();
     const saved = JSON.parse(JSON.stringify(plain(await transform.save(state))));
     const REALTIME = await transform.restore(saved);
@@ -327,16 +342,16 @@ describe('the end of a run, and of a session', () => {
     expect(conversationById(rootOf(back), 'b', ME)?.members).toEqual([ME, 'other']);
   });
 
-  it('still misses after a restart what it missed before', async () => {
+  it('remembers that messages are missing', async () => {
     const transform = messagingTransformer();
-    const live = run([line, store(conversation('a')), fetched(range(1, 5)), line, receive(said(30))]);
+    const live = run([newConnection, store(conversation('a')), fetched(range(1, 5)), newConnection, receive(said(30))]);
     const REALTIME = await transform.restore(JSON.parse(JSON.stringify(plain(await transform.save(live)))));
     const back = messagerReducer(undefined, {type: 'REHYDRATE', payload: {REALTIME}});
-    expect(idsIn(run([line, fetched(range(21, 30))], back))).toEqual(names(21, 30));
+    expect(idsIn(run([newConnection, fetched(range(21, 30))], back))).toEqual(names(21, 30));
   });
 
   describe('with another window of the browser', () => {
-    const start = [line, store(conversation('a')), fetched(range(1, 3))];
+    const start = [newConnection, store(conversation('a')), fetched(range(1, 3))];
     const unsent = written('theirs', msgStatus.MSG_SEND_FAILED);
     const there = run([...start, receive(said(4)), write(unsent)]);
     const copy = said(5, {id: 'm5', from: ME, attributes: Map({localId: 'theirs'})});
@@ -344,25 +359,25 @@ describe('the end of a run, and of a session', () => {
     const jsonOf = (value: unknown) => JSON.parse(JSON.stringify(plain(value)));
 
     it.each([
-      ['keeps what only that one had', [], start, ['m1', 'm2', 'm3', 'theirs']],
-      ['keeps it where the chat is unknown', [], [line], ['theirs']],
-      ['lets go what went out from there', [], [...start, receive(copy)], ['m1', 'm2', 'm3', 'm5']],
-      ['lets go what was deleted here', [...start, write(unsent)], [...start, write(unsent), remove], names(1, 3)],
+      ['keeps its unsent message', [], start, ['m1', 'm2', 'm3', 'theirs']],
+      ['keeps its unsent message in a chat that isn’t stored here', [], [newConnection], ['theirs']],
+      ['drops its unsent message once it was sent', [], [...start, receive(copy)], ['m1', 'm2', 'm3', 'm5']],
+      ['drops what was deleted here', [...start, write(unsent)], [...start, write(unsent), remove], names(1, 3)],
     ])('%s', async (_, before, now, expected) => {
       const transform = messagingTransformer();
       await transform.save(run(before));
       const saving = await transform.save(run(now));
-      const saved = jsonOf(transform.withOthers!(saving, jsonOf(await messagingTransformer().save(there))));
+      const saved = jsonOf(transform.mergeOtherWindows!(saving, jsonOf(await messagingTransformer().save(there))));
       expect(idsIn(messagerReducer(undefined, {type: 'REHYDRATE', payload: {REALTIME: saved}}))).toEqual(expected);
     });
 
-    it('lets go what was deleted there, unless it was sent again here', async () => {
+    it('drops a message that was deleted there, unless it was sent again here', async () => {
       const both = run([...start, write(unsent)]);
       const gone = jsonOf(await messagingTransformer().save(run(start)));
       const transform = messagingTransformer();
       transform.restore(jsonOf(await transform.save(both)));
       const saveOver = async (now: Messenger, saved: unknown) =>
-        jsonOf(transform.withOthers!(await transform.save(now), saved));
+        jsonOf(transform.mergeOtherWindows!(await transform.save(now), saved));
       const idsOf = (saved: any) => Object.keys(saved.messageByUserId[ME].msgById);
       expect(idsOf(await saveOver(both, gone))).toEqual(names(1, 3));
       expect(idsOf(await saveOver(both, undefined))).toContain('theirs');
@@ -372,20 +387,20 @@ describe('the end of a run, and of a session', () => {
       expect(idsOf(saved)).toContain('theirs');
       const other = messagingTransformer();
       await other.save(both);
-      expect(idsOf(jsonOf(other.withOthers!(await other.save(run(start)), saved)))).toContain('theirs');
+      expect(idsOf(jsonOf(other.mergeOtherWindows!(await other.save(run(start)), saved)))).toContain('theirs');
     });
 
-    it('keeps it for its writer alone, and nothing else of his', async () => {
+    it('keeps nothing but its unsent message of a user whose messages aren’t stored here', async () => {
       const transform = messagingTransformer();
       const saving = await transform.save(new Messenger());
-      const saved = jsonOf(transform.withOthers!(saving, jsonOf(await messagingTransformer().save(there))));
+      const saved = jsonOf(transform.mergeOtherWindows!(saving, jsonOf(await messagingTransformer().save(there))));
       expect(Object.keys(saved.messageByUserId)).toEqual([ME]);
       expect(Object.keys(saved.messageByUserId[ME].msgById)).toEqual(['theirs']);
     });
   });
 
-  it('leaves of whoever signs out only what he has not sent', () => {
-    const left = (messagerReducer.ownership as Function)(state, {left: ME}) as Messenger;
+  it('keeps only the unsent messages of a user who signs out', () => {
+    const left = (messagerReducer.ownership as Function)(state, {previousUser: ME}) as Messenger;
     expect(held(left)).toEqual(['sending']);
     expect([...left.messageByUserId.get(ME)!.convById.keys()]).toEqual(['a']);
     expect(left.client).toBeUndefined();
@@ -393,7 +408,7 @@ describe('the end of a run, and of a session', () => {
   });
 
   it.each([undefined, {}, {messageByUserId: 'x'}, {messageByUserId: {me: {convById: {a: 5, b: {messages: 'x'}}}}}])(
-    'survives what cannot be read: %j',
+    'ignores saved data that can’t be read: %j',
     REALTIME => {
       const back = messagerReducer(undefined, {type: 'REHYDRATE', payload: {REALTIME}});
       expect(shown(back)).toEqual([]);

@@ -1,8 +1,8 @@
 import {unreadOf} from '@/backend/realtime/conversations';
-import {leaveReadersUntold} from '@/backend/realtime/line.fixture';
+import {leaveReadersUntold} from '@/backend/realtime/realtimeServer.fixture';
 import {until} from '@/backend/testBackend';
 import {plain} from '@/packages/common/plain';
-import {pauseMessenger, resumeMessenger} from './actions/line';
+import {pauseMessenger, resumeMessenger} from './actions/connection';
 import {
   clearAllUnread,
   closeRealtimeClient,
@@ -12,18 +12,18 @@ import {
   leaveConversation,
 } from './actions/MessengerActions';
 import {initMessageClient, onReadConversation} from './api/RealtimeClientApi';
-import {backend, breakLine, chatWith, ME, me, store, TEACHER, withLineEachTime} from './line.fixture';
+import {backend, breakConnection, chatWith, ME, me, reconnectEachTime, store, TEACHER} from './connection.fixture';
 import {messagingTransformer} from './persistTransform';
 import {conversationById} from './selectors/conversations';
 
-withLineEachTime();
+reconnectEachTime();
 
 let chat: string;
 const count = () => conversationById(store.getState(), chat, me())?.unreadCount ?? 0;
-const left = () => unreadOf(backend.db, backend.db.need('_Conversation', chat), me()).length;
+const left = () => unreadOf(backend.db, backend.db.getOrThrow('_Conversation', chat), me()).length;
 const hear = async (text: string) => {
   backend.control.message({from: TEACHER, to: ME, text});
-  // what was unread before may show first
+  // for a moment the client may show the previous count
   await until(() => count() === left(), `${text} shows as new`);
 };
 const look = () => {
@@ -36,7 +36,7 @@ const agree = (unread: number) =>
     expect([count(), left()]).toEqual([unread, unread]);
   });
 
-/** The application ends, and finds what it has saved; `meanwhile` comes between. */
+/** Restarts the app with the messages that it has saved. `meanwhile` runs before the new connection. */
 async function restart(meanwhile?: () => Promise<void>) {
   const saved = await messagingTransformer().save(store.getState().REALTIME);
   await store.dispatch(closeRealtimeClient());
@@ -50,24 +50,24 @@ beforeEach(async () => {
 });
 
 it.each([
-  ['a look', look],
-  ['clearing all', () => store.dispatch(clearAllUnread())],
-])('stays read by %s while there is no line, and what came meanwhile is new', async (_, read) => {
-  await breakLine();
+  ['opening the chat', look],
+  ['clearing all counts', () => store.dispatch(clearAllUnread())],
+])('messages read offline by %s stay read, and those that arrived meanwhile are unread', async (_, read) => {
+  await breakConnection();
   backend.control.message({from: TEACHER, to: ME, text: '二'});
   read();
-  backend.control.line('open');
+  backend.control.realtime('open');
   await agree(1);
 
   await store.dispatch(closeRealtimeClient());
   backend.control.message({from: TEACHER, to: ME, text: '三'});
   read();
   await store.dispatch(initMessenger());
-  // what had been told by then was seen
+  // `read` only marked the messages that the service had reported by then, so 三 is unread
   await agree(1);
 });
 
-it('ends where somebody looked last, whatever comes soon after', async () => {
+it('messages are read up to the last visit, even if another one arrives soon after', async () => {
   look();
   await agree(0);
   await store.dispatch(closeRealtimeClient());
@@ -77,9 +77,9 @@ it('ends where somebody looked last, whatever comes soon after', async () => {
   await agree(1);
 });
 
-it('is only what came since, where a chat was read and deleted', async () => {
+it('after a chat was read and deleted, only new messages are unread', async () => {
   await store.dispatch(closeRealtimeClient());
-  leaveReadersUntold(backend.line);
+  leaveReadersUntold(backend.realtime);
   await store.dispatch(initMessenger());
   await hear('二');
   look();
@@ -89,17 +89,17 @@ it('is only what came since, where a chat was read and deleted', async () => {
   await agree(1);
 });
 
-it('is only what came since, also where it was read and deleted while there was no line', async () => {
-  await breakLine();
+it('after a chat was read and deleted offline, only new messages are unread', async () => {
+  await breakConnection();
   look();
   store.dispatch(deleteLocalConversation({convId: chat}));
-  backend.control.line('open');
+  backend.control.realtime('open');
   await until(() => !left(), 'the service knows that it is read');
   await hear('二');
   await agree(1);
 });
 
-it('is new where a line came to life with the application away, which then ended', async () => {
+it('a message that arrives in the background is still unread after a restart', async () => {
   store.dispatch(enterConversation({convIds: [chat]}));
   await agree(0);
   await store.dispatch(closeRealtimeClient());
@@ -113,7 +113,7 @@ it('is new where a line came to life with the application away, which then ended
   await agree(1);
 });
 
-it('is read on the other device too, also after a restart', async () => {
+it('messages that were read on another device are read here, also after a restart', async () => {
   const other = (await initMessageClient({userId: me()}))!;
   const readThere = () => {
     const {newest} = conversationById(store.getState(), chat, me())!;
@@ -133,11 +133,11 @@ it('is read on the other device too, also after a restart', async () => {
   await other.close();
 });
 
-it('is told after a restart, where it could not be told before', async () => {
-  await breakLine();
+it('a read mark that couldn’t be sent is sent after a restart', async () => {
+  await breakConnection();
   look();
   await restart();
-  backend.control.line('open');
+  backend.control.realtime('open');
   await store.dispatch(initMessenger());
   await agree(0);
 });

@@ -17,7 +17,7 @@ import type {
 
 type PagingMode = 'pageLoad' | 'pullLoad';
 
-/** Whole records replace every field, plain objects only those they name. */
+/** A record replaces all fields, a plain object only those that it has. */
 export type InfoUpdate = UserInfo | Partial<UserInfoFields>;
 export type DetailUpdate = UserDetail | Partial<UserDetailFields>;
 

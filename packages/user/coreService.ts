@@ -11,8 +11,8 @@ import * as selectors from './selectors';
 import {serviceProvider, type UserService} from './serviceProvider';
 
 /**
- * The service as far as the store needs it. Its actions, calls and containers come with the package's index: the first
- * screen does without them.
+ * The part of the user service that the store needs. The package's index adds actions, calls and containers, which the
+ * first screen doesn't need.
  */
 export const coreService: UserService = {
   UserInfo,

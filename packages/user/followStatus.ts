@@ -1,4 +1,4 @@
-/** How the active user stands to another user or a group. */
+/** The follow status between the active user and another user or a group. */
 export const followStatusEnum = {
   FOLLOWED: 'followed',
   BEFOLLOWED: 'beFollowed',

@@ -3,7 +3,7 @@ import * as user from '.';
 import {init, reducer, serviceProvider, serviceWEXA, userInfoById} from '.';
 import {UserInfo} from './records/UserInfo';
 
-test('another service takes over for the reducer too, until the own one is installed again', () => {
+test('another user service also provides the reducer’s records, until the default one is installed again', () => {
   class Member extends UserInfo {}
   const add = (id: string) =>
     reducer(undefined, {type: 'UPDATE_USERS', payload: {userList: [{userInfo: {id, nickname: '小满'}}]}});
@@ -17,7 +17,7 @@ test('another service takes over for the reducer too, until the own one is insta
   expect(getClient()).toMatchObject({version: '1.2.3', platform: 'ios'});
 });
 
-test('each name that the package offers stands for something', () => {
-  // the compiler takes any name from the service
+test('no export of the package is undefined', () => {
+  // the type of the service allows any name, so the compiler can't check this
   expect(Object.entries(user).flatMap(([name, value]) => (value === undefined ? [name] : []))).toEqual([]);
 });

@@ -13,7 +13,10 @@ export interface UserOptions {
   service?: UserService;
 }
 
-/** Prepares the package; what isn't given stays as it was, but for the service. */
+/**
+ * Initialises the package. A missing option leaves its setting as it is, but without `service` the default one is
+ * installed.
+ */
 export function init({leancloud, service, ...client}: UserOptions) {
   if (leancloud) initLibrary(leancloud, httpTransport);
   setClient(client);

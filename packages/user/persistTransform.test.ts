@@ -6,7 +6,7 @@ import {UserInfo} from './records/UserInfo';
 import {reducer} from './reducer';
 import {activeUserAndToken, getUserPermissions, userDetailById, userInfoById, userLoginTimeById} from './selectors';
 
-/** The phone's protected storage, and what was done with it. */
+/** A fake of the phone's protected storage that records its changes. */
 function protectedStorage(token?: string) {
   const store = {
     token,
@@ -39,14 +39,14 @@ const login = (id: string) =>
 const permit = (userId: string) =>
   action('ON_PERMISSION_LOADED', {userId, perms: {permissions: {MANAGE_USER: true}, editorRole: 'Level1'}});
 
-/** Saves as JSON text and starts again with it. */
+/** Saves the state as JSON and restores it, like a restart of the app. */
 async function restart(state: ReturnType<typeof after>, secureStore: ReturnType<typeof protectedStorage>) {
   const text = JSON.stringify(await persistTransformer({secureStore}).save(state));
   const user = await persistTransformer({secureStore}).restore(JSON.parse(text));
   return {text, state: {user: after([{type: 'REHYDRATE', payload: {user}}])} as RootState};
 }
 
-test('the session outlives a restart, its token in the protected storage only', async () => {
+test('the session survives a restart, with its token in the protected storage only', async () => {
   const secureStore = protectedStorage();
   const {text, state} = await restart(after([users(60), login('u54'), permit('u54'), permit('u2')]), secureStore);
   expect(text).not.toContain('secret-token');
@@ -61,7 +61,7 @@ test('the session outlives a restart, its token in the protected storage only', 
   expect(state.user.profiles.size).toBe(51);
 });
 
-test('after a logout neither session nor permissions come back, and what an earlier installation left is removed', async () => {
+test('after a sign-out neither session nor permissions are restored, and a token from an earlier installation is removed', async () => {
   const secureStore = protectedStorage('left-token');
   const {state} = await restart(after([login('u1'), permit('u1'), action('LOGIN_OUT', {})]), secureStore);
   expect(secureStore.token).toBeUndefined();
@@ -70,12 +70,12 @@ test('after a logout neither session nor permissions come back, and what an earl
   expect(userInfoById(state, 'u1').nickname).toBe('小满');
 });
 
-test('a token just registered with stands nowhere in the saved text either', async () => {
+test('the token of a new registration isn’t in the saved JSON either', async () => {
   const registered = action('REGISTER_SUCCEED', {userInfo: new UserInfo({id: 'u1', token: 'secret-token'})});
   expect((await restart(after([registered]), protectedStorage())).text).not.toContain('secret-token');
 });
 
-test('the token is written when it changes, and survives a storage that is closed for the moment', async () => {
+test('the token is only written when it changes, and stays if the protected storage can’t be read for a while', async () => {
   const secureStore = protectedStorage('secret-token');
   const transform = persistTransformer({secureStore});
   await transform.restore({activeUser: 'u1'});
@@ -96,7 +96,7 @@ test('the token is written when it changes, and survives a storage that is close
   expect(secureStore.token).toBeUndefined();
 });
 
-test('a token once saved in plain text still opens the session', async () => {
+test('a token that an older version saved in plain text still restores the session', async () => {
   const restored = await persistTransformer({secureStore: protectedStorage()}).restore({
     activeUser: 'u1',
     token: 'old',
@@ -111,7 +111,7 @@ test.each([
   [],
   {profiles: 'x', permission: [1]},
   {activeUser: 'u1', profiles: {u1: null, u2: {}}},
-])('a saved value of %j breaks nothing', async saved => {
+])('the saved value %j can be restored without an error', async saved => {
   const user = await persistTransformer({secureStore: protectedStorage()}).restore(saved);
   expect(() => after([{type: 'REHYDRATE', payload: {user}}, login('u1')])).not.toThrow();
 });

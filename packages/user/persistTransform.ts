@@ -1,13 +1,13 @@
 import {plainFields} from '@/packages/common/fields';
-import {byKey, flag, isObject, type Kind, object, take, text} from '@/packages/common/kinds';
 import type {PersistTransform} from '@/packages/common/persist';
 import {plain} from '@/packages/common/plain';
+import {dictionary, flag, isObject, object, parse, type Schema, text} from '@/packages/common/schemas';
 import {UserDetailProps} from './records/UserDetail';
 import {UserInfoProps} from './records/UserInfo';
 import type {UserProfile} from './records/UserProfile';
 import type {UserState} from './records/UserState';
 
-/** Holds the session token, and knows whose it is. */
+/** The protected storage for the session token. It also stores whose token it is. */
 export interface TokenStore {
   get(userId?: string): Promise<string | undefined>;
   set(token: string, userId?: string): Promise<void>;
@@ -25,7 +25,10 @@ type Saved = {[field: string]: any};
 
 const MOST_PROFILES = 50;
 
-/** Saves the session and a part of the profiles; the token goes to the protected storage alone. */
+/**
+ * Saves the session, permissions, follow states and some of the profiles. The token is only written to the protected
+ * storage.
+ */
 export function persistTransformer({
   secureStore,
   inbound,
@@ -71,11 +74,11 @@ function withoutToken(profile: UserProfile) {
 
 function restoredValue(saved: Saved): Saved {
   const activeUser = text.read(saved.activeUser);
-  const own = (kind: Kind<unknown>, byUser: unknown) => {
+  const own = (kind: Schema<unknown>, byUser: unknown) => {
     const held = activeUser && isObject(byUser) && kind.read(byUser[activeUser]);
     return held ? {[activeUser]: held} : {};
   };
-  const profiles = Object.entries(take(byKey(profile), saved.profiles));
+  const profiles = Object.entries(parse(dictionary(profile), saved.profiles));
   const kept = profiles.filter(([userId], index) => index < MOST_PROFILES || userId === activeUser);
   return {
     activeUser,
@@ -83,9 +86,9 @@ function restoredValue(saved: Saved): Saved {
     loginSessionKey: text.read(saved.loginSessionKey),
     profiles: Object.fromEntries(kept),
     ...(activeUser && {
-      activeUserFollowStatus: take(byKey(text), saved.activeUserFollowStatus),
+      activeUserFollowStatus: parse(dictionary(text), saved.activeUserFollowStatus),
       editorRole: own(text, saved.editorRole),
-      permission: own(byKey(flag), saved.permission),
+      permission: own(dictionary(flag), saved.permission),
     }),
   };
 }
@@ -95,19 +98,25 @@ const profile = object<{userInfo: object; userDetail: object}>({
   userDetail: plainFields(UserDetailProps),
 });
 
-/** Who signs in again may get the same token, and another window may have put somebody else's in its place meanwhile. */
+/**
+ * Identifies a session. The token alone isn't enough: a new sign-in may return the same one, while another window has
+ * stored another user's token meanwhile.
+ */
 const sessionOf = (token: string | undefined, {loginSessionKey}: Saved) => token && `${token} ${loginSessionKey}`;
 
-/** Writes the token only when somebody has signed in or out. */
+/**
+ * Writes the token only if the session has changed. A restart may count as a change, since it doesn't restore
+ * `loginSessionKey`.
+ */
 function tokenKeeper(store: TokenStore) {
-  // null: nobody knows what an earlier run left behind
+  // null: unknown, as there may be a token from before the app start
   let stored: string | undefined | null = null;
 
   return {
     async keep(state: UserState) {
       const {token, activeUser, registeredUser} = state;
       const session = sessionOf(token, state);
-      // the token of somebody who is signed in couldn't be read; it must outlast this run
+      // if the signed-in user's token is missing here, it couldn't be read, and must stay in the storage
       if (session === stored || (!token && activeUser)) return;
       stored = null;
       await (token ? store.set(token, activeUser ?? registeredUser) : store.remove());
@@ -120,7 +129,7 @@ function tokenKeeper(store: TokenStore) {
         token = await store.get(text.read(activeUser ?? registeredUser));
         stored = sessionOf(token, saved);
       } catch {
-        // it may be closed for the moment
+        // the storage may be locked for a moment
         stored = null;
       }
       return token || (typeof plainToken === 'string' ? plainToken : undefined);

@@ -1,4 +1,4 @@
-// the reducer works through the installed service, which installs itself
+// the reducer uses the installed service, and importing `coreService` installs the default one
 import './coreService';
 
 export {reducer} from './reducers/account';

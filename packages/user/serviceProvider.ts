@@ -9,7 +9,9 @@ import type {DetailAnswer, UserAnswer} from './records/userParsers';
 type UserReducer = (state: UserState, action: PlainAction) => UserState;
 type Functions = {[name: string]: (...args: any[]) => any};
 
-/** Everything that the package does with users, so that it can be exchanged in one place. */
+/**
+ * The records, reducer, actions and selectors for users, so that another implementation can replace them in one place.
+ */
 export interface UserService {
   UserInfo: typeof UserInfo;
   UserDetail: typeof UserDetail;
@@ -30,7 +32,7 @@ let original: UserService;
 let current: UserService;
 
 export const serviceProvider = {
-  /** Installs a service; without one, the package's own again, which installed itself first. */
+  /** Installs a service. Without one it installs the first again, which is the package's own. */
   init(service?: UserService) {
     original ??= service as UserService;
     current = service ?? original;

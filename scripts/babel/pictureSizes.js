@@ -1,8 +1,8 @@
 const PICTURE = /react-native-web\/dist\/exports\/Image\/index\.js$/;
 
 /**
- * In the browser every picture has its place measured whenever it changes, though only some use the answer. Here and
- * not in a component around the platform's own, which each picture would have to pay for.
+ * react-native-web measures every `Image` whenever its layout changes, though only some use the result. This plugin
+ * stops the others from measuring. A component of our own around `Image` would make every picture slower.
  */
 module.exports = ({template}) => {
   const ifUsed = template.expression(

@@ -1,6 +1,6 @@
 import {transformFileSync} from '@babel/core';
 
-test('a picture of the browser is measured only for who uses it', () => {
+test('react-native-web measures only pictures whose size is used', () => {
   const file = require.resolve('react-native-web/dist/exports/Image');
   const plugins = [require.resolve('./pictureSizes')];
   const {code} = transformFileSync(file, {configFile: false, babelrc: false, plugins})!;

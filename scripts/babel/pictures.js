@@ -8,8 +8,8 @@ const files = new Map(
 );
 
 /**
- * Takes pictures straight from their files where the code names them, so that a page loads its own pictures and not
- * the table of all. Code that looks names up at run time keeps the table.
+ * Replaces names imported from `@/app/img` by `require`s of their files, so that a page loads only its own pictures,
+ * not the table of all. Code that looks names up at run time keeps the table.
  */
 module.exports = ({types: t}) => {
   const isMember = ({parent, key}) => t.isMemberExpression(parent, {computed: false}) && key === 'object';

@@ -1,8 +1,8 @@
 const TEXTS = new Set(['Text', 'TextInput']);
 
 /**
- * Tells every text how large it may get, as `app/platform/textSize.ts` says. Here and not in a component around the
- * platform's own, which a file could forget and each text would have to pay for.
+ * Limits how large system fonts make every `Text` and `TextInput`, with the rules of `app/platform/textSize.ts`. A
+ * component of our own around them would make every text slower, and a file could forget to use it.
  */
 module.exports = ({types: t}) => {
   const imported = name => t.identifier(`_${name}`);
@@ -22,7 +22,7 @@ module.exports = ({types: t}) => {
   return {
     visitor: {
       Program(program, {filename = ''}) {
-        // packages draw no text that we show, and don't know our paths
+        // packages render no texts of ours, and can't resolve our import paths
         if (filename.includes('node_modules')) return;
         const texts = program
           .get('body')
@@ -34,7 +34,7 @@ module.exports = ({types: t}) => {
           .filter(parent => t.isJSXOpeningElement(parent));
         if (!texts.length) return;
         for (const text of texts) {
-          // first, so that a text may say otherwise
+          // in front, so that a text's own attributes win
           text.attributes.unshift(limit());
           limitLines(text);
         }

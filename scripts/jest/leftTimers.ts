@@ -1,4 +1,5 @@
-// What a finished test file still waits for would run into the next one, where its modules are gone.
+// Clears the timers that a finished test file leaves behind. They would fire during the next file, when their modules
+// are gone.
 const left = new Set<ReturnType<typeof setTimeout>>();
 const set = globalThis.setTimeout;
 

@@ -1,4 +1,4 @@
-// The phone's stores as they are, but in memory; a test reads in them what is really saved.
+// In-memory replacements for the phone's storage. Tests can read what was stored in `texts` and `secrets`.
 jest.mock('expo-sqlite/kv-store', () => {
   const texts = new Map<string, string>();
   const storage = {
@@ -21,7 +21,7 @@ jest.mock('expo-secure-store', () => {
   };
 });
 
-// a busy machine draws what a test waits for later than after the usual second
+// on a busy machine rendering can take longer than the default second
 jest.mock('@testing-library/react-native', () => {
   const library = jest.requireActual('@testing-library/react-native');
   library.configure({asyncUtilTimeout: 20_000});

@@ -3,7 +3,7 @@ import {tmpdir} from 'node:os';
 import {join} from 'node:path';
 import {offline, root, runToEnd} from './processes.mjs';
 
-/** A command that either succeeds or doesn't. */
+/** Runs a command as a single check. */
 const one = async (command, args, options) => {
   const {code, output} = await runToEnd(command, args, options);
   return {passed: code ? 0 : 1, failed: code ? 1 : 0, output};
@@ -18,10 +18,10 @@ async function unit() {
   return {passed: numPassedTests, failed: numFailedTests + numRuntimeErrorTestSuites, output};
 }
 
-/** What this run has built, once. */
+/** The promise of the client's build, which `flows` reuses. */
 let built;
 
-/** The browser's bundle is the one that the flows open; it finds the backend where it came from. */
+/** Builds the client, also for `flows`: without a server URL it calls the server that it was loaded from. */
 function bundles(platform = 'all') {
   built = one('node', ['scripts/build.mjs', platform, 'dist/app'], {
     env: {...process.env, EXPO_PUBLIC_SERVER_URL: '', EXPO_PUBLIC_GALLERY: '1'},
@@ -29,10 +29,10 @@ function bundles(platform = 'all') {
   return built;
 }
 
-/** Expo tells so of settings that do nothing, and succeeds all the same. */
+/** Expo marks warnings with this sign, for instance about settings without effect, but exits without an error. */
 const WARNING = '» ';
 
-/** Whether the native projects can be generated; on a copy, since that writes into the folder. */
+/** Checks that the native projects can be generated, on a copy, because Expo writes into the folder. */
 async function native() {
   const copy = mkdtempSync(join(tmpdir(), 'wexa-native-'));
   const needed = ['package.json', 'app.config.ts', 'scripts/lib/version.js', 'index.ts', 'tsconfig.json'];
@@ -56,7 +56,7 @@ async function flows() {
   return {passed: Number(passed), failed: Number(failed) || (code ? 1 : 0), output};
 }
 
-/** The style, once the rules about imports are those of their table. */
+/** Checks that the import rules in `biome.json` match their table in `scripts/rooms.mjs`, then the style. */
 async function lint() {
   const rooms = await one('node', ['scripts/rooms.mjs', '--check']);
   return rooms.failed ? rooms : one('npx', ['biome', 'check', '--error-on-warnings', '.']);

@@ -7,7 +7,7 @@ import {join} from 'node:path';
 const clone = mkdtempSync(join(tmpdir(), 'wexa-'));
 afterAll(() => rmSync(clone, {recursive: true, force: true}));
 
-/** Only notes what it was asked: nothing is built or played. */
+/** Takes the place of `node`, and only records its arguments: nothing is built, and no flow runs. */
 const NODE = `#!/bin/sh
 echo "$*" >> asked
 case "$*" in *build*) exit $FAILS;; esac
@@ -17,7 +17,7 @@ const CHECK = `import('./scripts/lib/checks.mjs').then(async ({checks}) => {
   for (const name of process.argv.slice(1)) console.log((await checks[name]()).failed);
 })`;
 
-test('flows play in a client that was built for them, once', () => {
+test('the flows run in a client that was built once, and do not run if the build failed', () => {
   cpSync(__dirname, join(clone, 'scripts/lib'), {recursive: true});
   writeFileSync(join(clone, 'node'), NODE);
   chmodSync(join(clone, 'node'), 0o755);

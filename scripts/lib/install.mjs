@@ -14,7 +14,9 @@ const sayAndLeave = sentence => {
   process.exit(1);
 };
 
-/** Interrupted, npm goes on unseen, and in the end removes what another start has installed meanwhile: it ends at once. */
+/**
+ * Interrupted, npm goes on unseen, and in the end removes what another start has installed meanwhile: it ends at once.
+ */
 async function npm(...args) {
   const forget = onInterrupt(() => {
     endAll('SIGKILL');
@@ -51,7 +53,9 @@ async function takeTurn() {
   }
 }
 
-/** Whether `npm ci` or `npm install`, run by hand, has installed all packages: npm writes its own list only at the end. */
+/**
+ * Whether `npm ci` or `npm install`, run by hand, has installed all packages: npm writes its own list only at the end.
+ */
 function isComplete() {
   const list = join(root, 'node_modules/.package-lock.json');
   if (!existsSync(list)) return false;

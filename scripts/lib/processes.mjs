@@ -5,12 +5,12 @@ import {fileURLToPath} from 'node:url';
 
 export const root = join(dirname(fileURLToPath(import.meta.url)), '../..');
 
-/** Nothing of ours asks the network while it builds or starts. */
+/** Keeps Expo from using the network while it builds or starts. */
 export const offline = {EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1'};
 
 const running = new Set();
 
-/** Starts a program in a process group of its own, so that what it starts itself ends with it. */
+/** Starts a program in its own process group, so that `endAll` also ends the programs that it starts. */
 export function start(command, args, options = {}) {
   const child = spawn(command, args, {cwd: root, stdio: 'inherit', detached: true, ...options});
   running.add(child);
@@ -18,7 +18,10 @@ export function start(command, args, options = {}) {
   return child;
 }
 
-/** At Ctrl-C or when the terminal window closes, which don't reach what runs in a group of its own: by itself all ends. Answers how to stop listening. */
+/**
+ * Calls `listener` when the user presses Ctrl-C or closes the terminal. These signals don't reach the process groups of
+ * `start`; the default listener ends them. Returns a function that stops listening.
+ */
 export function onInterrupt(listener = endNow) {
   const signals = ['SIGINT', 'SIGTERM', 'SIGHUP'];
   for (const signal of signals) process.on(signal, listener);
@@ -37,12 +40,12 @@ export function endAll(signal = 'SIGTERM') {
     try {
       process.kill(-child.pid, signal);
     } catch {
-      // it has ended already
+      // the process has ended already
     }
   }
 }
 
-/** Runs a program to its end; answers its exit code and what it printed. */
+/** Runs a program to its end. Returns its exit code and output. */
 export function runToEnd(command, args, options = {}) {
   return new Promise(resolve => {
     const child = start(command, args, {stdio: ['ignore', 'pipe', 'pipe'], ...options});
@@ -65,7 +68,10 @@ const canListen = (port, host) =>
       .listen(port, host);
   });
 
-/** A Mac lets one program listen on this machine's own address and another one on all of them. */
+/**
+ * Tries several addresses, because macOS lets two programs use the same port, one on `localhost` and one on all
+ * addresses.
+ */
 export async function isFree(port) {
   for (const host of [undefined, '0.0.0.0', 'localhost']) if (!(await canListen(port, host))) return false;
   return true;

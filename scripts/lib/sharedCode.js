@@ -1,9 +1,15 @@
 const {createContext, runInContext} = require('node:vm');
 
-/** `import()`, as the bundler writes it. Where it isn't found, a module counts as needed at once, which does no harm. */
+/**
+ * Matches `import()` as the bundler writes it. A module whose `import()` isn't found counts as needed at once, which
+ * does no harm.
+ */
 const LATE = /\(\w+\[(\d+)\],\w+\.paths\b/g;
 
-/** The modules of a file that only defines some: each with its number, those it needs at once, and its text. */
+/**
+ * The modules that a file defines, by their numbers, each with its code and the modules that it needs at once. Fails if
+ * the file does anything else.
+ */
 function modulesOf(script) {
   const modules = new Map();
   const define = (factory, id, named) => {
@@ -20,8 +26,8 @@ function modulesOf(script) {
 }
 
 /**
- * Parts what several scenes share: what the first ones reach in it, and the rest. Also tells the numbers of the modules
- * in the first part.
+ * Splits the modules that several scenes share into those that `firstScenes` need, and the rest. `ids` are the numbers
+ * of the modules in `first`.
  */
 exports.splitShared = function splitShared(shared, firstScenes) {
   const modules = modulesOf(shared);

@@ -2,7 +2,7 @@
 import {createContext, runInContext} from 'node:vm';
 import {splitShared} from './sharedCode';
 
-/** Runs a module as the bundler's runtime does, out of the files that have come. */
+/** Runs a module as the bundler's runtime does, with only these files loaded. */
 function run(id: number, ...files: string[]) {
   const defined = new Map<number, [(...given: any[]) => void, any]>();
   const define = (factory: any, number: number, named: any) => defined.set(number, [factory, named]);
@@ -27,7 +27,7 @@ __d(function(r,m,d){m.exports="late"},5,[]);`;
 const PAGE = `
 __d(function(r,m,d){m.exports=r(d[0]);m.more=()=>r(d[1])(d[2],d.paths)},6,{"0":1,"1":0,"2":5,"paths":{}});`;
 
-test('the first page runs without the rest, and the others with both files', () => {
+test('the first page runs without `rest`, and other pages run with both files', () => {
   const {first, rest, ids} = splitShared(SHARED, [PAGE]);
   const name = 'a "name"\n__d(function(){},9,[]);';
   expect(ids.sort()).toEqual([1, 2]);
@@ -37,6 +37,6 @@ test('the first page runs without the rest, and the others with both files', () 
   expect(run(5, rest)).toBe('late');
 });
 
-test('a file that does more than define modules can’t be parted', () => {
+test('a file that does more than define modules can’t be split', () => {
   expect(() => splitShared(`${SHARED}\n__r(1);`, [PAGE])).toThrow('__r is not defined');
 });

@@ -1,11 +1,11 @@
-// Tests live on one day in China, where their school is: what passes today passes on every other day, and everywhere.
-// TEST_TIME=2027-02-28T16:20:00Z tries another moment, TEST_TIME=now the real one.
+// All tests run at the same moment in China, so that they pass on every day and in every time zone.
+// TEST_TIME=2027-02-28T16:20:00Z sets another moment, TEST_TIME=now the real one.
 const {TEST_TIME = '2027-03-17T02:00:00Z'} = process.env;
 process.env.TZ = 'Asia/Shanghai';
-// the same for all programs that the first one starts, so that their clocks agree
+// child processes inherit this variable, so that their clocks agree
 process.env.TEST_CLOCK_AHEAD ??= String(TEST_TIME === 'now' ? 0 : Date.parse(TEST_TIME) - Date.now());
 
-/** Runs in browsers, too. */
+/** Uses nothing defined outside, because `clockScript` also runs this function in browser pages. */
 function moveClock(ahead) {
   const {now} = Date;
   Date.now = () => now() + ahead;

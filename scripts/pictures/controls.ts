@@ -6,19 +6,18 @@ const triangle = (path: string, width: number, height: number, colour: string) =
 const pointerDown = (colour: string) => triangle('M0 0H15L8.8 7.1Q7.5 8.5 6.2 7.1Z', 15, 8, colour);
 const pointerUp = (colour: string) => triangle('M0 8H15L8.8 .9Q7.5 -.5 6.2 .9Z', 15, 8, colour);
 
-/** The navigation bar's arrow, as narrow as it looks, so that it lines up with what stands below. */
+/** The navigation bar's back arrow, without space at its sides, so that it lines up with the content below. */
 const backwards = (colour: string) => drawing(11, 20, stroke('M9.5 1.8L1.5 10L9.5 18.2', colour, 1.9));
 
-/** A tick in a ring, and the empty ring beside it. */
 const ticked = (size: number) => solid('check-circle', BLUE, size);
 const unticked = (size: number) => line('circle', PALE, size);
 
-/** Menu entries of an article or a group. */
+/** The icon of an entry in the menu of an article or a group. */
 const entry = (name: string) => line(name, INK, 22);
 
-/** Arrows, ticks, searches and whatever else is pressed. */
+/** Arrows, checkmarks, search icons and whatever else can be pressed. */
 export const controls: Record<string, Drawing> = {
-  // Back and forth
+  // Back buttons and arrows
   back: backwards(WHITE),
   back_grey: backwards(GREY),
   grey_back: backwards(GREY),
@@ -61,12 +60,12 @@ export const controls: Record<string, Drawing> = {
   detail_triangle: pointerUp(WHITE),
   home_comments_triangle: pointerUp('#f2f6f9'),
   hot_comment_triangle: pointerDown('#f4f4f4'),
-  // More
+  // Buttons that open a menu
   more: line('dots-three', INK),
   more_white: heavy('dots-three', WHITE),
   details_more_black: heavy('dots-three', INK),
   deepblue_more: heavy('dots-three', GREY, 20),
-  // Closing and taking away
+  // Closing and removing
   cancel: solid('x-circle', PALE, 18),
   cancel_blue: line('x', BLUE),
   cancel_blue_rotate: drawing(30, 30, turned(45, 15, 15, icon('x', 'bold', BLUE, 15, 15, 30))),
@@ -84,7 +83,7 @@ export const controls: Record<string, Drawing> = {
   mine_cancel: line('x', WHITE, 26),
   pic_cancel: disc('x', VEIL, 20, WHITE, 'bold'),
   delete_cover: disc('trash', VEIL, 32, WHITE, 'regular'),
-  // Ticks and choices
+  // Checkmarks and switches
   checkmark: heavy('check', BLUE, 16),
   small_tick: heavy('check', BLUE, 12),
   check_on: ticked(22),
@@ -139,7 +138,7 @@ export const controls: Record<string, Drawing> = {
   at: line('at', INK),
   save_privately: soft('lock-simple', ORANGE, 26),
   save_revise: soft('floppy-disk', BLUE, 26),
-  // An article's menu
+  // Menu entries
   detail_approval: entry('arrows-clockwise'),
   detail_attest: entry('seal-check'),
   detail_bookmark: entry('bookmark-simple'),
@@ -221,7 +220,7 @@ export const controls: Record<string, Drawing> = {
   wexa_nor: line('pen-nib', GREY, 26),
   wexa_sel: solid('pen-nib', BLUE, 26),
   tab_publish_btn: drawing(50, 50, dot(25, 25, 25, ['#5ca8f4', BLUE])),
-  // Small signs
+  // Small icons
   cloud: soft('cloud-check', BLUE, 18),
   hint_light: solid('lightbulb', GOLD, 18),
   light_black: soft('lightbulb', INK, 27),

@@ -27,7 +27,7 @@ function render({width, height, content}: Drawing, scale: number): Buffer {
   return encodePng(straight(image.pixels), image.width, image.height);
 }
 
-/** The renderer's colours are already weakened by their transparency; a PNG wants them whole. */
+/** Undoes the premultiplied alpha of the renderer, which PNG files don't use. */
 function straight(pixels: Buffer): Buffer {
   for (let n = 0; n < pixels.length; n += 4) {
     const alpha = pixels[n + 3];
@@ -37,14 +37,14 @@ function straight(pixels: Buffer): Buffer {
   return pixels;
 }
 
-/** Both sizes of a picture; answers their names. */
+/** Writes a picture in both sizes. Returns the file names. */
 function write(place: string, file: string, picture: Drawing): string[] {
   writeFileSync(join(place, `${file}.png`), render(picture, 1));
   writeFileSync(join(place, `${file}@3x.png`), render(picture, 3));
   return [`${file}.png`, `${file}@3x.png`];
 }
 
-/** They stand with the only pages that show them. */
+/** Writes pictures next to the only scenes that show them. */
 function drawBeside(scenes: string, drawings: Record<string, Drawing>) {
   const place = join(root, 'app/scenes', scenes, 'img');
   mkdirSync(place, {recursive: true});
@@ -72,7 +72,7 @@ function drawAll() {
   console.log(`${pictures.length} pictures in app/img`);
 }
 
-/** What stands before the application runs, and where the systems show it. */
+/** Writes the icons that the systems show, and the browser's page with the splash screen. */
 function drawLauncher() {
   mkdirSync(join(folder, 'launcher'), {recursive: true});
   for (const [name, [picture, scale]] of Object.entries(launcher)) {

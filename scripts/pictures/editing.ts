@@ -10,7 +10,7 @@ const tools = {
   hide: 'caret-down',
 };
 
-/** What can be done to words and lines; lit while it holds for where the caret stands. */
+/** Formats of words and lines. Each has a second picture for when it is active at the caret. */
 const formats = {
   bold: 'text-b',
   italic: 'text-italic',
@@ -25,7 +25,7 @@ const formats = {
   right: 'text-align-right',
 };
 
-/** The bar of the editor that has none of its own. */
+/** The tool bar of the older editor (`bridgedEditor`), whose web page has none. */
 export const editing: Record<string, Drawing> = Object.fromEntries([
   ...Object.entries(tools).map(([name, icon]) => [`editor_${name}`, line(icon, INK, 22)]),
   ...Object.entries(formats).flatMap(([name, icon]) => [

@@ -1,4 +1,4 @@
-// Records the little film of the local backend's chats: snow over a picture that it draws itself.
+// Records the short film in the local backend's chats: snow over one of the backend's own pictures.
 //   node --import tsx scripts/pictures/film.mjs
 import {writeFileSync} from 'node:fs';
 import {createBackend} from '../../backend/backend.ts';
@@ -7,7 +7,7 @@ import {openBrowser} from '../lib/install.mjs';
 const SECONDS = 4;
 
 const path = `/pictures/night/${encodeURIComponent('下雪的操场')}.png`;
-const backend = createBackend({situation: 'empty', quiet: true});
+const backend = createBackend({seed: 'empty', quiet: true});
 const {body} = await backend.request({method: 'GET', path, origin: 'http://localhost', isLocal: true});
 const picture = `data:image/png;base64,${Buffer.from(body).toString('base64')}`;
 

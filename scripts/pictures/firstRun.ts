@@ -4,7 +4,7 @@ import {box, cloud, type Drawing, dot, drawing, icon, oval, shape, words} from '
 const WIDTH = 339;
 const HEIGHT = 240;
 
-/** A soft hill with a foot; what moves is laid over its middle. */
+/** The background of each page: a hill and its shadow. The moving part lies over its middle. */
 const scene = (...content: string[]) =>
   drawing(
     WIDTH,
@@ -22,7 +22,7 @@ const text = (title: string, more: string) =>
 const person = (name: string, colour: string, x: number, size: number) =>
   dot(x, 172, size / 2 + 6, WHITE) + dot(x, 172, size / 2, colour) + icon(name, 'fill', WHITE, x, 172, size * 0.64);
 
-/** A bubble of somebody's words, with its tip below. */
+/** A speech bubble with its tip below. */
 const bubble = (x: number, colour: string, name: string) =>
   box(x, 2, 61, 42, 14, colour) +
   shape(`M${x + 22} 43H${x + 39}L${x + 30} 54Z`, colour) +

@@ -75,7 +75,7 @@ const sky = ({colours, ground}: Sky, height: number, width: number, tall: number
 const sunAt = (x: number, y: number, size: number, colour: string) =>
   faint(0.25, dot(x, y, size * 1.7, colour)) + dot(x, y, size, colour);
 
-/** Words stand in the middle of a card: sun, moon and clouds keep to its upper edge. */
+/** The sky of a card. Sun, moon and clouds keep to the upper edge, because the card's text is in the middle. */
 function cardSky(look: Sky, height: number): Drawing {
   const {sun, moon} = look;
   const stars = [star(34, 24, 8), star(92, 36, 5), star(156, 16, 6), star(222, 30, 7), star(272, 14, 5)];
@@ -99,7 +99,7 @@ const skies = Object.fromEntries(
   ]),
 );
 
-/** Three dots, the present step filled. */
+/** A mark for each of three steps: a bar for the current one, dots for the others. */
 const steps = (now: number) =>
   [1, 2, 3]
     .map(n =>
@@ -120,7 +120,7 @@ const placeholderRow = (top: number) =>
 const titleEnd = (turn: boolean) =>
   drawing(24, 24, shape(turn ? 'M0 4H20L14 12L20 20H0Z' : 'M24 4H4L10 12L4 20H24Z', '#cfe6fe'));
 
-/** Pictures that something else stands on. */
+/** Background pictures. */
 export const grounds: Record<string, Drawing> = {
   ...skies,
   // Logging in
@@ -154,7 +154,7 @@ export const grounds: Record<string, Drawing> = {
     PAGE,
     170,
     box(0, 0, PAGE, 170, 0, ['#cfe6fe', '#eaf4ff']),
-    // beside the greeting, and beside name and arrow
+    // the clouds leave room for the greeting, the name and the arrow that the 我的 tab shows over this picture
     faint(0.6, cloud(34, 32, 46, WHITE), cloud(246, 30, 40, WHITE), cloud(326, 132, 52, WHITE)),
     hills(PAGE, 170, '#dcedff'),
   ),
@@ -267,7 +267,7 @@ export const grounds: Record<string, Drawing> = {
     ),
     words('给你的一封信', '#a8702c', 172.5, 38, 22, 16),
   ),
-  // Small ones
+  // Small backgrounds
   alert_bg: drawing(
     290,
     48,

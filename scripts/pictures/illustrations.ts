@@ -19,7 +19,7 @@ import {
 
 const star = (x: number, y: number, size: number, colour: string) => icon('star-four', 'fill', colour, x, y, size);
 
-/** What an empty list shows: a quiet sign on a soft hill, with a small companion beside it. */
+/** The picture of an empty list: a pale icon on a hill, with a small icon (`companion`) beside it. */
 const empty = (name: string, companion: string, colour = '#7db8f5') =>
   drawing(
     160,
@@ -52,7 +52,7 @@ const confetti = (width: number, height: number) =>
     })
     .join('');
 
-/** The picture of a guide card: a sheet with what it is about, and a small round sign that says what to do. */
+/** The picture of a guide card: a sheet with an icon for its topic, and a small round one for what to do. */
 const guide = (name: string, companion: string, colour = BLUE, ground = ['#d8ecff', '#f0f8ff']) =>
   drawing(
     200,
@@ -69,7 +69,7 @@ const guide = (name: string, companion: string, colour = BLUE, ground = ['#d8ecf
     confetti(200, 140),
   );
 
-/** A result, good or bad. */
+/** The picture for a success (`happy`) or a failure. */
 const result = (name: string, colour: string, ground: string[], happy: boolean) =>
   drawing(
     180,
@@ -103,7 +103,7 @@ const rays = (radius: number, count: number, colour: string) =>
     ),
   ).join('');
 
-/** Empty lists, guide cards, results and the signs of the house. */
+/** Empty lists, guide cards, results and the logo. */
 export const illustrations: Record<string, Drawing> = {
   // Empty lists
   default_add_collections: empty('books', 'plus-circle'),
@@ -262,7 +262,7 @@ export const illustrations: Record<string, Drawing> = {
     star(40, 27, 8, '#ffe08a') + star(170, 27, 8, '#ffe08a'),
   ),
   mileage_button: pill('了解里程', {width: 140, height: 40, ground: BLUE}),
-  // The house
+  // The logo
   logo: drawing(182, 74, sign(2, 14, 46), wordMark(63, 25, 23.5, BLUE)),
   about_us_logo: drawing(90, 90, sign(5, 5, 80)),
   wexa_logo_slogan: drawing(
@@ -287,7 +287,7 @@ export const illustrations: Record<string, Drawing> = {
     words('写作之旅', WHITE, 168, 58, 30, 6),
     stroke('M8 58H96M168 19H252', 'rgba(255,255,255,0.45)', 1.2),
   ),
-  // flies over the sign in the middle of the launch picture
+  // flies over the logo in the middle of the splash screen
   airplane: drawing(
     260,
     130,

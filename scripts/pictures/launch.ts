@@ -9,8 +9,9 @@ const ground = (width: number, height: number) => box(0, 0, width, height, 0, ['
 const nib = (size: number, part: number) => icon('pen-nib', 'fill', WHITE, size / 2, size / 2, size * part);
 
 /**
- * What the browser's page shows before the application runs, and the ground of the first scene. Phones begin with its
- * upper colour and its sign, so that nothing jumps there either. The scene lays words over it: clouds keep to the edges.
+ * The splash screen in the browser's page, and the background of the first scene. The splash screens of phones have the
+ * same logo and upper colour, so that nothing jumps when the first scene shows. Clouds keep to the edges, because the
+ * scene shows text in the middle.
  */
 export const launchGround: Drawing = drawing(
   PAGE.width,
@@ -22,10 +23,10 @@ export const launchGround: Drawing = drawing(
   sign((PAGE.width - SIGN) / 2, (PAGE.height - SIGN) / 2, SIGN, WHITE, BLUE),
 );
 
-/** What the systems show of the application, each with how many times its size it is drawn. */
+/** The application's icons for the systems and their splash screens, each with the scale at which it is drawn. */
 export const launcher: Record<string, [drawing: Drawing, scale: number]> = {
   icon: [drawing(ICON, ICON, ground(ICON, ICON), nib(ICON, 0.66)), 1024 / ICON],
-  // Android cuts its icons to a shape of its own, and moves the two layers; only the middle always shows
+  // Android cuts icons to its own shape and shifts the two layers, so only the middle always shows
   icon_ground: [drawing(ICON, ICON, ground(ICON, ICON)), 4],
   icon_sign: [drawing(ICON, ICON, nib(ICON, 0.46)), 4],
   notice: [drawing(24, 24, nib(24, 1)), 4],

@@ -2,12 +2,12 @@ import {existsSync, readFileSync, writeFileSync} from 'node:fs';
 import {fileURLToPath} from 'node:url';
 import {Resvg} from '@resvg/resvg-js';
 
-// Outlines on a square of 1000, taken from WenQuanYi Micro Hei (Apache License 2.0), so that
-// the pictures come out the same on machines without a Chinese font.
+// The outlines of Chinese letters, on a square of 1000 units. They are taken from WenQuanYi Micro Hei (Apache License
+// 2.0), so that the pictures come out the same on machines without a Chinese font.
 const file = fileURLToPath(new URL('letters.json', import.meta.url));
 const outlines: Record<string, string> = existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {};
 
-/** The outline of a letter; one that is new is taken from the installed font and kept. */
+/** The outline of a letter. A new letter's is read from the installed font and added to the file. */
 export function outline(letter: string): string {
   outlines[letter] ??= takeFromFont(letter);
   return outlines[letter];

@@ -1,11 +1,11 @@
 import {BLUE, GOLD, GREEN, GREY, ORANGE, ROSE, VIOLET, WHITE} from './palette';
 import {box, type Drawing, dot, drawing, icon, line, oval, stroke} from './shapes';
 
-/** The sign of a kind of notices. */
+/** The icon of a kind of notices. */
 const notice = (name: string, colour: string): Drawing =>
   drawing(28, 28, box(0, 0, 28, 28, 9, colour), icon(name, 'fill', WHITE, 14, 14, 17));
 
-/** Waves of a voice: they come out of the bubble one by one. */
+/** The sound waves of a voice message. While it plays, they show one after another. */
 const voice = (colour: string, count: number, isOwn: boolean): Drawing => {
   const waves = [3, 7, 11].slice(0, count).map((radius, n) => {
     const edge = radius * 0.75;
@@ -15,7 +15,7 @@ const voice = (colour: string, count: number, isOwn: boolean): Drawing => {
   return drawing(20, 20, isOwn ? `<g transform="matrix(-1 0 0 1 20 0)">${content}</g>` : content);
 };
 
-/** They stand with the pages of messages, which alone show them. */
+/** Pictures that only the message scenes show. `draw.ts` writes them next to these scenes. */
 export const messages: Record<string, Drawing> = {
   notice_boardcast: notice('megaphone-simple', ORANGE),
   notice_report: notice('flag', ROSE),

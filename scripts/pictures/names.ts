@@ -1,6 +1,6 @@
 /**
- * The export name of a picture's file: its pieces with a capital each. The house's own name
- * stays in small letters; what can't begin a name as it is gets "Icon" before it.
+ * The export name for a picture's file: `more_black` becomes `MoreBlack`, but "wexa" stays in small letters. A name
+ * that would begin with a small letter or a digit gets "Icon" in front.
  */
 export function exportName(file: string): string {
   const name = file

@@ -2,7 +2,10 @@ import {launchGround} from './launch';
 
 const {width, height, content} = launchGround;
 
-/** The page in which the browser's client stands. It brings the launch picture along, so that it shows before any script. */
+/**
+ * The HTML page of the browser's client. It contains the splash screen, which therefore shows before any script has
+ * loaded.
+ */
 export const page = `<!DOCTYPE html>
 <!-- Written by \`npm run pictures\`. -->
 <html lang="%LANG_ISO_CODE%">

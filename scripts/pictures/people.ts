@@ -39,7 +39,7 @@ interface Look {
   ground: Fill;
   hair: string;
   shirt: string;
-  /** Behind the head, and over the forehead. */
+  /** SVG paths of the hair behind the head (`back`) and over the forehead (`front`). */
   back?: string;
   front: string;
   glasses?: boolean;
@@ -47,7 +47,7 @@ interface Look {
 
 const SKIN = '#ffdcc2';
 
-/** A pupil's head and shoulders, on a square so that any frame can cut it round. */
+/** A pupil's head and shoulders, on a square that a round frame can crop. */
 const face = ({ground, hair, shirt, back, front, glasses}: Look) =>
   drawing(
     80,
@@ -77,7 +77,7 @@ const nobody = (ground: Fill, colour: string) =>
     shape('M12 80C12 58 26 51 40 51S68 58 68 80Z', colour),
   );
 
-/** What a person is, in words on a small label. */
+/** A small label for a user's type or role. */
 const label = (text: string, ground: Fill, sign?: string) => pill(text, {height: 18, ground, icon: sign, radius: 4});
 const stars = (text: string, ground: Fill) => pill(text, {height: 18, ground, icon: 'star', radius: 4});
 
@@ -240,7 +240,7 @@ export const people: Record<string, Drawing> = {
   login_in_female: disc('gender-female', [ROSE, '#ff9db0'], 60, WHITE, 'bold'),
   login_in_male: disc('gender-male', ['#5ca8f4', BLUE], 60, WHITE, 'bold'),
   login_in_camera: line('camera', PALE, 34),
-  // Accounts elsewhere
+  // Accounts of other applications
   ...accounts(),
   count_email_sel: solid('envelope-simple', BLUE),
   count_email_nor: line('envelope-simple', PALE),

@@ -1,7 +1,7 @@
 import {BLUE, BROWN, GOLD, GREEN, GREY, INK, ORANGE, RED, ROSE, SLATE, VIOLET, WHITE} from './palette';
 import {box, type Drawing, disc, drawing, line, pill, shape, soft, solid, words} from './shapes';
 
-/** Where a text can be sent to: the same sign and colour wherever the place is named. */
+/** Icons for everything to which a text can be contributed, so that each looks the same wherever it shows. */
 const column = (size = 24) => soft('newspaper', BLUE, size);
 const classroom = (size = 24) => soft('chalkboard-teacher', GREEN, size);
 const school = (size = 24) => soft('graduation-cap', GREEN, size);
@@ -21,7 +21,7 @@ const swirl = (size: number) =>
     box(34, 31, 2.4, 4, 1.2, INK),
   ].join('')}</g>`;
 
-/** The four gifts that a text can get, at any size. */
+/** The four gifts for a text. */
 function gifts(prefix: string, size: number): Record<string, Drawing> {
   const gift = (name: string, ground: string[], colour: string) => disc(name, ground, size, colour);
   return {
@@ -43,9 +43,9 @@ const state = (text: string, ground: string[]) =>
 const flag = (height: number, ground: string[]) =>
   drawing(26, height, shape(`M0 0H26V${height}L13 ${height - 7}L0 ${height}Z`, ground));
 
-/** Groups, the member's own page, rankings, gifts and whatever else a row begins with. */
+/** Groups, the user's own page, rankings, gifts, and other icons at the start of rows. */
 export const places: Record<string, Drawing> = {
-  // Where a text can go
+  // Where a text can be contributed
   contribute_activity: activity(26),
   contribute_class: classroom(26),
   contribute_collection: anthology(26),
@@ -59,7 +59,7 @@ export const places: Record<string, Drawing> = {
   forum: forum(),
   my_section: forum(),
   discovery_section: forum(25),
-  // The member's own page
+  // The user's own page
   mine_: soft('user-circle', BLUE),
   mine_activity: activity(),
   mine_class: classroom(),

@@ -1,9 +1,9 @@
 import {crc32, deflateSync} from 'node:zlib';
-import {fewColours} from './fewColours';
+import {reduceColours} from './reduceColours';
 
-/** Writes a small PNG: one byte for each dot, and a palette. */
+/** Encodes a small PNG: one byte for each pixel, and a palette. */
 export function encodePng(pixels: Buffer, width: number, height: number): Buffer {
-  const {colours, places} = fewColours(pixels);
+  const {colours, places} = reduceColours(pixels);
   const header = Buffer.alloc(13);
   header.writeUInt32BE(width, 0);
   header.writeUInt32BE(height, 4);
@@ -28,7 +28,7 @@ function chunk(type: string, data: Buffer): Buffer {
   return Buffer.concat([size, named, check]);
 }
 
-/** Each row behind a byte that says: as it is. */
+/** Puts PNG's filter type 0 (none) in front of each row. */
 function rowsOf(places: Buffer, width: number): Buffer {
   const rows: Buffer[] = [];
   for (let start = 0; start < places.length; start += width) {

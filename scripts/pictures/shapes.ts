@@ -65,7 +65,7 @@ export const faint = (opacity: number, ...content: string[]) => `<g opacity="${o
 export const turned = (angle: number, x: number, y: number, ...content: string[]) =>
   `<g transform="rotate(${angle} ${x} ${y})">${content.join('')}</g>`;
 
-/** An icon of the set with its middle at x, y. */
+/** An icon of the Phosphor set, centred on x, y. */
 export function icon(name: string, weight: Weight, colour: string, x: number, y: number, size: number): string {
   const left = x - size / 2;
   const top = y - size / 2;
@@ -91,13 +91,13 @@ const lone =
   (name: string, colour: string, size = 24): Drawing =>
     drawing(size, size, icon(name, weight, colour, size / 2, size / 2, size));
 
-/** Lone icons: thin, heavy (for the small ones), solid (what is chosen) and two-toned. */
+/** Pictures of a single icon: thin, heavy (for small sizes), solid (for what is selected) and two-toned. */
 export const line = lone('regular');
 export const heavy = lone('bold');
 export const solid = lone('fill');
 export const soft = lone('duotone');
 
-/** A caret that fills its picture, for rows and links that give it little room. */
+/** An arrow head that fills its picture, for rows and links with little room. */
 export function arrow(way: 'up' | 'down' | 'left' | 'right', colour: string, size = 12): Drawing {
   return drawing(size, size, icon(`caret-${way}`, 'bold', colour, size / 2, size / 2, size * 1.35));
 }
@@ -111,7 +111,7 @@ export const disc = (name: string, ground: Fill, size: number, colour = '#ffffff
     icon(name, weight, colour, size / 2, size / 2, size * 0.58),
   );
 
-/** Words on a pill, with an icon before them where there is one. */
+/** Text on a pill, with an optional icon in front. */
 export function pill(
   text: string,
   look: {
@@ -125,7 +125,7 @@ export function pill(
 ): Drawing {
   const {height, ground, colour = '#ffffff'} = look;
   const usual = Math.round(height * (height > 22 ? 0.46 : 0.6));
-  // a long word leaves some room at its ends
+  // leave some room at the ends of a long word
   const widest = look.width ? Math.floor((look.width - height / 2) / (text.length + (look.icon ? 1.25 : 0))) : usual;
   const size = Math.min(usual, widest);
   const mark = look.icon ? size * 1.25 : 0;
@@ -148,6 +148,6 @@ const wordMarkPath =
 export const wordMark = (x: number, y: number, height: number, colour: string) =>
   `<g transform="translate(${x} ${y}) scale(${height / 100})">${stroke(wordMarkPath, colour, 17)}</g>`;
 
-/** The sign of the house: a nib on a blue sheet. */
+/** The logo: a nib on a blue sheet. */
 export const sign = (x: number, y: number, size: number, ground: Fill = ['#5ca8f4', '#2B95FE'], colour = '#ffffff') =>
   box(x, y, size, size, size * 0.26, ground) + icon('pen-nib', 'fill', colour, x + size / 2, y + size / 2, size * 0.62);

@@ -6,7 +6,7 @@ import type {Drawing} from './shapes';
 const COLUMNS = 12;
 const PER_SHEET = 96;
 
-/** Pictures with their names, on a ground that shows white and dark ones alike. */
+/** Draws overviews of pictures with their names, on a grey that shows both white and dark ones. */
 export function drawSheets(groups: Record<string, Record<string, Drawing>>, folder: string) {
   mkdirSync(folder, {recursive: true});
   for (const [group, pictures] of Object.entries(groups)) {

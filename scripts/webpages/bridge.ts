@@ -2,15 +2,18 @@ interface NativeApp {
   postMessage(text: string): void;
 }
 
-/** Sends a text to the application that shows the page: a native one, or the window around the frame. */
-export function tell(text: string) {
+/** Sends a text to the application: the native one, or the window around the iframe. */
+export function sendToApp(text: string) {
   const {ReactNativeWebView: app} = window as {ReactNativeWebView?: NativeApp};
   if (app) app.postMessage(text);
   else parent.postMessage(text, '*');
 }
 
-/** Functions that the application may call: as globals on phones, by message from the window around the frame. */
-export function offer(functions: Record<string, (...args: any[]) => void>) {
+/**
+ * Lets the application call these functions: on phones as globals, in browsers by messages from the window around the
+ * iframe.
+ */
+export function exposeToApp(functions: Record<string, (...args: any[]) => void>) {
   Object.assign(window, functions);
   addEventListener('message', ({source, data}) => {
     if (source !== parent || parent === window) return;

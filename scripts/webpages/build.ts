@@ -1,10 +1,10 @@
-// Builds the pages that web views show, each from a folder with a page.html, into texts of the client: npm run webpages
+// Builds the pages for web views, each from a folder with a page.html, into strings in app/webpages: npm run webpages
 import {existsSync, readdirSync, readFileSync, writeFileSync} from 'node:fs';
 import {dirname, join} from 'node:path';
 import {build} from 'esbuild';
 import {Colors} from '@/app/constants/Theme';
 
-// of the editor's library
+// methods of the editor's library that are named like newer language features
 const OWN_METHODS = ['move', 'register'];
 
 const TARGET = join(__dirname, '../../app/webpages');
@@ -19,7 +19,7 @@ const colors = {
   faint: Colors.textB4,
 };
 
-/** A small sign of the icon set as an address. */
+/** A small icon as a CSS `url()`. */
 function sign(name: string, size: number, color: string) {
   const drawing = readFileSync(require.resolve(`@phosphor-icons/core/regular/${name}.svg`), 'utf8');
   const sized = drawing.replace('<svg', `<svg width="${size}" height="${size}"`).replace('currentColor', color);
@@ -32,13 +32,13 @@ const signs = {
   remove: sign('x', 18, Colors.white),
 };
 
-/** Those that a page's styles use. */
+/** The variables that a page's styles use. */
 const variablesOf = (styles: string) =>
   Object.entries({...colors, ...signs})
     .filter(([name]) => styles.includes(`var(--${name})`))
     .map(([name, value]) => `--${name}:${value}`);
 
-/** The methods that the language has got since the web views that we promise, and that `olderEngines.ts` doesn't add. */
+/** Names of methods that older web views lack and `olderEngines.ts` doesn't add. */
 function newerMethods(): string[] {
   const folder = join(dirname(require.resolve('typescript/package.json')), 'lib');
   const added = readFileSync(join(__dirname, 'olderEngines.ts'), 'utf8');
@@ -52,13 +52,13 @@ function newerMethods(): string[] {
   return [...newer].filter(name => !known.has(name) && !added.includes(`'${name}'`) && !OWN_METHODS.includes(name));
 }
 
-/** The bundler rewrites syntax for older web views, but adds no functions. */
+/** Fails if a page calls methods that older web views lack: the bundler rewrites newer syntax, but adds no methods. */
 function refuseNewer(page: string, code: string) {
   const used = newerMethods().filter(name => new RegExp(`\\.${name}\\b`).test(code));
   if (used.length) throw new Error(`${page}: older web views lack ${used}; olderEngines.ts can add them`);
 }
 
-/** One page without any other file, since it is loaded from a text. */
+/** Bundles a page into one HTML text that needs no other file, since web views load it from a string. */
 async function page(name: string) {
   const {outputFiles} = await build({
     entryPoints: ['page.ts', 'page.css'].map(file => join(__dirname, name, file)),

@@ -1,6 +1,6 @@
 import DOMPurify from 'dompurify';
 
-// the library's own rule for addresses, and our schemes in place of the others
+// the library's own pattern for URLs, with our schemes in place of the others
 const ADDRESS = /^(?:(?:https?|appwexa|picked):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i;
 
 const DEEPEST = 100;
@@ -9,10 +9,10 @@ const HOLD_NOTHING = ['img', 'br', 'hr', 'wbr', 'col', 'input', 'source'];
 const END_WITH_THE_NEXT = ['p', 'li', 'dt', 'dd', 'tr', 'td', 'th'];
 
 /**
- * Each tag that is never closed makes the browser slower for all that follows: a short text of them holds it for half a
- * minute. So tags are left out where they lie deeper than any editor puts them; words and paragraphs stay.
+ * Removes tags that are nested deeper than any editor nests them; words and paragraphs stay. Tags that are never closed
+ * slow the browser down with each further one: a short text full of them blocks it for half a minute.
  */
-export function levelled(html: string): string {
+export function limitNesting(html: string): string {
   const open: string[] = [];
   return html.replace(TAG, (tag, isEnd, given) => {
     const name = given.toLowerCase();
@@ -29,7 +29,7 @@ export function levelled(html: string): string {
   });
 }
 
-// what our editors write, and read in the texts of others; with any more an article could be higher than anybody scrolls
+// the styles that our editors write or understand; others could make an article endlessly high
 const STYLES = [
   'text-align',
   'text-indent',
@@ -41,7 +41,7 @@ const STYLES = [
   'text-decoration-style',
   'text-decoration-color',
 ];
-// an indent of a few signs; a larger one, or one to the left, would put words outside the page
+// an indent of a few characters; larger and negative ones would move words off the page
 const INDENT = /^(?:\d(?:\.\d+)?r?em|[0-3](?:\.\d+)?cm|0\.\d+in|\d{1,2}(?:\.\d+)?(?:p[xt]|%))$/;
 const HIGH = ['height', 'size', 'border', 'cellpadding', 'cellspacing'];
 
@@ -52,14 +52,14 @@ DOMPurify.addHook('uponSanitizeAttribute', (_, attribute) => {
   const kept = STYLES.map(name => [name, style.getPropertyValue(name)]).filter(
     ([name, value]) => value && (name !== 'text-indent' || INDENT.test(value)),
   );
-  // the editor knows a line by its short name
+  // the editor only reads `text-decoration`
   attribute.attrValue = kept.map(([name, value]) => `${name.replace('-line', '')}: ${value};`).join(' ');
   attribute.keepAttr = kept.length > 0;
 });
 
-/** What somebody wrote may hold scripts, and here they could talk to the application: only text and pictures stay. */
+/** Removes everything that could run a script or send a form: here an author's script could call the application. */
 export const clean = (html: string) =>
-  DOMPurify.sanitize(levelled(html), {
+  DOMPurify.sanitize(limitNesting(html), {
     USE_PROFILES: {html: true},
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea'],
     FORBID_ATTR: HIGH,

@@ -1,7 +1,7 @@
-// What our pages and their libraries call, and web views before Chrome 92 and Safari 15.4 lack
+// Adds methods that our pages and their libraries call, but web views before Chrome 92 and Safari 15.4 lack
 type Add = (type: {prototype: object}, name: string, value: (...given: any[]) => unknown) => void;
 
-// not enumerable, as the browser's own
+// not enumerable, like the browser's own methods
 const add: Add = ({prototype}, name, value) =>
   name in prototype || Object.defineProperty(prototype, name, {value, writable: true, configurable: true});
 

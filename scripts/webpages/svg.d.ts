@@ -1,4 +1,4 @@
-/** A drawing's own text. */
+/** An imported SVG file is its source text. */
 declare module '*.svg' {
   const drawing: string;
   export default drawing;

@@ -7,7 +7,7 @@ import type {DateInput} from '@/app/services/times';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
 import type {Author} from '../parts/AuthorView';
-import {perform} from '../perform';
+import {runWithToast} from '../runWithToast';
 import type {ArticleCellProps} from './ArticleFrame';
 import {CompactArticle} from './CompactArticle';
 
@@ -19,7 +19,9 @@ declare module '@/app/components/lists/cell' {
   }
 
   interface PassedProps {
-    /** What the page compares: "normal", "myContribute", "hotView" or "proView". */
+    /**
+     * "normal": all entries; "myContribute": the user's own; "hotView": ranked by likes; "proView": ranked by stars.
+     */
     rightType?: string;
   }
 }
@@ -38,7 +40,7 @@ function remove({id: feedId, creatorId: userId, operations, passedProps}: Row) {
     confirmText: '确认移除',
     onConfirm: () => {
       const params = {feedId, groupInfo: {groupId: passedProps?.groupId ?? '', userId}};
-      perform(operations?.deleteActivityFeed, params, {success: '移除投稿成功', failure: '移除投稿失败'});
+      runWithToast(operations?.deleteActivityFeed, params, {success: '移除投稿成功', failure: '移除投稿失败'});
     },
   });
 }
@@ -51,7 +53,7 @@ function authorOf({creator, config, passedProps}: Row): Author {
   return {...author, id: author.objectId ?? author.id};
 }
 
-/** An article of an activity. */
+/** An article in any list of an activity, not only in its rankings. */
 const ActivityRankingCell = memo((row: Row) => {
   const {rightType, isSysAdmin, isGroupOwner} = row.passedProps ?? {};
   const isEntry = rightType === 'normal' || rightType === 'myContribute';

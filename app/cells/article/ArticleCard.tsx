@@ -17,13 +17,13 @@ import {ArticleFrame, type ArticleFrameProps} from './ArticleFrame';
 
 interface ArticleCardProps extends Omit<ArticleFrameProps, 'children'> {
   pubTime?: DateInput;
-  /** None for a title or a text that stands whole. */
+  /** 0 shows the whole title. */
   titleLines?: number;
   titleStyle?: StyleProp<TextStyle>;
   abstractLines?: number;
   tags?: Omit<FeedTagViewProps, 'feed'>;
   author?: Partial<AuthorViewProps>;
-  /** In place of the author's line. */
+  /** Replaces the author's line. */
   header?: ReactNode;
   isCountedByIcons?: boolean;
 }

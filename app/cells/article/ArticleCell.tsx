@@ -6,7 +6,7 @@ import {osName} from '@/app/platform/os';
 import type {DateInput} from '@/app/services/times';
 import type {ActionParams} from '@/packages/common/params';
 import type {Withdrawn} from '@/packages/content/actions/contributions';
-import {perform} from '../perform';
+import {runWithToast} from '../runWithToast';
 import {ArticleCard} from './ArticleCard';
 import type {ArticleCellProps, ArticleSheet} from './ArticleFrame';
 
@@ -24,10 +24,10 @@ declare module '@/app/components/lists/cell' {
   }
 
   interface PassedProps {
-    /** The group that the list belongs to, with its own account. */
+    /** The group that the list belongs to. `groupInfo.abstUser` is the group's own account. */
     groupId?: string;
     groupInfo?: {abstUser?: string};
-    /** Whose inbox the page shows. */
+    /** The user or group account whose list is shown. */
     userId?: string;
   }
 }
@@ -35,14 +35,14 @@ declare module '@/app/components/lists/cell' {
 interface Row extends ArticleCellProps {
   pubTime?: DateInput;
   createdAt?: DateInput;
-  /** What put the article into the group. */
+  /** The id of the article's entry in the group. */
   statusId?: string;
 }
 
 const ask = (bodyText: string, onConfirm: () => void) => showDialog({headerText: '提示', bodyText, onConfirm});
 
 const recommend = ({feed, activeUserId, config, passedProps, operations}: Row) =>
-  perform(
+  runWithToast(
     operations?.contributeArticleIntoGroups,
     {
       feedId: feed?.id ?? '',
@@ -56,7 +56,7 @@ const recommend = ({feed, activeUserId, config, passedProps, operations}: Row) =
 const cancelRecommendation = ({feed, statusId, passedProps, operations}: Row) =>
   ask('确定不再推荐该文章吗?', () => {
     const {groupId = '', userId} = passedProps ?? {};
-    perform(
+    runWithToast(
       operations?.deleteContributions,
       {
         platform: osName,
@@ -72,7 +72,7 @@ const cancelRecommendation = ({feed, statusId, passedProps, operations}: Row) =>
 
 const remove = ({feed, passedProps, operations}: Row) =>
   ask('确定删除该文章吗?', () => {
-    perform(
+    runWithToast(
       operations?.deleteContributionByFeedId,
       {inboxType: 'default', feedId: feed?.id ?? '', groupId: passedProps?.groupId ?? ''},
       {success: '删除成功', failure: '删除失败'},
@@ -81,7 +81,7 @@ const remove = ({feed, passedProps, operations}: Row) =>
 
 const sheet: ArticleSheet = {推荐文章: recommend, 取消推荐: cancelRecommendation, 移除文章: remove};
 
-/** Articles of schools and classes, and those of rankings. */
+/** An article in the lists of schools and tags, and in full rankings. */
 const ArticleCell = memo((cell: Row) => (
   <ArticleCard
     cell={cell}

@@ -3,7 +3,7 @@ import {StyleSheet, View} from 'react-native';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import type {CellProps} from '@/app/components/lists/cell';
 import {TouchRow} from '@/app/components/rows/TouchRow';
-import type {AnalPayload} from '@/app/components/TouchButton';
+import type {AnalyticsPayload} from '@/app/components/TouchButton';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
@@ -11,7 +11,7 @@ import type {Plain} from '@/packages/common/plain';
 import type {FeedFields} from '@/packages/content/model/records/feed/Feed';
 import type {Author} from '../parts/AuthorView';
 
-/** A row with an article. Pages that draw such a cell by themselves give it only what they have. */
+/** Props of a row that shows an article. All are optional, since pages also render such rows outside of lists. */
 export interface ArticleCellProps extends Partial<CellProps> {
   feed?: Partial<Plain<FeedFields>>;
   feedId?: string;
@@ -19,19 +19,22 @@ export interface ArticleCellProps extends Partial<CellProps> {
   activeUserId?: string;
 }
 
-/** What the entries of the list's sheet do, by their text or by their place. */
+/** What the entries of the list's action sheet do, by text or index. */
 export type ArticleSheet = Record<string | number, ((cell: ArticleCellProps) => unknown) | undefined>;
 
 export interface ArticleFrameProps {
   cell: ArticleCellProps;
   sheet?: ArticleSheet;
-  /** In place of the list's own. */
-  analPayload?: AnalPayload;
-  /** In place of the list's sheet. */
+  /** Replaces the list's `analPayload`. */
+  analPayload?: AnalyticsPayload;
+  /** Replaces opening the list's action sheet. */
   onLongPress?: () => void;
-  /** Under the part that can be pressed. */
+  /** Shown below the pressable part. */
   below?: ReactNode;
-  /** Of each row, or between them; otherwise the last one has another. */
+  /**
+   * "between" leaves out the divider of the last row. By default the last row has a full one, the others an indented
+   * one.
+   */
   divider?: 'full' | 'indented' | 'between' | 'none';
   children: ReactNode;
 }
@@ -43,7 +46,10 @@ export const openArticle = ({feed, feedId, passedProps}: ArticleCellProps) =>
     from: calcuStatFromParam('feed', passedProps?.from),
   });
 
-/** All rows of articles: a press opens the article, a long one the sheet of the list. Their texts stand in a `RowBody`. */
+/**
+ * The frame of article rows. A press opens the article, a long press the list's action sheet. The row's texts belong
+ * into a `RowBody`.
+ */
 export function ArticleFrame({cell, sheet, onLongPress, below, divider, children, ...rest}: ArticleFrameProps) {
   const {config, operations, passedProps} = cell;
   const {showActionSheet, options} = operations ?? {};

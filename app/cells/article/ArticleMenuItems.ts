@@ -11,7 +11,7 @@ import {
   Public,
 } from '@/app/img';
 
-/** Shared by all menus: whoever needs another field makes a copy. */
+/** The menus share these objects: copy one before changing it. */
 const item = <Type extends string>(type: Type, icon: ImageSourcePropType, text: string) =>
   ({type, icon, text}) as const;
 

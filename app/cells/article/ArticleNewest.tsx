@@ -12,7 +12,6 @@ import {articleCounts, BottomStatusView} from '../parts/BottomStatusView';
 import {TitleView} from '../parts/TitleView';
 import type {ArticleCellProps} from './ArticleFrame';
 
-/** One of the latest articles. */
 export const ArticleNewest = memo(({feed = {}, creator, passedProps}: ArticleCellProps) => {
   const {id: feedId, title = '', cover, reviewCount, totalCommentCount} = feed;
   const from = passedProps?.from;
@@ -20,7 +19,7 @@ export const ArticleNewest = memo(({feed = {}, creator, passedProps}: ArticleCel
     if (feedId) open('FEED_DETAIL', {feedId, feedType: 'article', from: calcuStatFromParam('feed', from)});
   };
   const counts = articleCounts(feed);
-  // one of the two alone says nothing
+  // if one of the counts is missing, their sum would be too low
   const isCounted = reviewCount !== undefined && totalCommentCount !== undefined;
   return (
     <View style={styles.block}>

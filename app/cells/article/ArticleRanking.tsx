@@ -18,9 +18,9 @@ import StandardArticleCell from './StandardArticleCell';
 
 declare module '@/app/components/lists/cell' {
   interface PassedProps {
-    /** A short row, without the counts. */
+    /** Shows a short row, without counts. */
     hiddenStatus?: boolean;
-    /** Marks the first three places. */
+    /** Shows the rank of the first three rows as a picture. */
     showImageIndex?: boolean;
     showEssence?: boolean;
   }
@@ -34,7 +34,6 @@ function openArticle(cell: GroupArticle) {
   open('ACTIVITY_PRACTICE_DETAILS', {groupId: relatedActivityId, groupType: 'activity'});
 }
 
-/** An article of a ranking: short in sections, whole on its own page. */
 export const ArticleRanking = memo((cell: GroupArticle) => {
   const {feed = {}, creator, passedProps = {} as NonNullable<typeof cell.passedProps>} = cell;
   const isEssence = passedProps.showEssence && isRecommended(cell);

@@ -14,7 +14,6 @@ const WIDTH = PAGE_WIDTH - 30;
 const HEIGHT = (WIDTH / 69) * 20;
 const shade = [Colors.alphaWhite00, Colors.alphaBlack04] as const;
 
-/** A recommended article: its cover with the title on it. */
 export const ArticleRecommend = memo((cell: ArticleCellProps) => {
   const {feed = {}, creator, passedProps} = cell;
   const {id, title = '', cover, anonymousFlag} = feed;

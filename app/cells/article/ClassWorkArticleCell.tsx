@@ -12,9 +12,9 @@ import {openPublicPublish} from './ownArticles';
 
 declare module '@/app/components/lists/cell' {
   interface PassedProps {
-    /** "useCreator" on lists with the homework of many. */
+    /** "useCreator" in lists with the homework of many students. Otherwise the signed-in user is the author. */
     authType?: string;
-    /** The user's name in the class. */
+    /** The signed-in user's name in the class. */
     penName?: string;
     showMark?: boolean;
   }
@@ -23,7 +23,7 @@ declare module '@/app/components/lists/cell' {
 interface Row extends Omit<ArticleCellProps, 'feed'> {
   feed?: ArticleCellProps['feed'] & {penName?: string};
   metadata?: {markup?: number; score?: number};
-  /** When it was handed in. */
+  /** When the homework was handed in. */
   createdAt?: DateInput;
 }
 
@@ -54,7 +54,6 @@ function authorOf({feed, creator, config, passedProps}: Row): Author {
   return {...author, id: objectId ?? author.id, nickname: penName || author.nickname};
 }
 
-/** Homework that was handed in to a class. */
 const ClassWorkArticleCell = memo((row: Row) => {
   const {metadata = {}, createdAt, config, passedProps} = row;
   const score = Number(metadata.score);

@@ -2,9 +2,9 @@ import {memo} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
 import {RowBody} from '@/app/components/rows/TouchRow';
-import type {AnalPayload} from '@/app/components/TouchButton';
+import type {AnalyticsPayload} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {closedUp} from '@/app/services/CommonUtils';
+import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {AuthorLink} from '../parts/AuthorLink';
@@ -14,7 +14,7 @@ import {ArticleFrame} from './ArticleFrame';
 import {closeRecommendForm, editRecommendation, type GroupArticle, withdrawRecommendation} from './groupArticles';
 
 interface Row extends GroupArticle {
-  analPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
 }
 
 const edit = (row: GroupArticle) =>
@@ -22,7 +22,7 @@ const edit = (row: GroupArticle) =>
 
 const sheet = {0: edit, 1: withdrawRecommendation};
 
-/** An article that a group recommends, with what it says of it. */
+/** An article that a group recommends, with the text of the recommendation. */
 export const ColumnRecArticleListItem = memo((row: Row) => {
   const {feed = {}, creator, metadata, analPayload, passedProps} = row;
   if (!metadata) return null;
@@ -37,7 +37,7 @@ export const ColumnRecArticleListItem = memo((row: Row) => {
               <TitleView title={title ?? ''} lineNumber={1} />
             </View>
             <Text style={styles.message}>
-              {closedUp(metadata.recommendMsg) || abstractWords(abstract).slice(0, 70)}
+              {collapseEmptyLines(metadata.recommendMsg) || abstractWords(abstract).slice(0, 70)}
             </Text>
           </RowBody>
           <AuthorLink label="文／" creator={creator} anonymousFlag={anonymousFlag} from={passedProps?.from} />

@@ -15,7 +15,7 @@ interface CompactArticleProps extends Omit<ArticleFrameProps, 'children'> {
   pubTime?: DateInput;
   tags?: Omit<FeedTagViewProps, 'feed'>;
   counts?: ReturnType<typeof articleCounts>;
-  /** At the right of the texts: a button or a figure. */
+  /** Shown to the right of the texts: a button or a score. */
   aside?: ReactNode;
 }
 

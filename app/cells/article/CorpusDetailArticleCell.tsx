@@ -9,7 +9,7 @@ interface Row extends Omit<GroupArticle, 'feed'> {
   feed?: GroupArticle['feed'] & {penName?: string};
 }
 
-/** An article in a set of homework or a collection of a class, with its score. */
+/** An article in a set of homework or among a class's articles of one week, with its score. */
 const CorpusDetailArticleCell = memo((row: Row) => {
   const {feed, metadata} = row;
   const kind = tagOfCategory(feed?.category);
@@ -23,7 +23,7 @@ const CorpusDetailArticleCell = memo((row: Row) => {
         specialTagTypes: [...(kind ? [kind] : []), ...gradeTag(metadata?.markup)],
       }}
       abstractLines={3}
-      // here a long press is a press too
+      // this list has no action sheet, so a long press opens the article, too
       onLongPress={() => openArticle(row)}
       divider="between"
     />

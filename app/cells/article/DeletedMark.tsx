@@ -1,7 +1,7 @@
 import {StyleSheet, Text} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 
-/** Follows the title of an article whose text is gone. */
+/** Shown after the title of an article whose text was deleted. */
 export const DeletedMark = ({active}: {active?: number}) =>
   active === 1 ? null : <Text style={styles.deleted}>已删除</Text>;
 

@@ -17,11 +17,10 @@ import type {ActionParams} from '@/packages/common/params';
 import type {FeedDraftDetail} from '@/packages/content/model/feed/draftViews';
 import {FeedTagView} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
-import {perform} from '../perform';
-import {hasNewer, NO_TITLE, newerThere, openListed} from './openDraft';
+import {runWithToast} from '../runWithToast';
+import {hasNewerVersion, NO_TITLE, newerVersionText, openDraftRow} from './openDraft';
 
 interface DraftParams {
-  /** The draft itself. */
   draftId?: string;
   parentId?: string;
   parentType?: string;
@@ -33,12 +32,12 @@ declare module '@/app/components/lists/cell' {
   interface CellOperations {
     deleteDraft?: (params: ActionParams<DraftParams>) => unknown;
     resolveConflictDraft?: (choice: {draftId: string; isChooseLocal: boolean}) => unknown;
-    /** Of the page of writing that lets its drafts be chosen from: it takes over the given one. */
+    /** Set if an open editor shows the list: the editor then continues with the given draft. */
     onSwitchDraft?: (draft: object) => void;
   }
 
   interface PassedProps {
-    /** Of the page of writing. */
+    /** `tags`, `ctrbTags` and `showAlertType` come from the editor that shows the list. */
     tags?: string[];
     ctrbTags?: string[];
     showAlertType?: string;
@@ -54,25 +53,25 @@ function press({operations, passedProps, ...row}: Row) {
   const {resolveConflictDraft, onSwitchDraft} = operations;
   const {tags, ctrbTags, showAlertType} = passedProps;
   const given = {tags, ctrbTags, ...(showAlertType && {showAlertType})};
-  openListed(row, {resolveConflictDraft, onSwitchDraft, given});
+  openDraftRow(row, {resolveConflictDraft, onSwitchDraft, given});
 }
 
 const remove = (row: Row) =>
   showDialog({
     headerText: '提示',
-    // that goes, too, and the row doesn't show it
-    bodyText: `${row.hasRemoteDraft ? `${newerThere()}\n` : ''}删除草稿不能恢复`,
+    // warns that the backend's newer version, which the row doesn't show, is deleted, too
+    bodyText: `${row.hasRemoteDraft ? `${newerVersionText()}\n` : ''}删除草稿不能恢复`,
     async onConfirm() {
       const {draftId, feedId, draftType, statusId, articleId, operations} = row;
-      // what another device has written on it he has never seen
-      const isNewer = await hasNewer(row);
-      if (isNewer !== false) return showToast({text: isNewer ? newerThere() : '网络错误'});
+      // another device may have saved text that the user has never seen
+      const isNewer = await hasNewerVersion(row);
+      if (isNewer !== false) return showToast({text: isNewer ? newerVersionText() : '网络错误'});
       const params = {draftId, parentId: feedId, parentType: draftType, statusId, articleId};
-      perform(operations.deleteDraft, params, {success: '删除草稿成功'});
+      runWithToast(operations.deleteDraft, params, {success: '删除草稿成功'});
     },
   });
 
-/** A text that isn't published yet. */
+/** Unpublished text: a new article, changes to a published one, or a review. */
 const DraftCell = memo((row: Row) => {
   const {draftType, title, abstract, updatedAt, wordCount = 0, syncFlag, category, passedProps} = row;
   const cover = usePickedPicture(row.cover);

@@ -10,7 +10,10 @@ import {authorInGroup, type GroupArticle, recommendByForm, removeFromGroup, time
 
 const LIST = 'GROUP_RECOMMENDATION';
 
-/** The backend needs a moment until its list of recommendations has the new one. */
+/**
+ * Reloads the recommendations and closes the form, after the moment that the backend needs to list a new
+ * recommendation.
+ */
 function reloadLater({operations, passedProps}: GroupArticle, form?: string) {
   const {id: groupId = ''} = passedProps?.group ?? {};
   setTimeout(async () => {
@@ -26,7 +29,7 @@ export async function recommend(row: GroupArticle) {
   const fetchRecommendsWhenPostSucceed = (_message: unknown, sceneId: string) => reloadLater(row, sceneId);
   if (group?.subType !== CLASS_SITE) return recommendByForm(row, {fetchRecommendsWhenPostSucceed});
   if (!operations?.contributionIntoRecommendation) return;
-  // an article that was recommended before is one that is recommended
+  // `onSuccess` is also called if the article was already recommended, which counts as success
   let isAnswered = false;
   await outcome(operations.contributionIntoRecommendation, {
     platform: osName,
@@ -45,7 +48,6 @@ export async function recommend(row: GroupArticle) {
 
 const remove = (row: GroupArticle) => removeFromGroup(row, '确定删除该文章吗?', '删除');
 
-/** The sheet differs by list. */
 export const GroupArticleCard = ({
   row,
   sheet,
@@ -67,7 +69,7 @@ export const GroupArticleCard = ({
 
 const all = {0: recommend, 1: remove};
 
-/** The latest articles of a group. */
+/** For lists of a group's newest articles and newest replies. No page shows them yet. */
 export const GroupDetailArticleCell = memo((row: GroupArticle) => (
   <GroupArticleCard row={row} sheet={all} titleLines={0} />
 ));

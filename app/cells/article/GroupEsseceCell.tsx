@@ -43,7 +43,6 @@ function openSheet(row: GroupArticle) {
   ]);
 }
 
-/** An article of a group, with all that its managers can do. */
 const GroupEsseceCell = memo((row: GroupArticle) => {
   const {feed, metadata, isSticked, passedProps} = row;
   if (!feed?.id) return null;

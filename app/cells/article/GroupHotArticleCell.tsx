@@ -4,6 +4,5 @@ import type {GroupArticle} from './groupArticles';
 
 const sheet = {0: recommend};
 
-/** The most read articles of a group. */
 const GroupHotArticleCell = memo((row: GroupArticle) => <GroupArticleCard row={row} sheet={sheet} />);
 export default GroupHotArticleCell;

@@ -16,7 +16,6 @@ import {
   timeOf,
 } from './groupArticles';
 
-/** The author with the time below his name. */
 export const GroupPersonAuthorLine = (props: AuthorViewProps) => <AuthorView isTimeBelow {...props} />;
 
 const remove = (row: GroupArticle) => removeFromGroup(row, '确定要从专栏中移除该文章吗');

@@ -6,7 +6,6 @@ import {smallImage} from '@/app/services/imageAddresses';
 import {CompactArticle} from './CompactArticle';
 import {type GroupArticle, isRecommended, timeOf} from './groupArticles';
 
-/** An article in the ranking of a group. */
 export const GroupRankArticleCell = memo((row: GroupArticle) => {
   const cover = row.feed?.cover;
   const isEssence = row.passedProps?.showEssence && isRecommended(row);

@@ -4,22 +4,22 @@ import {Divider, RightDivider} from '@/app/components/Divider';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
-import {whileLoading} from '@/app/components/overlays/whileLoading';
+import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
 import {SubCategories} from '@/app/constants/AppConfigTables';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import type {DateInput} from '@/app/services/times';
 import type {ActionParams} from '@/packages/common/params';
-import {perform} from '../perform';
+import {runWithToast} from '../runWithToast';
 import type {ArticleCellProps} from './ArticleFrame';
-import {askToDestroyUnshared, askToPublish, isShared, KEEPS_TRACES, openPublicPublish} from './ownArticles';
+import {askToPublish, confirmDeletionIfUnused, isShared, openPublicPublish, PARTIAL_DELETION_TEXT} from './ownArticles';
 import StandardArticleCell from './StandardArticleCell';
 
 declare module '@/app/components/lists/cell' {
   interface CellOperations {
     destroyFeed?: (params: ActionParams<{feedId: string; creatorId?: string}>) => unknown;
-    fetchFeedTraces?: (params: {feedId: string}) => unknown;
+    fetchFeedUsage?: (params: {feedId: string}) => unknown;
   }
 }
 
@@ -34,22 +34,22 @@ function remove(row: Row): unknown {
   const {id: feedId = '', active} = feed;
   if (active === 2) return showToast({text: '如需彻底删除 请联系管理员'});
   if (!isShared(feed)) {
-    return askToDestroyUnshared(
-      operations?.fetchFeedTraces,
+    return confirmDeletionIfUnused(
+      operations?.fetchFeedUsage,
       feedId,
       () =>
-        whileLoading(
-          perform(operations?.destroyFeed, {feedId, creatorId: creator?.id}, {success: '彻底删除成功', failure}),
+        withLoadingOverlay(
+          runWithToast(operations?.destroyFeed, {feedId, creatorId: creator?.id}, {success: '彻底删除成功', failure}),
         ),
-      traces => remove({...row, feed: {...feed, ...traces}}),
+      usage => remove({...row, feed: {...feed, ...usage}}),
     );
   }
   return showDialog({
     headerText: '小提示',
-    bodyText: KEEPS_TRACES,
+    bodyText: PARTIAL_DELETION_TEXT,
     confirmText: '确认删除',
     onConfirm: () => {
-      whileLoading(perform(operations?.deleteFeed, {feedId, active: 2}, {success: '删除成功', failure}));
+      withLoadingOverlay(runWithToast(operations?.deleteFeed, {feedId, active: 2}, {success: '删除成功', failure}));
     },
   });
 }

@@ -1,16 +1,16 @@
 import {memo} from 'react';
 import {showDialog} from '@/app/components/overlays/DialogManager';
-import {whileLoading} from '@/app/components/overlays/whileLoading';
+import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
 import type {DateInput} from '@/app/services/times';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
-import {perform} from '../perform';
+import {runWithToast} from '../runWithToast';
 import type {ArticleCellProps} from './ArticleFrame';
 import {CompactArticle} from './CompactArticle';
 
 declare module '@/app/components/lists/cell' {
   interface CellOperations {
-    /** Takes away the text alone. */
+    /** With `active: 2`, deletes only the text: reviews and comments stay. */
     deleteFeed?: (params: ActionParams<ParamsOf<'wexaDeleteFeed'>>) => unknown;
   }
 }
@@ -24,8 +24,8 @@ const remove = ({feed, operations}: ArticleCellProps) =>
     headerText: '提示',
     bodyText: '确认删除文章吗？?',
     onConfirm: () => {
-      whileLoading(
-        perform(
+      withLoadingOverlay(
+        runWithToast(
           operations?.deleteFeed,
           {feedId: feed?.id ?? '', active: 2},
           {success: '删除成功', failure: '删除失败'},

@@ -12,7 +12,7 @@ import StandardArticleCell, {type StandardArticleProps} from './StandardArticleC
 
 declare module '@/app/components/lists/cell' {
   interface PassedProps {
-    /** As search pages keep it: with a backslash before each character that patterns know. */
+    /** The search text, with a backslash before each character that has a meaning in regular expressions. */
     searchKey?: string;
   }
 }
@@ -23,14 +23,13 @@ interface Row extends ArticleCellProps {
 
 const typed = (key = '') => key.replace(/\\([\\*$.+?^()[\]])/g, '$1');
 
-/** The texts beside the cover are as high as it is. */
+/** `StandardArticleCell` with texts as high as the cover. */
 export const SearchLibraryArticleView = ({feedContentStyle, ...article}: StandardArticleProps) => (
   <StandardArticleCell {...article} feedContentStyle={[styles.content, feedContentStyle]} />
 );
 
 const badge = {style: {minHeight: 17}, fontStyle: {fontSize: Sizes.font12, lineHeight: 17}};
 
-/** An article that a search found. */
 const SearchLibraryCell = memo(({feed, creator, pubTime, activeUserId, passedProps}: Row) => {
   if (!feed?.id) return null;
   const {id: feedId} = feed;

@@ -9,7 +9,7 @@ import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
 import type {DateInput} from '@/app/services/times';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {feedById} from '@/packages/content/model/feed/lookups';
 import {infoOf} from '@/packages/content/model/feed/views';
@@ -22,19 +22,19 @@ import type {ArticleCellProps} from './ArticleFrame';
 import {DeletedMark} from './DeletedMark';
 
 export interface StandardArticleProps extends ArticleCellProps {
-  /** Known by their ids alone, the article and its author come from the store. */
+  /** If only `feedId` and `creatorId` are given, the article and its author are read from the store. */
   creatorId?: string;
   pubTime?: DateInput;
-  /** Of the author's line. */
+  /** Where the author's profile is opened from. */
   from?: Attribution;
-  /** Of a cell that holds this one; in a list the article opens. */
+  /** Ignored in a list, where a press opens the article. */
   onPress?: () => void;
   onLongPress?: () => void;
   articleTitleConfig?: Omit<FeedTagViewProps, 'feed'>;
   renderCustomTitle?: (title: string) => ReactNode;
   renderCustomContent?: () => ReactNode;
   hideAuthorInfo?: boolean;
-  /** Of the title and what stands below it; then these spread over a height of their own. */
+  /** The style of the title and everything below it. Replaces the margins of the title. */
   feedContentStyle?: StyleProp<ViewStyle>;
 }
 
@@ -46,12 +46,12 @@ const article = {
   }),
 } satisfies ContainerSpec<StandardArticleProps>;
 
-type Given = GivenBy<typeof article>;
+type Given = ProvidedProps<typeof article>;
 interface StandardArticleViewProps extends Omit<StandardArticleProps, keyof Given>, Given {}
 
 const COVER = 56;
 
-/** An article in a compact row, beside it a small cover. */
+/** An article in a compact row with a small cover. */
 function StandardArticle(props: StandardArticleViewProps) {
   const {feed, creator, activeUserId, pubTime, from, onPress, onLongPress, passedProps} = props;
   const {cover, active, category} = feed;
@@ -108,7 +108,7 @@ function StandardArticle(props: StandardArticleViewProps) {
   );
 }
 
-/** Stands in lists by itself, and in other cells that keep the press and the divider to themselves. */
+/** Used as the row of a list, and inside other cells, which then handle presses and show the divider. */
 const StandardArticleCell = memo((own: StandardArticleProps) => (
   <Container spec={article} component={StandardArticle} {...own} />
 ));

@@ -20,7 +20,7 @@ declare module '@/app/components/lists/cell' {
   }
 
   interface PassedProps {
-    /** The class has sets of homework, and asks into which of them the article goes. */
+    /** The class has sets of homework: after handing in an article, the user chooses sets for it. */
     isHaveCorpus?: boolean;
   }
 }
@@ -31,7 +31,6 @@ interface Row extends Omit<ArticleCellProps, 'feed'> {
 
 const isHandedIn = ({feed, passedProps}: Row) => feed?.homeworkOwners?.includes(passedProps?.groupId ?? '');
 
-/** Lets the author file what the class has in some of its sets. */
 function chooseSets({feed, operations, passedProps}: Row) {
   open('CHOOSE_CORPUS_VIEW', {
     groupId: passedProps?.groupId ?? '',
@@ -44,7 +43,7 @@ function chooseSets({feed, operations, passedProps}: Row) {
 
 async function handIn(row: Row, button: TouchButtonHandle) {
   const {feed, operations, passedProps} = row;
-  // filing it may have failed, or have been left for later
+  // the article may not be in a set yet: the choice may have failed or been skipped
   if (isHandedIn(row)) return chooseSets(row);
   if (feed?.category === Categories.ACTIVITY) return showToast({text: '该类型文章不可提交'});
   const submitHomeworkToClassSite = operations?.submitHomeworkToClassSite;
@@ -55,12 +54,11 @@ async function handIn(row: Row, button: TouchButtonHandle) {
   const {ok} = await outcome(submitHomeworkToClassSite, {platform: osName, groupId, feedId: feed?.id ?? ''});
   button.handleLoading(false);
   if (!ok) return showToast({text: '提交失败'});
-  // who has gone on meanwhile isn't asked for a corpus over another page
+  // the choice must not open over another page that the user has opened meanwhile
   if (!isHaveCorpus || currentScene()?.id !== scene) return showToast({text: '提交成功', type: 'success'});
   chooseSets(row);
 }
 
-/** An article that its author can hand in to a class. */
 const SubmitClassWorkCell = memo((row: Row) => {
   const {feed = {}, passedProps} = row;
   const {creatorId, avatar, nickname, activeUserId, commentCount} = feed;

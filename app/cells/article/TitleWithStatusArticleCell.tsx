@@ -2,7 +2,7 @@ import {memo} from 'react';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import type {ActionParams} from '@/packages/common/params';
-import {perform} from '../perform';
+import {runWithToast} from '../runWithToast';
 import type {ArticleCellProps} from './ArticleFrame';
 import {CompactArticle} from './CompactArticle';
 
@@ -12,7 +12,7 @@ declare module '@/app/components/lists/cell' {
   }
 }
 
-/** Articles of a profile, of the favourites and of the latest ones. */
+/** An article in a profile, among the favourites or among the newest. */
 const TitleWithStatusArticleCell = memo((cell: ArticleCellProps) => {
   const {feed, config} = cell;
   return (
@@ -26,10 +26,10 @@ const removeFavourite = ({feed, activeUserId, operations}: ArticleCellProps) =>
     headerText: '提示',
     bodyText: '确认取消收藏吗?',
     onConfirm: () => {
-      // when the backend only refuses, the article leaves the list all the same: no failure to tell of
+      // not called if the backend refuses: the article leaves the list anyway
       const onFailed = () => showToast({text: '取消收藏失败'});
       const params = {feedId: feed?.id ?? '', userId: activeUserId, onFailed};
-      perform(operations?.deleteFeedFav, params, {success: '取消收藏成功'});
+      runWithToast(operations?.deleteFeedFav, params, {success: '取消收藏成功'});
     },
   });
 

@@ -6,9 +6,9 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {currentScene, open, pop} from '@/app/router';
-import {holdPresses} from '@/app/router/PressGuard';
+import {blockPresses} from '@/app/router/PressGuard';
 import {setStore} from '@/app/services/currentStore';
-import {endsLike} from '@/packages/common/outcome';
+import {copyFailureSignal} from '@/packages/common/outcome';
 import {addFeedFav} from '@/packages/content/actions/feedFavourites';
 import {feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
 import {given, show} from '../cells.fixture';
@@ -21,7 +21,7 @@ jest.mock('@/app/router', () => ({
   currentScene: jest.fn(),
   useScene: () => ({isShowing: () => true}),
 }));
-jest.mock('@/app/router/PressGuard', () => ({holdPresses: jest.fn()}));
+jest.mock('@/app/router/PressGuard', () => ({blockPresses: jest.fn()}));
 jest.mock('@/packages/content/model/feed/selectors', () => ({
   ...jest.requireActual('@/packages/content/model/feed/selectors'),
   feedDraftDetailInfoById: jest.fn(),
@@ -39,7 +39,7 @@ const feed = {id: 'a1', title: '雨后的操场', active: 1, category: 'original
 
 beforeEach(() => jest.clearAllMocks());
 
-test('a press opens the article or its author, told where it was', async () => {
+test('a press opens the article or its author’s profile, with the attribution code of the list', async () => {
   await show([{feed, creator: author}]);
   fireEvent.press(screen.getByText('雨后的操场'));
   fireEvent.press(screen.getByText('林小满'));
@@ -49,7 +49,7 @@ test('a press opens the article or its author, told where it was', async () => {
   ]);
 });
 
-test('the articles of a school have a large title, and no line under the last one', () => {
+test('articles of a school have a large title, and the last one has no divider', () => {
   const row = (isLastRow: boolean) => <ArticleCell feed={feed} passedProps={{index: 0, isLastRow}} />;
   const {rerender} = render(row(false));
   const lines = () => screen.UNSAFE_queryAllByType(Divider).length + screen.UNSAFE_queryAllByType(RightDivider).length;
@@ -59,7 +59,7 @@ test('the articles of a school have a large title, and no line under the last on
   expect(lines()).toBe(0);
 });
 
-test('of the author in an audit only the picture opens his profile', async () => {
+test('in an audit, the author’s picture opens the profile, but the name doesn’t', async () => {
   await show([{feed, creator: author}], {location: ListViewLocations.AUDIT_FEED_LIST});
   fireEvent.press(screen.getByText('林小满'));
   expect(opened).not.toHaveBeenCalled();
@@ -75,7 +75,7 @@ test('an anonymous author is neither named nor linked', async () => {
   expect(opened.mock.calls.filter(([scene]) => scene !== 'FEED_DETAIL')).toEqual([]);
 });
 
-test('an audit names who handed an article in, unless that is its anonymous author', async () => {
+test('an audit names the contributor, unless that is the anonymous author', async () => {
   const row = {feed: {...feed, anonymousFlag: true}, creator: author, status: {id: 's1'}};
   const rows = [
     {...row, contributor: author},
@@ -88,7 +88,7 @@ test('an audit names who handed an article in, unless that is its anonymous auth
   expect(screen.getByText('投稿人: 陆听潮')).toBeTruthy();
 });
 
-test('an article that is being passed takes no second decision', async () => {
+test('an article that is being approved can’t be decided on again', async () => {
   let fail = () => {};
   const approveApply = ({onFailed}: {onFailed: () => void}) =>
     new Promise<void>(resolve => {
@@ -108,20 +108,20 @@ test('an article that is being passed takes no second decision', async () => {
   act(() => void opened.mock.lastCall?.[1].operations[0].event());
   press();
   expect(opened).toHaveBeenCalledTimes(1);
-  expect(holdPresses).not.toHaveBeenCalled();
+  expect(blockPresses).not.toHaveBeenCalled();
   await act(async () => fail());
-  expect(holdPresses).toHaveBeenCalledTimes(1);
+  expect(blockPresses).toHaveBeenCalledTimes(1);
   press();
   expect(opened).toHaveBeenCalledTimes(2);
 });
 
-test('a row may be the article itself; a deleted one says so and keeps its counts', async () => {
+test('a row may be the article itself; a deleted article is marked and keeps its counts', async () => {
   await show([{...feed, active: 2, totalCommentCount: '4'}]);
   for (const text of ['雨后的操场', '已删除', '6']) expect(screen.getByText(text)).toBeTruthy();
   expect(screen.getAllByText('0')).toHaveLength(2);
 });
 
-test('when one article changes, the others aren’t drawn again', async () => {
+test('when one article changes, the other rows don’t re-render', async () => {
   const drawn = jest.spyOn(titles, 'TitleView');
   const rows = ['a', 'b', 'c'].map(id => ({feed: {...feed, id, title: id}, creator: author}));
   const {update} = await show(rows);
@@ -137,33 +137,36 @@ const answers: [string, (params: any) => Promise<unknown>, unknown[]][] = [
   ['refused', async () => undefined, []],
 ];
 
-test.each(answers)('a favourite is taken back from the sheet: %s', async (_how, answer, toasts) => {
-  const deleteFeedFav = endsLike(addFeedFav, jest.fn(answer));
-  const sheet = {actionSheetOptions: ['取消收藏', '取消'], listCellOpers: {deleteFeedFav: 'deleteFeedFav'}};
-  await show([{feed, creator: author, activeUserId: 'me'}], sheet, {deleteFeedFav});
-  fireEvent(screen.getByText('雨后的操场'), 'longPress');
-  opened.mock.calls[0][1].operations[0].event();
-  expect(deleteFeedFav).not.toHaveBeenCalled();
-  await act(async () => (showDialog as jest.Mock).mock.calls[0][0].onConfirm());
-  expect(deleteFeedFav.mock.calls[0][0]).toMatchObject({feedId: 'a1', userId: 'me'});
-  expect((showToast as jest.Mock).mock.calls.map(([toast]) => toast).filter(({text}) => text)).toEqual(toasts);
-});
+test.each(answers)(
+  'removing a favourite shows a toast, unless the backend refuses: %s',
+  async (_how, answer, toasts) => {
+    const deleteFeedFav = copyFailureSignal(addFeedFav, jest.fn(answer));
+    const sheet = {actionSheetOptions: ['取消收藏', '取消'], listCellOpers: {deleteFeedFav: 'deleteFeedFav'}};
+    await show([{feed, creator: author, activeUserId: 'me'}], sheet, {deleteFeedFav});
+    fireEvent(screen.getByText('雨后的操场'), 'longPress');
+    opened.mock.calls[0][1].operations[0].event();
+    expect(deleteFeedFav).not.toHaveBeenCalled();
+    await act(async () => (showDialog as jest.Mock).mock.calls[0][0].onConfirm());
+    expect(deleteFeedFav.mock.calls[0][0]).toMatchObject({feedId: 'a1', userId: 'me'});
+    expect((showToast as jest.Mock).mock.calls.map(([toast]) => toast).filter(({text}) => text)).toEqual(toasts);
+  },
+);
 
 const told = () => (showToast as jest.Mock).mock.calls.map(([toast]) => toast?.text).filter(Boolean);
 const question = () => (showDialog as jest.Mock).mock.calls.at(-1)?.[0];
 const sheet = () => opened.mock.calls.find(([scene]) => scene === 'ACTION_SHEET')![1].operations;
 const succeed = () => jest.fn(async ({onSuccess}: any) => onSuccess({}));
 
-describe('a private article is deleted', () => {
+describe('deleting a private article removes', () => {
   test.each([
-    ['for good', {}, 'destroyFeed', {feedId: 'a1', creatorId: 'u1'}, '彻底删除成功'],
-    ['without what others wrote', {commentCount: 1}, 'deleteFeed', {feedId: 'a1', active: 2}, '删除成功'],
-    ['while groups keep it', {postedGroups: ['g']}, 'deleteFeed', {feedId: 'a1', active: 2}, '删除成功'],
-    ['while it counts as homework', {homeworkOwners: ['g']}, 'deleteFeed', {feedId: 'a1', active: 2}, '删除成功'],
-    ['only once', {active: 2}, '', {}, '如需彻底删除 请联系管理员'],
+    ['everything', {}, 'destroyFeed', {feedId: 'a1', creatorId: 'u1'}, '彻底删除成功'],
+    ['only the text if it has comments', {commentCount: 1}, 'deleteFeed', {feedId: 'a1', active: 2}, '删除成功'],
+    ['only the text if groups contain it', {postedGroups: ['g']}, 'deleteFeed', {feedId: 'a1', active: 2}, '删除成功'],
+    ['only the text of homework', {homeworkOwners: ['g']}, 'deleteFeed', {feedId: 'a1', active: 2}, '删除成功'],
+    ['nothing if the text is already deleted', {active: 2}, '', {}, '如需彻底删除 请联系管理员'],
   ])('%s', async (_how, fields, name, params, toast) => {
     const operations: Record<string, jest.Mock> = {deleteFeed: succeed(), destroyFeed: succeed()};
-    const asked = {...operations, fetchFeedTraces: jest.fn(async () => ({}))};
+    const asked = {...operations, fetchFeedUsage: jest.fn(async () => ({}))};
     const config = {location: ListViewLocations.MY_PRIVACY_ARTICLE, listCellOpers: given(asked)};
     await show([{feed: {...feed, reviewCount: 0, ...fields}, creator: author}], config, asked);
     fireEvent(screen.getAllByText('0')[0], 'longPress');
@@ -175,8 +178,8 @@ describe('a private article is deleted', () => {
     expect(told()).toEqual([toast]);
   });
 
-  test('without what others wrote since the list was loaded', async () => {
-    const operations = {deleteFeed: succeed(), destroyFeed: succeed(), fetchFeedTraces: async () => ({reviewCount: 1})};
+  test('only the text if it was reviewed since the list was loaded', async () => {
+    const operations = {deleteFeed: succeed(), destroyFeed: succeed(), fetchFeedUsage: async () => ({reviewCount: 1})};
     const config = {location: ListViewLocations.MY_PRIVACY_ARTICLE, listCellOpers: given(operations)};
     await show([{feed: {...feed, reviewCount: 0}, creator: author}], config, operations);
     fireEvent(screen.getAllByText('0')[0], 'longPress');
@@ -185,12 +188,12 @@ describe('a private article is deleted', () => {
     expect([operations.destroyFeed.mock.calls.length, told()]).toEqual([0, ['删除成功']]);
   });
 
-  test('and asks nothing over a page that was opened meanwhile', async () => {
-    const fetchFeedTraces = async () => {
+  test('nothing if another page has opened during the check', async () => {
+    const fetchFeedUsage = async () => {
       jest.mocked(currentScene).mockReturnValueOnce({key: 'FEED_DETAIL', id: 'other'});
       return {reviewCount: 1};
     };
-    const operations = {deleteFeed: succeed(), destroyFeed: succeed(), fetchFeedTraces};
+    const operations = {deleteFeed: succeed(), destroyFeed: succeed(), fetchFeedUsage};
     const config = {location: ListViewLocations.MY_PRIVACY_ARTICLE, listCellOpers: given(operations)};
     await show([{feed: {...feed, reviewCount: 0}, creator: author}], config, operations);
     fireEvent(screen.getAllByText('0')[0], 'longPress');
@@ -209,14 +212,14 @@ describe('a draft', () => {
       listCellOpers: given(operations),
       listCellProps: {tags: 'tags'},
     };
-    // nothing has changed since the row was drawn
+    // the stored draft is still the one that the row shows
     setStore({dispatch: async () => undefined, getState: () => ({user: {}})} as any);
     jest.mocked(feedDraftDetailInfoById).mockReturnValue(row as any);
     await show([row], config, {...operations, tags: ['a', 'b']});
     await act(async () => fireEvent.press(screen.getByText(/字数/)));
   };
 
-  test('goes to the page of writing that is open already', async () => {
+  test('opens in the editor that is already open', async () => {
     const onSwitchDraft = jest.fn();
     await press(draft, {onSwitchDraft});
     expect(opened).not.toHaveBeenCalled();
@@ -225,9 +228,9 @@ describe('a draft', () => {
   });
 
   test.each([
-    ['the one on the device', true, '海边'],
+    ['the device’s', true, '海边'],
     ['the backend’s, which has no text yet', false, ''],
-  ])('that was changed in two places opens as %s', async (_which, isChooseLocal, defaultTitle) => {
+  ])('with two versions opens as the chosen one: %s', async (_which, isChooseLocal, defaultTitle) => {
     const resolveConflictDraft = jest.fn();
     await press({...draft, hasRemoteDraft: true, remoteDraft}, {resolveConflictDraft});
     question()[isChooseLocal ? 'onConfirm' : 'onCancel']();
@@ -236,9 +239,9 @@ describe('a draft', () => {
   });
 
   test.each([
-    ['in the editor beneath', {onSwitchDraft: jest.fn()}],
-    ['in a new one', {}],
-  ])('opens no more, %s, once its writer has left the list while the other text goes', async (_where, operations) => {
+    ['in the editor below', {onSwitchDraft: jest.fn()}],
+    ['in a new editor', {}],
+  ])('doesn’t open %s after the user has left the list', async (_where, operations) => {
     jest.mocked(currentScene).mockReturnValue({key: 'GENERAL_LIST_VIEW', id: 'list'});
     const resolveConflictDraft = jest.fn(async () => {
       jest.mocked(currentScene).mockReturnValue({key: 'PUBLISH_ARTICLE', id: 'editor'});
@@ -256,10 +259,10 @@ describe('a draft', () => {
 });
 
 test.each([
-  ['handed in', {}, succeed(), '提交成功'],
+  ['accepted', {}, succeed(), '提交成功'],
   ['refused by the backend', {}, jest.fn(async ({onFailed}) => onFailed({})), '提交失败'],
-  ['never sent, being an activity', {category: 'activityFeed'}, succeed(), '该类型文章不可提交'],
-])('an article is %s', async (_how, fields, submitHomeworkToClassSite, toast) => {
+  ['not sent if it announces an activity', {category: 'activityFeed'}, succeed(), '该类型文章不可提交'],
+])('a toast shows the result of handing in an article: %s', async (_how, fields, submitHomeworkToClassSite, toast) => {
   const operations = {submitHomeworkToClassSite};
   const config = {
     location: ListViewLocations.SUBMIT_CLASS_WORK,
@@ -275,13 +278,13 @@ test.each([
     expect(submitHomeworkToClassSite.mock.calls[0][0]).toMatchObject({groupId: 'class', feedId: 'a1'});
 });
 
-test('a hit of the search is marked as it was typed', async () => {
+test('a search highlights its text, whatever the case', async () => {
   const config = {location: ListViewLocations.SEARCH_LIBRARY_CELL, listCellProps: {searchKey: 'searchKey'}};
   await show([{feed, creator: {...author, nickname: 'xA.by'}}], config, {searchKey: 'a\\.b'});
   expect(StyleSheet.flatten(screen.getByText('A.b').props.style).color).toBe(Colors.mainColor);
 });
 
-test('an article of a ranking opens with its author, but without what only he may know', async () => {
+test('an article of a ranking opens with its author’s public data, without phone or token', async () => {
   const creator = {...author, type: 'student', phone: '13800000000', token: 'secret'};
   const config = {location: ListViewLocations.ARTICLE_RANKING, listCellProps: {hiddenStatus: 'hiddenStatus'}};
   await show([{feed, creator}], config, {hiddenStatus: true});
@@ -317,7 +320,7 @@ describe('an article of a group', () => {
     [GROUP_DETAIL_ESSENCE, {isSticked: true, ...recommended}, {}, '取消置顶 修改推荐语 取消推荐 移除该文章'],
     [GROUP_DETAIL_ESSENCE, {isSticked: true}, {type: 'GROUP_RECOMMENDATION'}, '修改推荐语 取消推荐 移除该文章'],
     [GROUP_PERSON_ARTICLE, {isSticked: true}, {isGroupAdmin: false, isGroupOwner: true}, '取消置顶 移除该文章'],
-  ])('%s offers its managers what fits it: %j %j', async (location, row, passed, entries) => {
+  ])('in %s offers managers the entries that fit its state: %j %j', async (location, row, passed, entries) => {
     await longPress(location, row, passed);
     expect(
       sheet()
@@ -326,7 +329,7 @@ describe('an article of a group', () => {
     ).toBe(entries);
   });
 
-  test.each([GROUP_DETAIL_ESSENCE, GROUP_PERSON_ARTICLE])('%s offers readers nothing', async location => {
+  test.each([GROUP_DETAIL_ESSENCE, GROUP_PERSON_ARTICLE])('in %s has no sheet for readers', async location => {
     await longPress(location, {penName: '笔名'}, {isGroupAdmin: false});
     expect(opened).not.toHaveBeenCalled();
     expect(screen.getByText('林小满')).toBeTruthy();
@@ -337,7 +340,7 @@ describe('an article of a group', () => {
     [{code: 2, msg: '本周已推荐过'}, [], ['本周已推荐过']],
     [new Error('no network'), [], []],
     [{code: 0, hasGone: true}, [], []],
-  ])('is recommended by a form, where the backend allows it', async (answer, scenes, toasts) => {
+  ])('opens the recommendation form only if the backend allows it', async (answer, scenes, toasts) => {
     const checkFeedIsRecommendedIntoGroup = jest.fn(async () => {
       if ('hasGone' in answer) jest.mocked(currentScene).mockReturnValueOnce({key: 'HOME', id: 's2'});
       if (answer instanceof Error) throw answer;
@@ -353,9 +356,9 @@ describe('an article of a group', () => {
   });
 
   test.each([
-    ['again', async ({onSuccess}: any) => onSuccess({code: 1}), ['推荐成功']],
-    ['in vain', async ({onFailed}: any) => onFailed({code: 1}), []],
-  ])('of a class is recommended at once, %s', async (_how, answer, toasts) => {
+    ['already recommended', async ({onSuccess}: any) => onSuccess({code: 1}), ['推荐成功']],
+    ['failed', async ({onFailed}: any) => onFailed({code: 1}), []],
+  ])('is recommended without a form if the group is a class: %s', async (_how, answer, toasts) => {
     const contributionIntoRecommendation = jest.fn(answer);
     const group = {...groupPage.group, subType: 'classSite'};
     await longPress(GROUP_DETAIL_NEW_RELEASE, {}, {group}, {contributionIntoRecommendation});

@@ -11,7 +11,7 @@ import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
 import type {GroupFields} from '@/packages/content/model/records/group/Group';
 import type {Author} from '../parts/AuthorView';
-import {perform} from '../perform';
+import {runWithToast} from '../runWithToast';
 import type {ArticleCellProps} from './ArticleFrame';
 
 type Operation<P> = (params: ActionParams<P>) => any;
@@ -42,16 +42,15 @@ declare module '@/app/components/lists/cell' {
 
   interface PassedProps {
     group?: ListGroup;
-    /** Which of the group's lists. */
+    /** The group's list, for instance "GROUP_RECOMMENDATION". */
     type?: string;
-    /** May manage the group, in whatever role. */
+    /** True for everybody who may manage the group, whatever their role. */
     isGroupAdmin?: boolean;
     isGroupOwner?: boolean;
     isSysAdmin?: boolean;
   }
 }
 
-/** An article in a list of a group. */
 export interface GroupArticle extends ArticleCellProps {
   pubTime?: DateInput;
   createdAt?: DateInput;
@@ -74,7 +73,7 @@ interface AuthorSeen extends Pick<GroupArticle, 'creator' | 'penName'> {
   passedProps?: {isGroupAdmin?: boolean; isSysAdmin?: boolean};
 }
 
-/** The author and those who manage the group see him under the name that he has there. */
+/** Returns the author, with the pen name as nickname if the signed-in user is the author or manages the group. */
 export function authorInGroup({creator, penName, config, passedProps}: AuthorSeen): Author {
   const author: Author = plain(creator) ?? {};
   const isSelf = Boolean(author.id) && author.id === config?.activeUserId;
@@ -91,7 +90,7 @@ const reportInPlate = ({passedProps}: GroupArticle, event: string) => {
   if (passedProps?.group?.subType === PLATE) collectStatDatas({event, code: 0});
 };
 
-/** Closes the form of a recommendation, unless it was left while it was sending. */
+/** Closes the recommendation form, unless the user has already left it. */
 export const closeRecommendForm = (_message: unknown, sceneId: string) => void popIfShowing(sceneId);
 
 const closeLater = (_message: unknown, sceneId: string) => setTimeout(popIfShowing, 1000, sceneId);
@@ -111,18 +110,18 @@ function openRecommendForm(row: GroupArticle, fields: object) {
   });
 }
 
-/** Opens the form where the backend lets the article be recommended, and says why where it doesn't. */
+/** Opens the recommendation form if the backend allows it, or else shows the reason. */
 export async function recommendByForm(row: GroupArticle, fields: object = {}, onFailed?: () => unknown) {
   reportInPlate(row, '版块-点击推荐');
   const scene = currentScene()?.id;
   try {
     const answer = await row.operations?.checkFeedIsRecommendedIntoGroup?.(idsOf(row));
-    // who has gone on meanwhile gets no form over another page
+    // the form must not open over another page that the user has opened meanwhile
     if (currentScene()?.id !== scene) return;
     if (answer?.code === 0) openRecommendForm(row, fields);
     else showToast({text: answer?.msg});
   } catch {
-    // the operation has logged it
+    // the operation has already logged the error
     onFailed?.();
   }
 }
@@ -139,7 +138,7 @@ export const withdrawRecommendation = (row: GroupArticle, texts = withdrawn) =>
     onConfirm: () => {
       const {statusId, metadataId, operations} = row;
       const entry = {inboxType: 'groupRecommendation', disableNotification: true, statusId, metadataId} as const;
-      perform(operations?.deleteContributionByFeedId, {...entry, ...idsOf(row)}, texts);
+      runWithToast(operations?.deleteContributionByFeedId, {...entry, ...idsOf(row)}, texts);
     },
   });
 
@@ -151,21 +150,21 @@ export const removeFromGroup = (row: GroupArticle, bodyText: string, what: '移�
       reportInPlate(row, '版块-点击移除');
       const params = {inboxType: 'default', ...idsOf(row)} as const;
       const texts = {success: `${what}成功`, failure: `${what}失败`};
-      perform(row.operations?.deleteContributionByFeedId, params, texts);
+      runWithToast(row.operations?.deleteContributionByFeedId, params, texts);
     },
   });
 
 function stick(row: GroupArticle) {
   reportInPlate(row, '版块-点击置顶');
   const params = {...idsOf(row), type: row.passedProps?.type};
-  perform(row.operations?.stickFeed, params, {success: '置顶成功', failure: '置顶失败'});
+  runWithToast(row.operations?.stickFeed, params, {success: '置顶成功', failure: '置顶失败'});
 }
 
 function unstick(row: GroupArticle) {
   const {stickUserId, operations} = row;
   if (!stickUserId) return;
   const texts = {success: '取消置顶成功', failure: '取消置顶失败'};
-  perform(operations?.unStickFeed, {...idsOf(row), stickUserId}, texts);
+  runWithToast(operations?.unStickFeed, {...idsOf(row), stickUserId}, texts);
 }
 
 type Entry = [text: string, press: (row: GroupArticle) => unknown];
@@ -173,7 +172,6 @@ type Entry = [text: string, press: (row: GroupArticle) => unknown];
 export const stickEntry = ({isSticked}: GroupArticle): Entry =>
   isSticked ? ['取消置顶', unstick] : ['置顶文章', stick];
 
-/** Those who manage the group have a sheet; others get `undefined`. */
 export const forManagers = ({passedProps}: GroupArticle, openSheet: () => void) =>
   passedProps?.isGroupAdmin || passedProps?.isGroupOwner ? openSheet : undefined;
 

@@ -1,20 +1,20 @@
 import {StyleSheet, Text, View} from 'react-native';
 import type {AlertDialogProps} from '@/app/components/overlays/AlertDialog';
 import {showDialog} from '@/app/components/overlays/DialogManager';
-import {whileLoading} from '@/app/components/overlays/whileLoading';
+import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {currentScene, open, pop, type SceneProps} from '@/app/router';
 import {getStore} from '@/app/services/currentStore';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
-import {withAddresses} from '@/app/services/pickedPictures';
+import {withUploadedUrls} from '@/app/services/pickedPictures';
 import {getFormatTime} from '@/app/services/times';
 import {bind} from '@/packages/common/Container';
 import {isRefused} from '@/packages/common/contract/refusals';
 import {timeOf} from '@/packages/common/dateFormat';
 import {outcome} from '@/packages/common/outcome';
-import {withPatience} from '@/packages/common/withPatience';
-import {fetchNewestText} from '@/packages/content/actions/textQuestions';
-import {wordsOf} from '@/packages/content/model/feed/drafts';
+import {withTimeout} from '@/packages/common/withTimeout';
+import {fetchNewestText} from '@/packages/content/actions/backendVersions';
+import {comparableText} from '@/packages/content/model/feed/drafts';
 import type {FeedDraftDetail} from '@/packages/content/model/feed/draftViews';
 import {feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -24,21 +24,20 @@ type Writing = SceneProps['PUBLISH_ARTICLE'];
 
 interface Opening {
   resolveConflictDraft?: (choice: {draftId: string; isChooseLocal: boolean}) => unknown;
-  /** Of the page of writing that lets its drafts be chosen from: it takes over the given one. */
+  /** Set if an open editor shows the list: the editor then continues with the given draft. */
   onSwitchDraft?: (draft: object) => void;
-  /** What a new text was begun with joins the draft. */
+  /** Props for the editor. Their `tags` and `ctrbTags` are added to the draft's. */
   given?: Writing & {type?: 'replace'};
 }
 
-/** What a draft without a title is called. */
 export const NO_TITLE = '暂无标题';
 
 const joined = (own: string[] = [], others: string[] = []) => [...new Set([...own, ...others])];
 
-/** What the page of writing is given of a draft. */
+/** Props for the editor that opens the draft. */
 export function writingProps(draft: Partial<Draft>, given: Writing = {}) {
   const {title, content, privacy = false, isGlobal = false, articleId, textId, savedAt, publishedId} = draft;
-  // of a published text that was chosen there is no draft
+  // a published article that was chosen instead of the draft has no `draftId`
   const isDraft = draft.draftId !== undefined;
   return {
     ...given,
@@ -50,13 +49,13 @@ export function writingProps(draft: Partial<Draft>, given: Writing = {}) {
     statusId: draft.statusId,
     articleId,
     ...(isDraft && {textId, updatedAt: draft.updatedAt}),
-    // also of one that was given up: should its deletion fail, it takes the place of nothing
+    // also set if the user has rejected the draft: if its deletion fails, the backend's copy doesn't count as newer
     savedAt,
     publishedId,
     operType: draft.parentOperType,
     privacy,
     defaultCover: {url: draft.cover},
-    // what a copy without a text is called isn't its title
+    // the backend's version has this placeholder as its title if it has no text; the editor starts without a title
     defaultTitle: title === NO_TITLE && !content ? '' : title,
     defaultContent: formatHtml(content),
     defaultWordCount: draft.wordCount,
@@ -77,48 +76,53 @@ function handOver(draft: Partial<Draft>, {onSwitchDraft, given}: Opening) {
   onSwitchDraft(props);
 }
 
-/** Looks for the newest text of an article, or of a draft; false when its writer has left meanwhile. */
-export async function findNewest(feedId: string): Promise<boolean> {
+/**
+ * Fetches the newest text of an article or a draft. Returns false if the user has left the page or signed out
+ * meanwhile.
+ */
+export async function fetchLatestText(feedId: string): Promise<boolean> {
   const {dispatch, getState} = getStore();
   const scene = currentScene()?.id;
   const writer = activeUserId(getState());
-  await whileLoading(withPatience(dispatch(fetchNewestText({feedId})).catch(() => undefined)));
+  await withLoadingOverlay(withTimeout(dispatch(fetchNewestText({feedId})).catch(() => undefined)));
   return currentScene()?.id === scene && activeUserId(getState()) === writer;
 }
 
-/** Goes on with a draft. Of two texts its writer chooses one first. */
+/** Opens a draft in the editor. If there is a conflicting version, the user chooses one first. */
 export function openDraft({hasRemoteDraft, ...draft}: Partial<FeedDraftDetail>, opening: Opening) {
   if (!hasRemoteDraft) return handOver(draft, opening);
   const scene = currentScene()?.id;
   chooseText(draft, opening.resolveConflictDraft, chosen => {
-    // its writer may have left meanwhile
+    // the user may have left the page meanwhile
     if (currentScene()?.id === scene) handOver(chosen, opening);
   });
 }
 
-/** The same for a row of a list: what waits beside its text may have changed since it was drawn. */
-export async function openListed(row: Partial<FeedDraftDetail>, opening: Opening) {
+/** Like `openDraft`, for a row of a list: the conflicting version is fetched again, since it may have changed. */
+export async function openDraftRow(row: Partial<FeedDraftDetail>, opening: Opening) {
   const {draftId = '', hasRemoteDraft} = row;
   if (!hasRemoteDraft) openDraft(row, opening);
-  else if (await findNewest(draftId)) openDraft(feedDraftDetailInfoById(getStore().getState(), draftId), opening);
+  else if (await fetchLatestText(draftId)) openDraft(feedDraftDetailInfoById(getStore().getState(), draftId), opening);
 }
 
-/** Whether another device has written on a draft since its row was drawn; nothing when nobody could tell. */
-export async function hasNewer(row: Partial<FeedDraftDetail>): Promise<boolean | undefined> {
+/**
+ * Whether another device has saved newer text since the row was rendered. Undefined if the backend couldn't be reached.
+ */
+export async function hasNewerVersion(row: Partial<FeedDraftDetail>): Promise<boolean | undefined> {
   const {draftId = '', draftType, savedAt} = row;
   if (draftType !== 'feed' || !savedAt) return false;
   const {dispatch, getState} = getStore();
-  const answer = await whileLoading(outcome(bind(fetchNewestText, dispatch), {feedId: draftId}));
+  const answer = await withLoadingOverlay(outcome(bind(fetchNewestText, dispatch), {feedId: draftId}));
   if (!answer.ok && !isRefused(answer.error)) return undefined;
   const now = feedDraftDetailInfoById(getState(), draftId);
-  const [there, here] = [now.remoteDraft ?? now, row].map(text => withAddresses(wordsOf(text)));
-  // a picture that was uploaded meanwhile is the same one
+  // an uploaded picture has a new address, but is still the same picture: `withUploadedUrls` makes the texts comparable
+  const [there, here] = [now.remoteDraft ?? now, row].map(text => withUploadedUrls(comparableText(text)));
   return lastSaved(now) > lastSaved(row) && there !== here;
 }
 
 const lastSaved = ({savedAt, remoteDraft}: Partial<FeedDraftDetail>) => timeOf(remoteDraft?.savedAt ?? savedAt) || 0;
 
-/** Lets a writer choose between his text and the one that waits beside it. */
+/** Asks the user which of two conflicting versions to keep. */
 export function chooseText(
   {remoteDraft, ...draft}: Partial<FeedDraftDetail>,
   resolveConflictDraft: Opening['resolveConflictDraft'],
@@ -127,24 +131,24 @@ export function chooseText(
   const {draftId = ''} = draft;
   const choose = (isChooseLocal: boolean) => async () => {
     const deletion = resolveConflictDraft?.({draftId, isChooseLocal});
-    // a page that opens asks for all drafts, and would show the one that was given up
-    if (deletion instanceof Promise) await whileLoading(withPatience(deletion));
-    // what he goes on from is the other text from now on
+    // the next page fetches all drafts, and would show the rejected one if it still existed
+    if (deletion instanceof Promise) await withLoadingOverlay(withTimeout(deletion));
+    // with the other version's `savedAt` and `publishedId`, the local text no longer conflicts with it
     const {savedAt, publishedId} = remoteDraft ?? {};
     goOn((!isChooseLocal && remoteDraft) || {...draft, savedAt, publishedId}, isChooseLocal);
   };
-  askWhichText({updatedAt: remoteDraft?.updatedAt, onCancel: choose(false), onConfirm: choose(true)});
+  askWhichVersion({updatedAt: remoteDraft?.updatedAt, onCancel: choose(false), onConfirm: choose(true)});
 }
 
 interface Conflicting {
-  /** What is written. */
+  /** What the text is called in the question. */
   name?: string;
-  /** When the other text was. */
+  /** When the backend's version was last changed. */
   updatedAt?: number | string;
 }
 
-/** Lets a writer choose between the backend's text (`onCancel`) and the one of this device (`onConfirm`). */
-export const askWhichText = ({
+/** Asks the user to choose between the backend's version (`onCancel`) and this device's (`onConfirm`). */
+export const askWhichVersion = ({
   name,
   updatedAt,
   ...answers
@@ -157,12 +161,12 @@ export const askWhichText = ({
     ...answers,
   });
 
-/** Something newer than what stands here is at the backend. */
-export const newerThere = (name = '草稿') => `检测到云端有更新版本的${name}`;
+/** The message that the backend has a newer version. */
+export const newerVersionText = (name = '草稿') => `检测到云端有更新版本的${name}`;
 
 const Conflict = ({name, updatedAt}: Conflicting) => (
   <View style={styles.conflict}>
-    <Text style={styles.question}>{newerThere(name)}</Text>
+    <Text style={styles.question}>{newerVersionText(name)}</Text>
     <Text style={styles.question}>{`最后修改时间为 ${getFormatTime(updatedAt, 'yyyy.MM.dd hh:mm')}`}</Text>
     <Text style={styles.note}>使用当前内容将覆盖云端内容，请慎重选择</Text>
   </View>

@@ -1,18 +1,18 @@
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
-import {whileLoading} from '@/app/components/overlays/whileLoading';
+import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
 import {currentScene, open} from '@/app/router';
-import {whileHere} from '@/app/services/currentStore';
+import {ifSameUser} from '@/app/services/currentStore';
 import {isFeedGone} from '@/packages/common/contract/refusals';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import type {Plain} from '@/packages/common/plain';
-import type {fetchFeedTraces} from '@/packages/content/actions/feedRemoval';
+import type {fetchFeedUsage} from '@/packages/content/actions/feedRemoval';
 import type {FeedFields} from '@/packages/content/model/records/feed/Feed';
 import {MenuPublicPublish} from './ArticleMenuItems';
 
 type Published = Partial<Pick<Plain<FeedFields>, 'id' | 'tags' | 'ctrbTags'>>;
 
-/** There the author chooses where the article goes, and with that it becomes public. */
+/** Opens the page where the author chooses groups for the article. Submitting it makes the article public. */
 export const openPublicPublish = ({id, tags, ctrbTags}: Published, callbacks: object = {}) =>
   open('SUBMISSION_MANAGER', {source: MenuPublicPublish.type, feedId: id, tags, ctrbTags, ...callbacks});
 
@@ -23,37 +23,43 @@ export const askToPublish = (feed: Published) =>
     onConfirm: () => openPublicPublish(feed),
   });
 
-/** Said before an article goes on which others wrote, or which they took in. */
-export const KEEPS_TRACES = '该文已被投稿或已有点评评论，为保证平台体验和保护其他用户的内容，该操作仅删除文章正文内容';
+/** Asked before deleting an article that others have commented on or that groups contain. */
+export const PARTIAL_DELETION_TEXT =
+  '该文已被投稿或已有点评评论，为保证平台体验和保护其他用户的内容，该操作仅删除文章正文内容';
 
-type Traces = Awaited<ReturnType<ReturnType<typeof fetchFeedTraces>>>;
+type FeedUsage = Awaited<ReturnType<ReturnType<typeof fetchFeedUsage>>>;
 
-/** Whether others wrote below an article, forwarded it or took it in: that stays when the article goes. */
-export const isShared = ({homeworkOwners, postedGroups, ...feed}: Partial<Traces> & {commentCount?: number}) =>
+/**
+ * Whether others have commented on the article, forwarded it or included it in groups: then only its text is deleted.
+ */
+export const isShared = ({homeworkOwners, postedGroups, ...feed}: Partial<FeedUsage> & {commentCount?: number}) =>
   [feed.reviewCount, feed.commentCount, feed.totalCommentCount, feed.repostCount].some(count => Number(count) > 0) ||
   Boolean(homeworkOwners?.length || postedGroups?.length);
 
-/** Others may have come since the page was loaded: then `askAgain` gets what they did. */
-export const askToDestroyUnshared = (
-  fetchTraces: ((params: {feedId: string}) => unknown) | undefined,
+/**
+ * Asks before destroying an article. If others have commented on it or included it since the page was loaded,
+ * `askAgain` is called instead of `destroy`.
+ */
+export const confirmDeletionIfUnused = (
+  fetchUsage: ((params: {feedId: string}) => unknown) | undefined,
   feedId: string,
   destroy: () => unknown,
-  askAgain: (traces: Traces) => unknown,
+  askAgain: (usage: FeedUsage) => unknown,
 ) =>
-  askToDestroy(async () => {
-    if (!fetchTraces) return;
+  confirmDeletion(async () => {
+    if (!fetchUsage) return;
     const scene = currentScene()?.id;
-    const traces: Outcome | undefined = await whileHere(whileLoading(outcome(fetchTraces, {feedId})));
-    if (!traces) return;
-    if (traces.ok && isShared(traces.value)) {
-      // over another page nobody would know what is meant
-      return currentScene()?.id === scene ? askAgain(traces.value) : showToast({text: '删除失败'});
+    const usage: Outcome | undefined = await ifSameUser(withLoadingOverlay(outcome(fetchUsage, {feedId})));
+    if (!usage) return;
+    if (usage.ok && isShared(usage.value)) {
+      // over another page the question would be out of context
+      return currentScene()?.id === scene ? askAgain(usage.value) : showToast({text: '删除失败'});
     }
-    // what is gone already is as good as deleted
-    return traces.ok || isFeedGone(traces.error) ? destroy() : showToast({text: '删除失败'});
+    // destroying an article that is already gone succeeds, and removes it from the list
+    return usage.ok || isFeedGone(usage.error) ? destroy() : showToast({text: '删除失败'});
   });
 
-export const askToDestroy = (onConfirm: () => void) =>
+export const confirmDeletion = (onConfirm: () => void) =>
   showDialog({
     headerText: '小提示',
     bodyText: '彻底删除会删除正文内容及\n文章下方的点评和评论\n且无法找回',

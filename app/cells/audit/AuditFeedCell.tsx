@@ -7,7 +7,7 @@ import {PLATE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {SmallTick} from '@/app/img';
 import {open, useScene} from '@/app/router';
-import {holdPresses} from '@/app/router/PressGuard';
+import {blockPresses} from '@/app/router/PressGuard';
 import {authorName} from '../parts/AuthorLink';
 import {CompactAuthor} from '../parts/AuthorView';
 import {PillButton} from '../parts/PillButton';
@@ -45,7 +45,6 @@ function openArticle(row: AuditRow) {
   });
 }
 
-/** A contribution in the audit of a plate or a column. */
 const AuditFeedCell = memo((row: AuditRow) => {
   const {feed = {}, creator, passedProps} = row;
   const {title, readCount = 0, likeDegree = 0, totalCommentCount = 0, score} = feed;
@@ -95,15 +94,15 @@ function State({row}: {row: AuditRow}) {
   const type = row.passedProps?.itemType;
   const onBusy = (isOn: boolean) => {
     setBusy(isOn);
-    // the others have moved up: a finger that was on its way to one of them would decide about the next
-    if (!isOn && isShowing()) holdPresses();
+    // the rows below have moved up: a tap aimed at one of them would hit the button of the next
+    if (!isOn && isShowing()) blockPresses();
   };
   if (type === approving) return <PillButton text="审核" isDone={isBusy} onPress={() => openAuditSheet(row, onBusy)} />;
   if (type !== approved && type !== rejected) return null;
   return <PillButton isDone text={type === approved ? '已通过' : '已拒绝'} />;
 }
 
-/** Why it was rejected, or what it was recommended with. */
+/** Shows the reason of a rejection, or the text of a recommendation. */
 function Result({metadata = {}, contributorNickname = '', passedProps}: AuditRow) {
   const {applyRemark, recommendMsg = ''} = metadata;
   const lines =

@@ -9,7 +9,7 @@ const openings = jest.mocked(open).mock.calls as unknown as [string, any][];
 test.each([
   [{code: 1, msg: '该申请已经处理过了'}, 2],
   [{code: 0, msg: ''}, 0],
-])('a contribution that somebody else has decided is looked for again: %j', async (answer, times) => {
+])('the list reloads only if somebody else has already decided on the contribution: %j', async (answer, times) => {
   const fetchDatas = jest.fn();
   const approveApply = async ({onSuccess}: any) => onSuccess(answer);
   openAuditSheet({status: {id: 's'}, operations: {approveApply, fetchDatas}} as unknown as AuditRow, () => {});
@@ -27,7 +27,7 @@ test.each([
   ['撤销审核', 'rejected'],
   ['投稿管理', 'rejected'],
   ['推荐文章', 'approved'],
-])('%s: an article that is gone leaves the list', async (text, itemType) => {
+])('%s: the list reloads if the article is gone', async (text, itemType) => {
   const fetchDatas = jest.fn();
   const fails = async ({onFailed}: any) => onFailed({code: 101});
   const checkFeedIsRecommendedIntoGroup = () => Promise.reject({code: 10002});

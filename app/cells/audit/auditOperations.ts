@@ -2,7 +2,7 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {open, popIfShowing} from '@/app/router';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
 import {MenuSubmissionManager} from '../article/ArticleMenuItems';
@@ -15,7 +15,7 @@ import {
   withdrawRecommendation,
 } from '../article/groupArticles';
 import type {Author} from '../parts/AuthorView';
-import {perform} from '../perform';
+import {runWithToast} from '../runWithToast';
 import {
   type AuditAction,
   AuditCellTypes,
@@ -36,7 +36,7 @@ declare module '@/app/components/lists/cell' {
   }
 
   interface PassedProps {
-    /** Which of the audit's lists. */
+    /** The state of the contributions that the list shows: see `AuditCellTypes`. */
     itemType?: string;
   }
 }
@@ -59,7 +59,7 @@ export interface AuditRow extends Omit<GroupArticle, 'metadata'> {
 
 const applyTypes = {applyContribute: 'contribute', applyGroupRecommendation: 'groupRecommendation'} as const;
 
-export const applyTypeOf = ({status}: AuditRow) => lookUp(applyTypes, status?.type);
+export const applyTypeOf = ({status}: AuditRow) => getOwnValue(applyTypes, status?.type);
 
 async function pass(row: AuditRow) {
   let reloaded: unknown;
@@ -72,18 +72,18 @@ async function pass(row: AuditRow) {
       onSuccess: ({code, msg}: {code?: number; msg?: string} = {}) => {
         if (!code) return showToast({text: '审核成功', type: 'success'});
         showToast({text: msg || '请求失败'});
-        // another manager may have decided
+        // another manager may already have decided, so the row is outdated
         reloaded = reload(row);
       },
       onFailed() {
         showToast({text: '请求失败'});
-        // its author may have deleted it
+        // the author may have deleted the article, so the row is outdated
         reloaded = reload(row);
       },
     });
     await reloaded;
   } catch {
-    // the callbacks have told of it
+    // the callbacks have already shown the error
   }
 }
 
@@ -145,14 +145,14 @@ const remove = (row: AuditRow) =>
     onConfirm: async () => {
       const params = {inboxType: 'default', ...idsOf(row)} as const;
       const texts = {success: '删除投稿成功', failure: '删除投稿失败'};
-      if (await perform(row.operations?.deleteContributionByFeedId, params, texts)) reload(row);
+      if (await runWithToast(row.operations?.deleteContributionByFeedId, params, texts)) reload(row);
     },
   });
 
 async function revoke(row: AuditRow) {
   const params = {statusId: row.status?.id ?? '', groupId: idsOf(row).groupId};
   const texts = {success: '撤销投稿成功', failure: '撤销投稿失败'};
-  await perform(row.operations?.revokeReject, params, texts);
+  await runWithToast(row.operations?.revokeReject, params, texts);
   reload(row);
 }
 
@@ -180,7 +180,9 @@ function openSheet(row: AuditRow, actions: AuditAction[], own: Partial<Operation
   });
 }
 
-/** `onBusy` hears when an approval begins, and when it has ended and the list shows it. */
+/**
+ * `onBusy` is called with true when an approval begins, and with false when it has ended and the list is up to date.
+ */
 export const openAuditSheet = (row: AuditRow, onBusy: (isBusy: boolean) => void) =>
   openSheet(row, approvingActions, {
     async pass() {
@@ -190,7 +192,7 @@ export const openAuditSheet = (row: AuditRow, onBusy: (isBusy: boolean) => void)
     },
   });
 
-/** What can be done with a contribution, by how it stands. */
+/** Offers what a manager can do with a contribution in its present state. */
 export function openStateSheet(row: AuditRow) {
   const [tagPost] = rejectedActions;
   const [, cancelRecommend] = recommendActions;
@@ -201,5 +203,5 @@ export function openStateSheet(row: AuditRow) {
     [AuditCellTypes.rejected]: rejectedActions,
     [AuditCellTypes.recommended]: recommendActions,
   };
-  openSheet(row, lookUp(actions, row.passedProps?.itemType) ?? []);
+  openSheet(row, getOwnValue(actions, row.passedProps?.itemType) ?? []);
 }

@@ -1,4 +1,4 @@
-/** How a contribution stands; the pages name their lists so. */
+/** The states of a contribution. Each is also the `itemType` of the list that shows them. */
 export const AuditCellTypes = {
   approving: 'approving',
   approved: 'approved',

@@ -16,16 +16,15 @@ interface CommentBottomBarProps {
   likeCount?: number;
   commentCount?: number;
   activeUserId?: string;
-  /** Answers whether the backend took it. */
+  /** Resolves to whether the backend has accepted the like. */
   onPostLike?: () => Promise<boolean>;
   onReply: () => void;
-  /** What a screen reader says for the row around it. */
+  /** What a screen reader says for the whole row. */
   label?: string;
 }
 
 const countOf = (count = 0) => Math.max(count, 0);
 
-/** When it was written, with its likes and replies. */
 export function CommentBottomBar({createdAt, pubTime, commentCount, onReply, label, ...props}: CommentBottomBarProps) {
   const {isLiked, count, scale, toggle} = useLike(props);
   return (
@@ -63,7 +62,7 @@ export function CommentBottomBar({createdAt, pubTime, commentCount, onReply, lab
 
 type LikeProps = Pick<CommentBottomBarProps, 'likeFlag' | 'likeCount' | 'activeUserId' | 'onPostLike'>;
 
-/** A like shows at once. One that the backend refused goes back. */
+/** Shows a like at once, and takes it back if the backend refuses it. */
 function useLike({likeFlag = false, likeCount, activeUserId, onPostLike}: LikeProps) {
   const [asked, setAsked] = useState<{isLiked: boolean; count: number}>();
   const [scale] = useState(() => new Animated.Value(1));

@@ -8,10 +8,9 @@ import {CommentView} from './CommentView';
 import {type CommentRow, type CommentTarget, typeOfRow} from './comment';
 import {SubCommentPreviewList} from './SubCommentPreviewList';
 
-/** A comment or review with its first replies. */
 const CommentListCell = memo((row: CommentRow) => {
   const {id, creatorId, avatar, nickname, creator, commentType, comments, commentCount, passedProps} = row;
-  // only reviews say what somebody is, and where
+  // only reviews show the author's role and school
   const author = typeOfRow(row) === 'review' ? creator : {id: creatorId, avatar, nickname, gender: creator?.gender};
   return (
     <View style={styles.block}>
@@ -37,7 +36,10 @@ interface Pressed {
   withDelete: boolean;
 }
 
-/** An answer goes under the first comment, to whoever wrote the reply. */
+/**
+ * Opens the action sheet of a reply. An answer to the reply is posted under the first-level comment, with the reply's
+ * author as `replyTo`.
+ */
 function openReplySheet(row: CommentRow, item: CommentTarget, {commentId, withDelete}: Pressed) {
   const {id, parent, parentType = 'feed', operations} = row;
   const type = typeOfRow(row);

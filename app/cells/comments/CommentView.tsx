@@ -24,7 +24,6 @@ interface CommentViewProps extends CommentRow {
 const SHOWN = 100;
 const OF_SCHOOLS: (string | undefined)[] = [NORMAL, STUDENT, TEACHER];
 
-/** A comment or a review: who says what, and what others think of it. */
 export const CommentView = memo((props: CommentViewProps) => {
   const {creator = {}, activeUserId, content = '', abstract = '', atUsers = [], showFullContent} = props;
   const {score = 0, createdAt, pubTime, likeFlag, likeCount, commentCount} = props;

@@ -6,7 +6,7 @@ interface StarRatingProps {
   selStarCount: number;
 }
 
-/** Stars that were given. */
+/** Shows a rating that the user can't change. */
 export const StarRating = ({totalStarCount, selStarCount}: StarRatingProps) => (
   <View accessible accessibilityLabel={`${selStarCount}星`} style={styles.row}>
     {Array.from({length: totalStarCount}, (_, index) => (

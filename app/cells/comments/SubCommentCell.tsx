@@ -14,11 +14,11 @@ import {openProfile, type Reply} from './comment';
 
 interface SubCommentCellProps extends Reply {
   from?: Attribution;
-  /** Instead of opening the sheet. */
+  /** Called instead of opening the action sheet. */
   onPress?: (reply: Reply) => void;
 }
 
-/** A reply to a comment, or to one who replied. */
+/** A reply to a comment or to another reply. */
 const SubCommentCell = memo(({onPress, ...reply}: SubCommentCellProps) => {
   const {creatorId, replyTo, activeUserId, createdAtTimestamp, atUsers = []} = reply;
   const from = reply.from ?? reply.passedProps?.from;
@@ -59,7 +59,10 @@ export default SubCommentCell;
 
 const nicknameOf = ({nickname, creator, creatorInfo}: Reply) => nickname ?? (creator ?? creatorInfo)?.nickname;
 
-/** An answer goes under the first comment, to whoever wrote the reply. */
+/**
+ * Opens the action sheet of a reply. An answer to the reply is posted under the first-level comment, with the reply's
+ * author as `replyTo`.
+ */
 function openSheet(reply: Reply) {
   const {id, content, creatorId, isCreator = false, operations, passedProps} = reply;
   const first = passedProps?.parentInfo ?? {};

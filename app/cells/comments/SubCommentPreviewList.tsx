@@ -10,7 +10,6 @@ import SubCommentCell from './SubCommentCell';
 interface SubCommentPreviewListProps {
   comments?: readonly Reply[];
   commentCount?: number;
-  /** The comment that they answer. */
   parentId: string;
   parentType?: CommentType;
   notifyPayload?: object;
@@ -21,7 +20,6 @@ interface SubCommentPreviewListProps {
 
 const SHOWN = 3;
 
-/** The first replies to a comment, and the way to the others. */
 export function SubCommentPreviewList({comments = [], commentCount = 0, ...props}: SubCommentPreviewListProps) {
   const {parentId, parentType, notifyPayload, from, haveDeleteCommentPerm, onSubCommentPressed} = props;
   const press = ({id, content, creatorId, nickname, isCreator}: Reply) =>
@@ -35,7 +33,7 @@ export function SubCommentPreviewList({comments = [], commentCount = 0, ...props
       {shown.map(reply => (
         <SubCommentCell key={reply.id} {...reply} from={from} onPress={press} />
       ))}
-      {/* replies are asked for apart from their comment, and may not have come */}
+      {/* replies are fetched separately from their comment, and may be missing */}
       {commentCount > shown.length && (
         <View style={styles.more}>
           <Divider />

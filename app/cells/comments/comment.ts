@@ -12,13 +12,13 @@ import type {Author} from '../parts/AuthorView';
 
 export type CommentType = 'comment' | 'review';
 
-/** Whom an answer reaches, with the text that was pressed. */
+/** The comment that an answer or the action sheet is for. */
 export interface CommentTarget extends CommentParent {
   content?: string;
   from?: Attribution;
 }
 
-/** What the sheet of a comment offers. */
+/** What the action sheet of a comment offers. */
 export interface OperationOptions {
   withModify?: boolean;
   withDelete?: boolean;
@@ -41,9 +41,9 @@ declare module '@/app/components/lists/cell' {
   }
 
   interface PassedProps {
-    /** What the list's comments stand under. */
+    /** What the list's comments belong to, for instance an article. */
     parentInfo?: ParentInfo;
-    /** For the words of the notices that the backend sends. */
+    /** Sent along with a comment; the backend uses it in the text of the notice. */
     notifyPayload?: object;
     haveDeleteReviewPerm?: boolean;
   }
@@ -56,7 +56,7 @@ interface Written {
   creatorId?: string;
   nickname?: string;
   creator?: Author;
-  /** The viewer wrote it. */
+  /** Written by the signed-in user. */
   isCreator?: boolean;
   activeUserId?: string;
 }
@@ -69,32 +69,32 @@ export interface Reply extends Written, Partial<CellProps> {
   createdAtTimestamp?: number;
 }
 
-/** `score`: the stars of a review. */
+/** `score` is the number of stars of a review. */
 type Told = Pick<CommentFields, 'parent' | 'abstract' | 'likeFlag' | 'likeCount' | 'commentCount'> &
   Pick<ReviewFields, 'score'>;
 
-/** A comment of the first level, or a review. */
+/** A first-level comment, or a review. */
 export interface CommentRow extends Written, Partial<Told & CellProps> {
-  /** A comment, unless it says so. */
+  /** "comment" by default. */
   commentType?: CommentType;
   parentType?: CommentParentType;
   avatar?: string;
   creatorDetail?: {school?: string};
   createdAt?: DateInput;
   pubTime?: DateInput;
-  /** Its first replies, the oldest first. */
+  /** Some replies, oldest first: the first ones to a comment, or the newest ones to a review. */
   comments?: readonly Reply[];
 }
 
 export const typeOfRow = ({commentType = 'comment'}: CommentRow): CommentType => commentType;
 
-/** What a comment stands under: its row knows, else the list. */
+/** What a comment belongs to. Rows that don't say so use the list's `parentInfo`. */
 export function parentOf({parent, parentType, passedProps}: CommentRow): {id?: string; type: CommentParentType} {
   const {id, type} = passedProps?.parentInfo ?? {};
   return {id: parent ?? id, type: parentType ?? type ?? 'feed'};
 }
 
-/** An answer to the comment itself. */
+/** The target of an answer to the comment itself, not to one of its replies. */
 export const targetOf = (row: CommentRow): CommentTarget => ({
   id: row.id,
   type: typeOfRow(row),

@@ -34,7 +34,7 @@ beforeEach(() => jest.clearAllMocks());
 test.each([
   [100, 3],
   [101, 4],
-])('of %i characters and %i replies', async (length, replies) => {
+])('a comment with %i characters and %i replies links to what it leaves out', async (length, replies) => {
   const abstract = '字'.repeat(length);
   const comments = [1, 2, 3].map(reply);
   await list([{...row, abstract, commentCount: replies, comments}]);
@@ -48,17 +48,17 @@ test.each([
   [2, 0, 1],
   [2, 2, 0],
   [0, 0, 0],
-])('of %i replies %i have come: the way to the others shows %i times', async (commentCount, come, ways) => {
+])('with %i replies, %i of them loaded, the link to all shows %i times', async (commentCount, come, ways) => {
   await list([{...row, commentCount, comments: [1, 2].slice(0, come).map(reply)}]);
   expect(screen.queryAllByText('··· 查看更多回复')).toHaveLength(ways);
 });
 
-test('a reply keeps what stands between two signs', async () => {
+test('a reply keeps text between "<" and ">"', async () => {
   await list([{...row, commentCount: 1, comments: [{...reply(1), content: '甲<乙，丙>丁 >_<'}]}]);
   expect(screen.getByText(/甲<乙，丙>丁 >_</)).toBeTruthy();
 });
 
-test('a like is sent once, and goes back when it is refused', async () => {
+test('a like is sent once, and taken back if the backend refuses it', async () => {
   let settle = (_error: object) => {};
   operations.like.mockReturnValueOnce(new Promise((_, reject) => (settle = reject)));
   await list([row]);
@@ -71,14 +71,14 @@ test('a like is sent once, and goes back when it is refused', async () => {
   expect(screen.getByLabelText('喜欢 2')).toBeTruthy();
 });
 
-test('without an account a like leads to the login', async () => {
+test('a visitor who presses the like button gets to the login', async () => {
   await list([{...row, activeUserId: undefined}]);
   await act(async () => void fireEvent.press(screen.getByLabelText('喜欢 2')));
   expect(open).toHaveBeenCalledWith('LOGIN_VIEW');
   expect(operations.like).not.toHaveBeenCalled();
 });
 
-test('an answer to a reply goes under the first comment, to whoever wrote the reply', async () => {
+test('an answer to a reply is posted under the first-level comment and names the reply’s author', async () => {
   await list([{...row, comments: [reply(1)], commentCount: 1}]);
   await act(async () => void fireEvent.press(screen.getByLabelText('答1')));
   const [item, options] = operations.onOpenOperation.mock.lastCall!;
@@ -98,7 +98,7 @@ test('an answer to a reply goes under the first comment, to whoever wrote the re
   );
 });
 
-test.each(['好', '答1'])('a finger held on %s opens its sheet', async words => {
+test.each(['好', '答1'])('a long press on %s opens its action sheet', async words => {
   await list([{...row, comments: [reply(1)], commentCount: 1}]);
   jest.useFakeTimers();
   await userEvent.setup().longPress(screen.getByText(new RegExp(`${words}$`)), {duration: 1000});
@@ -106,7 +106,7 @@ test.each(['好', '答1'])('a finger held on %s opens its sheet', async words =>
   expect(operations.onOpenOperation).toHaveBeenCalledTimes(1);
 });
 
-test('many empty lines show as one', async () => {
+test('several empty lines in a row show as one', async () => {
   await list([{...row, abstract: `好${'\n \n'.repeat(30)}　真的\n对`}]);
   expect(screen.getByText('好\n\n　真的\n对', {normalizer: text => text})).toBeTruthy();
 });

@@ -18,7 +18,6 @@ interface ActiveCampusProps {
   passedProps?: Partial<PassedProps>;
 }
 
-/** One of the most active schools. */
 export const ActiveCampus = memo(function ActiveCampus({rankValue, passedProps = {}, ...given}: ActiveCampusProps) {
   const group = plain<GroupRowFields>(given.group) ?? {};
   const {id: groupId, name, coverImage, status, articleCnt, memberCnt} = group;

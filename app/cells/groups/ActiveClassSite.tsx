@@ -11,7 +11,6 @@ interface ActiveClassSiteProps {
   passedProps?: Partial<PassedProps>;
 }
 
-/** One of a school's most active classes. */
 export const ActiveClassSite = memo(function ActiveClassSite({passedProps = {}, ...given}: ActiveClassSiteProps) {
   const group = plain<ActiveClassSiteProps['group']>(given.group);
   const {id: groupId, campus, articleCnt, memberCnt} = group ?? {};

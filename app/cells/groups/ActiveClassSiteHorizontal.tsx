@@ -9,7 +9,7 @@ interface ActiveClassSiteHorizontalProps extends GroupRowFields {
   data?: GroupRowFields;
 }
 
-/** One of a school's most active classes, in a strip. In a list of its own the row itself is the class. */
+/** One of a school's most active classes. A strip passes the class as `data`; in a list the row itself is the class. */
 export const ActiveClassSiteHorizontal = memo(function ActiveClassSiteHorizontal({
   data,
   config: _,

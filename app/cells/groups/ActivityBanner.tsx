@@ -14,7 +14,10 @@ import {redirect} from '@/app/services/LinkRouter';
 declare module '@/app/components/lists/cell' {
   interface PassedProps {
     listCellBgColor?: string;
-    /** Above the first banner, above each other one, below the last. */
+    /**
+     * `dividerTop` is the space above the first banner, `dividerHeight` above the others, `dividerBottom` below the
+     * last.
+     */
     dividerTop?: number;
     dividerHeight?: number;
     dividerBottom?: number;
@@ -39,7 +42,7 @@ function openBanner({type, content = {}}: BannerProps, from?: Attribution) {
   }
 }
 
-/** A picture that leads somewhere. */
+/** A picture that links to a web page, an article or a column. */
 const ActivityBanner = memo((banner: BannerProps) => {
   const passed: Partial<PassedProps> = banner.passedProps ?? {};
   const {from, listCellBgColor: backgroundColor} = passed;

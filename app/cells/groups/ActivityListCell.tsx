@@ -13,7 +13,6 @@ import {ActivityCounts, ActivityPicture} from '../parts/ActivityPicture';
 type Shown = 'id' | 'name' | 'status' | 'bannerImg' | 'articleCnt' | 'joinCnt';
 type Activity = Partial<Pick<GroupFields, Shown> & CellProps>;
 
-/** An activity, running or ended. */
 const ActivityListCell = memo(({id: groupId, name, status, bannerImg, articleCnt, joinCnt, passedProps}: Activity) => (
   <View style={[styles.row, !passedProps?.index && styles.first]}>
     <ActivityPicture

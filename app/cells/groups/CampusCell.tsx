@@ -2,7 +2,6 @@ import {memo} from 'react';
 import {open} from '@/app/router';
 import {countOf, GroupRow, type GroupRowFields} from './GroupRow';
 
-/** A school. */
 const CampusCell = memo(({config, ...school}: GroupRowFields) => {
   const {id: groupId, name: campusName, articleCnt, memberCnt} = school;
   return (

@@ -10,14 +10,13 @@ interface Choice {
 
 declare module '@/app/components/lists/cell' {
   interface PassedProps {
-    /** What the page has chosen so far: a row that comes back into view shows its tick again. */
+    /** The sets chosen so far. The page holds them, because rows unmount when they are scrolled away. */
     chosenCorpusIds?: string[];
     handleAddCorpusToContribute?: (choice: Choice) => void;
     handleDeleteCorpusToContribute?: (choice: Choice) => void;
   }
 }
 
-/** A set of homework into which an article can also go. */
 const ChooseCorpusCell = memo((corpus: CorpusFieldsOfRow) => {
   const {id: corpusId = '', inbox, name, passedProps} = corpus;
   const isChosen = passedProps?.chosenCorpusIds?.includes(corpusId) ?? false;

@@ -8,7 +8,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import type {CorpusFields} from '@/packages/content/model/records/corpus';
 
-/** A set of homework, in its plain form. */
+/** The fields of a set of homework, as a plain object. */
 export type CorpusFieldsOfRow = Partial<
   Pick<CorpusFields, 'id' | 'name' | 'articleCnt' | 'contributors' | 'inbox'> & CellProps
 >;

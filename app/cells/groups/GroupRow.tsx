@@ -14,18 +14,18 @@ import type {GroupFields} from '@/packages/content/model/records/group/Group';
 type Counts = 'articleCnt' | 'memberCnt' | 'followerCount';
 type Shown = 'id' | 'name' | 'desc' | 'coverImage' | 'subType' | 'status' | Counts;
 
-/** A group, in its plain form. */
+/** The fields of a group, as a plain object. */
 export interface GroupRowFields extends Partial<Pick<GroupFields, Shown> & CellProps> {
-  /** Of a recommendation. */
+  /** The id of the entry by which the group is recommended. */
   statusId?: string;
 }
 
 interface GroupRowProps {
   group: GroupRowFields;
   counts: string;
-  /** Marked in the name. */
+  /** Highlighted in the name. */
   searchKey?: string;
-  /** Without a cover it shows the sign for that, not an empty box. */
+  /** Shows a placeholder picture if the group has no cover. */
   hasSign?: boolean;
   hasNoDesc?: boolean;
   hasNoDivider?: boolean;
@@ -37,7 +37,6 @@ interface GroupRowProps {
 
 export const countOf = (count = 0) => Math.max(0, count);
 
-/** A group in a list: its cover, its name, what it is about and how big it is. */
 export const GroupRow = ({
   group,
   counts,

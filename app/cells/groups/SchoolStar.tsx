@@ -7,7 +7,7 @@ import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {IconwexaSchoolstarTag} from '@/app/img';
 import {open} from '@/app/router';
-import {closedUp} from '@/app/services/CommonUtils';
+import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import type {SchoolInfoFields} from '@/packages/content/model/records/group/SchoolInfo';
 import type {StarSchoolFields} from '@/packages/content/model/records/group/StarSchool';
 import {CertifiedPill, StarFrame} from '../parts/StarFrame';
@@ -42,7 +42,7 @@ export const SchoolStar = memo(function SchoolStar({schoolInfo, starInfo, passed
         <RowBody style={styles.texts}>
           <Text style={styles.name}>{groupName}</Text>
           {status === 'recognized' && <CertifiedPill />}
-          <Text style={styles.desc}>{closedUp(starInfo?.desc || desc)}</Text>
+          <Text style={styles.desc}>{collapseEmptyLines(starInfo?.desc || desc)}</Text>
           <Text style={styles.counts}>
             作品{countOf(articCnt)} • 校友{countOf(memberCnt)}
           </Text>

@@ -34,7 +34,6 @@ const withdraw = ({statusId, subType, operations, passedProps}: GroupRowFields) 
     },
   });
 
-/** A column that can be followed. */
 export const SpecialColumnCell = memo((column: GroupRowFields) => {
   const {id: groupId, articleCnt, followerCount, operations, passedProps} = column;
   const {showActionSheet} = operations ?? {};

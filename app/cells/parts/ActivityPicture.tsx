@@ -10,14 +10,13 @@ import {smallImage} from '@/app/services/imageAddresses';
 interface ActivityPictureProps {
   cover?: string;
   onPress: () => void;
-  /** Stands over the picture. */
+  /** Shown on top of the picture. */
   children: ReactNode;
 }
 
 const WIDTH = PAGE_WIDTH - 30;
 const HEIGHT = 130;
 
-/** The picture of an activity under a dark veil. */
 export const ActivityPicture = ({cover, onPress, children}: ActivityPictureProps) => (
   <TouchButton changeOpacity onPress={onPress} style={styles.picture}>
     {Boolean(cover) && <CacheImage uri={smallImage(cover, WIDTH, HEIGHT)} style={StyleSheet.absoluteFill} />}
@@ -25,7 +24,6 @@ export const ActivityPicture = ({cover, onPress, children}: ActivityPictureProps
   </TouchButton>
 );
 
-/** How many articles an activity has, and how many people. */
 export const ActivityCounts = ({articleCnt, joinCnt}: {articleCnt?: number; joinCnt?: number}) => (
   <View style={styles.counts}>
     <Count icon={ActivityArticlele} count={articleCnt} />

@@ -3,7 +3,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {SchoolActive} from '@/app/img';
 import {transformBigNum} from '@/app/services/CommonUtils';
 
-/** How active somebody was. */
+/** The activity score of a school or a teacher. */
 export const ActivityScore = ({value = 0}: {value?: number}) => (
   <View style={styles.score}>
     <Image source={SchoolActive} />

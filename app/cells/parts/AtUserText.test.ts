@@ -14,12 +14,12 @@ test.each([
   ['@青柠\u3000　你', [link, '你']],
   ['@书虫@青柠 ', ['@书虫', link]],
   ['', []],
-])('%j', (content, expected) => {
+])('the mentions in %j are found', (content, expected) => {
   const shown = piecesOf(content, [{id: 'u0', nickname: '青柠'}, lime]);
   expect(shown.map(({text, user}) => (user ? {text, user} : text))).toEqual(expected);
 });
 
-test('a long text of signs takes time in proportion to its length', () => {
+test('a long text of "@" signs is parsed in linear time', () => {
   const begin = Date.now();
   piecesOf('@'.repeat(300_000), [lime]);
   expect(Date.now() - begin).toBeLessThan(5000);

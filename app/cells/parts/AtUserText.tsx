@@ -1,7 +1,7 @@
 import {type StyleProp, StyleSheet, Text, type TextStyle} from 'react-native';
 import type {Attribution} from '@/app/constants/attribution';
 import {Colors} from '@/app/constants/Theme';
-import {closedUp} from '@/app/services/CommonUtils';
+import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import {profileOpener} from '../people/PersonRow';
 
 interface AtUser {
@@ -11,9 +11,9 @@ interface AtUser {
 
 interface AtUserTextProps {
   content?: string;
-  /** Those who are named in the text. */
+  /** The users who are mentioned in the text. */
   atUsers?: readonly AtUser[];
-  /** Stands before the text. */
+  /** Shown before the text. */
   label?: string;
   labelStyle?: StyleProp<TextStyle>;
   textStyle?: StyleProp<TextStyle>;
@@ -25,7 +25,10 @@ interface Piece {
   user?: AtUser;
 }
 
-/** The text in pieces; those that name a user have him. A name ends at white space, of which line breaks are shown, or one blank. */
+/**
+ * Splits a text at its mentions, whose pieces have a `user`. A mention ends at white space, which is reduced to its
+ * line breaks or else to one space.
+ */
 export function piecesOf(content: string, atUsers: readonly AtUser[]): Piece[] {
   const pieces: Piece[] = [];
   let plain = '';
@@ -34,7 +37,7 @@ export function piecesOf(content: string, atUsers: readonly AtUser[]): Piece[] {
     plain = '';
     if (piece) pieces.push(piece);
   };
-  // words, and the white space behind each
+  // words alternate with the white space that follows them
   const runs = content.split(/(\s+)/);
   for (let index = 0; index < runs.length; index += 2) {
     const [word, blank = ''] = [runs[index], runs[index + 1]];
@@ -54,11 +57,11 @@ export function piecesOf(content: string, atUsers: readonly AtUser[]): Piece[] {
   return pieces;
 }
 
-/** A text that leads to those whom it names. */
+/** A text in which each mention links to the user's profile. */
 export const AtUserText = ({content = '', atUsers = [], label, labelStyle, textStyle, from}: AtUserTextProps) => (
   <Text style={textStyle}>
     {Boolean(label) && <Text style={labelStyle}>{label}</Text>}
-    {piecesOf(closedUp(content), atUsers).map(({text, user}, index) =>
+    {piecesOf(collapseEmptyLines(content), atUsers).map(({text, user}, index) =>
       user ? (
         <Text key={index} accessibilityRole="link" onPress={profileOpener(user.id, from)} style={styles.link}>
           {text}

@@ -9,12 +9,12 @@ import type {Author} from './AuthorView';
 interface AuthorLinkProps {
   label?: string;
   creator?: Author;
-  /** Then the author isn't named, and the line leads nowhere. */
+  /** Hides the author's name and the link to the profile. */
   anonymousFlag?: boolean;
   from?: Attribution;
 }
 
-/** The author by name alone, where a picture takes the place of his own. */
+/** The author's name without a picture. Links to the profile. */
 export function AuthorLink({label = '文/', creator, anonymousFlag, from}: AuthorLinkProps) {
   const id = anonymousFlag ? undefined : creator?.id;
   return (

@@ -16,18 +16,18 @@ export type Author = Partial<
 
 export interface AuthorViewProps {
   creator?: Author;
-  /** Then the author isn't shown at all, and leads nowhere. */
+  /** Hides the author's name and picture, and the link to the profile. */
   anonymousFlag?: boolean;
   pubTime?: DateInput;
   activeUserId?: string;
-  /** On one line, without the school. */
+  /** Leaves out the school, so that everything fits on one line. */
   hideCampus?: boolean;
-  /** Under the name, in place of the school. */
+  /** Shows the time below the name, instead of the school. */
   isTimeBelow?: boolean;
-  /** "score" shows a grade in place of the time. */
+  /** "score" shows a score instead of the time. */
   authorType?: string;
   score?: number;
-  /** Only the picture opens the profile; a press on the name does nothing, also to the row around it. */
+  /** Only the picture opens the profile. A press on the name does nothing and doesn't reach the row. */
   isNameQuiet?: boolean;
   /** The attribution code for the profile. */
   from?: string;
@@ -40,7 +40,6 @@ const nothing = () => undefined;
 const onlyText = {accessible: false, accessibilityRole: 'none', focusable: false, tabIndex: -1} as const;
 const ofSchools = [NORMAL, STUDENT, TEACHER];
 
-/** Who wrote an article, and when. */
 export function AuthorView({creator, anonymousFlag, pubTime, activeUserId, from, ...look}: AuthorViewProps) {
   const {hideCampus, isTimeBelow, isNameQuiet, authorType, score, style, avatarStyle} = look;
   const author = (!anonymousFlag && creator) || nobody;
@@ -82,7 +81,6 @@ export function AuthorView({creator, anonymousFlag, pubTime, activeUserId, from,
   );
 }
 
-/** On one line, with a small picture. */
 export const CompactAuthor = (props: AuthorViewProps) => (
   <AuthorView hideCampus avatarStyle={styles.small} {...props} />
 );

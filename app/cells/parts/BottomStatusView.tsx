@@ -7,19 +7,18 @@ type ArticleCounts = Partial<Pick<FeedFields, 'readCount' | 'likeDegree' | 'comm
 
 const whole = (count?: number | string) => Number.parseInt(String(count), 10) || 0;
 
-/** A count that is missing, or below zero, is none. */
 const countOf = (count?: number | string) => Math.max(0, whole(count));
 
 type CountedFeed = Partial<Pick<FeedFields, 'readCount' | 'likeDegree' | 'reviewCount' | 'totalCommentCount'>>;
 
-/** Reviews count as comments. */
+/** `commentCount` includes the reviews. */
 export const articleCounts = ({readCount, likeDegree, reviewCount, totalCommentCount}: CountedFeed) => ({
   readCount: countOf(readCount),
   likeDegree: likeDegree ?? 0,
   commentCount: countOf(whole(reviewCount) + whole(totalCommentCount)),
 });
 
-/** How much an article was read, liked and talked about. */
+/** How often an article was read, liked and commented on. */
 export const BottomStatusView = ({readCount, likeDegree, commentCount}: ArticleCounts) => (
   <View style={styles.line}>
     <Image source={DiscoveryRead} />

@@ -1,7 +1,7 @@
 import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {FeedCategory} from '@/packages/common/contract/feedShapes';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 
 const {essence, red, mainColor} = Colors;
 
@@ -24,14 +24,13 @@ const categoryTags: Record<FeedCategory, TagType | undefined> = {
   activityFeed: 'activity',
 };
 
-/** The badge of an article's kind. */
-export const tagOfCategory = (category?: string) => lookUp(categoryTags, category);
+export const tagOfCategory = (category?: string) => getOwnValue(categoryTags, category);
 
 export interface FeedTagViewProps {
   feed?: {category?: string};
-  /** What the list says of the article, in the order of the badges. */
+  /** Badges shown before that of the category: keys of `FeedTagTypes`. */
   specialTagTypes?: string[];
-  /** Only the first badge. */
+  /** Shows only the first badge. */
   isSingle?: boolean;
   hideFeedTypeTag?: boolean;
   style?: StyleProp<ViewStyle>;

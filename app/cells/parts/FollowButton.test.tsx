@@ -5,8 +5,8 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {open} from '@/app/router';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {groupId as groupOf} from '@/backend/situations/groups';
-import {holdBack, settle} from '@/backend/testBackend';
+import {groupId as groupOf} from '@/backend/seeds/groups';
+import {delayResponse, settle} from '@/backend/testBackend';
 import {useReload} from '@/packages/common/useReload';
 import {startContent} from '@/packages/content/actions/testing';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
@@ -25,7 +25,7 @@ let backend: Backend;
 let store: TestStore;
 
 const begun = Date.now();
-/** People take their time between two presses that they mean. */
+/** Milliseconds added to the clock, because the button ignores a second press that follows at once. */
 let passed = 0;
 
 beforeEach(async () => {
@@ -53,7 +53,7 @@ const ask = () => act(async () => store.dispatch(fetchUserFollowStatus({targetUs
 const toasts = () => (showToast as jest.Mock).mock.calls.map(([{text, type}]) => [text, type]);
 const sent = () => backend.control.calls().map(({func}) => func);
 
-test('follows and unfollows, and shows who follows whom', async () => {
+test('a press follows or unfollows a user, and the button shows whether both follow each other', async () => {
   backend.db.create('Follow', {follower: OTHER, followee: ME});
   await ask();
   const handleFollowCallback = jest.fn();
@@ -70,10 +70,10 @@ test('follows and unfollows, and shows who follows whom', async () => {
   ]);
 });
 
-test('a group’s follow tells by its answer alone', async () => {
+test('a press follows or unfollows a group', async () => {
   show({followeeId: COLUMN, type: 'group', isSingle: true});
   await press('关注');
-  // a quick second tap is no change of mind
+  // the button ignores a quick second tap, which isn't meant to unfollow
   fireEvent.press(await screen.findByText('已关注'));
   await settle();
   expect(callsOf(backend, 'wexaUnfollowGroup')).toEqual([]);
@@ -86,22 +86,22 @@ test('a group’s follow tells by its answer alone', async () => {
 });
 
 test.each([
-  ['whom he follows already, he keeps following', true, []],
-  ['anybody else he follows', false, ['wexaFollow']],
-])('before anybody knows a press on "关注" asks first: %s', async (_name, isFollowed, changes) => {
+  ['an existing follow stays', true, []],
+  ['otherwise the user is followed', false, ['wexaFollow']],
+])('while the follow status is unknown, a press on "关注" fetches it first: %s', async (_name, isFollowed, changes) => {
   if (isFollowed) backend.db.create('Follow', {follower: ME, followee: OTHER});
   show({followeeId: OTHER});
   const before = sent().length;
   await press('关注');
-  // nor does a second tap end what the first one brought
+  // a quick second tap doesn't undo the follow
   fireEvent.press(await screen.findByText('已关注'));
   await settle();
   expect(screen.getByText('已关注')).toBeTruthy();
   expect(sent().slice(before)).toEqual(['wexaFetchUserFollowStatus', ...changes]);
 });
 
-test('a press shows that it works from the first question on, and ends with a failed one', async () => {
-  const arrive = holdBack(backend, {func: 'wexaFetchUserFollowStatus', error: {code: 1, message: '不行'}});
+test('a press hides the label while the follow status is fetched; if that fails, the label returns', async () => {
+  const arrive = delayResponse(backend, {func: 'wexaFetchUserFollowStatus', error: {code: 1, message: '不行'}});
   show({followeeId: OTHER});
   await press('关注');
   expect(screen.queryByText('关注')).toBeNull();
@@ -109,7 +109,7 @@ test('a press shows that it works from the first question on, and ends with a fa
   expect(screen.getByText('关注')).toBeTruthy();
 });
 
-test('"点击重新加载" on its page asks again for a status that couldn’t be had', async () => {
+test('"点击重新加载" on the page also fetches a follow status that failed to load', async () => {
   backend.db.create('Follow', {follower: ME, followee: OTHER});
   backend.control.answer({func: 'wexaFetchUserFollowStatus', error: {code: 1, message: '不行'}, times: 1});
   render(
@@ -124,7 +124,7 @@ test('"点击重新加载" on its page asks again for a status that couldn’t b
   expect(await screen.findByText('已关注')).toBeTruthy();
 });
 
-test('quick presses follow once', async () => {
+test('several quick presses follow a user only once', async () => {
   await ask();
   show({followeeId: OTHER});
   await act(async () => {
@@ -135,7 +135,7 @@ test('quick presses follow once', async () => {
   expect(await screen.findByText('已关注')).toBeTruthy();
 });
 
-test('a failure is told and changes nothing', async () => {
+test('a failed follow shows an error and changes nothing', async () => {
   await ask();
   backend.control.answer({func: 'wexaFollow', error: {code: 403, message: '不行'}, times: 1});
   const handleFollowCallback = jest.fn();
@@ -147,7 +147,7 @@ test('a failure is told and changes nothing', async () => {
   expect(await screen.findByText('已关注')).toBeTruthy();
 });
 
-test('only a single button asks for its status, nobody follows himself, and a veto holds', async () => {
+test('only a button with `isSingle` fetches its status, users can’t follow themselves, and `handleOnPress` can stop a press', async () => {
   const before = sent().length;
   show({followeeId: OTHER, handleOnPress: () => false});
   await press('关注');
@@ -159,7 +159,7 @@ test('only a single button asks for its status, nobody follows himself, and a ve
   expect(sent().slice(before)).toEqual(['wexaFetchUserFollowStatus']);
 });
 
-test('a visitor is led to the login', async () => {
+test('a visitor who presses the button gets to the login', async () => {
   await store.dispatch(logOut());
   const before = sent().length;
   show({followeeId: OTHER});

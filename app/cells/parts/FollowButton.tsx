@@ -1,17 +1,17 @@
 import {type ReactNode, useEffect, useState} from 'react';
 import {type StyleProp, StyleSheet, type TextStyle, type ViewStyle} from 'react-native';
 import {showToast} from '@/app/components/overlays/Toast';
-import {type AnalPayload, TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
+import {type AnalyticsPayload, TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {useSinglePress} from '@/app/components/useSinglePress';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
-import {whileHere} from '@/app/services/currentStore';
-import type {Bound} from '@/packages/common/Container';
+import {ifSameUser} from '@/app/services/currentStore';
+import type {BoundActions} from '@/packages/common/Container';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import {useFailure} from '@/packages/common/useReload';
 import {followGroup, unfollowGroup} from '@/packages/content/actions/groupFollows';
-import {FollowActionContainer, type FollowActionGiven} from '@/packages/user/containers/FollowActionContainer';
+import {FollowActionContainer, type FollowActionProvidedProps} from '@/packages/user/containers/FollowActionContainer';
 import {type FollowStatus, followStatusEnum, isNotFollowing} from '@/packages/user/followStatus';
 import {FollowFace, type FollowShowType} from './FollowFace';
 
@@ -23,29 +23,34 @@ export interface FollowButtonProps {
   followeeId?: string;
   type?: 'user' | 'group';
   subType?: string;
-  /** It asks for its own status; a list does so for all its rows. */
+  /** The button fetches its own status. In a list, the page does so for all rows. */
   isSingle?: boolean;
   showType?: FollowShowType;
-  /** Of the inner box, and of the touch area. */
+  /** `style` is for the inner box, `buttonStyle` for the touch area. */
   style?: StyleProp<ViewStyle>;
   buttonStyle?: StyleProp<ViewStyle>;
   getStyle?: ByStatus<StyleProp<ViewStyle>>;
   getButtonStyle?: ByStatus<StyleProp<ViewStyle>>;
   getLoadingStyle?: ByStatus<StyleProp<TextStyle>>;
-  /** What it draws stands in place of the usual face and its frame. */
+  /** Replaces the usual label and frame, unless it returns nothing. */
   renderCustomView?: ByStatus<ReactNode>;
-  /** Answers false to stop the press. */
+  /** Returns false to stop the press. */
   handleOnPress?: (button: TouchButtonHandle) => unknown;
   handleFollowCallback?: (isFollowed: boolean) => void;
-  analPayload?: AnalPayload;
-  customAnalPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
+  customAnalPayload?: AnalyticsPayload;
 }
 
 const groupActions = {followGroup, unfollowGroup};
 
-interface FollowButtonViewProps extends FollowButtonProps, FollowActionGiven, Bound<typeof groupActions> {}
+interface FollowButtonViewProps
+  extends FollowButtonProps,
+    FollowActionProvidedProps,
+    BoundActions<typeof groupActions> {}
 
-/** Shows how the viewer stands to a user or a group, and changes it; draws nothing for himself. */
+/**
+ * Shows whether the signed-in user follows a user or a group, and changes it. Shows nothing for the user's own account.
+ */
 export function FollowButton(props: FollowButtonProps) {
   return <FollowActionContainer {...props} component={FollowButtonView} injectedActions={groupActions} />;
 }
@@ -60,7 +65,7 @@ function FollowButtonView(props: FollowButtonViewProps) {
   const [hasFailed, setFailed] = useState(false);
   useFailure(hasFailed && !followStatus, askStatus);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another user logged in stands otherwise to the followee
+  // biome-ignore lint/correctness/useExhaustiveDependencies: fetch again when another user signs in, not on each render
   useEffect(() => {
     if (isSingle && isOther) askStatus();
   }, [isSingle, isOther, followeeId, activeUserId, type, subType, fetchUserFollowStatus]);
@@ -70,7 +75,7 @@ function FollowButtonView(props: FollowButtonViewProps) {
   async function askStatus(): Promise<FollowStatus | undefined> {
     const answer = await outcome(fetchUserFollowStatus, {targetUserIds: [followeeId], subType, type});
     setFailed(!answer.ok);
-    // to a visitor nothing is told
+    // visitors have no follow status
     return answer.ok ? answer.value?.data?.[0]?.status : undefined;
   }
 
@@ -96,9 +101,9 @@ function FollowButtonView(props: FollowButtonViewProps) {
     if (!activeUserId) return void open('LOGIN_VIEW');
     if (followStatus) return change(button, notFollowing);
     showWork(button, true);
-    const status = await whileHere(askStatus());
+    const status = await ifSameUser(askStatus());
     if (status && isNotFollowing(status)) return change(button, true);
-    // the press was on "关注": whom he follows already he keeps following
+    // the button said "关注", so an existing follow must not end
     button.handleLoading(false);
     return Boolean(status);
   }

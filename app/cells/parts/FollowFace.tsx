@@ -18,7 +18,7 @@ import {type FollowStatus, followStatusEnum} from '@/packages/user/followStatus'
 
 const {FOLLOWED, FOLLOWEDEACH} = followStatusEnum;
 
-// not following, following, each the other
+// in this order: not following, following, following each other
 const pictures = {
   text: [Follow, Following, FollowEachOther],
   image: [HomeFollow, HomeFollowing, HomeFollowEachOther],

@@ -8,7 +8,6 @@ export interface LabelCountPair {
   separator?: string;
 }
 
-/** Counts with their names, parted by dots. */
 export const LabelCountPairs = ({labelCntPairs}: {labelCntPairs: LabelCountPair[]}) => (
   <View style={styles.line}>
     {labelCntPairs.map(({label, count = 0, separator = ''}, index) => (

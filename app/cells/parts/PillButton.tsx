@@ -5,16 +5,15 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 interface PillButtonProps {
   text: string;
   icon?: ImageSourcePropType;
-  /** It only says how things are. A press on it stays without effect, also on the row around it. */
+  /** The button only shows a state: a press does nothing and doesn't reach the row. */
   isDone?: boolean;
-  /** Grey, and takes presses all the same. */
+  /** Grey, but can still be pressed. */
   isQuiet?: boolean;
   onPress?: (button: TouchButtonHandle) => void;
 }
 
 const nothing = () => undefined;
 
-/** At the end of a row. */
 export const PillButton = ({text, icon, isDone, isQuiet, onPress = nothing}: PillButtonProps) => (
   <TouchButton
     changeOpacity={!isDone}

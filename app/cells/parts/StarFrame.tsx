@@ -5,9 +5,9 @@ import {IconwexaSchoolstar, IconwexaSchoolstarBg, SchoolApproveSmall} from '@/ap
 
 interface StarFrameProps {
   uri?: string;
-  /** Of the whole frame. */
+  /** The width of the whole frame. */
   width: number;
-  /** Of the school's picture. */
+  /** The size of the school's picture. */
   size: number;
   onPress?: () => void;
 }
@@ -29,7 +29,6 @@ export const StarFrame = ({uri, width, size, onPress}: StarFrameProps) => {
   );
 };
 
-/** On a school that the platform has certified. */
 export const CertifiedPill = () => (
   <View style={styles.pill}>
     <Image source={SchoolApproveSmall} />

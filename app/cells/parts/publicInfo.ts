@@ -1,7 +1,7 @@
-/** What only the account itself may know. */
+/** Fields that only the account's owner may see. */
 type Private = Partial<Record<'phone' | 'email' | 'username' | 'token', string>>;
 
-/** Somebody as another page may hear of him: the signed-in user's own info holds more. */
+/** Removes the private fields, which the signed-in user's own info contains, before another page gets the user. */
 export function publicInfo<User extends object>(user: User): Omit<User, keyof Private> {
   const {phone, email, username, token, ...rest} = user as User & Private;
   return rest;

@@ -13,7 +13,6 @@ interface ActiveTeacherProps {
   passedProps?: CardPlace;
 }
 
-/** A teacher whose work on the app counts. */
 export const ActiveTeacher = memo(({rankValue, passedProps, ...given}: ActiveTeacherProps) => {
   const user = plain<Author>(given.user) ?? {};
   const detail = plain<SchoolDetail>(given.detail);

@@ -1,5 +1,5 @@
 import {memo} from 'react';
-import {closedUp} from '@/app/services/CommonUtils';
+import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import type {Author} from '../parts/AuthorView';
 import {PersonRow, profileOpener} from './PersonRow';
 import type {CardPlace} from './UserCard';
@@ -15,7 +15,7 @@ export const CampusTeacher = memo(({group, teacher = {}, passedProps}: CampusTea
   <PersonRow
     user={teacher}
     size={60}
-    line={closedUp(group?.intro)}
+    line={collapseEmptyLines(group?.intro)}
     lineCount={0}
     onPress={profileOpener(teacher.id, passedProps?.from, {userInfo: teacher})}
     divider={passedProps?.isLastRow ? 'none' : 'full'}

@@ -3,7 +3,7 @@ import type {CellProps} from '@/app/components/lists/cell';
 import {openEntries} from '@/app/components/menus/actionSheet';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
-import type {AnalPayload} from '@/app/components/TouchButton';
+import type {AnalyticsPayload} from '@/app/components/TouchButton';
 import {CAMPUS, CLASS_SITE, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import type {SchoolDetail} from '@/app/constants/userTypes';
 import {osName} from '@/app/platform/os';
@@ -23,9 +23,9 @@ declare module '@/app/components/lists/cell' {
   interface PassedProps {
     groupType?: string;
     activeUserId?: string;
-    /** Reported when a profile is opened, and when somebody is followed. */
-    customAnalytices?: AnalPayload;
-    customFocusAnalytices?: AnalPayload;
+    /** Analytics events: `customAnalytices` for opening a profile, `customFocusAnalytices` for following a member. */
+    customAnalytices?: AnalyticsPayload;
+    customFocusAnalytices?: AnalyticsPayload;
   }
 }
 
@@ -49,7 +49,7 @@ async function change({operations, passedProps}: Row, text: string, params: obje
   const operation = operations?.operationGroupRelationUsers;
   if (!operation) return;
   const {ok, ...result} = await outcome(operation, {platform: osName, groupId: passedProps?.groupId, ...params});
-  // an editor doesn't leave by losing his follow: the answer says that he is still one
+  // an editor stays in the column without following it; the response then has `isAdmin`
   const isStillIn = 'value' in result && result.value?.isAdmin === true;
   if (ok && !isStillIn) showToast({text, type: 'success'});
 }

@@ -2,7 +2,7 @@ import {memo} from 'react';
 import {StyleSheet, Text} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {InviteRecord} from '@/packages/common/contract/invites';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import {PersonRow, profileOpener} from './PersonRow';
 import type {CardPlace} from './UserCard';
 
@@ -14,14 +14,13 @@ interface InviteRecordProps {
 
 const states: Record<InviteRecord['status'], string> = {info_completed: '已注册并完善资料', registed: '已注册'};
 
-/** Somebody whom the user invited, and how far he got. */
 const InviteRecordCell = memo(({status, beInvitedUser = {}, passedProps = {}}: InviteRecordProps) => {
   const {detail, ...user} = beInvitedUser;
   return (
     <PersonRow
       user={{...user, avatar: detail?.avatar}}
       size={46}
-      right={<Text style={styles.state}>{lookUp(states, status)}</Text>}
+      right={<Text style={styles.state}>{getOwnValue(states, status)}</Text>}
       analPayload={passedProps.analPayload}
       onPress={profileOpener(detail?.userId, passedProps.from)}
       divider={passedProps.isLastRow ? 'full' : 'indented'}

@@ -6,7 +6,7 @@ import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {ApplyStatus} from '@/packages/common/contract/feedShapes';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import type {Author} from '../parts/AuthorView';
 import {profileOpener} from './PersonRow';
 
@@ -27,7 +27,7 @@ interface Row extends Partial<CellProps> {
 const from = {source: 'classSiteDetail', subSource: 'memberApprove', objectId: ''};
 const ends: Record<Exclude<ApplyStatus, 'approving'>, string> = {approved: '已通过', rejected: '已拒绝'};
 
-/** Somebody who asks to join a class. */
+/** A request to join a class. */
 const MemberReviewCell = memo(({id, applyStatus, creator, formatPubTime, operations, config}: Row) => {
   const {id: userId, nickname} = creator ?? {};
   const openProfile = userId === config?.activeUserId ? undefined : profileOpener(userId, from);
@@ -58,7 +58,7 @@ const MemberReviewCell = memo(({id, applyStatus, creator, formatPubTime, operati
             <Text style={styles.review}>立即审核</Text>
           </TouchButton>
         ) : (
-          <Text style={styles.time}>{lookUp(ends, applyStatus)}</Text>
+          <Text style={styles.time}>{getOwnValue(ends, applyStatus)}</Text>
         )}
       </View>
       <RightDivider />

@@ -3,11 +3,11 @@ import {CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import type {Identity} from '@/app/constants/identities';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {getTypeOrAllInfo, type SchoolDetail} from '@/app/constants/userTypes';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import type {Author} from '../parts/AuthorView';
 import {PersonRow, type PersonRowProps} from './PersonRow';
 
-/** 0 is a student, 1 a guest, 2 a teacher, 3 a role in the group. */
+/** `type` is 0 for a student, 1 for a guest, 2 for a teacher, 3 for a role in the group. */
 interface RoleTag {
   type: number;
   text: string;
@@ -16,14 +16,13 @@ interface RoleTag {
 interface RoleTagsProps {
   nickName?: string;
   role: RoleTag[];
-  /** A longer name is cut. */
+  /** Longer names are cut to this many characters. */
   maximum?: number;
   height?: number;
 }
 
 const colors = ['#6FD473', '#C1A174', '#FFCF1F', '#C08787'];
 
-/** A name, and what its owner is. */
 export const RoleTags = ({nickName = '', role, maximum, height}: RoleTagsProps) => (
   <View style={[styles.line, {height}]}>
     <Text numberOfLines={1} style={styles.name}>
@@ -45,14 +44,14 @@ const kinds: Record<Exclude<Identity, 'teacher'> | 'student', RoleTag> = {
 };
 const teacher = {type: 2, text: '老师'};
 
-/** What somebody is in a group. */
+/** A user's roles in a group. */
 export interface MemberPart {
   isAdmin?: boolean;
   isOwner?: boolean;
 }
 
 function rolesOf(userType: string, subType?: string, {isAdmin, isOwner}: MemberPart = {}) {
-  const roles = [lookUp(kinds, userType) ?? teacher];
+  const roles = [getOwnValue(kinds, userType) ?? teacher];
   if (subType === CLASS_SITE && isAdmin) roles.push({type: 3, text: '管理者'});
   if (subType === SPECIAL_COLUMN && isAdmin && !isOwner) roles.push({type: 3, text: '编辑'});
   if (isOwner) roles.push({type: 3, text: '创建者'});
@@ -63,12 +62,11 @@ interface MemberRowProps extends Pick<PersonRowProps, 'right' | 'onPress' | 'onL
   user: Author;
   detail?: SchoolDetail;
   member?: MemberPart;
-  /** Of the group. */
+  /** The kind of the group. */
   subType?: string;
   longestName?: number;
 }
 
-/** Somebody among the people of a group. */
 export function MemberRow({user, detail, member, subType, longestName, ...rest}: MemberRowProps) {
   const {type = '', nickname} = user;
   return (

@@ -14,12 +14,12 @@ export interface PersonRowProps
   extends Pick<TouchButtonProps, 'onLongPress' | 'ignoresLongPress' | 'analPayload' | 'customAnalPayload'> {
   user?: Author;
   size?: number;
-  /** In place of the usual one. */
+  /** Replaces the user's picture. */
   picture?: ReactNode;
-  /** In place of the name. */
+  /** Replaces the nickname. */
   name?: ReactNode;
   line?: string;
-  /** None: the line wraps freely. */
+  /** 0 lets the line wrap freely. */
   lineCount?: number;
   lineStyle?: StyleProp<TextStyle>;
   right?: ReactNode;
@@ -28,7 +28,6 @@ export interface PersonRowProps
   divider?: 'full' | 'indented' | 'none';
 }
 
-/** Somebody in a list: his picture, his name, a line about him. */
 export function PersonRow({user = {}, size = 40, picture, name, line, right, divider, ...rest}: PersonRowProps) {
   const {lineCount = 1, lineStyle, style, ...press} = rest;
   return (
@@ -55,7 +54,7 @@ export function PersonRow({user = {}, size = 40, picture, name, line, right, div
   );
 }
 
-/** Opens somebody's profile, told what the row knows of him; does nothing for somebody without an id. */
+/** Returns a function that opens a user's profile and passes on what the row knows. Undefined without an id. */
 export const profileOpener = (
   userId?: string,
   from?: Attribution,

@@ -10,11 +10,11 @@ interface PubUserRankingProps {
   userInfo?: Author;
   detailInfo?: SchoolDetail;
   pubCount?: number;
-  /** Where the list was opened from. */
+  /** "find" if the user came from the find page. */
   comeFrom?: string;
 }
 
-/** One of the authors who gave most to a group. */
+/** One of the authors with the most contributions to a group. */
 const PubUserRankingCell = memo(({userInfo = {}, detailInfo, pubCount = 0, comeFrom}: PubUserRankingProps) => (
   <PersonRow
     user={userInfo}

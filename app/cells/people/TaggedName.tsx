@@ -8,7 +8,6 @@ interface TaggedNameProps {
   maxWidth?: number;
 }
 
-/** Somebody's name, and what he is. */
 export const TaggedName = ({nickname, type, maxWidth}: TaggedNameProps) => (
   <View style={styles.line}>
     <Text numberOfLines={1} style={[styles.name, {maxWidth}]}>

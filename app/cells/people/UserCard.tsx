@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import {StyleSheet, Text} from 'react-native';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
-import type {AnalPayload} from '@/app/components/TouchButton';
+import type {AnalyticsPayload} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {FollowButton} from '../parts/FollowButton';
 import {CardSpace} from '../strips/CardSpace';
@@ -9,7 +9,7 @@ import {CardSpace} from '../strips/CardSpace';
 export interface CardPlace {
   index?: number;
   isLastRow?: boolean;
-  analPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
   rule?: string;
   from?: any;
 }
@@ -21,12 +21,11 @@ interface UserCardProps {
   lines: string[];
   height: number;
   place?: CardPlace;
-  /** The follow button asks for its own status. */
+  /** Makes the follow button fetch its own status. */
   isSingle?: boolean;
   onPress?: () => void;
 }
 
-/** Somebody in a strip of cards. */
 export const UserCard = ({userId, nickname, avatar, lines, height, place = {}, isSingle, onPress}: UserCardProps) => (
   <CardSpace index={place.index} isLast={place.isLastRow}>
     <TouchRow

@@ -16,7 +16,7 @@ const countOf = (rule: string | undefined, {articleCount = 0, likeDegree = 0}: R
   return rule === 'rankByLikeDegree' ? `本周喜欢度 ${likeDegree}` : '';
 };
 
-/** An author in the strip of a ranking. In a list of its own the row itself is the author. */
+/** An author in a ranking. A strip passes the author as `data`; in a list the row itself is the author. */
 export const UserRanking = memo(({data, passedProps, ...row}: UserRankingProps) => {
   const user = data ?? row;
   const {userId, nickname, avatar, type, detailId, classNo, grade, likeDegree, school, remark} = user;

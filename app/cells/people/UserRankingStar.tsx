@@ -19,7 +19,7 @@ interface UserRankingStarProps extends Star {
   passedProps?: CardPlace;
 }
 
-/** One of those who did most for their school this month. */
+/** One of a school's most active users this month. */
 export const UserRankingStar = memo(({data, user = {}, detail, passedProps, ...row}: UserRankingStarProps) => {
   const {userId, rankValue = 0} = data ?? row;
   const press = profileOpener(userId, passedProps?.from, {userInfo: user, userDetail: detail});

@@ -24,7 +24,7 @@ const confirm = (button: string) => {
   return act(async () => (showDialog as jest.Mock).mock.lastCall[0].onConfirm());
 };
 
-test('managers recommend an article in their column, and take that back', async () => {
+test('a manager can recommend an article in a column and cancel the recommendation', async () => {
   const answers = [{code: 1}, undefined];
   const deleteContributionByFeedId = jest.fn(async ({onFailed}) => {
     const error = answers.shift();
@@ -53,7 +53,7 @@ test('managers recommend an article in their column, and take that back', async 
   expect(buttons()).toEqual(['修改推荐语', '取消推荐', '移除投稿']);
   expect(screen.getByText('真切')).toBeTruthy();
   expect(popIfShowing).toHaveBeenCalledWith('s1');
-  // somebody else was faster
+  // another manager has recommended the article first
   fetchContributeRecordStatus.mockResolvedValueOnce({...held, metadata: {objectId: 'm2', recommendMsg: '早就荐过'}});
   await act(async () => form.fetchRecommendsWhenPostSucceed(undefined, 's1'));
   expect(screen.getByText('早就荐过')).toBeTruthy();
@@ -62,9 +62,9 @@ test('managers recommend an article in their column, and take that back', async 
 });
 
 test.each([
-  ['without the right', {fetchContributeRecordStatus: async () => ({isRecommended: true})}],
-  ['when the question failed', {fetchContributeRecordStatus: async () => Promise.reject(new Error('no network'))}],
-])('nothing is offered %s', async (_when, passedProps) => {
+  ['without the permission', {fetchContributeRecordStatus: async () => ({isRecommended: true})}],
+  ['without a network', {fetchContributeRecordStatus: async () => Promise.reject(new Error('no network'))}],
+])('a record offers no operations %s', async (_when, passedProps) => {
   await show({passedProps});
   expect(buttons()).toEqual([]);
 });

@@ -3,10 +3,10 @@ import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-nati
 import {TouchButton} from '@/app/components/TouchButton';
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {closedUp} from '@/app/services/CommonUtils';
+import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import {formatCampusNoticeTime} from '@/app/services/times';
 import type {FeedGroupRecord} from '@/packages/common/contract/feeds';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import {outcome} from '@/packages/common/outcome';
 import {openRecordGroup} from './openRecordGroup';
 import {RecordOperations, type RecordStatus} from './RecordOperations';
@@ -18,7 +18,7 @@ type Operation = (params: any) => unknown;
 
 export interface ContributeRecordProps extends ContributeRecordData {
   data?: ContributeRecordData;
-  /** Managers may recommend the article there, and remove it. */
+  /** Lets managers recommend the article in the group, and remove it. */
   showOpers?: boolean;
   contributionIntoRecommendation?: Operation;
   deleteContributionByFeedId?: Operation;
@@ -27,7 +27,7 @@ export interface ContributeRecordProps extends ContributeRecordData {
     index?: number;
     isLastRow?: boolean;
     group?: object;
-    /** Instead of opening the group. */
+    /** Called instead of opening the group. */
     itemPress?: () => void;
     fetchContributeRecordStatus?: Operation;
     activeUser?: string;
@@ -38,7 +38,7 @@ export interface ContributeRecordProps extends ContributeRecordData {
   };
 }
 
-/** A group that took an article in. */
+/** A group that contains the article. */
 export const ContributeRecord = memo((props: ContributeRecordProps) => {
   // in a list the record is the row itself
   const {passedProps, data = props} = props;
@@ -47,7 +47,7 @@ export const ContributeRecord = memo((props: ContributeRecordProps) => {
   const isRecommending = groupSubType === PLATE || groupSubType === SPECIAL_COLUMN;
   const {status, ...changing} = useRecordStatus(isRecommending ? groupId : undefined, passedProps);
   const message = isRecommending ? status.metadata?.recommendMsg : data.recommendMsg;
-  const tag = lookUp(recordTypesConfig, groupSubType);
+  const tag = getOwnValue(recordTypesConfig, groupSubType);
   return (
     <View style={[styles.record, containerStyle]}>
       <TouchButton
@@ -58,7 +58,7 @@ export const ContributeRecord = memo((props: ContributeRecordProps) => {
         style={[styles.item, itemStyle]}
       >
         <View style={styles.line}>
-          {/* keeps its room without a kind, so that the names stand below each other */}
+          {/* takes up space even without a text, so that the names line up */}
           <View style={[styles.tag, {backgroundColor: tag?.color}]}>
             <Text style={styles.tagText}>{tag?.text}</Text>
           </View>
@@ -66,7 +66,7 @@ export const ContributeRecord = memo((props: ContributeRecordProps) => {
             {groupName}
           </Text>
         </View>
-        {Boolean(message) && <Text style={styles.message}>{closedUp(message)}</Text>}
+        {Boolean(message) && <Text style={styles.message}>{collapseEmptyLines(message)}</Text>}
         <Text style={styles.date}>{`收录于  ${formatCampusNoticeTime(contributeTime)}`}</Text>
       </TouchButton>
       {isRecommending && props.showOpers && status.hasPermission && (
@@ -77,12 +77,12 @@ export const ContributeRecord = memo((props: ContributeRecordProps) => {
 });
 export default ContributeRecord;
 
-/** Asks what the viewer may do with the article in that group; without an answer he may do nothing. */
+/** Fetches what the signed-in user may do with the article in the group. Nothing is allowed if that fails. */
 function useRecordStatus(groupId: string | undefined, passedProps: ContributeRecordProps['passedProps']) {
   const [status, setStatus] = useState<RecordStatus>({});
   const [turn, setTurn] = useState(0);
   const {fetchContributeRecordStatus, feedId, activeUser, isSuperAdmin} = passedProps;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each turn asks anew
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new `turn` repeats the request
   useEffect(() => {
     if (!groupId || !fetchContributeRecordStatus) return;
     let isOld = false;
@@ -104,6 +104,6 @@ const styles = StyleSheet.create({
   tagText: {fontSize: Sizes.font10, lineHeight: 13, color: Colors.white},
   name: {flexShrink: 1, fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
   message: {marginTop: 10, fontSize: Sizes.font13, lineHeight: 20, color: Colors.text75},
-  // at the foot of a card that is higher than its text
+  // moves the date to the bottom if the card is higher than its text
   date: {marginTop: 'auto', paddingTop: 10, fontSize: Sizes.font12, color: Colors.text75},
 });

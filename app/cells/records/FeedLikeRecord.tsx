@@ -8,13 +8,13 @@ import {RecordDog, RecordFlower, RecordHeart, RecordPacketRed, RecordShit} from 
 import {open} from '@/app/router';
 import {type DateInput, transformRankingListTime} from '@/app/services/times';
 import type {Gift} from '@/packages/common/contract/feedShapes';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import type {LikeDetailFields} from '@/packages/content/model/records/feed/LikeDetail';
 import type {Author} from '../parts/AuthorView';
 
 declare module '@/app/components/lists/cell' {
   interface PassedProps {
-    /** Who wrote the article, and what it was tipped with in all, in cents. */
+    /** The article's author. `rewardAmount` is the sum of the article's tips, in cents. */
     creatorId?: string;
     rewardAmount?: number;
   }
@@ -27,7 +27,7 @@ interface Received extends Partial<Pick<LikeDetailFields, 'gift' | 'likeDegree'>
   sender?: Author;
 }
 
-/** Old records also know a gift that nobody can give any more. */
+/** "shit" only occurs in old records: nobody can give it any more. */
 const pictures: Record<Gift | 'shit', ImageSourcePropType> = {
   heart: RecordHeart,
   flower: RecordFlower,
@@ -37,11 +37,11 @@ const pictures: Record<Gift | 'shit', ImageSourcePropType> = {
 
 const yuan = (cents: number) => (cents / 100).toFixed(2);
 
-/** What an article was given: a gift or a tip. How much a tip was, only the author sees. */
+/** A gift or a tip for an article. Only the author sees the amount of a tip. */
 const FeedLikeRecord = memo(({gift = '', likeDegree = 0, amount = 0, createdAt, sender, passedProps}: Received) => {
   const {type, index, isLastRow, from, creatorId, activeUserId, rewardAmount = 0} = passedProps ?? {};
   const isTip = type === 'reward';
-  const picture = isTip ? RecordPacketRed : lookUp(pictures, gift);
+  const picture = isTip ? RecordPacketRed : getOwnValue(pictures, gift);
   const tip = creatorId && creatorId === activeUserId ? `￥${yuan(Number(String(amount).replace(/[-+]/g, '')))}` : '';
   return (
     <View style={styles.block}>

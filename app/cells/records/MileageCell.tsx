@@ -4,7 +4,7 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {Profit} from '@/app/img';
 
-/** How a record of mileage looks. No list shows it yet. */
+/** A mileage record with sample texts. No list shows it yet. */
 const MileageCell = memo(() => (
   <View style={styles.card}>
     <Image source={Profit} />

@@ -6,10 +6,10 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {CancelrEcommend, EditlRecommendr, RecommendArticle, RemoveRecommend} from '@/app/img';
 import {open, popIfShowing} from '@/app/router';
-import {perform} from '../perform';
+import {runWithToast} from '../runWithToast';
 import type {ContributeRecordProps} from './ContributeRecord';
 
-/** How an article stands in a group, and whether the viewer may change that. */
+/** The state of an article in a group, and whether the signed-in user may change it. */
 export interface RecordStatus {
   hasPermission?: boolean;
   isRecommended?: boolean;
@@ -25,7 +25,7 @@ interface RecordOperationsProps {
   askAgain: () => void;
 }
 
-/** What managers of a column or a plate may do with an article there. */
+/** Buttons for managers of a column or plate to recommend or remove an article. */
 export function RecordOperations({cell, groupId, status, setStatus, askAgain}: RecordOperationsProps) {
   const {contributionIntoRecommendation, deleteContributionByFeedId, passedProps} = cell;
   const {feedId, group} = passedProps;
@@ -43,7 +43,7 @@ export function RecordOperations({cell, groupId, status, setStatus, askAgain}: R
       contributionIntoRecommendation,
       fetchRecommendsWhenPostSucceed: (message: string | undefined, sceneId: string) => {
         if (message !== undefined) setRecommended(true, message);
-        // the words of whoever was faster, and what a change of them has to name
+        // loads the text if another manager was faster, and the ids that a later change needs
         askAgain();
         popIfShowing(sceneId);
       },
@@ -54,11 +54,11 @@ export function RecordOperations({cell, groupId, status, setStatus, askAgain}: R
     const texts = {success: '成功取消推荐', failure: '取消失败'};
     const statusId = status.status?.objectId;
     const params = {inboxType: 'groupRecommendation', groupId, feedId, disableNotification: true, statusId};
-    if (await perform(deleteContributionByFeedId, params, texts)) setRecommended(false, '');
+    if (await runWithToast(deleteContributionByFeedId, params, texts)) setRecommended(false, '');
   };
 
   const remove = () =>
-    perform(
+    runWithToast(
       deleteContributionByFeedId,
       {feedId, inboxType: 'default', groupId},
       {success: '成功移除投稿', failure: '移除失败'},

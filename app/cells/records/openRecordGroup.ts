@@ -3,7 +3,6 @@ import {ACTIVITY, CLASS_SITE, PLATE, SPECIAL_COLUMN} from '@/app/constants/Group
 import {open} from '@/app/router';
 import type {ContributeRecordData} from './ContributeRecord';
 
-/** Opens the page of a group that holds the article. */
 export function openRecordGroup({groupId, groupSubType, groupName}: ContributeRecordData, feedId?: string) {
   if (!groupId) return;
   const from = (kind: string) => calcuStatFromParam(kind, {source: 'feedDetail', subSource: '', objectId: feedId});

@@ -1,6 +1,6 @@
 import {memo, type ReactNode} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import type {Attribution} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {FindCampusMore} from '@/app/img';
@@ -17,15 +17,14 @@ type GroupAnswer = Parameters<typeof Group.parseGroupPureObject>[0];
 type PersonAnswer = Incoming<UserWithDetail>;
 
 interface SectionProps<Row> {
-  /** Of `CampusRankData`. */
-  rankData: {title: string; analPayload?: AnalPayload; from?: Attribution};
-  /** As the backend answers it. */
+  /** An entry of `CampusRankData`. */
+  rankData: {title: string; analPayload?: AnalyticsPayload; from?: Attribution};
+  /** The rows as the backend returns them. */
   data: readonly Row[];
 }
 
 const CAMPUSES: Attribution = {source: 'schoolSquare', subSource: 'activeSchool', objectId: ''};
 
-/** The schools of a ranking, with a link to all of them. */
 export const ActiveCampusSection = memo(({rankData, data}: SectionProps<{group?: GroupAnswer; rankValue?: number}>) => (
   <Section rankData={rankData} whole={{dataType: 'campus', chooseAreaText: '选择学校所在的地区'}}>
     {data.map(({group, rankValue}, index) => (
@@ -39,7 +38,6 @@ export const ActiveCampusSection = memo(({rankData, data}: SectionProps<{group?:
   </Section>
 ));
 
-/** The same with teachers. */
 export const ActiveTeacherSection = memo(
   ({rankData, data}: SectionProps<{user?: PersonAnswer; rankValue?: number}>) => {
     const {from} = rankData;
@@ -60,7 +58,7 @@ export const ActiveTeacherSection = memo(
 );
 
 interface FrameProps extends Pick<SectionProps<unknown>, 'rankData'> {
-  /** What the page with the whole ranking gets. */
+  /** Props for the page with the whole ranking. */
   whole: object;
   children: ReactNode;
 }

@@ -3,7 +3,7 @@ import type {CellProps} from '@/app/components/lists/cell';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {ArticleListIcon} from '@/app/img';
-import {safeAddress} from '@/app/platform/webAddress';
+import {secureUrl} from '@/app/platform/webUrl';
 import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
 import {ContentFlowContainer} from '@/packages/content/containers/ContentFlowContainer';
@@ -45,7 +45,7 @@ export const ArticleListCell = memo(function ArticleListCell({type, config, grou
       type="GROUP_LAST_UPDATED_FEED"
       groupId={objectId}
       title={name}
-      titleIcon={coverImage ? {uri: safeAddress(smallImage(coverImage, 36, 36))} : undefined}
+      titleIcon={coverImage ? {uri: secureUrl(smallImage(coverImage, 36, 36))} : undefined}
       limit={3}
       moreText="进入专栏"
       enterAnalPayload={{event: '关注主页-浏览专栏', code: '50102'}}

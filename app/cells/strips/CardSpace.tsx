@@ -7,7 +7,6 @@ interface CardSpaceProps {
   children: ReactNode;
 }
 
-/** The room around a card in a strip. */
 export const CardSpace = ({index, isLast, children}: CardSpaceProps) => (
   <View style={[styles.space, index === 0 && styles.first, isLast && styles.last]}>{children}</View>
 );

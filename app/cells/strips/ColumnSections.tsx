@@ -1,9 +1,9 @@
 import {memo} from 'react';
 import {ScrollView, StyleSheet, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
-import {byName} from '@/app/components/lists/byName';
 import {openList} from '@/app/components/lists/generalList';
-import type {Handed} from '@/app/components/lists/pageConfig';
+import type {PassedFromOpener} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {SeeAllSectionHeader} from '@/app/components/SeeAllSectionHeader';
@@ -13,10 +13,10 @@ import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
-import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+import {GroupListContainer, type GroupListProvidedProps} from '@/packages/content/containers/GroupListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
+import {FailedStrip} from './EmptyStripCard';
 import {RecommendLaterColumn} from './HorizontalItems';
-import {FailedStrip} from './StripCall';
 import {type AsksFollows, columnRows} from './stripLists';
 
 interface SectionProps {
@@ -27,7 +27,7 @@ const find = (subSource: string) => ({source: 'find', subSource, objectId: ''});
 const latest = {dataType: 'latestGroups', groupType: SPECIAL_COLUMN, from: find('lastestColumn')} as const;
 const recommended = {dataType: 'recommendGroups', groupType: SPECIAL_COLUMN} as const;
 
-/** The title above the hot columns; these are rows of the list. */
+/** Only the title: the hot columns are the next rows of the list. */
 export const HotColumnSection = memo(() => <SeeAllSectionHeader title="热门专栏" divider />);
 
 export const LatestColumnSection = memo(({itemCnt = 5}: SectionProps) => (
@@ -38,7 +38,7 @@ export const RecommendColumnSection = memo(({itemCnt = 2}: SectionProps) => (
   <GroupListContainer {...recommended} itemCnt={itemCnt} component={RecommendedColumns} />
 ));
 
-interface ColumnsProps extends GroupListGiven, SectionProps {}
+interface ColumnsProps extends GroupListProvidedProps, SectionProps {}
 
 function LatestColumns({groups, fetchDatas, itemCnt, activeUserId}: ColumnsProps) {
   const columns = groups ?? [];
@@ -76,7 +76,7 @@ function LatestColumns({groups, fetchDatas, itemCnt, activeUserId}: ColumnsProps
 }
 
 const openLatest = (activeUserId?: string) =>
-  openList<typeof GroupListContainer, Handed<'from'> & AsksFollows>({
+  openList<typeof GroupListContainer, PassedFromOpener<'from'> & AsksFollows>({
     title: '最新专栏',
     Container: GroupListContainer,
     listConfig: {
@@ -87,7 +87,7 @@ const openLatest = (activeUserId?: string) =>
         disableRefreshControl: false,
         activeUserId,
         empty: {emptyType: 'EMPTY_LIST', desc: '还未发布任何作品'},
-        listCellProps: byName('from', 'userGroupIds'),
+        listCellProps: passThrough('from', 'userGroupIds'),
       },
     },
   });

@@ -1,6 +1,6 @@
 import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
-import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ListCertification} from '@/app/img';
 import {smallImage} from '@/app/services/imageAddresses';
@@ -11,12 +11,11 @@ interface GroupCardProps {
   coverImage?: string;
   isCertified?: boolean;
   lines: string[];
-  analPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
   place: {index?: number; isLast?: boolean};
   onPress: () => void;
 }
 
-/** A group in a strip of cards. */
 export const GroupCard = ({name, coverImage, isCertified, lines, place, ...press}: GroupCardProps) => (
   <CardSpace {...place}>
     <TouchButton

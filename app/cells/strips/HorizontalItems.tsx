@@ -2,7 +2,7 @@ import {memo} from 'react';
 import {StyleSheet, Text} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
 import {RoundAvatar} from '@/app/components/RoundAvatar';
-import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
 import {CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -15,14 +15,14 @@ import {UserCard} from '../people/UserCard';
 import {CardSpace} from './CardSpace';
 import {GroupCard} from './GroupCard';
 
-/** What a strip tells each of its cards, beside the fields of its item. */
+/** What a strip passes to each card, besides the fields of its item. */
 export interface StripItem {
   data?: object;
   index?: number;
   isLast?: boolean;
   from?: Attribution;
   activeUserId?: string;
-  analPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
 }
 
 type Counts = 'articleCnt' | 'memberCnt' | 'followerCount';
@@ -74,7 +74,7 @@ export const SpecialColumnItem = memo(function SpecialColumnItem(group: GroupIte
   );
 });
 
-/** Shows a group, and leads nowhere. */
+/** Can't be pressed, because the strip may also contain groups that aren't classes. */
 export const ClassSiteItem = memo(function ClassSiteItem(group: GroupItem) {
   const {name, coverImage, articleCnt} = group;
   return (
@@ -122,7 +122,6 @@ export const GroupRecGroupsItem = memo(function GroupRecGroupsItem(group: GroupI
   );
 });
 
-/** A column that a plate recommends. */
 export const PlateRecColumnItem = memo(function PlateRecColumnItem(group: GroupItem) {
   const {name, coverImage, analPayload, articleCnt = 0, followerCount = 0, from} = group;
   return (

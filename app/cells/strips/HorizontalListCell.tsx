@@ -4,8 +4,8 @@ import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {userRanks} from '@/app/constants/RankBoardConfig';
 import {ActiveUserIcon, ClassSiteIcon, MyClass, SpecialColumnIcon} from '@/app/img';
 import {open} from '@/app/router';
-import type {AnyContainer, OwnOf, ShownIn} from '@/packages/common/Container';
-import {lookUp} from '@/packages/common/lookUp';
+import type {AnyContainer, OwnPropsOf, ViewPropsOf} from '@/packages/common/Container';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import {GroupListContainer} from '@/packages/content/containers/GroupListContainer';
 import {RankListContainer} from '@/packages/content/containers/RankListContainer';
 import {AuthorItem, CampusClassSiteItem, ClassSiteItem, PlateRecColumnItem, SpecialColumnItem} from './HorizontalItems';
@@ -14,7 +14,7 @@ import {openClassSites, openPlateColumns} from './stripLists';
 
 declare module '@/app/components/lists/cell' {
   interface CellOperations {
-    /** Hears where a strip stands in its page. */
+    /** Called with the position of a strip in its page. */
     onScrollEnable?: StripProps['onScrollEnable'];
   }
 }
@@ -23,14 +23,14 @@ export interface HorizontalListProps extends Partial<CellProps>, Omit<StripProps
 
 interface StripKind {
   Container: ComponentType<any>;
-  /** What the container selects, and how the strip shows it. */
+  /** Props for the container and for `HorizontalStripView`. */
   props: (own: HorizontalListProps) => object;
 }
 
-/** Shows what a container selects as a strip. */
+/** Makes an entry of `strips`. The types check `props` against what `Container` needs and provides. */
 const strip =
   <C extends AnyContainer>(Container: C) =>
-  (props: (own: HorizontalListProps) => OwnOf<C> & StripProps<ShownIn<C>>): StripKind => ({Container, props});
+  (props: (own: HorizontalListProps) => OwnPropsOf<C> & StripProps<ViewPropsOf<C>>): StripKind => ({Container, props});
 
 const recommended = {dataType: 'recommendGroups', groupType: SPECIAL_COLUMN} as const;
 const onScroll = (scrollKey: string, {analPayload, operations}: HorizontalListProps) => ({
@@ -111,9 +111,9 @@ const strips: Record<string, StripKind> = {
 
 const FEW = 5;
 
-/** A strip of cards among the rows of a list; the row's type says which. */
+/** A strip of cards as a row of a list. The row's `type` chooses the strip. */
 export const HorizontalListCell = memo(function HorizontalListCell(own: HorizontalListProps) {
-  const kind = lookUp(strips, own.type);
+  const kind = getOwnValue(strips, own.type);
   if (!kind) return null;
   const given = {...own, getListRef: own.getListRef ?? own.config?.getListRef};
   return <kind.Container {...kind.props(given)} itemCnt={own.itemCnt || FEW} component={HorizontalStripView} />;

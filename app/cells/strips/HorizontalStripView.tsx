@@ -2,15 +2,15 @@ import {type ComponentType, useEffect, useLayoutEffect, useRef, useState} from '
 import {type LayoutRectangle, ScrollView, StyleSheet, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
 import type {Strip} from '@/app/components/lists/cell';
-import type {AnyProps, Names} from '@/app/components/lists/pageConfig';
+import type {AnyProps, PropNames} from '@/app/components/lists/pageConfig';
 import {SeeAllSectionHeader, type SeeAllSectionHeaderProps} from '@/app/components/SeeAllSectionHeader';
-import type {AnalPayload} from '@/app/components/TouchButton';
+import type {AnalyticsPayload} from '@/app/components/TouchButton';
 import type {Attribution} from '@/app/constants/attribution';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
-import {FailedStrip, StripCall} from './StripCall';
+import {EmptyStripCard, FailedStrip} from './EmptyStripCard';
 
 export interface ClassSearch {
   userId?: string;
@@ -18,17 +18,17 @@ export interface ClassSearch {
   schoolCode?: string;
 }
 
-/** `Given` is what the container of the strip gives. */
+/** `Given` are the props that the strip's container provides. */
 export interface StripProps<Given extends object = AnyProps> {
   type?: string;
   title?: string;
   titleIcon?: SeeAllSectionHeaderProps['icon'];
-  /** The link of a strip without cards. */
+  /** The text of the link while the strip has no cards. */
   moreText?: string;
-  moreTextAnalPayload?: AnalPayload;
+  moreTextAnalPayload?: AnalyticsPayload;
   onMorePressed?: () => void;
-  /** The prop that holds the items. */
-  listPropName?: Names<Given>;
+  /** The name of the prop with the items. */
+  listPropName?: PropNames<Given>;
   itemCnt?: number;
   listCellComponent?: ComponentType<any>;
   fetchDatas?: (params: object) => unknown;
@@ -40,16 +40,15 @@ export interface StripProps<Given extends object = AnyProps> {
   plateName?: string;
   activeUserDetail?: ClassSearch;
   activeUserId?: string;
-  analPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
   from?: Attribution;
-  /** Hears where the strip stands in its page. */
+  /** Called with the position of the strip in its page. */
   onScrollEnable?: (place: {key?: string; value: LayoutRectangle}) => void;
   scrollKey?: string;
 }
 
 const FEW = 5;
 
-/** Cards side by side under a title. */
 export function HorizontalStripView(props: StripProps & AnyProps) {
   const {type, title, titleIcon, onMorePressed, itemCnt, getListRef, listCellComponent: Card} = props;
   const {isGroupAdmin, isGroupMember, from, activeUserId, analPayload, scrollKey, onScrollEnable} = props;
@@ -62,7 +61,7 @@ export function HorizontalStripView(props: StripProps & AnyProps) {
   if (isOfPlate && !isGroupAdmin && !items.length) return null;
 
   const header = {title, icon: titleIcon, showRight: true, onMoreArrowClicked: onMorePressed};
-  // whoever has groups that didn't come isn't told to look for some
+  // if loading has failed, the user may have groups, so don't suggest to join one
   if (!items.length && hasFailed) {
     return <FailedStrip title={title} icon={titleIcon} reload={load} />;
   }
@@ -79,14 +78,14 @@ export function HorizontalStripView(props: StripProps & AnyProps) {
           />
         )}
         {isOfPlate && (
-          <StripCall
+          <EmptyStripCard
             text="当前版块还没有专栏，快去挑选优秀的专栏"
             button="去添加专栏"
             onPress={() => open('SEARCH_REC_GROUP', {userId, groupId, plateName, isGroupAdmin})}
           />
         )}
         {isOfCampus && (
-          <StripCall
+          <EmptyStripCard
             title={title}
             icon={titleIcon}
             text="这个人看起来还没有找到组织"
@@ -129,7 +128,7 @@ export function HorizontalStripView(props: StripProps & AnyProps) {
   );
 }
 
-/** Loads when the page around it asks; answers whether it does so now, and whether that failed. */
+/** Lets the page around the strip load its items. Returns whether they are loading and whether that has failed. */
 function useOwnFetch(fetchDatas: StripProps['fetchDatas'], getListRef: StripProps['getListRef']) {
   const [state, setState] = useState<'idle' | 'loading' | 'failed'>('idle');
   const latest = useRef(fetchDatas);
@@ -142,7 +141,7 @@ function useOwnFetch(fetchDatas: StripProps['fetchDatas'], getListRef: StripProp
     const {ok} = await outcome(latest.current, {});
     setState(ok ? 'idle' : 'failed');
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the page gets it once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the page gets the function once, and null at the end
   useEffect(() => {
     getListRef?.({fetchDatas: load});
     return () => getListRef?.(null);

@@ -4,7 +4,7 @@ import {CacheImage} from '@/app/components/CacheImage';
 import {Divider} from '@/app/components/Divider';
 import {openList} from '@/app/components/lists/generalList';
 import {SeeAllSectionHeader, type SeeAllSectionHeaderProps} from '@/app/components/SeeAllSectionHeader';
-import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -22,16 +22,16 @@ interface ArticleRow {
 interface SectionProps {
   title?: string;
   titleIcon?: SeeAllSectionHeaderProps['icon'];
-  /** Of the whole list behind the link. */
+  /** `rule` and `dataType` are for the whole list that the link opens. */
   rule?: string;
   dataType?: FeedListProps['dataType'];
   limit?: number;
   moreText?: string;
-  enterAnalPayload?: AnalPayload;
-  analPayload?: AnalPayload;
+  enterAnalPayload?: AnalyticsPayload;
+  analPayload?: AnalyticsPayload;
   from?: Attribution;
   onMoreArrowClicked?: () => void;
-  /** From the container. */
+  /** `datas` and `fetchDatas` come from the container. */
   datas?: unknown;
   fetchDatas?: (params: any) => unknown;
 }
@@ -54,9 +54,9 @@ const openRanking = ({title = '', rule, dataType = 'rankFeed'}: SectionProps) =>
 /** The first articles of a list, with a link to all of them. */
 export function RankArticleListSection(props: SectionProps) {
   const {datas, limit, fetchDatas, from, analPayload} = props;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: fetch only once
   useEffect(() => {
-    // a failure leaves the placeholder
+    // if the request fails, the placeholder stays
     Promise.resolve(fetchDatas?.({count: limit})).catch(() => undefined);
   }, []);
   const rows = (plain<ArticleRow[]>(datas) ?? []).slice(0, limit);

@@ -1,6 +1,6 @@
-import {byName} from '@/app/components/lists/byName';
 import {openList} from '@/app/components/lists/generalList';
-import type {Handed, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {PageContentHandle, PassedFromOpener} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import type {Attribution} from '@/app/constants/attribution';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
@@ -10,24 +10,24 @@ import {open} from '@/app/router';
 import {getStore} from '@/app/services/currentStore';
 import {hidePlateRecommondGroupGuide} from '@/app/services/guide/guideActions';
 import {isPlateRecommondGroupGuideShowed} from '@/app/services/guide/guideSelectors';
-import type {Bound} from '@/packages/common/Container';
-import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+import type {BoundActions} from '@/packages/common/Container';
+import {GroupListContainer, type GroupListProvidedProps} from '@/packages/content/containers/GroupListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import type {HorizontalListProps} from './HorizontalListCell';
 
-/** What a list needs whose rows can be followed. */
-export type AsksFollows = Bound<{fetchUserFollowStatus: typeof fetchUserFollowStatus}>;
+/** Needed by lists whose rows have a follow button. */
+export type AsksFollows = BoundActions<{fetchUserFollowStatus: typeof fetchUserFollowStatus}>;
 
-/** The follow buttons of the rows wait for how the viewer stands to each group. */
+/** Fetches the follow status of all rows, because their buttons don't fetch their own. */
 export function askFollowStatus(
   result: unknown,
-  {props}: PageContentHandle<AsksFollows & Pick<GroupListGiven, 'groups'>>,
+  {props}: PageContentHandle<AsksFollows & Pick<GroupListProvidedProps, 'groups'>>,
 ) {
   const targetUserIds = (props.groups ?? []).map(({id}) => id);
   if (result && targetUserIds.length) props.fetchUserFollowStatus({targetUserIds, type: 'group'});
 }
 
-/** What each list of columns has that can be followed. */
+/** The configuration that all lists of columns with follow buttons share. */
 export const columnRows = {
   listPropName: 'groups',
   location: ListViewLocations.SPECIAL_COLUMN_LIST,
@@ -41,9 +41,9 @@ interface HotColumnsPage {
   activeUserId?: string;
 }
 
-/** All columns, those that most people follow first. */
+/** Opens the list of all columns, the most followed first. */
 export const openHotColumns = ({title = '热门专栏', from, activeUserId}: HotColumnsPage = {}) =>
-  openList<typeof GroupListContainer, Handed<'from'> & AsksFollows>({
+  openList<typeof GroupListContainer, PassedFromOpener<'from'> & AsksFollows>({
     title,
     Container: GroupListContainer,
     listConfig: {
@@ -56,12 +56,12 @@ export const openHotColumns = ({title = '热门专栏', from, activeUserId}: Hot
         noEmpty: true,
         activeUserId,
         analPayload: {code: 30206, event: '专栏主页-浏览热门专栏'},
-        listCellProps: byName('from', 'userGroupIds'),
+        listCellProps: passThrough('from', 'userGroupIds'),
       },
     },
   });
 
-/** All columns that a plate recommends. */
+/** Opens the list of all columns that a plate recommends. */
 export function openPlateColumns(own: HorizontalListProps) {
   const {userId, groupId, plateName, isGroupAdmin, from, activeUserId, analPayload} = own;
   const search = {
@@ -69,7 +69,7 @@ export function openPlateColumns(own: HorizontalListProps) {
     rightImage: ClassAdd,
     rightClickEvent: () => open('SEARCH_REC_GROUP', {plateName, userId, groupId, isGroupAdmin}),
   };
-  openList<typeof GroupListContainer, Handed<'from' | 'isGroupAdmin'> & AsksFollows>({
+  openList<typeof GroupListContainer, PassedFromOpener<'from' | 'isGroupAdmin'> & AsksFollows>({
     title: '热门专栏',
     Container: GroupListContainer,
     listConfig: {
@@ -89,8 +89,8 @@ export function openPlateColumns(own: HorizontalListProps) {
         activeUserId,
         analPayload,
         empty: {emptyType: 'EMPTY_LIST', desc: '当前版块还没有专栏，快去挑选优秀的专栏'},
-        listCellOpers: byName('deleteContributions'),
-        listCellProps: byName('from', 'userId', 'groupId', 'isGroupAdmin', 'userGroupIds'),
+        listCellOpers: passThrough('deleteContributions'),
+        listCellProps: passThrough('from', 'userId', 'groupId', 'isGroupAdmin', 'userGroupIds'),
         actionSheetOptions: isGroupAdmin ? ['取消推荐该专栏', '取消'] : undefined,
       },
       navConfig: isGroupAdmin ? search : {},
@@ -99,7 +99,7 @@ export function openPlateColumns(own: HorizontalListProps) {
   });
 }
 
-/** Tells a plate's administrator once what he can do with its columns. */
+/** Explains to a plate's administrator, once, what can be done with the columns. */
 function showPlateGuide() {
   const {dispatch, getState} = getStore();
   if (isPlateRecommondGroupGuideShowed(getState())) return;
@@ -118,7 +118,6 @@ function showPlateGuide() {
   });
 }
 
-/** All classes of the user. */
 export function openClassSites({userId, activeUserDetail = {}}: HorizontalListProps) {
   const {classNo, schoolCode} = activeUserDetail;
   openList({

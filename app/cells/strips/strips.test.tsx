@@ -9,7 +9,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {settle, testBackend} from '@/backend/testBackend';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {ActiveCampus} from '../groups/ActiveCampus';
@@ -54,14 +54,14 @@ const plate = () => {
   return {type: 'GROUP_REC_GROUPS', userId, groupId: objectId, plateName: name};
 };
 
-test('the columns of a plate load with the list around them, also when their code comes later', async () => {
+test('the columns of a plate load with the list around them, even if their code loads later', async () => {
   await list({...plate(), isGroupAdmin: true});
   const recommended = backend.db.find('Status', {inboxType: 'recommendGroups', owner: plate().userId});
   const names = recommended.map(({content}) => backend.db.get('Group', content)!.name);
   expect(names.filter(name => screen.queryByText(name)).length).toBe(Math.min(names.length, 5));
 });
 
-test('an administrator is told once what he can do with the columns of a plate', async () => {
+test('an administrator sees the guide to a plate’s columns once', async () => {
   await list({...plate(), isGroupAdmin: true});
   const press = () => fireEvent.press(screen.getByText('更多'));
   press();
@@ -76,7 +76,7 @@ test('an administrator is told once what he can do with the columns of a plate',
   expect(guides).not.toHaveBeenCalled();
 });
 
-test('the latest columns lead to all of them, each with how the viewer stands to it', async () => {
+test('the latest columns link to a list of all columns, which fetches their follow status', async () => {
   await list({type: 'LATEST_SPECIAL_COLUMN', itemCnt: 3});
   const shown = backend.db.find('Group', {subType: 'interest'}).filter(({name}) => screen.queryByText(name));
   expect(shown).toHaveLength(3);
@@ -88,7 +88,7 @@ test('the latest columns lead to all of them, each with how the viewer stands to
   expect((asked[0].params as any).targetUserIds).toContain(groupId('草木小传'));
 });
 
-test('columns that couldn’t be loaded are asked for again, all with one press', async () => {
+test('one press reloads all strips of columns that failed to load', async () => {
   const funcs = ['wexaFetchLatestGroupsByType', 'wexaFetchRecommendGroupsByType'];
   for (const func of funcs) backend.control.answer({func, answer: {}, times: 1});
   await draw(
@@ -123,7 +123,7 @@ const classes = (props: StripProps & AnyProps) =>
   );
 const many = Array.from({length: 8}, (_, index) => ({id: `g${index}`, name: `第${index}个名字正好十一字`}));
 
-test('the classes of a school: for its members alone, five at most, long names cut', async () => {
+test('the strip of classes shows only to members, with five classes at most and long names cut', async () => {
   await classes({groups: many});
   expect(screen.toJSON()).toBeNull();
   await classes({groups: many, isGroupMember: true});
@@ -133,7 +133,7 @@ test('the classes of a school: for its members alone, five at most, long names c
   expect(opened).toHaveBeenCalledWith('SEARCH_CLASS', {userId: 'u', classNo: '3班', schoolCode: 's'});
 });
 
-test('classes that couldn’t be loaded don’t look like none', async () => {
+test('classes that failed to load aren’t shown as an empty strip', async () => {
   const fetchDatas = jest.fn().mockRejectedValueOnce({code: 1}).mockResolvedValue({length: 0});
   const getListRef: StripProps['getListRef'] = strip => void strip?.fetchDatas();
   await classes({groups: [], isGroupMember: true, fetchDatas, getListRef});
@@ -148,7 +148,7 @@ test('a recommended group of any kind isn’t opened as a class', async () => {
   expect(opened).not.toHaveBeenCalled();
 });
 
-test('a school that is missing opens nothing', async () => {
+test('a row whose school is missing opens nothing', async () => {
   await draw(<ActiveCampus rankValue={12345} />);
   fireEvent.press(screen.getByText('0篇作品 • 0位校友'));
   screen.getByText('1.2W');

@@ -26,7 +26,7 @@ declare module '@/app/components/lists/cell' {
   }
 
   interface PassedProps {
-    /** The entry that is talked about. */
+    /** The timeline entry that the comments belong to. */
     statusId?: string;
     haveDeleteCommentPerm?: boolean;
   }
@@ -35,7 +35,7 @@ declare module '@/app/components/lists/cell' {
 interface Row extends Partial<CellProps> {
   comment?: Partial<CommentFields>;
   creator?: Author;
-  /** Whom it answers. */
+  /** The user whom the comment answers. */
   replyToUser?: Author;
 }
 

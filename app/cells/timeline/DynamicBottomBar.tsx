@@ -1,5 +1,5 @@
 import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
-import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import {isPublishType} from '@/app/constants/DynamicTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {TimelineChat, TimelineLike, TimelineLikeSel, TimelineRepost} from '@/app/img';
@@ -8,14 +8,16 @@ import {payloadOf} from './dynamicPayloads';
 
 interface DynamicBottomBarProps extends Pick<Dynamic, 'status' | 'feed' | 'passedProps'> {
   activeUserId?: string;
-  /** Else, for a published article, everything that was said about that. */
+  /**
+   * Counts only the comments on the entry. Otherwise an entry about a published article also counts those on the
+   * article.
+   */
   isOnlyEntry?: boolean;
   handleToggleLike: () => void;
   handleComment: () => void;
   handleForward: () => void;
 }
 
-/** Likes, comments and forwards of an entry. */
 export function DynamicBottomBar({feed = {}, ...props}: DynamicBottomBarProps) {
   const {status = {}, handleToggleLike, handleComment, handleForward} = props;
   const {likeCount, likeFlag, commentCount, type} = status;
@@ -51,7 +53,7 @@ interface ItemProps {
   icon: ImageSourcePropType;
   text: string;
   isChosen?: boolean;
-  analPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
   press: () => void;
 }
 

@@ -4,7 +4,7 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {beginningOf} from '@/app/services/CommonUtils';
+import {truncate} from '@/app/services/CommonUtils';
 import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {AtUserText} from '../parts/AtUserText';
@@ -17,7 +17,7 @@ import {countReader, openStatus, placeOf} from './openDynamic';
 
 const LONGEST_MESSAGE = 140;
 
-/** What somebody wrote as he forwarded an article, and the article. */
+/** A forwarded article, with the text of the user who forwarded it. */
 export function DynamicContent(row: Dynamic) {
   const {status = {}, feed = {}, feedCreator, passedProps} = row;
   const {message = '', atUsers} = status;
@@ -30,7 +30,7 @@ export function DynamicContent(row: Dynamic) {
     <View style={styles.block}>
       {Boolean(message) && (
         <AtUserText
-          content={isCut ? `${beginningOf(message, LONGEST_MESSAGE)}...` : message}
+          content={isCut ? `${truncate(message, LONGEST_MESSAGE)}...` : message}
           atUsers={atUsers}
           from={passedProps?.from}
           textStyle={styles.message}
@@ -54,7 +54,7 @@ export function DynamicContent(row: Dynamic) {
 const WIDTH = PAGE_WIDTH - 30;
 const HEIGHT = (WIDTH * 159) / 345;
 
-/** An article that was published. */
+/** The article of an entry that publishes one. */
 export const DynamicArticleCard = ({feed = {}}: Dynamic) => (
   <View style={styles.block}>
     {Boolean(feed.cover) && <CacheImage uri={smallImage(feed.cover, WIDTH, HEIGHT)} style={styles.wide} />}

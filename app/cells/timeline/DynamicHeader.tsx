@@ -11,7 +11,7 @@ import type {Dynamic} from './dynamic';
 import {payloadOf} from './dynamicPayloads';
 import {openSource, placeOf} from './openDynamic';
 
-/** Who made the entry; of an article that a group took in, the group. */
+/** Shows the entry's author, or the group if a group has accepted the article. */
 export function DynamicHeader({row, onMore}: {row: Dynamic; onMore: () => void}) {
   const {status = {}, source = {}, group = {}} = row;
   const isByGroup = status.type === 'contributeAndRepostFeed';

@@ -14,7 +14,7 @@ import {Letter} from '@/app/img';
 import {open} from '@/app/router';
 import {hideTimelineForwardGuide} from '@/app/services/guide/guideActions';
 import {isTimelineForwardGuideShowed} from '@/app/services/guide/guideSelectors';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {DynamicBottomBar} from './DynamicBottomBar';
 import {DynamicArticleCard, DynamicContent} from './DynamicContent';
@@ -31,7 +31,7 @@ const guide = {
   actions: {hideTimelineForwardGuide},
 } satisfies ContainerSpec<Dynamic>;
 
-interface DynamicViewProps extends Dynamic, GivenBy<typeof guide> {}
+interface DynamicViewProps extends Dynamic, ProvidedProps<typeof guide> {}
 
 const success = (text: string) => showToast({text, type: 'success'});
 
@@ -106,7 +106,7 @@ const tagPayloadOf = ({subType}: DynamicGroup) =>
     ? {event: '关注页-点击专栏标签', code: 30214}
     : {event: '关注页-点击版块标签', code: 30213};
 
-/** Stands in the timeline where the user was last. */
+/** Separates the entries since the user's last login from older ones. */
 const StoryLetter = () => (
   <TouchButton
     changeOpacity
@@ -118,7 +118,6 @@ const StoryLetter = () => (
   </TouchButton>
 );
 
-/** An entry of a timeline. */
 const DynamicItem = memo((row: Dynamic) => {
   if (row.type === 'userStory') return <StoryLetter />;
   return row.feed?.id ? <Container spec={guide} component={DynamicView} {...row} /> : null;

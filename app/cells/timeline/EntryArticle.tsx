@@ -1,6 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
-import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DefaultPhoto} from '@/app/img';
 import {smallImage} from '@/app/services/imageAddresses';
@@ -10,7 +10,7 @@ import {TitleView} from '../parts/TitleView';
 import type {Dynamic} from './dynamic';
 
 interface EntryArticleProps extends Pick<Dynamic, 'feed' | 'feedCreator'> {
-  analPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
   onPress: () => void;
 }
 

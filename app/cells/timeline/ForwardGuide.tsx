@@ -7,11 +7,11 @@ interface ForwardGuideProps {
   isShow: boolean;
   isForwardGuideShowed: boolean;
   hideTimelineForwardGuide: () => void;
-  /** Hears where in the row it stands. */
+  /** Called with the guide's position in the row. */
   changeForwardGuideStatus: (top: number) => void;
 }
 
-/** Points once at the button that forwards an entry. Scrolled away with its row, it was seen. */
+/** Points at the forward button until the user has closed the guide or its row has unmounted. */
 export function ForwardGuide({isShow, isForwardGuideShowed, ...actions}: ForwardGuideProps) {
   const {hideTimelineForwardGuide, changeForwardGuideStatus} = actions;
   const isVisible = isShow && !isForwardGuideShowed;

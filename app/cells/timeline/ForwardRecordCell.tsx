@@ -9,7 +9,6 @@ import type {Dynamic} from './dynamic';
 import {openStatus} from './openDynamic';
 import {RecordRow, UserName} from './RecordRow';
 
-/** Who forwarded an article, and with which words. */
 const ForwardRecordCell = memo(({status = {}, source = {}, passedProps}: Dynamic) => {
   const {id, message, atUsers, createdAt, timelineTypeText = ''} = status;
   const from = passedProps?.from;

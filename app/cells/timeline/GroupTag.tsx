@@ -1,12 +1,11 @@
 import {StyleSheet, Text} from 'react-native';
-import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import {getGroupTypeNameWithSymbol} from '@/app/constants/GroupTypeNames';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {DynamicGroup} from './dynamic';
 import {openGroup} from './openDynamic';
 
-/** The group that an entry names; leads there. */
-export const GroupTag = ({group, analPayload}: {group: DynamicGroup; analPayload?: AnalPayload}) => (
+export const GroupTag = ({group, analPayload}: {group: DynamicGroup; analPayload?: AnalyticsPayload}) => (
   <TouchButton changeOpacity analPayload={analPayload} onPress={() => openGroup(group)} buttonStyle={styles.tag}>
     <Text numberOfLines={1} style={styles.text}>
       {`${getGroupTypeNameWithSymbol(group.subType)}${group.name ?? ''}`}

@@ -11,7 +11,6 @@ import {profileOpener} from '../people/PersonRow';
 
 const openUser = (user: Author, from?: Attribution) => profileOpener(user.id, from, {userInfo: user})?.();
 
-/** A name that leads to its user. */
 export const UserName = ({user, from}: {user: Author; from?: Attribution}) => (
   <TouchButton changeOpacity onPress={() => openUser(user, from)} buttonStyle={styles.user}>
     <Text numberOfLines={1} style={styles.name}>
@@ -28,7 +27,6 @@ interface RecordRowProps {
   children: ReactNode;
 }
 
-/** What somebody wrote, beside his picture. */
 export const RecordRow = ({user = {}, from, isLastRow, onPress, children}: RecordRowProps) => (
   <TouchRow
     changeUnderlayColor

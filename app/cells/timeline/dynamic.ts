@@ -19,19 +19,21 @@ declare module '@/app/components/lists/cell' {
     parent?: string;
     haveDeleteStatusPermission?: boolean;
     hideTimelineGuide?: boolean;
-    /** Asks the list to say, at each scroll, whether the guide still has its place. */
+    /**
+     * Registers the position of the guide. The list then calls `callback` when scrolling covers or uncovers the guide.
+     */
     changeForwardGuideStatus?: (place: {top: number; callback: (isShow: boolean) => void}) => void;
   }
 }
 
 export type DynamicGroup = Partial<Pick<GroupFields, 'id' | 'name' | 'subType' | 'coverImage'>>;
 
-/** An entry of a timeline, in its plain form. */
+/** An entry of a timeline, as plain objects. */
 export interface Dynamic extends Partial<CellProps> {
   status?: Partial<TimelineFields>;
   feed?: Partial<Plain<FeedFields>>;
   feedCreator?: Author;
-  /** Who made the entry. */
+  /** The author of the entry: a user, or a group's own account. */
   source?: Author;
   group?: DynamicGroup;
   type?: string;

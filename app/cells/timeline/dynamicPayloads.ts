@@ -1,7 +1,7 @@
-import type {AnalPayload} from '@/app/components/TouchButton';
+import type {AnalyticsPayload} from '@/app/components/TouchButton';
 import {isForwardType} from '@/app/constants/DynamicTypes';
 
-/** By what was pressed: a forward with words of its own, one without, and anything else. */
+/** Events for a forward with a text, for one without, and for any other entry. */
 type Payloads = [withMessage: Payload, forward: Payload, other: Payload];
 type Payload = [event: string, code: number] | undefined;
 
@@ -25,7 +25,7 @@ const payloads = {
     ],
     other: same('Ta人主页-动态-点击文章', 50102),
   },
-  /** How many people get to an article. */
+  /** Reported in addition when an article opens. */
   count: {
     timeline: same('关注页-进入文章详情页的人数', 60201),
     own: same('个人主页-动态-进入文章详情页的人数', 60201),
@@ -83,12 +83,12 @@ interface Place {
   passedProps?: {parent?: string; userId?: string};
 }
 
-/** What a press on an entry is reported as; lists that have no name report nothing. */
+/** The analytics event for a press on an entry. Undefined outside the timeline and profiles. */
 export function payloadOf(what: keyof typeof payloads, {status = {}, activeUserId, passedProps = {}}: Place) {
   const {parent, userId} = passedProps;
   if (parent !== 'timeline' && parent !== 'personalProfile') return undefined;
   const place = parent === 'timeline' ? parent : userId === activeUserId ? 'own' : 'other';
   const kind = isForwardType(status.type) ? (status.message ? 0 : 1) : 2;
   const payload: Payload = payloads[what][place][kind];
-  return payload && ({event: payload[0], code: payload[1]} satisfies AnalPayload);
+  return payload && ({event: payload[0], code: payload[1]} satisfies AnalyticsPayload);
 }

@@ -21,7 +21,7 @@ export const openStatus = (statusId?: string) => {
   if (statusId) open('TIME_LINE_DETAIL', {statusId});
 };
 
-/** The article where the entry brings one, else the page of the entry. */
+/** Opens a forward's own page; any other entry opens its article. */
 export function openDynamic(row: Dynamic) {
   const {status = {}, feed, passedProps} = row;
   if (isForwardType(status.type)) return openStatus(status.id);
@@ -30,7 +30,10 @@ export function openDynamic(row: Dynamic) {
   open('FEED_DETAIL', {feedType: 'article', feedId: feed.id, from: calcuStatFromParam('feed', passedProps?.from)});
 }
 
-/** Groups publish under their own account, which has no profile. */
+/**
+ * Opens the profile of the entry's author. A group's own account has no profile: then its group opens, unless that is a
+ * plate.
+ */
 export function openSource({source, group, passedProps}: Dynamic) {
   const from = (kind: string) => calcuStatFromParam(kind, passedProps?.from);
   if (source && source.type !== 'abstract') {

@@ -11,7 +11,7 @@ interface EntryMenu extends Pick<Dynamic, 'status' | 'source'> {
   onDeleted?: () => void;
 }
 
-/** Whoever made the entry can delete it, others can report it. */
+/** The author and users with the permission can delete the entry. Others can report it. */
 export function openEntryMenu({activeUserId, haveDeleteStatusPermission, ...entry}: EntryMenu) {
   const isOwn = Boolean(activeUserId) && activeUserId === entry.source?.id;
   openEntries([

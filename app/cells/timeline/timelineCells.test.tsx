@@ -37,7 +37,7 @@ const showTimeline = (row: object, operations: Record<string, jest.Mock> = {}, p
   return show([row], config, {...operations, ...passed});
 };
 
-test('an entry opens what it brings, and its source', async () => {
+test('an entry opens its article or its own page, and its author’s profile', async () => {
   const {unmount} = await showTimeline(published);
   fireEvent.press(screen.getByText('雨后的操场'));
   fireEvent.press(screen.getByText('林小满'));
@@ -53,13 +53,13 @@ test('an entry opens what it brings, and its source', async () => {
   ]);
 });
 
-test('an author who isn’t named has no profile', async () => {
+test('an entry without an author opens no profile', async () => {
   await showTimeline({...published, source: {}});
   fireEvent.press(screen.getByText('不写名字你要上天吗'));
   expect(open).not.toHaveBeenCalled();
 });
 
-test('a column that took an article in stands in its author’s place', async () => {
+test('an article that a column has accepted shows the column instead of the author', async () => {
   const group = {id: 'g1', subType: 'interest', name: '草木小传'};
   const status = {...published.status, type: 'contributeAndRepostFeed'};
   await showTimeline({...published, status, group, source: {id: 'gu', type: 'abstract'}});
@@ -91,7 +91,7 @@ test('a message is cut after 140 characters', async () => {
   expect(screen.getByText('查看详情')).toBeTruthy();
 });
 
-test('a like counts once, however often it is pressed', async () => {
+test('quick presses on the like button count once', async () => {
   let answer: (() => void) | undefined;
   const likeTimeline = jest.fn(() => new Promise<void>(resolve => (answer = resolve)));
   await showTimeline(published, {likeTimeline});
@@ -114,7 +114,7 @@ test.each([
   ['done', async () => ({code: 0, message: ''}), ['删除动态成功']],
   ['refused', async () => ({code: 5, message: '不行'}), []],
   ['failed', async () => Promise.reject(new Error('no network')), ['删除动态失败']],
-])('an entry is deleted: %s', async (_how, answer, toasts) => {
+])('deleting an entry shows a toast, unless the backend refuses: %s', async (_how, answer, toasts) => {
   const deleteTimeline = jest.fn(answer as () => Promise<unknown>);
   await showTimeline(published, {deleteTimeline}, {haveDeleteStatusPermission: true});
   fireEvent.press(screen.getByLabelText('更多'));
@@ -124,7 +124,7 @@ test.each([
   expect(told()).toEqual(toasts);
 });
 
-test('others can only report it', async () => {
+test('other users can only report an entry', async () => {
   await showTimeline(published);
   fireEvent.press(screen.getByLabelText('更多'));
   const [{event, ...entry}] = sheet();
@@ -136,7 +136,7 @@ test('others can only report it', async () => {
   ]);
 });
 
-test('a comment is answered, and deleted by whoever may', async () => {
+test('a comment can be answered, and deleted with the permission', async () => {
   const operations = {replyComment: jest.fn(), deleteComment: jest.fn()};
   const passed = {haveDeleteCommentPerm: true, statusId: 's1'};
   const config = {
@@ -157,8 +157,8 @@ test('a comment is answered, and deleted by whoever may', async () => {
   });
 });
 
-// an error that nobody catches fails the test
-test('a comment whose deletion fails says nothing', async () => {
+// an uncaught error would fail the test
+test('a failed deletion of a comment shows no message', async () => {
   const operations = {deleteComment: jest.fn(async () => Promise.reject(new Error('no network')))};
   const passed = {haveDeleteCommentPerm: true};
   const config = {

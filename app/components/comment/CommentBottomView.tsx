@@ -11,7 +11,7 @@ interface CommentBottomViewProps {
   onOpenCommentInput: (parent: CommentParent) => void;
 }
 
-/** At the foot of a page: looks like a field, and opens the comment input. */
+/** A bar at the bottom of a page that looks like a text field and opens the comment input. */
 export const CommentBottomView = ({
   parentInfo,
   notifyPayload,
@@ -32,7 +32,6 @@ export const CommentBottomView = ({
   </View>
 );
 
-/** With the room that the system's home line takes. */
 export const BOTTOM_VIEW_HEIGHT = 50 + PAGE_PADDING_BOTTOM;
 
 const styles = StyleSheet.create({

@@ -4,29 +4,29 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {At} from '@/app/img';
 import {Divider} from '../Divider';
 import {CheckLabel} from '../form/CheckLabel';
-import {footAbove} from '../overlays/keyboard';
+import {bottomInset} from '../overlays/keyboard';
 import {PAGE_HEIGHT} from '../pageMetrics';
 import {TouchButton} from '../TouchButton';
 import {useHandle} from '../useHandle';
 
 export interface CommentInputBarHandle {
-  /** Sets the check. */
+  /** Checks or unchecks the checkbox. */
   handleResetSelect(value: boolean): void;
-  /** Shows or hides it. */
+  /** Shows or hides the checkbox. */
   handleToggleShowSelect(value: boolean): void;
 }
 
 export interface CommentInputBarProps {
   handleChooseAt: () => void;
   handleSubmit: () => void;
-  /** Whether the check shows, and is set, to begin with. */
+  /** Whether the checkbox is shown at first; `isSelect` says whether it is checked. */
   showRepost?: boolean;
   isSelect?: boolean;
-  /** Stands beside the check. */
+  /** The label of the checkbox. */
   message?: string;
   selectCallback?: (value: boolean) => void;
   containerStyle?: StyleProp<ViewStyle>;
-  /** The bar stands over the page, on the keyboard. */
+  /** Places the bar over the page, above the keyboard. */
   isFloating?: boolean;
   keyboardHeight?: number;
   showDivider?: boolean;
@@ -35,7 +35,7 @@ export interface CommentInputBarProps {
 
 export const BAR_HEIGHT = 44;
 
-/** Under a text: whom it mentions, whether it is forwarded too, and the button that publishes it. */
+/** The bar below a text field: mentions, a checkbox for an option such as forwarding, and the publish button. */
 export function CommentInputBar({
   handleChooseAt,
   handleSubmit,
@@ -58,7 +58,7 @@ export function CommentInputBar({
     selectCallback?.(!isSet);
   };
   return (
-    <View style={[isFloating && [styles.floating, {bottom: footAbove(keyboardHeight)}], containerStyle]}>
+    <View style={[isFloating && [styles.floating, {bottom: bottomInset(keyboardHeight)}], containerStyle]}>
       {showDivider === true && <Divider />}
       <View style={styles.bar}>
         <TouchButton changeOpacity accessibilityLabel="提醒好友" onPress={() => handleChooseAt()} style={styles.at}>

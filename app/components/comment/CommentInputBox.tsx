@@ -9,11 +9,11 @@ import {CommentInputBar, type CommentInputBarHandle} from './CommentInputBar';
 
 export interface CommentInputBoxHandle {
   readonly input: AtMentionInputHandle | null;
-  /** Whether the comment is forwarded too. */
+  /** Whether the user has chosen to forward the article with the comment. */
   readonly isRepost: boolean;
-  /** Shows or hides the check for that; it stays as it is set. */
+  /** Shows or hides the checkbox for `isRepost`; its value stays. */
   offerRepost(isOffered: boolean): void;
-  /** After a comment was published. */
+  /** Called after a comment was published. */
   clear(): void;
 }
 
@@ -30,7 +30,7 @@ interface CommentInputBoxProps {
 
 export const INPUT_BAR_HEIGHT = 52;
 
-/** The field of the comment input, with the bar under it. */
+/** The text field of the comment input, with the bar below it. */
 export function CommentInputBox({
   isShow,
   placeholder,
@@ -63,7 +63,7 @@ export function CommentInputBox({
     },
   });
 
-  // the hint of an activity goes only by a press on itself
+  // on the page of an activity, opening the picker doesn't end the hint about mentions
   const guideType = atGuideType === 'activityDetail' ? undefined : atGuideType;
   return (
     <View style={styles.box}>
@@ -74,7 +74,7 @@ export function CommentInputBox({
         onFocus={onFocus}
         onBlur={onBlur}
         onFilled={onFilled}
-        // out of sight it is reached only by what opens it
+        // the Tab key must not reach the field while it is out of sight
         tabIndex={isShow ? 0 : -1}
         inputStyle={styles.input}
       />

@@ -30,7 +30,7 @@ async function setUp(props: ComponentProps<typeof CommentInputForm> = {}) {
   );
   return async (parent?: CommentParent) => {
     await act(async () => ref.current!.handleOpenCommentInput(parent));
-    // without a keyboard that tells so, the field shows once that is sure
+    // without a keyboard event the field shows after a delay
     await act(async () => void fireEvent(field(), 'focus'));
     await until(() => screen.queryByText('发布'));
   };
@@ -45,7 +45,7 @@ test.each([
   [0, '请输入内容'],
   [2001, '同学，你话太多了'],
   [2000, '评论成功'],
-])('a text of %i characters: "%s"', async (length, text) => {
+])('publishing a text of %i characters shows "%s"', async (length, text) => {
   const open = await setUp();
   await open(FEED);
   await type('字'.repeat(length));
@@ -54,14 +54,14 @@ test.each([
   expect(publish).toHaveBeenCalledTimes(length === 2000 ? 1 : 0);
 });
 
-test('the field shows at once with a keyboard that tells of itself before the field has the focus', async () => {
+test('the field shows at once if the keyboard event comes before the focus', async () => {
   await setUp();
   await act(async () => void DeviceEventEmitter.emit('keyboardWillShow', {endCoordinates: {height: 300}}));
   await act(async () => void fireEvent(field(), 'focus'));
   screen.getByText('发布');
 });
 
-test('the hint shows whenever the field is up, until it is pressed', async () => {
+test('the hint shows whenever the input is open, until the user presses the hint', async () => {
   const open = await setUp({atGuideType: 'feedDetail'});
   const hint = () => screen.queryByText('传说中的@功能');
   const goDown = () => act(async () => void fireEvent.press(screen.getByLabelText('关闭')));
@@ -77,7 +77,7 @@ test('the hint shows whenever the field is up, until it is pressed', async () =>
   expect(hint()).toBeNull();
 });
 
-test('the hint doesn’t lie over words, and hidden by them it isn’t seen', async () => {
+test('while the field has a text, the hint is hidden but doesn’t count as seen', async () => {
   const open = await setUp({atGuideType: 'feedDetail'});
   await open(FEED);
   await type('好');
@@ -87,7 +87,7 @@ test('the hint doesn’t lie over words, and hidden by them it isn’t seen', as
   screen.getByText('传说中的@功能');
 });
 
-test('what is sent', async () => {
+test('the comment is sent with its parent, its abstract and the choice to forward', async () => {
   const open = await setUp();
   await open(STATUS);
   await press('同时转发到我的动态');
@@ -97,7 +97,7 @@ test('what is sent', async () => {
   expect(publish.mock.lastCall![0]).toMatchObject({commentInfo: {abstract}, repostFlag: true, feedId: 'f1'});
   expect(showToast).not.toHaveBeenCalled();
 
-  // the choice was for that one comment
+  // the choice to forward applied only to the first comment
   await open(STATUS);
   await type('好');
   await press('发布');
@@ -112,7 +112,7 @@ test('what is sent', async () => {
   });
 });
 
-test('a choice that doesn’t show isn’t sent, and is there again where it shows', async () => {
+test('the choice to forward isn’t sent while its checkbox is hidden, and is kept for when it shows again', async () => {
   const open = await setUp();
   await open(FEED);
   await press('同时转发到我的动态');
@@ -125,7 +125,7 @@ test('a choice that doesn’t show isn’t sent, and is there again where it sho
   expect(publish.mock.calls.map(([{repostFlag}]) => repostFlag)).toEqual([false, true]);
 });
 
-test('the text waits for its success, and for no other', async () => {
+test('the field keeps a text until that text is published', async () => {
   const open = await setUp();
   await open(FEED);
   await type('第一句');
@@ -144,7 +144,7 @@ test('the text waits for its success, and for no other', async () => {
   let fail = (_error: object) => {};
   publish.mockReturnValueOnce(new Promise((_resolve, reject) => (fail = reject)));
   await press('发布');
-  // who doesn't wait for the answer wouldn't see that the text is still there
+  // after closing the input the user can't see that the text is still there, so a toast reports the failure
   await act(async () => void fireEvent.press(screen.getAllByLabelText('关闭').at(-1)!));
   await act(async () => fail({code: 1}));
   expect(showToast).toHaveBeenLastCalledWith({text: '发布失败'});

@@ -3,7 +3,7 @@ import {type Ref, useEffect, useRef, useState} from 'react';
 import {Pressable, StyleSheet, View} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {isBrowser, osName} from '@/app/platform/os';
-import {useHeldPresses} from '@/app/router/PressGuard';
+import {useBlockedPresses} from '@/app/router/PressGuard';
 import {trimString} from '@/app/services/CommonUtils';
 import {GONE_TEXT} from '@/app/services/cloud';
 import {LONGEST} from '@/packages/common/contract/limits';
@@ -11,9 +11,9 @@ import {isFeedGone} from '@/packages/common/contract/refusals';
 import {outcome} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
 import {isGroupGone} from '@/packages/content/actions/groupSupport';
-import {useGivingFocus} from '../form/useGivingFocus';
+import {useFocusWithRetry} from '../form/useFocusWithRetry';
 import {ActivityDetailAtGuide, FeedDetailAtGuide, TimelineDetailAtGuide} from '../mentions/AtGuide';
-import {addKeyboardListener, footAbove, removeKeyboardListener} from '../overlays/keyboard';
+import {addKeyboardListener, bottomInset, removeKeyboardListener} from '../overlays/keyboard';
 import {LoadingOverlay} from '../overlays/LoadingOverlay';
 import {showToast} from '../overlays/Toast';
 import {useBackToClose} from '../overlays/useBackToClose';
@@ -23,7 +23,7 @@ import {CommentInputBox, type CommentInputBoxHandle, INPUT_BAR_HEIGHT} from './C
 import {type CommentParent, type CommentPayload, placeOf} from './commentParent';
 
 export interface CommentInputHandle {
-  /** Lets the reader write under that object; without one, under the last. */
+  /** Opens the input for a comment on `parent`; if it is missing, on the same object as last time. */
   handleOpenCommentInput(parent?: CommentParent): void;
 }
 
@@ -34,10 +34,10 @@ const guides = {
 };
 
 interface CommentInputFormProps {
-  /** Answers the points that the comment earned. */
+  /** Resolves with `{point}`: the points that the user has earned by the comment. */
   publishComment?: (payload: ActionParams<CommentPayload>) => unknown;
   placeholder?: string;
-  /** The page whose hint shows. */
+  /** Selects the page's own hint about mentions. */
   atGuideType?: keyof typeof guides;
   hideAtGuide?: boolean;
   ref?: Ref<CommentInputHandle>;
@@ -45,7 +45,7 @@ interface CommentInputFormProps {
 
 const OPENING = 100;
 
-/** The comment input of a page: drawn last, and out of sight until the page opens it. */
+/** The comment input of a page. Render it last; it stays hidden until the page opens it. */
 export function CommentInputForm({
   publishComment,
   placeholder = '输入内容参与讨论…',
@@ -58,9 +58,9 @@ export function CommentInputForm({
   const openings = useRef(0);
   const [replyToName, setReplyToName] = useState<string>();
   const [isFilled, setFilled] = useState(false);
-  const {isUp, keyboardHeight, focus, blur, goDown} = useRising(box);
-  const isTipArmed = useArmed(isUp && !hideAtGuide);
-  // from the moment it is asked for until it goes down: what has gone down at once doesn't come up again
+  const {isUp, keyboardHeight, focus, blur, goDown} = useInputVisibility(box);
+  const isTipArmed = useDelayedFlag(isUp && !hideAtGuide);
+  // true from the request to open the input until it closes: a delayed focus must not open it again
   const isOpen = useRef(false);
   useEffect(() => {
     isOpen.current = isUp;
@@ -68,9 +68,9 @@ export function CommentInputForm({
       isOpen.current = false;
     };
   }, [isUp]);
-  const giveFocus = useGivingFocus(() => (isOpen.current ? box.current?.input?.textInput : undefined));
+  const giveFocus = useFocusWithRetry(() => (isOpen.current ? box.current?.input?.textInput : undefined));
   useBackToClose(isUp, goDown);
-  useHeldPresses(isUp);
+  useBlockedPresses(isUp);
 
   useHandle(ref, {
     handleOpenCommentInput(given) {
@@ -85,7 +85,7 @@ export function CommentInputForm({
 
   const {isPublishing, publish} = usePublishing(publishComment, box, () => {
     const [target, opening] = [parent.current, openings.current];
-    // the reader may be about to answer another comment by then
+    // when the response comes, the user may already be writing another comment
     return {target, isLatest: () => opening === openings.current, isInView: () => isOpen.current, goDown};
   });
 
@@ -106,7 +106,7 @@ export function CommentInputForm({
         />
         {Guide && <Guide isShow={isTipArmed} isHidden={!isUp || isFilled} bottom={INPUT_BAR_HEIGHT} />}
       </View>
-      <View style={[styles.foot, {height: footAbove(keyboardHeight)}]} />
+      <View style={[styles.foot, {height: bottomInset(keyboardHeight)}]} />
       {isUp && isPublishing && (
         <Pressable accessibilityLabel="关闭" onPress={goDown} style={StyleSheet.absoluteFill}>
           <LoadingOverlay style={styles.transparent} />
@@ -116,11 +116,11 @@ export function CommentInputForm({
   );
 }
 
-/** A keyboard that shows tells so at once. One of plastic never does, nor does a browser's. */
+/** Milliseconds to wait for a keyboard event after the focus. Hardware keyboards and browsers send no such event. */
 const KEYBOARD_COMES = isBrowser ? 0 : 500;
 
-/** The input is up while one can write in it. */
-function useRising(box: {readonly current: CommentInputBoxHandle | null}) {
+/** Shows the input once its field has the focus, and hides it with the keyboard. */
+function useInputVisibility(box: {readonly current: CommentInputBoxHandle | null}) {
   const [isUp, setUp] = useState(false);
   const [keyboardHeight, setKeyboardHeight] = useState(0);
   const hasFocus = useRef(false);
@@ -130,7 +130,7 @@ function useRising(box: {readonly current: CommentInputBoxHandle | null}) {
     focus() {
       hasFocus.current = true;
       clearTimeout(timer.current);
-      // on iOS the keyboard may tell of itself first
+      // on iOS the keyboard event may come before the focus
       if (hasKeyboard.current) return setUp(true);
       timer.current = setTimeout(() => hasFocus.current && setUp(true), KEYBOARD_COMES);
     },
@@ -165,14 +165,14 @@ function useRising(box: {readonly current: CommentInputBoxHandle | null}) {
   return {isUp, keyboardHeight, ...moves};
 }
 
-const ARMING = 300;
+const DELAY = 300;
 
-/** From a moment after it first could be seen, for good. */
-function useArmed(canBeSeen: boolean) {
+/** Returns false until a moment after `canBeSeen` has first become true, and true from then on. */
+function useDelayedFlag(canBeSeen: boolean) {
   const [isArmed, setArmed] = useState(false);
   useEffect(() => {
     if (!canBeSeen || isArmed) return;
-    const timer = setTimeout(() => setArmed(true), ARMING);
+    const timer = setTimeout(() => setArmed(true), DELAY);
     return () => clearTimeout(timer);
   }, [canBeSeen, isArmed]);
   return isArmed;
@@ -181,12 +181,14 @@ function useArmed(canBeSeen: boolean) {
 interface Sending {
   target: CommentParent;
   isLatest: () => boolean;
-  /** Whether the reader still sees what he wrote. */
+  /** Whether the input is still open, so that the user sees his text. */
   isInView: () => boolean;
   goDown: () => void;
 }
 
-/** Sends what stands in the box at the press; the text stays until it is published. */
+/**
+ * Publishes the text that is in the field when the user presses the button. The field keeps it until it is published.
+ */
 function usePublishing(
   publishComment: CommentInputFormProps['publishComment'],
   box: {readonly current: CommentInputBoxHandle | null},
@@ -207,7 +209,7 @@ function usePublishing(
     const {target, isLatest, isInView, goDown} = start();
     setStringAsync(text).catch(() => undefined);
     const atUsers = atUserActiveList.map(({id, nickname = ''}) => ({id, nickname}));
-    // a choice made for another comment may not show here
+    // the checkbox may be hidden here, but still checked for another comment
     const repostFlag = Boolean(isRepost && target.showRepost);
     const result = await outcome(publishComment, payloadOf(target, text, atUsers, repostFlag));
     isBusy.current = false;
@@ -215,14 +217,14 @@ function usePublishing(
     if (!result.ok) {
       const {error} = result;
       if (isFeedGone(error) || isGroupGone(error)) showToast({text: GONE_TEXT});
-      // where the text stands it tells by itself that it hasn't gone out
+      // once the input is closed, the user can't see that the text is still in the field
       else if (!isInView()) showToast({text: '发布失败'});
       return;
     }
 
     const {point} = (result.value ?? {}) as {point?: number};
     if (target.type === 'feed') showToast({text: point ? `评论成功，积分+${point}` : '评论成功', type: 'success'});
-    // what was typed since isn't published yet
+    // the user has changed the text since it was sent, so the field keeps the new text
     if (box.current?.input?.content !== text) return;
     box.current.clear();
     if (isLatest()) goDown();

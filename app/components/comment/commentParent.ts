@@ -3,31 +3,31 @@ import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 
 type Request = ParamsOf<'wexaPostComment'>;
 
-/** What comments stand under; `parentInfo` is what that stands under itself. */
+/** The object that a comment belongs to, such as an article. `parentInfo` is the parent of this object. */
 export interface ParentInfo {
   id?: string;
   type?: CommentParentType;
-  /** The kind and the name of a group. */
+  /** The kind of a group, such as "classSite"; `name` is the group's name. */
   subType?: string;
   name?: string;
   parentInfo?: ParentInfo;
 }
 
-/** What the backend is told of it. */
+/** The part of a parent that is sent to the backend. */
 export const placeOf = ({id, type}: ParentInfo = {}) => (id && type ? {id, type} : undefined);
 
-/** What a comment will stand under, and whom it answers. */
+/** The object that a new comment belongs to, and the user whom the comment answers. */
 export interface CommentParent extends ParentInfo {
   replyTo?: string;
   replyToName?: string;
-  /** Handed on to the backend, for the words of the notice. */
+  /** Sent to the backend, which uses it in the text of the notice. */
   notifyPayload?: object;
   showRepost?: boolean;
-  /** Of an entry of the timeline: the feed that it tells of. */
+  /** For an entry of the timeline: the article that it refers to. */
   feedId?: string;
 }
 
-/** What the input hands to the page that publishes. */
+/** What `publishComment` receives. */
 export interface CommentPayload extends Pick<Request, 'parentInfo' | 'commentInfo' | 'notifyPayload' | 'feedId'> {
   repostFlag: boolean;
 }

@@ -20,7 +20,7 @@ test.each([
   ['android', 'keyboardDidShow', 'keyboardDidHide'],
   ['ios', 'keyboardWillShow', 'keyboardWillHide'],
 ] as const)(
-  'on %s a form ends above the keyboard, and shows the field with what comes next',
+  'on %s a form ends above the keyboard and scrolls to the focused field and the next one',
   async (os, show, hide) => {
     jest.replaceProperty(Platform, 'OS', os);
     const measureLayout = (_content: unknown, tell: (...place: number[]) => void) =>
@@ -33,7 +33,7 @@ test.each([
     );
     const box = screen.UNSAFE_getByType(KeyboardAvoidingView).findByType(View);
     const scrollView = screen.UNSAFE_getByType(ScrollView);
-    // the phone would fill it in
+    // only a real phone sets this ref
     scrollView.props.innerViewRef.current = {};
     const say = (event: string) =>
       act(

@@ -11,24 +11,25 @@ import {
 import {isBrowser} from '@/app/platform/os';
 
 /**
- * Ends where the keyboard begins; neither system makes the window smaller for it. Whatever is typed in stands in one: a
- * form in a `FormScrollView`, a list with an input at its foot in the bare box. Its parent has to fill the screen.
+ * A box that ends above the keyboard, for which neither Android nor iOS shrinks the window. Use it for each text field
+ * that the keyboard could cover: a form needs a `FormScrollView`, a list with an input below it needs `AboveKeyboard`
+ * itself. The parent must fill the screen.
  */
 export const AboveKeyboard = ({style, ...props}: ViewProps) => (
   <KeyboardAvoidingView behavior="padding" style={[styles.box, style]} {...props} />
 );
 
-/** What comes next in a form, a field or its button, is about as high. */
+/** The approximate height of what follows a field: another field or the button. */
 const NEXT = 130;
 
-/** A form that keeps clear of the keyboard: the field that has the focus stays in sight, with what comes next. */
+/** A form above the keyboard. It scrolls so that the focused field and what follows it are visible. */
 export function FormScrollView(props: Omit<ScrollViewProps, 'onFocus' | 'onScroll' | 'onLayout'>) {
   const view = useRef<ScrollView>(null);
   const content = useRef<View>(null);
   const seen = useRef({top: 0, height: 0});
 
   function showField() {
-    // browsers do that by themselves
+    // browsers scroll to the field by themselves
     if (isBrowser || !content.current) return;
     TextInput.State.currentlyFocusedInput()?.measureLayout(content.current, (_left, top, _width, height) => {
       const lowest = top + height + NEXT - seen.current.height;

@@ -9,7 +9,7 @@ interface CheckLabelProps {
   onPress: () => void;
 }
 
-/** Something that a text can do besides, when it is sent. */
+/** A checkbox for an additional option, such as forwarding a comment. */
 export const CheckLabel = ({text, isChecked, onPress}: CheckLabelProps) => (
   <TouchButton
     changeOpacity

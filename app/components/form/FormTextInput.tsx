@@ -16,12 +16,12 @@ import {fieldStyles} from './fieldStyles';
 import type {FieldBinding} from './useForm';
 
 export interface FormTextInputProps extends Omit<TextInputProps, 'style'> {
-  /** The chosen value; the form takes it over. */
+  /** The chosen value, which is copied into the form. */
   text?: string;
   input?: FieldBinding<any>;
   inputType?: string;
   callback?: (text: string, inputType?: string) => void;
-  /** Opens whatever the value is chosen from. */
+  /** Called on a press, to show the choices. */
   dropMuneCallBack?: () => void;
   getTarget?: (event: LayoutChangeEvent) => void;
   containerStyle?: StyleProp<ViewStyle>;
@@ -29,7 +29,7 @@ export interface FormTextInputProps extends Omit<TextInputProps, 'style'> {
   eyeStyle?: StyleProp<ViewStyle>;
 }
 
-/** Shows a chosen value; a press opens the choice. */
+/** A form field that shows a chosen value. A press shows the choices. */
 export function FormTextInput({
   text,
   input,
@@ -43,7 +43,7 @@ export function FormTextInput({
   editable = true,
   ...rest
 }: FormTextInputProps) {
-  // each time: the owner may have changed the field behind our back
+  // runs after each render, because the form's value can change while `text` stays the same
   useEffect(() => {
     if (input && input.value !== text) input.onChange(text);
   });
@@ -67,7 +67,7 @@ export function FormTextInput({
           callback?.(typed, inputType);
         }}
         onLayout={getTarget}
-        // a field that can't be typed in leaves the press to the row
+        // a read-only field leaves the press to the row
         pointerEvents={editable ? 'auto' : 'none'}
         accessible={editable}
         tabIndex={editable ? 0 : -1}

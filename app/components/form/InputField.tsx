@@ -18,7 +18,7 @@ import {isBrowser, osName} from '@/app/platform/os';
 import {TouchButton} from '../TouchButton';
 import {useHandle} from '../useHandle';
 import {fieldStyles} from './fieldStyles';
-import {cleanInput, codeNumber, cutTo, type InputType, InputTypes} from './inputText';
+import {cleanInput, codeNumber, type InputType, InputTypes, truncateInsertion} from './inputText';
 import type {FieldBinding} from './useForm';
 
 export {InputTypes};
@@ -27,13 +27,13 @@ export interface InputFieldHandle {
   textInput: TextInput | null;
 }
 
-/** Everything else goes to the text input, and wins over what the field sets there. */
+/** All other props are passed to the `TextInput` and override what `InputField` sets. */
 export interface InputFieldProps extends Omit<TextInputProps, 'style'> {
   inputType?: InputType;
   input?: FieldBinding<any>;
-  /** A new one replaces what is shown. */
+  /** A new value replaces the current text. */
   defaultValue?: string;
-  /** Instead of the form's value, tells whether there is anything to clear. */
+  /** For fields without `input`: the clear button shows only if this isn't empty. */
   text?: string;
   showClearImg?: boolean;
   clearImage?: ImageSourcePropType;
@@ -41,7 +41,7 @@ export interface InputFieldProps extends Omit<TextInputProps, 'style'> {
   eyeImageNor?: ImageSourcePropType;
   eyeImageSel?: ImageSourcePropType;
   eyeStyle?: StyleProp<ImageStyle>;
-  /** Goes on showing `defaultValue`, which the owner makes of what was typed. */
+  /** Always shows `defaultValue`, which the owner derives from the typed text. */
   tagInput?: boolean;
   maxCodeNumber?: number;
   editCallback?: (text: string) => void;
@@ -57,13 +57,15 @@ export interface InputFieldProps extends Omit<TextInputProps, 'style'> {
 
 const FOCUS_DELAY = 550;
 
-/** Where Android moves the focus while a password is shown or hidden; the browser has no need of it. */
+/** Android needs a second field that takes the focus while the password is shown or hidden. */
 const needsFocusHolder = osName === 'android' && !isBrowser;
 
-/** An iPhone counts the letters of a Chinese word that is still being composed: the last words need room for theirs. */
+/**
+ * Characters allowed beyond `maxLength`: iOS also counts the letters of a Chinese word that is still being composed.
+ */
 const COMPOSED = osName === 'ios' && !isBrowser ? 30 : 0;
 
-/** A number that is pasted, or that the phone fills in, comes with blanks and a country code, which go. */
+/** Characters allowed beyond `maxLength`: a pasted phone number has spaces and a country code, which are removed. */
 const WRITTEN_OUT = 10;
 
 function spareFor({inputType, keyboardType}: Pick<InputFieldProps, 'inputType' | 'keyboardType'>) {
@@ -71,7 +73,7 @@ function spareFor({inputType, keyboardType}: Pick<InputFieldProps, 'inputType' |
   return inputType || keyboardType ? 0 : COMPOSED;
 }
 
-/** A text field that cleans what is typed. */
+/** A text field that removes what its `inputType` doesn't allow. */
 export function InputField({
   inputType,
   input,
@@ -101,7 +103,7 @@ export function InputField({
   const [showPassword, setShowPassword] = useState(false);
   const [isFocused, setFocused] = useState(false);
   const isComposing = useRef(false);
-  /** What the form has of a text that is too long. */
+  /** The form's value while the field still shows a text that is too long. */
   const kept = useRef<string>(undefined);
   const textInput = useRef<TextInput>(null);
   const focusHolder = useRef<TextInput>(null);
@@ -124,12 +126,13 @@ export function InputField({
 
   function change(typed: string) {
     const whole = cleanInput(typed, inputType);
-    const {kept: cleaned, gone} = maxLength && spare ? cutTo(maxLength, whole, value) : {kept: whole, gone: ''};
+    const {kept: cleaned, gone} =
+      maxLength && spare ? truncateInsertion(maxLength, whole, value) : {kept: whole, gone: ''};
     kept.current = gone ? cleaned : undefined;
     input?.onChange(cleaned);
     const cut = maxCodeNumber ? codeNumber(cleaned, maxCodeNumber) : cleaned;
     if (maxCodeNumber) input?.onChange(cut);
-    // changing the text under an unfinished word would end it
+    // changing the text would end the composition of an unfinished word
     setValue(isComposing.current || /[a-z]$/i.test(gone) ? typed : cut);
     editCallback?.(cleaned);
     searchValue?.(cleaned);
@@ -208,7 +211,7 @@ const FieldButton = ({label, image, style, press, getTarget}: FieldButtonProps) 
     onPress={press}
     onLayout={getTarget}
     accessibilityLabel={label}
-    // the browser's tab key goes on to the next field
+    // in browsers the Tab key skips this button and goes on to the next field
     tabIndex={isBrowser ? -1 : undefined}
     buttonStyle={styles.button}
     style={styles.inButton}

@@ -1,16 +1,15 @@
 import {type StyleProp, StyleSheet, Text, type ViewStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {type AnalPayload, TouchButton} from '../TouchButton';
+import {type AnalyticsPayload, TouchButton} from '../TouchButton';
 
 interface SubmitButtonProps {
   label: string;
   onPress: () => void;
   disabled?: boolean;
-  analPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
   style?: StyleProp<ViewStyle>;
 }
 
-/** The one clear action under a form. */
 export const SubmitButton = ({label, onPress, disabled, analPayload, style}: SubmitButtonProps) => (
   <TouchButton
     changeOpacity

@@ -2,10 +2,9 @@ import {StyleSheet} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
 
-/** A browser would draw a frame of its own around what has the focus. */
-export const noFrame: object = isBrowser ? {outlineStyle: 'none'} : {};
+/** Removes the outline that browsers draw around the focused element. */
+export const noOutline: object = isBrowser ? {outlineStyle: 'none'} : {};
 
-/** What the fields of a form have in common. */
 export const fieldStyles = StyleSheet.create({
   row: {
     minHeight: 44,
@@ -22,7 +21,7 @@ export const fieldStyles = StyleSheet.create({
     paddingHorizontal: 12,
     fontSize: Sizes.font14,
     color: Colors.mainTextColor,
-    // the border tells what has the focus
-    ...noFrame,
+    // the border of the row shows the focus
+    ...noOutline,
   },
 });

@@ -36,7 +36,7 @@ function Person({start = 'a'}: {start?: string}) {
   );
 }
 
-test('a form keeps its fields in the store while the screen lives; drawing it again changes nothing there', () => {
+test('a form keeps its fields in the store until the screen is closed, and a re-render doesn’t change them', () => {
   const {rerender, unmount} = show(<Person />);
   expect(fields()).toEqual({city: '杭州', name: 'a', grade: '初中'});
 
@@ -66,7 +66,7 @@ test('a form keeps its fields in the store while the screen lives; drawing it ag
   expect(store.getState().form).toEqual({});
 });
 
-test('a form is sent once, however often it is pressed, and can be sent again after a failure', async () => {
+test('a form is sent once, even if the user presses twice, and can be sent again after a failure', async () => {
   let fail = (_error: Error) => {};
   send.mockImplementation(() => new Promise((_resolve, reject) => (fail = reject)).catch(() => undefined));
   show(<Person />);
@@ -79,10 +79,10 @@ test('a form is sent once, however often it is pressed, and can be sent again af
 });
 
 test.each<[string, Partial<InputFieldProps>, string, string, string[]]>([
-  ['cleans by its type', {inputType: 'inviteCode'}, 'ab-1', 'AB1', ['AB1']],
-  ['with a limit tells the form the cut text too', {maxCodeNumber: 2}, 'abc', 'ab', ['abc', 'ab']],
+  ['removes what its type doesn’t allow', {inputType: 'inviteCode'}, 'ab-1', 'AB1', ['AB1']],
+  ['with a limit also passes the shortened text to the form', {maxCodeNumber: 2}, 'abc', 'ab', ['abc', 'ab']],
   [
-    'leaves the text to its owner for tags',
+    'for tags shows only the text of its owner',
     {tagInput: true, defaultValue: '诗 歌'},
     '诗 歌 x',
     '诗 歌',
@@ -98,7 +98,7 @@ test.each<[string, Partial<InputFieldProps>, string, string, string[]]>([
   expect(screen.getByPlaceholderText('field').props.value).toBe(shown);
 });
 
-test('the last words before the limit can be composed on an iPhone; what is too long goes', () => {
+test('on iOS a word can be composed beyond the limit, and the text is shortened afterwards', () => {
   const onChange = jest.fn();
   show(<InputField placeholder="field" input={{onChange}} maxLength={4} />);
   const field = screen.getByPlaceholderText('field');
@@ -117,11 +117,11 @@ test('the last words before the limit can be composed on an iPhone; what is too 
   expect(field.props.value).toBe('春天的雪');
 });
 
-test('a mobile number comes whole, however it is written; a sign too many goes', () => {
+test('a pasted mobile number keeps all digits in any format; surplus digits are cut', () => {
   const onChange = jest.fn();
   show(<InputField placeholder="field" input={{onChange}} inputType="phone" keyboardType="numeric" maxLength={11} />);
   const field = screen.getByPlaceholderText('field');
-  // a field cuts what is put into it before anybody hears of it
+  // a real field cuts a pasted text to `maxLength` before it reports the change
   const put = (text: string) => {
     fireEvent.changeText(field, text.slice(0, field.props.maxLength));
     return [field.props.value, onChange.mock.lastCall[0]];
@@ -130,7 +130,7 @@ test('a mobile number comes whole, however it is written; a sign too many goes',
   expect(put('138001380005')).toEqual(['13800138000', '13800138000']);
 });
 
-test('only a password has an eye, which shows and hides it', () => {
+test('a password field has a button that shows and hides the password', () => {
   show(<InputField placeholder="password" inputType="password" />);
   const hidden = () => screen.getByPlaceholderText('password').props.secureTextEntry;
   expect(hidden()).toBe(true);
@@ -140,7 +140,7 @@ test('only a password has an eye, which shows and hides it', () => {
   expect(hidden()).toBe(true);
 });
 
-test('a form that is opened over another of its kind begins anew, and leaves that one its words', () => {
+test('a form opened above another one of the same name has its own fields and leaves the other’s unchanged', () => {
   show(<Person start="下面" />);
   const {unmount} = show(<Person start="上面" />);
   fireEvent.changeText(screen.getByPlaceholderText('name'), '上面的话');

@@ -1,4 +1,4 @@
-import {cleanInput, codeNumber, type InputType, removeSpace, removeSpareSpace} from './inputText';
+import {cleanInput, codeNumber, collapseSpaces, type InputType, removeSpace} from './inputText';
 
 test.each<[InputType | undefined, string, string]>([
   ['nickname', 'a b', 'ab'],
@@ -22,14 +22,14 @@ test.each<[InputType | undefined, string, string]>([
   ['input_money', '0005.678', '5.67'],
   ['input_money', '999.999', '999.99'],
   ['input_money', '1000', '999.99'],
-])('a field of type %s makes of %j %j', (type, typed, expected) => {
+])('a field of type %s changes %j to %j', (type, typed, expected) => {
   expect(cleanInput(typed, type)).toBe(expected);
 });
 
-test('texts are cut by whole characters, and stored without blanks but with their lines', () => {
+test('texts are cut between whole characters, and stored without spaces but with line breaks', () => {
   expect(codeNumber('春😀夏', 2)).toBe('春😀');
-  for (const parse of [removeSpace, removeSpareSpace]) {
+  for (const parse of [removeSpace, collapseSpaces]) {
     expect(parse(' 春 眠\u3000不觉晓\n处处 ')).toBe('春眠不觉晓\n处处');
   }
-  expect(removeSpareSpace(' 带 Unit 3  (a b) 的 书 \n Good luck! ')).toBe('带Unit 3 (a b)的书\nGood luck!');
+  expect(collapseSpaces(' 带 Unit 3  (a b) 的 书 \n Good luck! ')).toBe('带Unit 3 (a b)的书\nGood luck!');
 });

@@ -4,9 +4,8 @@ import {changeForm, clearForm, formFields} from '@/app/services/form';
 import type {Dispatch} from '@/packages/common/actions';
 import {generateUUID} from '@/packages/common/ids';
 import type {RootState} from '@/packages/common/state';
-import {useSending} from '../useSending';
+import {useSubmitOnce} from '../useSubmitOnce';
 
-/** What a field gets of the form that it belongs to. */
 export interface FieldBinding<T = any> {
   value?: T;
   onChange: (value: T) => void;
@@ -14,27 +13,27 @@ export interface FieldBinding<T = any> {
 
 interface FormOptions<V> {
   initial?: Partial<V>;
-  /** Runs as `useSending` says: what it answers true for closes the page. */
+  /** Called as the `work` of `useSubmitOnce`: return true if the page is closing. */
   onSubmit?: (values: Partial<V>) => unknown;
 }
 
-/** Keeps the fields of a screen in the store, under the form's name, as long as the screen lives. */
+/** Keeps the fields of a screen in the store, under the form's name, until the screen is closed. */
 export function useForm<V extends object = Record<string, any>>(
   form: string,
   {initial, onSubmit}: FormOptions<V> = {},
 ) {
   const store = useStore<RootState>();
-  // the same form may be open further down, with what somebody wrote there
+  // if a screen below has the same form open, this one gets its own name, so that it doesn't overwrite those values
   const [name] = useState(() => (form in store.getState().form ? `${form}:${generateUUID()}` : form));
   const dispatch = store.dispatch as Dispatch;
   const values: Partial<V> = {...initial, ...useSelector((state: RootState) => formFields(state, name))};
-  const {isSending: submitting, send: submit} = useSending(() =>
+  const {isSending: submitting, send: submit} = useSubmitOnce(() =>
     onSubmit?.(formFields(store.getState(), name) as Partial<V>),
   );
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a form begins once
   useEffect(() => {
-    // the fields, which mount first, may have written already
+    // fields mount before the form and may have set values already
     dispatch(changeForm(name, {...initial, ...formFields(store.getState(), name)}));
     return () => void dispatch(clearForm(name));
   }, [name]);
@@ -47,7 +46,7 @@ export function useForm<V extends object = Record<string, any>>(
     submit,
     change,
 
-    /** Binds a field; `parse` makes of its value what the form keeps. */
+    /** Returns the props that bind a field; `parse` converts its value for the form. */
     field: <K extends keyof V & string>(field: K, parse?: (value: V[K]) => V[K]): {input: FieldBinding<V[K]>} => ({
       input: {
         value: values[field],

@@ -2,12 +2,12 @@ import type {ReactNode} from 'react';
 import {Image, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native';
 import {type EmptyStateType, emptyPicture} from '@/app/constants/EmptyStateTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {fetchAhead} from '@/app/platform/fetchAhead';
+import {prefetchPictures} from '@/app/platform/prefetchPictures';
 import {useReload} from '@/packages/common/useReload';
 import {TouchButton} from '../TouchButton';
 
-// of a list that couldn't be loaded
-fetchAhead(emptyPicture());
+// shown when a list can't be loaded, so this picture must be there without a network
+prefetchPictures(emptyPicture());
 
 export interface EmptyViewProps {
   emptyType?: EmptyStateType;
@@ -18,11 +18,10 @@ export interface EmptyViewProps {
   emptyBtnClick?: () => void;
   emptyBtnTextStyle?: StyleProp<TextStyle>;
   emptyBtnStyle?: StyleProp<ViewStyle>;
-  /** Draws what stands under the text. */
+  /** Renders what is shown below the text, instead of the button. */
   emptyView?: () => ReactNode;
 }
 
-/** What a list shows when it has no rows. */
 export const EmptyView = ({emptyType, desc, containerStyle, emptyView, ...button}: EmptyViewProps) => (
   <View style={[styles.page, containerStyle]}>
     <Image source={emptyPicture(emptyType)} />
@@ -46,7 +45,7 @@ interface LoadFailedViewProps extends Pick<EmptyViewProps, 'emptyType' | 'contai
   reload: () => void;
 }
 
-/** Stands in for a list that couldn't be loaded, so that it doesn't look like an empty one. */
+/** Shown instead of a list that couldn't be loaded, so that the list doesn't look empty. */
 export function LoadFailedView({reload, emptyType, containerStyle}: LoadFailedViewProps) {
   const reloadAll = useReload(reload);
   return (

@@ -2,7 +2,7 @@ import type {CellProps} from './cell';
 import {useCell} from './cellRegistry';
 import {fieldsOf, NORMAL, type Row} from './rows';
 
-/** Draws a row by the cell of its list's place, or by the one that the row's own type asks for; without one, nothing. */
+/** Renders a row with the cell for its type or else for the list's `location`, or nothing if there is none. */
 export function ListCellFactory({data, config, ...rest}: CellProps<{data: Row}>) {
   const {location, cellType} = config;
   const Cell = useCell(cellType === NORMAL ? location : cellType);

@@ -16,7 +16,7 @@ const LinedText = ({text}: {text: string}) => (
   </>
 );
 
-export const MoreFooter = ({text = '自动加载更多', style, onPress}: FooterProps & {onPress: () => void}) => (
+export const LoadMoreFooter = ({text = '自动加载更多', style, onPress}: FooterProps & {onPress: () => void}) => (
   <TouchButton changeOpacity onPress={() => onPress()} style={[styles.footer, style]}>
     <LinedText text={text} />
   </TouchButton>
@@ -35,7 +35,7 @@ export const EndFooter = ({style}: FooterProps) => (
   </View>
 );
 
-/** Under a list of schools: who doesn't find his own can say so. */
+/** The footer of a list of schools, with which a user can report that his school is missing. */
 export const SchoolFooter = ({style, onPress}: FooterProps & {onPress?: () => void}) => (
   <TouchButton changeOpacity onPress={onPress && (() => onPress())} style={[styles.footer, style]}>
     <Text style={styles.question}>没有你的学校？</Text>

@@ -3,7 +3,7 @@ import type {CellConfig, CellOperations, Strip} from './cell';
 import {ListCellFactory} from './ListCellFactory';
 import {cellTypeOf, type Row} from './rows';
 
-/** What all rows of a page are told. */
+/** What all rows of a list share. */
 export interface RowPage {
   config: Omit<CellConfig, 'cellType'>;
   operations: CellOperations;
@@ -18,7 +18,7 @@ interface ListRowProps {
   page: RowPage;
 }
 
-/** Builds what the cell of a row gets: the same as long as the row and its page are. */
+/** Builds the props of a row's cell. They change only with the row or its page, so that the cell doesn't re-render. */
 export const ListRow = memo(function ListRow({row, index, isLastRow, page}: ListRowProps) {
   const {type} = row;
   const {operations} = page;

@@ -17,7 +17,7 @@ interface NoDataViewProps {
   emptyTextStyle?: StyleProp<TextStyle>;
 }
 
-/** An empty state with a picture of the caller's. */
+/** An empty state with a picture from the caller. */
 export const NoDataView = ({emptyIcon, emptyText, containerStyle, emptyTextStyle}: NoDataViewProps) => (
   <View style={[styles.page, containerStyle]}>
     {emptyIcon && <Image source={emptyIcon} style={styles.icon} />}

@@ -5,7 +5,7 @@ import {Provider} from 'react-redux';
 import {legacy_createStore as createStore} from 'redux';
 import {settle} from '@/backend/testBackend';
 import {Container} from '@/packages/common/Container';
-import {onStillMissing} from '@/packages/common/useLoaded';
+import {onLoadRetryFailed} from '@/packages/common/useLazyModule';
 import type {CellProps} from './cell';
 import {registerCells} from './cellRegistry';
 import {PageContent} from './PageContent';
@@ -19,7 +19,9 @@ interface Item {
 const rowsOf = (...ids: string[]): Item[] => ids.map(id => ({id}));
 const draws: string[] = [];
 
-/** Remembers which row it first stood for. */
+/**
+ * Also shows the id with which it was mounted: a different one means that React has reused the cell for another row.
+ */
 const Cell = memo(({id, passedProps, operations}: CellProps<Item>) => {
   const [first] = useState(id);
   draws.push(id);
@@ -49,7 +51,7 @@ beforeEach(() => {
   draws.length = 0;
 });
 
-test('asks for page after page, and again for one that did not come', async () => {
+test('a list requests page after page, and repeats a request that failed', async () => {
   const answers = [
     async () => ({length: 10, totalCnt: 25}),
     async () => undefined,
@@ -85,7 +87,7 @@ test.each([
   [{length: 1, totalCnt: 5}, [0, 1]],
   [{length: 1, totalCnt: 1}, [0]],
   [undefined, [0]],
-])('a further page waits for the first one, which answers %j', async (first, expected) => {
+])('the second page is requested only if the first has loaded and isn’t the last: %j', async (first, expected) => {
   const asked: number[] = [];
   let answer = (_: unknown) => {};
   const fetchDatas = ({page}: any) => {
@@ -102,17 +104,17 @@ test.each([
 });
 
 test.each([
-  ['more at the backend', {length: 1, totalCnt: 5}, '自动加载更多'],
-  ['all held', {length: 1, totalCnt: 1}, '我是有底线的'],
+  ['more rows at the backend', {length: 1, totalCnt: 5}, '自动加载更多'],
+  ['all rows loaded', {length: 1, totalCnt: 1}, '我是有底线的'],
   ['an empty page, whatever the total', {length: 0, totalCnt: 5}, '我是有底线的'],
-  ['no total', {length: 1}, '自动加载更多'],
-])('the foot of the list: %s', async (_, result, text) => {
+  ['no total in the response', {length: 1}, '自动加载更多'],
+])('with %s (%j) the footer of the list shows "%s"', async (_, result, text) => {
   render(<Page datas={rowsOf('a')} fetchDatas={async () => result} />);
   await settle();
   expect(screen.getByText(text)).toBeTruthy();
 });
 
-test('under rows that were held before, a first page that failed is asked for again', async () => {
+test('if the first page fails, the user can reload it below the rows that were stored before', async () => {
   const asked: number[] = [];
   const fetchDatas = async ({page}: any) => {
     asked.push(page);
@@ -126,7 +128,7 @@ test('under rows that were held before, a first page that failed is asked for ag
   expect(screen.getByText('我是有底线的')).toBeTruthy();
 });
 
-test('the foot offers a further page that failed, but not while it is asked for again', async () => {
+test('the footer offers to reload a further page that failed, but not while that page is loading', async () => {
   const answers = [{length: 1, totalCnt: 5}, undefined, new Promise<never>(() => undefined)];
   render(<Page datas={rowsOf('a')} fetchDatas={async () => answers.shift()} />);
   await settle();
@@ -137,14 +139,14 @@ test('the foot offers a further page that failed, but not while it is asked for 
   expect(screen.queryByText('点击重新加载')).toBeNull();
 });
 
-test('who may not see the rows of a list has none; asking again would help nobody', async () => {
+test('a user without access to the rows sees an empty list and no offer to reload', async () => {
   const fetchDatas = async ({onFailed}: any) => onFailed({code: 403});
   render(<Page fetchDatas={fetchDatas} />);
   await settle();
   expect(screen.getByText('还未发布任何作品')).toBeTruthy();
 });
 
-test('one press asks again for all that failed on a page', async () => {
+test('one press reloads everything that failed on a page', async () => {
   const asked: string[] = [];
   const fetchOf = (name: string) => async () => {
     asked.push(name);
@@ -164,9 +166,9 @@ test('one press asks again for all that failed on a page', async () => {
   expect(asked.slice(3).sort()).toEqual(names);
 });
 
-test('rows whose code is still missing when they are asked for again are told of', async () => {
+test('code of a cell that is still missing after a reload is reported', async () => {
   const hear = jest.fn();
-  onStillMissing(hear);
+  onLoadRetryFailed(hear);
   registerCells({gone: () => Promise.reject(new Error('404'))});
   render(<Page pageConfig={{location: 'gone'}} datas={rowsOf('a')} fetchDatas={async () => ({length: 1})} />);
   await settle();
@@ -176,7 +178,7 @@ test('rows whose code is still missing when they are asked for again are told of
   expect(hear).toHaveBeenCalledTimes(1);
 });
 
-test('a list that could not be loaded says so, and loads anew past the cache', async () => {
+test('a list that could not be loaded says so, and reloads without the cache', async () => {
   const fetchDatas = jest.fn<any, any>(async () => undefined);
   const {rerender} = render(<Page fetchDatas={fetchDatas} />);
   expect(screen.getByLabelText('加载中')).toBeTruthy();
@@ -197,7 +199,7 @@ test('a list that could not be loaded says so, and loads anew past the cache', a
   expect(screen.getByText('a born a last')).toBeTruthy();
 });
 
-test('tells of every end of a load in the same order', async () => {
+test('the callbacks are called in the same order after every load', async () => {
   const told: unknown[] = [];
   const fetchDatas = jest.fn<any, any>(async () => ({length: 1, totalCnt: 9}));
   const pageConfig = {
@@ -225,7 +227,7 @@ test('tells of every end of a load in the same order', async () => {
   expect(told).toHaveLength(10);
 });
 
-test('a row keeps its state when one before it goes, and draws again only when it changed', async () => {
+test('a row keeps its state when a row before it is removed, and re-renders only when it has changed', async () => {
   const all = rowsOf('a', 'b', 'c');
   const removed: string[] = [];
   const page = (datas: Item[], from = 'here') => (
@@ -255,7 +257,7 @@ test('a row keeps its state when one before it goes, and draws again only when i
   expect(draws).toEqual(['b', 'c']);
 });
 
-test('special rows stand in their places, at most so many rows are drawn', async () => {
+test('special rows show at their positions, and maxDataLength limits the number of rows', async () => {
   const fetchDatas = jest.fn<any, any>(async () => ({length: 3}));
   const recommend = [
     {position: 0, item: {id: 'x'}},
@@ -279,21 +281,21 @@ test('special rows stand in their places, at most so many rows are drawn', async
   expect(fetchDatas).toHaveBeenCalledWith(expect.objectContaining({limit: 4}));
 });
 
-test('only what is meant for the list view reaches it', () => {
+test('the list view receives only the props that are meant for it', () => {
   render(<Page datas={rowsOf('a')} disableFetchDatas onRefresh={jest.fn()} inverted scrollEnabled={false} />);
   const {props} = list.current!.innerListView as unknown as {props: object};
   expect(props).toMatchObject({scrollEnabled: false});
   for (const name of ['onRefresh', 'inverted', 'datas']) expect(props).not.toHaveProperty(name);
 });
 
-test('waits for a cell that is loaded when it is needed', async () => {
+test('a list shows a spinner until the code of its cell has loaded', async () => {
   render(<Page datas={rowsOf('a')} disableFetchDatas pageConfig={{location: 'lazy'}} />);
   expect(screen.getByLabelText('加载中')).toBeTruthy();
   await settle();
   expect(screen.getByText('a born a last')).toBeTruthy();
 });
 
-test('counts the rows that a load has just stored', async () => {
+test('the total includes the rows that the load has just stored', async () => {
   const store = createStore((state: Item[] = [], action: any) => action.rows ?? state);
   const spec = {
     props: (datas: any) => ({datas}),
@@ -315,7 +317,7 @@ test('counts the rows that a load has just stored', async () => {
   expect(await screen.findByText('我是有底线的')).toBeTruthy();
 });
 
-/** A backend with nine rows, three to a page, and a store that holds those that were loaded. */
+/** Renders a list with a store and a backend of nine rows, three per page. */
 function startWork(countOf = (rows: Item[], _page: number): number | undefined => rows.length, tellsLength = true) {
   let stored = rowsOf(...'abcdefghi');
   const asked: number[] = [];
@@ -336,7 +338,7 @@ function startWork(countOf = (rows: Item[], _page: number): number | undefined =
       <Container spec={spec as any} component={PageContent} pageConfig={config} getListRef={getListRef} />
     </Provider>,
   );
-  /** Further pages don't come before the function that it answers is called. */
+  /** Delays further pages until the returned function is called. */
   const hang = () => {
     let go = () => {};
     hanging = new Promise(resolve => {
@@ -366,7 +368,7 @@ async function readTwoPages(...counting: Parameters<typeof startWork>) {
   return work;
 }
 
-test('what stands behind rows that left is not passed over', async () => {
+test('rows that follow removed ones are not skipped', async () => {
   const {asked, has, remove} = await readTwoPages();
   await remove('be');
   await loadMore();
@@ -376,7 +378,7 @@ test('what stands behind rows that left is not passed over', async () => {
   expect(asked).toEqual([0, 1, 1, 2]);
 });
 
-/** Reads on until the list has ended, or never does. */
+/** Loads pages until the list has ended, or has sent 20 requests. */
 async function readToEnd(asked: number[]) {
   while (asked.length < 20 && !screen.queryByText('我是有底线的')) {
     await loadMore();
@@ -384,15 +386,18 @@ async function readToEnd(asked: number[]) {
   }
 }
 
-test.each(['a', 'abc', 'abcdef'])('what somebody else took away, %s, hides none of those behind it', async ids => {
-  const {asked, held, removeElsewhere} = await readTwoPages();
-  removeElsewhere(ids);
-  await readToEnd(asked);
-  expect(held().sort()).toEqual([...'abcdefghi']);
-  expect(screen.getByText('我是有底线的')).toBeTruthy();
-});
+test.each(['a', 'abc', 'abcdef'])(
+  'rows that another user has removed, %s, hide none of the rows that follow',
+  async ids => {
+    const {asked, held, removeElsewhere} = await readTwoPages();
+    removeElsewhere(ids);
+    await readToEnd(asked);
+    expect(held().sort()).toEqual([...'abcdefghi']);
+    expect(screen.getByText('我是有底线的')).toBeTruthy();
+  },
+);
 
-test('where answers tell no length, and others take rows away, the list still ends', async () => {
+test('the list ends even if responses have no length and another user removes rows', async () => {
   const {asked, removeElsewhere} = await readTwoPages(undefined, false);
   removeElsewhere('a');
   await readToEnd(asked);
@@ -401,17 +406,17 @@ test('where answers tell no length, and others take rows away, the list still en
 
 test.each([
   ['no page', () => undefined, [0, 1, 2, 3]],
-  ['the first page alone', (rows: Item[], page: number) => (page ? undefined : rows.length), [0, 1, 2, 3]],
-  // missing numbers are read as 0
+  ['only the first page', (rows: Item[], page: number) => (page ? undefined : rows.length), [0, 1, 2, 3]],
+  // a missing total is read as 0
   ['all but empty pages', (rows: Item[], page: number) => (page < 3 ? rows.length + 1 : 0), [0, 1, 2, 3]],
-])('nothing is asked for twice where %s says how many there are', async (_, countOf, expected) => {
+])('no page is requested twice if the backend sends the total with %s', async (_, countOf, expected) => {
   const {asked, has} = await readTwoPages(countOf);
   await readToEnd(asked);
   await has('abcdefghi');
   expect(asked).toEqual(expected);
 });
 
-test('one that leaves while a page is on its way hides none either', async () => {
+test('a row that is removed while a page loads hides no other row', async () => {
   const {asked, has, remove, hang} = startWork();
   await has('abc');
   const arrive = hang();
@@ -426,7 +431,7 @@ test('one that leaves while a page is on its way hides none either', async () =>
   expect(asked).toEqual([0, 1, 0, 1, 2]);
 });
 
-test('an empty page is not the end when rows have left since it was asked for', async () => {
+test('an empty page is not the end of the list if rows were removed after its request', async () => {
   const {has, remove, hang} = await readTwoPages();
   const arrive = hang();
   await loadMore();
@@ -437,7 +442,7 @@ test('an empty page is not the end when rows have left since it was asked for', 
   await has('defghi');
 });
 
-test('one that was read to its end goes on when another page began it anew', async () => {
+test('a list that had ended continues when another screen has reloaded its rows', async () => {
   const {has, load} = startWork();
   for (const rows of ['abc', 'abcdef', 'abcdefghi']) {
     await has(rows);
@@ -449,7 +454,7 @@ test('one that was read to its end goes on when another page began it anew', asy
   await has('abcdef');
 });
 
-test('one that another page has read on goes on behind its rows', async () => {
+test('a list continues after the rows that another screen has loaded', async () => {
   const {asked, has, load} = startWork();
   await has('abc');
   await act(() => load({page: 1}));
@@ -458,7 +463,7 @@ test('one that another page has read on goes on behind its rows', async () => {
   expect(asked).toEqual([0, 1, 1, 2]);
 });
 
-test('a page that was asked for before a pull, and comes after it, leaves no gap', async () => {
+test('a page that was requested before a refresh, and arrives after it, leaves no gap', async () => {
   const {asked, has, hang} = await readTwoPages();
   const arrive = hang();
   await loadMore();
@@ -469,7 +474,7 @@ test('a page that was asked for before a pull, and comes after it, leaves no gap
   expect(asked).toEqual([0, 1, 2, 0, 0, 1]);
 });
 
-test('nothing begins anew for a page that comes after the list was closed', async () => {
+test('a page that arrives after the list was closed causes no reload', async () => {
   const {asked, has, hang, unmount} = startWork();
   await has('abc');
   const arrive = hang();
@@ -482,7 +487,7 @@ test('nothing begins anew for a page that comes after the list was closed', asyn
   expect(asked).toEqual([0, 1, 0]);
 });
 
-test('when all rows have left, those behind them come by themselves', async () => {
+test('when all rows have been removed, the next ones load by themselves', async () => {
   const {asked, has, remove} = startWork();
   await has('abc');
   await remove('abc');
@@ -491,7 +496,7 @@ test('when all rows have left, those behind them come by themselves', async () =
   expect(await screen.findByText(/d born d/)).toBeTruthy();
 });
 
-test('a place without a cell shows no rows, and counts as loaded', async () => {
+test('a location without a cell shows no rows, and counts as loaded', async () => {
   render(
     <Page datas={rowsOf('a')} fetchDatas={async () => ({length: 1, totalCnt: 1})} pageConfig={{location: 'none'}} />,
   );

@@ -11,22 +11,22 @@ import type {AnyProps, PageConfig, PageContentProps} from './pageConfig';
 import {RefreshListView, type RefreshListViewHandle} from './RefreshListView';
 import {RefreshScrollView} from './RefreshScrollView';
 import {buildRows, type Row, rowKeys} from './rows';
-import {usePaging} from './usePaging';
 import {useRowPage} from './useRowPage';
+import {useStorePagination} from './useStorePagination';
 
 const SCROLL_DELAY = 100;
 const FIRST_ROWS = 10;
 const LOWEST_ROW = 60;
 const NO_ROWS: Row[] = [];
 
-/** The list of the application: rows from a container, page after page, each drawn by the cell of the list's place. */
+/** The app's standard list. It loads a container's rows page by page; the `location` selects the cell for them. */
 export function PageContent<Given extends object>(given: PageContentProps<Given>) {
   const props = given as PageContentProps<AnyProps>;
   const {pageConfig, specialDatas, renderHeader, scrollY = 0, getListRef, style, ref} = props;
   const {listPropName = '', location, maxDataLength = 0} = pageConfig;
   const {empty, loadingStyle, renderLoading, keepEmpty, notShowEmpty} = pageConfig;
   const list = useRef<RefreshListViewHandle | null>(null);
-  const {isLoading, hasFailed, hasMoreFailed, hasMore, page, reload, keepStrip} = usePaging(props, list);
+  const {isLoading, hasFailed, hasMoreFailed, hasMore, page, reload, keepStrip} = useStorePagination(props, list);
   useImperativeHandle(ref, () => page, [page]);
   const rowPage = useRowPage(props, keepStrip);
   const isCellMissing = !useCell(location) && hasCell(location);

@@ -2,15 +2,14 @@ import type {ReactNode} from 'react';
 import {LoadFailedView} from './EmptyView';
 import {LoadingView} from './LoadingView';
 import {RefreshListView, type RefreshListViewProps} from './RefreshListView';
-import type {Pages} from './usePages';
+import type {Pagination} from './useLocalPagination';
 
 interface PagedListProps<Row> extends Omit<RefreshListViewProps<Row>, 'data' | 'ref'> {
-  pages: Pages<Row>;
-  /** Stands there without rows. */
+  pages: Pagination<Row>;
   empty: ReactNode;
 }
 
-/** Shows the rows of `usePages`, and how it stands with them. */
+/** Shows the rows of `useLocalPagination`, or that they are still loading or couldn't be loaded. */
 export function PagedList<Row>({pages, empty, ...props}: PagedListProps<Row>) {
   const {rows, isLoading, hasFailed, hasMoreFailed, hasMore, list, refresh, reload, loadMore} = pages;
   if (!rows.length) {

@@ -3,10 +3,13 @@ import {osName} from '@/app/platform/os';
 
 export interface PullRefreshProps extends RefreshControlProps {
   color: string;
-  /** Where what lies above is older: a wheel that is turned up at the top asks for it, too. */
+  /** For lists with older rows above, such as chats: in browsers, turning the wheel up at the top loads them, too. */
   hearsWheel?: boolean;
 }
 
-/** Lets a list be pulled down to load it anew. Elsewhere the control holds the list, which would be built anew without it. */
+/**
+ * Reloads a list when the user pulls it down. On Android this control contains the list, so it stays even when
+ * disabled: removing it would remount the list.
+ */
 export const PullRefresh = ({color, ...props}: PullRefreshProps) =>
   osName === 'ios' && props.enabled === false ? null : <RefreshControl tintColor={color} colors={[color]} {...props} />;

@@ -9,7 +9,7 @@ const RESISTANCE = 2.5;
 const isAtTop = ({currentTarget}: UIEvent) =>
   !((currentTarget.lastElementChild?.firstElementChild?.scrollTop ?? 0) > 0);
 
-/** Browsers have no such control: here the finger pulls the list down by itself. */
+/** Browsers have no control for pulling down a list, so this component moves the list with the finger itself. */
 export function PullRefresh({
   color,
   hearsWheel,
@@ -39,7 +39,7 @@ export function PullRefresh({
       letGo();
       if (pulled >= ROOM) onRefresh?.();
     },
-    // the browser took the finger over
+    // the browser has taken over the gesture
     onTouchCancel: letGo,
   };
   const onWheel = (event: WheelEvent) => {

@@ -3,31 +3,30 @@ import {type FlatList, type FlatListProps, type StyleProp, StyleSheet, View, typ
 import {Colors} from '@/app/constants/Theme';
 import {PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '../pageMetrics';
 import {useHandle} from '../useHandle';
-import {EndFooter, LoadingFooter, MoreFooter, SchoolFooter} from './ListFooter';
-import {PlacedList} from './PlacedList';
+import {AnchoredList} from './AnchoredList';
+import {usePauseWhileHidden} from './hiddenLists';
+import {EndFooter, LoadingFooter, LoadMoreFooter, SchoolFooter} from './ListFooter';
 import {PullRefresh} from './PullRefresh';
-import {useRest} from './restingLists';
 
-/** Whoever loads the rows tells the list when a load is over, whatever came of it. */
+/** The owner, which loads the rows, has to report the end of each load, even of a failed one. */
 export interface RefreshListViewHandle {
   onRefreshDataDone(): void;
   onLoadingMoreDone(): void;
-  /** Loads the next page, as if the end had been reached. */
+  /** Loads the next page, as if the user had reached the end of the list. */
   onLoadMoreDatas(): void;
   innerListView: FlatList | null;
 }
 
 interface FooterOptions {
-  /** Whether there may be a further page. */
   hasMoreDatas?: boolean;
   loadMoreDatas?: () => unknown;
   disableLoadMore?: boolean;
   /** Also stops the loading of further pages. */
   hideFooter?: boolean;
   hideFooterNoMore?: boolean;
-  /** In the footer as long as there may be a further page. */
+  /** The text of the footer while there may be a further page. */
   moreText?: string;
-  /** "school": the foot of the list offers feedback. */
+  /** "school" shows a footer with which the user can report a missing school. */
   loadType?: string;
   loadMoreOther?: () => void;
   footerStyle?: StyleProp<ViewStyle>;
@@ -36,7 +35,7 @@ interface FooterOptions {
 export interface RefreshListViewProps<Row = any> extends FlatListProps<Row>, FooterOptions {
   renderHeader?: () => ReactElement | null;
   refreshDatas?: () => unknown;
-  /** Further pages load only by a press on the footer, or when the owner asks. */
+  /** Further pages load only when the user presses the footer or the owner calls `onLoadMoreDatas`. */
   manuallyLoadMore?: boolean;
   hideSeperator?: boolean;
   separatorStyle?: StyleProp<ViewStyle>;
@@ -48,7 +47,7 @@ export interface RefreshListViewProps<Row = any> extends FlatListProps<Row>, Foo
   ref?: Ref<RefreshListViewHandle>;
 }
 
-/** A list that can be pulled down to load it anew, and loads further pages at its end. */
+/** A list that the user can pull down to reload it, and that loads further pages at its end. */
 export function RefreshListView<Row>(props: RefreshListViewProps<Row>) {
   const {refreshDatas, loadMoreDatas, hasMoreDatas, hideFooter, disableLoadMore, manuallyLoadMore, ref} = props;
   const {disableRefreshControl, refreshControlColor = Colors.greyD9, refreshControlStyle, ...rest} = props;
@@ -57,7 +56,7 @@ export function RefreshListView<Row>(props: RefreshListViewProps<Row>) {
   const [isLoadingMore, setLoadingMore] = useState(false);
   const isBusy = useRef(false);
   const list = useRef<FlatList<Row>>(null);
-  useRest(list);
+  usePauseWhileHidden(list);
 
   function showLoadingMore(isOn: boolean) {
     isBusy.current = isOn;
@@ -85,12 +84,12 @@ export function RefreshListView<Row>(props: RefreshListViewProps<Row>) {
   };
 
   return (
-    <PlacedList
+    <AnchoredList
       style={styles.list}
       contentContainerStyle={rest.scrollEnabled !== false && styles.content}
       showsHorizontalScrollIndicator={false}
       scrollEventThrottle={16}
-      // three screens on either side of the one that shows: more rows cost memory, fewer show gaps
+      // three screens before and after the visible one: more would cost memory, fewer would show gaps while scrolling
       windowSize={7}
       ListHeaderComponent={renderHeader?.()}
       ListFooterComponent={<Footer {...props} isLoadingMore={isLoadingMore} loadMore={loadMore} />}
@@ -127,7 +126,7 @@ function Footer({isLoadingMore, loadMore, footerStyle, ...options}: FooterProps)
     return isLoadingMore ? (
       <LoadingFooter text={options.moreText} style={footerStyle} />
     ) : (
-      <MoreFooter text={options.moreText} style={footerStyle} onPress={loadMore} />
+      <LoadMoreFooter text={options.moreText} style={footerStyle} onPress={loadMore} />
     );
   }
   if (options.hideFooterNoMore && !options.disableLoadMore) return null;

@@ -3,7 +3,7 @@ import {createRef} from 'react';
 import {FlatList, Text} from 'react-native';
 import {RefreshScrollView, type RefreshScrollViewHandle} from './RefreshScrollView';
 
-test('the end is told once for each content, although the next one may be as high', () => {
+test('onEndReached is called once for each content, even if the next one has the same height', () => {
   const onEndReached = jest.fn();
   render(
     <RefreshScrollView onEndReached={onEndReached}>
@@ -28,7 +28,7 @@ test('the end is told once for each content, although the next one may be as hig
   expect(onEndReached).toHaveBeenCalledTimes(2);
 });
 
-test('another list begins at its top, unless that was never scrolled away', () => {
+test('showFrom scrolls to the top of another list only if the page is scrolled further', () => {
   const page = createRef<RefreshScrollViewHandle>();
   render(<RefreshScrollView ref={page} />);
   const list = screen.UNSAFE_getByType(FlatList);

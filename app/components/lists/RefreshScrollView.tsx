@@ -15,11 +15,11 @@ import {useHandle} from '../useHandle';
 import {PullRefresh} from './PullRefresh';
 
 export interface RefreshScrollViewHandle {
-  /** Shows the spinner and loads, as a pull does. */
+  /** Shows the spinner and reloads, like a pull. */
   onRefresh(): void;
-  /** Shows the spinner at once and loads after some milliseconds. */
+  /** Shows the spinner at once and reloads after `delay` milliseconds. */
   delayRefresh(delay?: number): void;
-  /** Another list has come there: whoever had scrolled farther down begins at its top. */
+  /** Scrolls back to `top` if the page is scrolled further. Call this when another list replaces the one at `top`. */
   showFrom(top: number): void;
 }
 
@@ -41,8 +41,8 @@ const ONE = [0];
 const DELAY = 1000;
 
 /**
- * A page of several blocks that can be pulled down to load it anew. It is a list with one row: lists inside it then
- * know what is on the screen, and keep only those of their rows.
+ * A page of several blocks that the user can pull down to reload it. It is a list with one row: lists inside a list
+ * render only their visible rows.
  */
 export function RefreshScrollView({
   refreshDatas,
@@ -72,7 +72,7 @@ export function RefreshScrollView({
   useEffect(() => {
     const scrollView: any = list.current?.getNativeScrollRef();
     refScrollView?.(scrollView);
-    // inner lists ask how far down they stand; in the browser only the content answers that whatever was scrolled
+    // inner lists measure their position in this ref; in browsers it must be the content, which scrolls with them
     if (isBrowser) scrollView.getScrollRef = scrollView.getInnerViewRef;
     return () => clearTimeout(timer.current);
   }, []);
@@ -114,7 +114,7 @@ export function RefreshScrollView({
     onScroll?.(event);
   }
 
-  /** What comes next in it may be just as high as what was there before. */
+  /** Forgets the reported height, because later content may have the same one. */
   function forget(width: number, height: number) {
     if (height !== reportedHeight.current) reportedHeight.current = 0;
     onContentSizeChange?.(width, height);

@@ -3,7 +3,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {useReload} from '@/packages/common/useReload';
 import {TouchButton} from '../TouchButton';
 
-/** Stands in the place of a small thing that couldn't be loaded. */
+/** Shown instead of a small element that couldn't be loaded. */
 export function ReloadLink({reload, style}: {reload: () => void; style?: StyleProp<TextStyle>}) {
   const reloadAll = useReload(reload);
   return (

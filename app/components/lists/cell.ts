@@ -1,17 +1,17 @@
-import type {AnalPayload} from '../TouchButton';
+import type {AnalyticsPayload} from '../TouchButton';
 
-/** What the cells of a list are told about it. */
+/** What every cell of a list knows about the list. */
 export interface CellConfig {
   location?: string;
-  /** "NORMAL", or the cell that the row's type asks for. */
+  /** "NORMAL", or the special cell for the type of the row. */
   cellType: string;
   isSelf: boolean;
   activeUserId?: string;
   activeUserInfo?: any;
   activeUserDetail?: any;
-  analPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
   showCommentTime: boolean;
-  /** Of the strip of recommended groups: it loads anew with the list. */
+  /** For the strip of recommended groups, which reloads together with the list. */
   getListRef?: (strip: Strip | null) => void;
 }
 
@@ -19,20 +19,22 @@ export interface Strip {
   fetchDatas(): unknown;
 }
 
-/** What a cell can do. Each family of cells adds its operations beside them (`declare module`). */
+/** What a cell can call. Each family of cells adds its own operations with `declare module`. */
 export interface CellOperations {
-  /** The entries of the list's own sheet; the last one leaves it. */
+  /** The labels of the list's action sheet; the last one cancels. */
   options: string[];
-  /** Opens the sheet, where the list has one, and answers the index of the entry that was chosen. */
+  /**
+   * Opens the action sheet and calls `choose` with the position of the chosen entry. Missing if the list has no sheet.
+   */
   showActionSheet?: (choose: (index: number) => void) => void;
 }
 
-/** What a screen hands through to its cells; families add their own. */
+/** Props that a screen passes on to its cells. Families of cells add their own. */
 export interface PassedProps {
   index: number;
   isLastRow: boolean;
   from?: any;
 }
 
-/** A cell gets the fields of its row, and these. */
+/** The props of a cell: the fields of its row, and what the list adds. */
 export type CellProps<Row = {}> = Row & {config: CellConfig; operations: CellOperations; passedProps: PassedProps};

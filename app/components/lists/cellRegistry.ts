@@ -1,7 +1,7 @@
 import type {ComponentType, MemoExoticComponent} from 'react';
-import {loadOnce, useLoaded} from '@/packages/common/useLoaded';
+import {loadOnce, useLazyModule} from '@/packages/common/useLazyModule';
 
-/** A cell made with `memo`, so that it draws again only when its row changed. */
+/** A cell has to be wrapped in `memo`, so that it re-renders only when its row has changed. */
 export type Cell = MemoExoticComponent<ComponentType<any>>;
 type CellLoader = () => Promise<{default: Cell}>;
 
@@ -9,7 +9,10 @@ const isLoader = (entry: Cell | CellLoader): entry is CellLoader => typeof entry
 
 const cells = new Map<string, Cell | CellLoader>();
 
-/** Cells by list location, or by the type of special rows. The root hands them over, as they lie above the lists. */
+/**
+ * Registers cells by the `location` of their list, or by the type of special rows. `app/cells.ts` calls this, because
+ * lists can't import the cells that depend on them.
+ */
 export function registerCells(table: Record<string, Cell | CellLoader>) {
   for (const [name, entry] of Object.entries(table)) cells.set(name, entry);
 }
@@ -18,15 +21,15 @@ export const hasCell = (name = '') => cells.has(name);
 
 const loaderOf = (entry?: Cell | CellLoader) => (entry && isLoader(entry) ? entry : undefined);
 
-/** Rejects when the cell's code can't be had, for instance without a network. */
+/** Loads the code of a cell. Rejects if that fails, for instance without a network. */
 export async function loadCell(name = '') {
   const load = loaderOf(cells.get(name));
   if (load) await loadOnce(load);
 }
 
-/** The cell of that name; nothing while its code is still on the way. */
+/** Returns the registered cell. Undefined while its code is loading, or if there is none. */
 export function useCell(name = ''): Cell | undefined {
   const entry = cells.get(name);
-  const {value} = useLoaded(loaderOf(entry));
+  const {value} = useLazyModule(loaderOf(entry));
   return entry && isLoader(entry) ? value?.default : entry;
 }

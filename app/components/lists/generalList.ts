@@ -1,6 +1,6 @@
 import type {ComponentType} from 'react';
 import {open} from '@/app/router';
-import type {AnyContainer, Injecting, OwnOf, ShownIn} from '@/packages/common/Container';
+import type {AnyContainer, InjectionProps, OwnPropsOf, ViewPropsOf} from '@/packages/common/Container';
 import type {NavBarProps} from '../NavBar';
 import type {PageContentProps} from './pageConfig';
 
@@ -10,25 +10,25 @@ declare module '@/app/router/sceneTable' {
   }
 }
 
-/** `Beside` is what the opener hands on to the cells, or injects, beside what the container gives. */
+/** `Beside` is the type of the props that the opener adds to those of the container. */
 export interface GeneralListProps<C extends AnyContainer, Beside extends object = {}> {
-  /** Also names the list: another title gets a list of its own. */
+  /** Also identifies the list: another title shows a new list. */
   title: string;
-  /** Of the data packages: loads the rows and selects them. */
+  /** A container from `packages/` that loads the rows and selects them from the store. */
   Container: C;
-  /** What the container gets. */
-  listConfig: OwnOf<C> &
-    Injecting &
-    Partial<PageContentProps<ShownIn<C> & Beside>> & {
+  /** The props of the container and of its `PageContent`. */
+  listConfig: OwnPropsOf<C> &
+    InjectionProps &
+    Partial<PageContentProps<ViewPropsOf<C> & Beside>> & {
       navConfig?: NavBarProps;
-      /** In place of the plain `PageContent`. */
+      /** Replaces `PageContent`. */
       component?: ComponentType<any>;
     };
-  /** Called once, to show a guide. */
+  /** Called when the page opens, to show a guide. */
   guidance?: () => void;
 }
 
-/** Opens the page of all plain lists. */
+/** Opens a page that shows nothing but a list. */
 export const openList = <C extends AnyContainer, Beside extends object = {}>(
   props: GeneralListProps<C, NoInfer<Beside>>,
 ) => open('GENERAL_LIST_VIEW', props);

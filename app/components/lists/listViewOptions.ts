@@ -33,15 +33,15 @@ const names = [
   'onLayout',
 ] as const satisfies (keyof RefreshListViewProps)[];
 
-/** What a page may say about its list view. */
+/** The props of `RefreshListView` that a page can set. */
 export type ListViewOptions = Partial<Pick<RefreshListViewProps, (typeof names)[number]>>;
 
 const pick = (given: Record<string, any>) =>
   Object.fromEntries(names.map(name => [name, given[name]]).filter(([, value]) => value !== undefined));
 
 /**
- * What a page says about its list view. Most of its props come from a container, which doesn't know what else their names
- * would mean there, so only these pass.
+ * Selects the props for the list view. Others come from the container: their names could mean something else to the
+ * list view.
  */
 export const listViewOptions = ({pageConfig, ...props}: PageContentProps<AnyProps>): Partial<RefreshListViewProps> => ({
   ...pick(props),

@@ -1,7 +1,7 @@
 import type {ReactElement, ReactNode, Ref} from 'react';
 import type {NativeScrollEvent, NativeSyntheticEvent, StyleProp, ViewStyle} from 'react-native';
-import type {AnyContainer, ShownIn} from '@/packages/common/Container';
-import type {AnalPayload} from '../TouchButton';
+import type {AnyContainer, ViewPropsOf} from '@/packages/common/Container';
+import type {AnalyticsPayload} from '../TouchButton';
 import type {CellOperations, PassedProps} from './cell';
 import type {EmptyViewProps} from './EmptyView';
 import type {ListViewOptions} from './listViewOptions';
@@ -10,62 +10,62 @@ import type {SpecialDatas} from './rows';
 
 type Operation = (...args: any[]) => unknown;
 
-/** The props of a page that can be named by a text. */
-export type Names<Given> = keyof Given & string;
+/** The names of a page's props. */
+export type PropNames<Given> = keyof Given & string;
 
-/** Cells say loosely what they call with; only what doesn't go together at all is wrong. */
+/** Compares parameters loosely, because cells declare their calls loosely: only functions that can't fit are errors. */
 type Like<F> = F extends (...given: infer P) => infer R ? {call(...given: P): R}['call'] : never;
 
-/** Those that can be called like `F`. */
+/** The names of the props that can be called like `F`. */
 type Operations<Given, F = Operation> = {
-  [N in Names<Given>]-?: NonNullable<Given[N]> extends Like<NonNullable<F>> ? N : never;
-}[Names<Given>];
+  [N in PropNames<Given>]-?: NonNullable<Given[N]> extends Like<NonNullable<F>> ? N : never;
+}[PropNames<Given>];
 
-/** What the cells of a list can be told to do; the page itself adds the rest. */
+/** The cells' operations that a page can set; `useRowPage` adds the others. */
 type OperationsOfCells = Omit<CellOperations, 'options' | 'showActionSheet'>;
 
 /**
- * Describes a list. What it names by a text are props of its page: `Given` is what the container gives, with what the
- * opener hands on beside it.
+ * Describes a list. It refers to many props of the page by their names. `Given` is the type of these props: those from
+ * the container and those that the opener of the list adds.
  */
 export interface PageConfig<Given extends object> {
-  /** The prop that holds the rows. */
-  listPropName?: Names<Given>;
+  /** The name of the prop with the rows. */
+  listPropName?: PropNames<Given>;
   /** One of `ListViewLocations`; chooses the cell. */
   location?: string;
 
   fetchDataParams?: object;
-  /** For the first page only. */
+  /** More parameters for the first page. */
   refreshDataParams?: {operType?: string; [name: string]: unknown};
-  /** The prop that loads every page, instead of `fetchDatas` and `loadMoreDatas`. */
+  /** The name of the prop that loads every page, instead of `fetchDatas` and `loadMoreDatas`. */
   requestMethod?: Operations<Given>;
   maxDataLength?: number;
-  /** After every load, also a failed one: that has no result. */
+  /** Called after every load; `result` is undefined if the load has failed. */
   refreshDataDone?(result: any, page: PageContentHandle<Given>): void;
   onReadFollowFeed?: () => void;
 
-  /** What the cells are told. */
+  /** The cells receive `isSelf` and the next three fields in their `config`. */
   isSelf?: boolean;
   activeUserId?: string;
-  analPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
   showCommentTime?: boolean;
-  /** The last one leaves the sheet. */
+  /** The labels of the cells' action sheet; the last one cancels. */
   actionSheetOptions?: string[];
   listCellOpers?: {[N in keyof OperationsOfCells]?: OperationsOfCells[N] | Operations<Given, OperationsOfCells[N]>};
-  listCellProps?: {[N in keyof PassedProps]?: Names<Given>};
+  listCellProps?: {[N in keyof PassedProps]?: PropNames<Given>};
 
   empty?: EmptyViewProps;
   emptyView?: () => ReactNode;
-  /** Without rows there is a blank view. */
+  /** Shows a blank view if there are no rows. */
   noEmpty?: boolean;
-  /** Without rows nothing is drawn. */
+  /** Renders nothing if there are no rows. */
   keepEmpty?: boolean;
-  /** Without rows the header and the footer are drawn. */
+  /** Shows the header and the footer even if there are no rows. */
   notShowEmpty?: boolean;
-  /** The empty state can be pulled down. */
+  /** The user can pull down the empty state to reload the list. */
   needEmptyRefresh?: boolean;
   loadingStyle?: StyleProp<ViewStyle>;
-  /** Stands for the rows until the first page has come, under the header; without it there is only a spinner. */
+  /** Renders placeholders below the header until the first page has loaded. Without this, a spinner fills the page. */
   renderLoading?: () => ReactElement;
 
   onScrollY?: (event: NativeSyntheticEvent<NativeScrollEvent>) => void;
@@ -84,20 +84,21 @@ export type FetchPage = (params: any) => unknown;
 /** Any props: for code that works with every list. */
 export type AnyProps = Record<string, any>;
 
-/** What the owner of a list can ask of it. */
+/** What the owner of a list can do with it. */
 export interface PageContentHandle<Given extends object = AnyProps> {
-  /** The props of the moment, those of the container among them. */
+  /** The current props, including those from the container. */
   readonly props: Given & ListProps<any>;
-  /** Loads the first page; `asked` goes along with the parameters. */
+  /** Loads the first page; `asked` are additional parameters. */
   refreshDatas(asked?: object): Promise<void>;
   loadMoreDatas(): Promise<void>;
 }
 
-/** What the opener of a list hands on to its cells beside what the container gives. */
-export type Handed<N extends keyof PassedProps> = Partial<Pick<PassedProps, N>>;
+/** The props for cells that the opener of a list adds to those from the container. */
+export type PassedFromOpener<N extends keyof PassedProps> = Partial<Pick<PassedProps, N>>;
 
-/** What the list of a container can name. */
-export type ListOf<C extends AnyContainer, N extends keyof PassedProps = never> = ShownIn<C> & Handed<N>;
+/** The props that the `PageConfig` for a container's list can name. */
+export type ListConfigOf<C extends AnyContainer, N extends keyof PassedProps = never> = ViewPropsOf<C> &
+  PassedFromOpener<N>;
 
 interface ListProps<Given extends object> {
   pageConfig: PageConfig<Given>;
@@ -106,21 +107,21 @@ interface ListProps<Given extends object> {
   activeUserId?: string;
   activeUserInfo?: any;
   activeUserDetail?: any;
-  /** Read once. */
+  /** Read on the first render only. */
   specialDatas?: SpecialDatas;
-  /** Nothing is loaded when the page appears. */
+  /** Loads nothing when the page opens. */
   disableFetchDatas?: boolean;
-  /** Where the list stood when it was left. */
+  /** The initial scroll position, for instance the one at which the user left the list. */
   scrollY?: number;
   refreshDataFuncCallback?: (refresh: () => Promise<void>) => void;
   getRef?(page: PageContentHandle<any>): void;
   getListRef?: (list: RefreshListViewHandle | null) => void;
-  /** After every load; `total` counts the rows held. */
+  /** Called after every load; `result.total` is the number of rows in the list. */
   onFetchDataDone?(result: any, page: PageContentHandle<Given>): void;
   renderHeader?: () => ReactElement | null;
   style?: StyleProp<ViewStyle>;
   ref?: Ref<PageContentHandle<any>>;
 }
 
-/** Beside these, a page takes `listViewOptions`. */
+/** The props of `PageContent`, including those for its list view. */
 export type PageContentProps<Given extends object> = Given & ListProps<Given> & ListViewOptions;

@@ -3,7 +3,7 @@ import {plain} from '@/packages/common/plain';
 
 export type Row = Record<string, any>;
 
-/** Rows that a screen puts among those of its list. */
+/** Rows that a screen inserts into its list. */
 export interface SpecialDatas {
   recommend?: {position: number; item: Row}[];
 }
@@ -13,7 +13,7 @@ export const NORMAL = 'NORMAL';
 const {ARTICLE_LIST_CELL, HORIZONTAL_LIST_CELL} = SpecialListCellTypes;
 const {HOT_SPECIAL_COLUMN, LATEST_SPECIAL_COLUMN, RECOMMEND_SPECIAL_COLUMN} = SpecialListCellTypes;
 
-/** The type of a row chooses its cell; rows of other types are drawn by the cell of the list's location. */
+/** The special cells for some types of rows. Rows of other types have the cell for the list's `location`. */
 const ListRowTypes: Record<string, string> = {
   RANK_ARTICLE: ARTICLE_LIST_CELL,
   SPECIAL_COLUMN_ARTICLE: ARTICLE_LIST_CELL,
@@ -24,7 +24,7 @@ const ListRowTypes: Record<string, string> = {
   HOT_SPECIAL_COLUMN,
   LATEST_SPECIAL_COLUMN,
   RECOMMEND_SPECIAL_COLUMN,
-  // nothing is drawn for these
+  // these have no cell, so they aren't shown
   REC_PAGER: 'REC_PAGER',
   REC_TAG: 'REC_TAG',
   reprint: 'reprint',
@@ -36,7 +36,7 @@ export const cellTypeOf = ({type}: Row): string =>
 
 export const rowCount = (rows: any): number => rows?.size ?? rows?.length ?? 0;
 
-/** The rows as plain objects, with the special ones in their places. */
+/** Returns the rows as plain objects, with the special rows at their positions. */
 export function buildRows(held: unknown, {recommend = []}: SpecialDatas = {}): Row[] {
   const rows = plain<Row[] | undefined>(held) ?? [];
   if (!recommend.length && rows.every(Boolean)) return rows;
@@ -50,12 +50,12 @@ const idOf = (row: Row): string | number | undefined =>
   row.objectId ??
   row.statusId ??
   row.feedId ??
-  // several entries can tell of one article
+  // the entry's id comes before the article's, because several entries can refer to the same article
   row.status?.id ??
   (row.feed ?? row.group ?? row.user ?? row.userInfo)?.id ??
   row.user?.objectId;
 
-/** A key by position would hand a row's state to its neighbour when one before it goes. */
+/** Returns a key for each row. With its position as key, a row would get the state of a removed row before it. */
 export function rowKeys(rows: Row[]): string[] {
   const seen = new Map<string, number>();
   return rows.map((row, index) => {
@@ -77,6 +77,6 @@ const BARE = new Set<string | undefined>([
   MY_PRIVACY_ARTICLE,
 ]);
 
-/** In some lists a row may be the article itself. */
+/** In some lists a row can be the article itself, which the cell expects in `feed`. */
 export const fieldsOf = (row: Row, location?: string): Row =>
   BARE.has(location) && !row.feed ? {...row, feed: row} : row;

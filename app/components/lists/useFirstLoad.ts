@@ -3,7 +3,7 @@ import {outcome} from '@/packages/common/outcome';
 import {useFailure} from '@/packages/common/useReload';
 import {useMounted} from '../useMounted';
 
-/** Loads once what a page shows, and again when the page asks. An answer that comes after it closed is dropped. */
+/** Loads a page's data when it opens, and again on `reload`. Responses that arrive after closing are dropped. */
 export function useFirstLoad<P extends object>(
   load: (params: P) => unknown,
   params: NoInfer<P>,

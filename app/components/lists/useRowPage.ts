@@ -1,6 +1,6 @@
 import {useMemo, useRef} from 'react';
 import {isPropsEqual} from '@/app/services/changes';
-import {endsLike} from '@/packages/common/outcome';
+import {copyFailureSignal} from '@/packages/common/outcome';
 import {openActionSheet} from '../menus/actionSheet';
 import type {CellOperations, Strip} from './cell';
 import type {RowPage} from './ListRow';
@@ -9,8 +9,8 @@ import type {AnyProps, PageContentProps} from './pageConfig';
 type Operation = (...args: any[]) => unknown;
 
 /**
- * What the rows of a page are told. Screens describe their lists anew whenever they are drawn; the rows see a change
- * only where a value did change.
+ * Builds what all rows of a list share. Screens create a new `pageConfig` on each render; this keeps the old objects
+ * until a value in them changes, so that the rows don't re-render.
  */
 export function useRowPage(props: PageContentProps<AnyProps>, keepStrip: (strip: Strip | null) => void): RowPage {
   const {pageConfig} = props;
@@ -34,10 +34,10 @@ export function useRowPage(props: PageContentProps<AnyProps>, keepStrip: (strip:
   return useMemo(() => ({config, operations, passedProps, keepStrip}), [config, operations, passedProps, keepStrip]);
 }
 
-/** The first one of equal values. */
+/** Returns the old value as long as the new one is equal. */
 function useKept<T>(value: T): T {
   const kept = useRef(value);
-  // in spite of its name it tells whether something changed
+  // despite its name, `isPropsEqual` returns whether something has changed
   if (isPropsEqual({value: kept.current}, undefined, {value})) kept.current = value;
   return kept.current;
 }
@@ -63,8 +63,11 @@ function useOperations(props: PageContentProps<AnyProps>): CellOperations {
   }, [names, options]);
 }
 
-/** Stays the same while the screen's function changes, and ends like it. */
+/**
+ * Returns a function that always calls the screen's current operation. `copyFailureSignal` lets `outcome` recognise its
+ * failures.
+ */
 function forward(latest: {current: Record<string, Operation>}, name: string): Operation {
   const call: Operation = (...args) => latest.current[name]?.(...args);
-  return endsLike(latest.current[name], call);
+  return copyFailureSignal(latest.current[name], call);
 }

@@ -15,7 +15,7 @@ import {
   isForwardEditAtGuideShowed,
   isTimelineDetailAtGuideShowed,
 } from '@/app/services/guide/guideSelectors';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {GuideBubble} from '../GuideBubble';
 
 const guides = {
@@ -26,10 +26,10 @@ const guides = {
   forwardEdit: {isShowed: isForwardEditAtGuideShowed, hide: hideForwardEditAtGuide},
 };
 
-/** The page on which the hint shows once. */
+/** The page on which the hint is shown once. */
 export type AtGuideType = keyof typeof guides;
 
-/** Whoever uses the button needs no hint any more. */
+/** Call this when the user presses the button for mentions: he doesn't need the hint any more. */
 export function markAtGuideSeen(type: AtGuideType) {
   const {dispatch, getState} = getStore();
   if (!guides[type].isShowed(getState())) dispatch(guides[type].hide());
@@ -37,9 +37,9 @@ export function markAtGuideSeen(type: AtGuideType) {
 
 interface AtGuideProps {
   isShow: boolean;
-  /** What it points at is out of sight, or words stand under it; that doesn't count as having seen it. */
+  /** Set while the button is hidden or the hint would cover a text. This doesn't count as having seen the hint. */
   isHidden?: boolean;
-  /** How far its tip stands above the foot of what it lies in. */
+  /** The distance of the arrow's tip from the bottom of the container. */
   bottom?: number;
 }
 
@@ -52,7 +52,7 @@ const guide = {
   methods: (dispatch, own) => ({hideAtGuide: () => void dispatch(guides[own().guideType].hide())}),
 } satisfies ContainerSpec<OfPage>;
 
-/** Points once at the button for mentions. A press on it, or leaving while it shows, counts as having seen it. */
+/** A hint at the button for mentions. It counts as seen when the user presses it, or sees it and leaves the page. */
 const AtGuide = (own: AtGuideProps & OfPage) => <Container spec={guide} component={AtGuideView} {...own} />;
 
 function AtGuideView({
@@ -61,7 +61,7 @@ function AtGuideView({
   bottom = 50,
   isAtGuideShowed,
   hideAtGuide,
-}: AtGuideProps & GivenBy<typeof guide>) {
+}: AtGuideProps & ProvidedProps<typeof guide>) {
   const isVisible = isShow && !isAtGuideShowed;
   const wasDrawn = useRef(false);
   const leave = useRef<() => void>(undefined);

@@ -20,14 +20,14 @@ const type = (text: string, isComposing?: boolean) =>
     fireEvent.changeText(field, text);
   });
 
-test('begins with the mentions of a text, and empties itself', async () => {
+test('the field starts with a text and its mentions, and can be cleared', async () => {
   const {field, input} = await setUp({content: '@小明 @小红 好', atUsers: [ming]});
   expect([field().props.value, input.atUserActiveList]).toEqual(['@小明 @小红 好', [ming]]);
   await act(async () => input.cleanTextInput());
   expect([field().props.value, input.content, input.atUserActiveList]).toEqual(['', '', []]);
 });
 
-test('puts somebody chosen where the cursor is', async () => {
+test('the chosen user is inserted at the cursor', async () => {
   const {field, input} = await setUp({content: '你好吗'});
   await act(async () => {
     fireEvent(field(), 'selectionChange', {nativeEvent: {selection: {start: 2, end: 2}}});
@@ -37,16 +37,16 @@ test('puts somebody chosen where the cursor is', async () => {
   expect(field().props).toMatchObject({value: '你好@小明 吗', selection: {start: 6, end: 6}});
 });
 
-test('leaves a word alone that an iPhone has in parts', async () => {
+test('a word that is being composed on iOS is not changed', async () => {
   const {field, input} = await setUp();
   await type('@xu\u2006duo');
   expect(field().props.value).toBe('@xu\u2006duo');
-  // what is kept or sent of it would be taken for a word in parts for ever
+  // the separators must not be stored or sent, or the word would seem unfinished for ever
   expect(input.peek().content).toBe('@xuduo');
   await act(async () => void expect(input.content).toBe('@xuduo'));
 });
 
-test('leaves a word alone while it is being composed, and takes it when the text is asked for', async () => {
+test('a word that is being composed in a browser is not changed until the text is read', async () => {
   const {field, input} = await setUp({content: '@小明 ', atUsers: [ming]});
   await type('@小明  ni', true);
   expect(field().props.value).toBe('@小明  ni');
@@ -55,13 +55,13 @@ test('leaves a word alone while it is being composed, and takes it when the text
 });
 
 test.each([
-  ['pasted until it is full', '一二', '一二三四五', 1],
-  ['pasted over a part of a full text', '一二三四五', '一六七四五', 1],
-  ['pasted with room behind', '一二', '一二三四', 0],
-  ['typed until it is full', '一二三四', '一二三四五', 0],
-  ['filled by one sign that takes two places', '一二三', '一二三😀', 0],
-  ['left full by a deletion elsewhere', '一二三四五六七', '一二三四五', 0],
-])('says that there were too many words when a text is %s', async (_how, content, next, times) => {
+  ['filled up by pasting', '一二', '一二三四五', 1],
+  ['full and partly replaced by pasting', '一二三四五', '一六七四五', 1],
+  ['extended by pasting, but not full', '一二', '一二三四', 0],
+  ['filled up by typing', '一二三四', '一二三四五', 0],
+  ['filled up by one emoji', '一二三', '一二三😀', 0],
+  ['still full after a deletion', '一二三四五六七', '一二三四五', 0],
+])('a text %s (from "%s" to "%s") gives %i warnings that it may have been cut', async (_how, content, next, times) => {
   jest.clearAllMocks();
   await setUp({content, maxLength: 5});
   await type(next);

@@ -3,8 +3,8 @@ import {type StyleProp, StyleSheet, Text, TextInput, type TextInputProps, type T
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {isBrowser, osName} from '@/app/platform/os';
 import {LONGEST} from '@/packages/common/contract/limits';
-import {noFrame} from '../form/fieldStyles';
-import {useGivingFocus} from '../form/useGivingFocus';
+import {noOutline} from '../form/fieldStyles';
+import {useFocusWithRetry} from '../form/useFocusWithRetry';
 import {showToast} from '../overlays/Toast';
 import {
   addedBy,
@@ -18,45 +18,48 @@ import {
 
 export interface AtMentionInputHandle {
   readonly content: string;
-  /** Those whose mention stands in the text. */
+  /** The users who are mentioned in the text. */
   readonly atUserActiveList: readonly MentionUser[];
-  /** Both as they are now; unlike reading them one by one this leaves a word alone that is being composed. */
+  /**
+   * Returns the text and its mentions without changing a word that is being composed. Reading `content` or
+   * `atUserActiveList` can change such a word.
+   */
   peek(): Pick<MentionText, 'content' | 'activeUsers'>;
   readonly textInput: TextInput | null;
-  /** Set before the picker opens: then the field takes the focus back. */
+  /** Set this before the picker opens, so that the field gets the focus back afterwards. */
   isChooseAt: boolean;
-  /** For the picker; it gives nobody when it was left without a choice. */
+  /** Called by the picker, without a user if none was chosen. */
   handleChooseAtCallback(user?: MentionUser): void;
   cleanTextInput(): void;
 }
 
 export interface AtMentionInputProps extends Omit<TextInputProps, 'style' | 'value' | 'ref' | 'maxLength'> {
-  /** The text to begin with, and those mentioned in it. */
+  /** The initial text; `atUsers` are the users mentioned in it. */
   content?: string;
   atUsers?: readonly MentionUser[];
-  /** With null any length passes. */
+  /** Null allows any length. */
   maxLength?: number | null;
   inputStyle?: StyleProp<TextStyle>;
-  /** Told when words come into the field, and when the last one has gone. */
+  /** Called when the field gets a text, and when it becomes empty. */
   onFilled?: (isFilled: boolean) => void;
-  /** Told of each change. */
+  /** Called after each change of the text. */
   onWritten?: (typed: string) => void;
   ref?: Ref<AtMentionInputHandle>;
 }
 
-/** What browsers tell with a change. */
+/** The fields that only browsers add to a change event. */
 interface BrowserInput {
   isComposing?: boolean;
   target?: {selectionStart?: number};
 }
 
-/** Only there a field can show parts of its text in a colour of their own. */
+/** Only Android can show parts of a field's text in another colour. */
 const showsColours = osName === 'android' && !isBrowser;
 
-/** iPhones put it between the syllables of a word that is being composed, and don't tell otherwise. */
+/** iOS puts this space between the syllables of a word that is being composed. Nothing else shows the composition. */
 const COMPOSING = '\u2006';
 
-/** A field for several lines that knows who is mentioned in them. */
+/** A text field with several lines that knows which users are mentioned in its text. */
 export function AtMentionInput({
   content,
   atUsers,
@@ -71,7 +74,7 @@ export function AtMentionInput({
 }: AtMentionInputProps) {
   const textInput = useRef<TextInput>(null);
   const {text, typed, cursor, isCaretHidden, ...field} = useMentions(content, atUsers);
-  const giveFocus = useGivingFocus(() => textInput.current);
+  const giveFocus = useFocusWithRetry(() => textInput.current);
   const isFilled = typed !== '';
   useEffect(() => onFilled?.(isFilled), [isFilled, onFilled]);
   const lastTyped = useRef(typed);
@@ -102,7 +105,7 @@ export function AtMentionInput({
 
   const isComposing = useRef(false);
   const {read} = field;
-  // the rules see one edit at a time: the next word may be composed elsewhere
+  // applies the rules to each composed word, because they can handle only one edit at a time
   useEffect(() => {
     const element = isBrowser ? (textInput.current as unknown as EventTarget) : undefined;
     element?.addEventListener('compositionend', read);
@@ -128,7 +131,7 @@ export function AtMentionInput({
       }}
       onChangeText={next => {
         if (isComposing.current || next.includes(COMPOSING)) return field.compose(next);
-        // the field cuts what is pasted, and nobody would notice
+        // the field cuts a pasted text without telling the user
         if (maxLength && next.length >= maxLength && field.adds(next) > 1) showToast({text: '同学，你话太多了'});
         field.change(next);
       }}
@@ -157,13 +160,13 @@ const ColouredText = ({text}: {text: MentionText}) => (
 
 interface Shown {
   text: MentionText;
-  /** What stands in the field: while a word is being composed, the rules haven't seen it. */
+  /** The text in the field. Until a word is composed, `text` doesn't contain it. */
   typed: string;
-  /** Where the cursor has to go, until it is there. */
+  /** The position to which the cursor has to move; undefined once it is there. */
   cursor?: {start: number; end: number};
 }
 
-/** The text of a field with its mentions. */
+/** The text of a field and its mentions. */
 function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
   const [shown, setShown] = useState<Shown>(() => {
     const text = mentionText(content, atUsers);
@@ -172,7 +175,7 @@ function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
   const [isCaretHidden, setCaretHidden] = useState(false);
   const latest = useRef({...shown, insertAt: 0});
 
-  // handlers read what the last event left, drawn or not
+  // these functions read `latest`, because the next event can come before the next render
   const [field] = useState(() => {
     const show = (next: Shown) => {
       latest.current = {...latest.current, cursor: undefined, ...next};
@@ -186,19 +189,19 @@ function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
     const field = {
       change(typed: string) {
         const text = changeText(latest.current.text, typed);
-        // a field puts its cursor to the end when it gets another text than the typed one
+        // if the field gets another text than the typed one, its cursor moves to the end, so `put` sets the position
         if (text.content === typed) show({text, typed});
         else put(text);
       },
-      /** How many characters a change brings. */
+      /** The number of characters that a change adds. */
       adds: (typed: string) => Array.from(addedBy(latest.current.text, typed)).length,
       compose: (typed: string) => show({text: latest.current.text, typed}),
-      /** Browsers tell of a cursor that a key or a press moved, not of one that moved with the text. */
+      /** Browsers report a selection when a key or a click moves the cursor, but not when typing does. */
       follow(start = latest.current.insertAt) {
         latest.current.insertAt = start;
       },
       peek: () => changeText(latest.current.text, latest.current.typed.replaceAll(COMPOSING, '')),
-      /** The text after the rules, also with a word that nobody finished. */
+      /** Applies the rules to the text, including an unfinished word, and returns it. */
       read() {
         const {text, typed} = latest.current;
         if (text.content !== typed) field.change(typed.replaceAll(COMPOSING, ''));
@@ -230,7 +233,7 @@ const styles = StyleSheet.create({
     lineHeight: 20,
     color: Colors.mainTextColor,
     textAlignVertical: 'top',
-    ...noFrame,
+    ...noOutline,
   },
   mention: {color: Colors.blue7B},
   plain: {color: Colors.mainTextColor},

@@ -7,42 +7,42 @@ const namesOf = ({activeUsers}: {activeUsers: readonly {nickname?: string}[]}) =
   activeUsers.map(user => user.nickname);
 
 test.each([
-  ['a text without mentions stays', '你好', '你好 ', '你好 ', []],
-  ['one blank stays behind a mention', '@小明 ', '@小明   ', '@小明 ', ['小明']],
-  ['a line break behind it too', '@小明 ', '@小明  \n\n　好', '@小明 \n\n　好', ['小明']],
-  ['and behind what mentions nobody', '', 'a@b.cn\n@同学们\n\n  好', 'a@b.cn\n@同学们\n\n  好', []],
-  ['of two that came together the second is plain', '', '@小明 早，@小明 晚', '@小明 早，@小明 晚', ['小明']],
-  ['one that was typed again goes, wherever it is', '你好@小明 ', '@小明 你好@小明 ', '你好@小明 ', ['小明']],
+  ['a text without mentions stays the same', '你好', '你好 ', '你好 ', []],
+  ['one space remains after a mention', '@小明 ', '@小明   ', '@小明 ', ['小明']],
+  ['a line break after a mention remains', '@小明 ', '@小明  \n\n　好', '@小明 \n\n　好', ['小明']],
+  ['spaces and line breaks after other names remain', '', 'a@b.cn\n@同学们\n\n  好', 'a@b.cn\n@同学们\n\n  好', []],
+  ['of two mentions pasted at once the second is plain', '', '@小明 早，@小明 晚', '@小明 早，@小明 晚', ['小明']],
+  ['a repeated mention is removed, wherever it is', '你好@小明 ', '@小明 你好@小明 ', '你好@小明 ', ['小明']],
   [
-    'the same name elsewhere stays',
+    'the same name elsewhere remains after an edit',
     '说：@小明同学你好@小明 啊',
     '说：@小明同学你好@小明 ',
     '说：@小明同学你好@小明 ',
     ['小明'],
   ],
-  ['also when the mention goes', '@小明同学@小明 ', '@小明同学@小明', '@小明同学', []],
+  ['the same name elsewhere remains when the mention is deleted', '@小明同学@小明 ', '@小明同学@小明', '@小明同学', []],
   ['a mention is deleted as a whole', '你好@小明 吗', '你明 吗', '你吗', []],
-  ['a sign before it is none of it', '@@小明 好', '@小明 好', '@小明 好', ['小明']],
-  ['a second identical mention vanishes', '@小明 ', '@小明 @小明 ', '@小明 ', ['小明']],
-  ['without its blank a mention goes', '你好@小明 ', '你好@小明', '你好', []],
-  ['also between two others', '@小明 @a.c ', '@小明@a.c ', '@a.c ', ['a.c']],
-  ['a changed name is plain text', '@小明 在吗', '@小大明 在吗', '@小大明 在吗', []],
-  ['names are no patterns', '@a.c ', '@abc 好的', '@abc 好的', []],
-  ['what stands before the last @ is plain', '', 'x@y@小明 ', 'x@y@小明 ', ['小明']],
-  ['mail addresses that nobody chose stay', 'a@b.cn，', 'a@b.cn', 'a@b.cn', []],
+  ['a character before a mention is not part of it', '@@小明 好', '@小明 好', '@小明 好', ['小明']],
+  ['a second identical mention is removed', '@小明 ', '@小明 @小明 ', '@小明 ', ['小明']],
+  ['deleting the space after a mention deletes the mention', '你好@小明 ', '你好@小明', '你好', []],
+  ['deleting the space between two mentions deletes the first one', '@小明 @a.c ', '@小明@a.c ', '@a.c ', ['a.c']],
+  ['a mention whose name is changed becomes plain text', '@小明 在吗', '@小大明 在吗', '@小大明 在吗', []],
+  ['names are not used as patterns', '@a.c ', '@abc 好的', '@abc 好的', []],
+  ['the text before the last @ is plain', '', 'x@y@小明 ', 'x@y@小明 ', ['小明']],
+  ['e-mail addresses stay the same', 'a@b.cn，', 'a@b.cn', 'a@b.cn', []],
 ])('%s', (_, before, typed, content, names) => {
   const text = changeText(mentionText(before, both), typed);
   expect({content: text.content, names: namesOf(text)}).toEqual({content, names});
   expect(text.ranges.map(range => text.content.slice(...range))).toEqual(names.map(name => `@${name} `));
 });
 
-test('a mention typed by hand counts only while its user is active', () => {
+test('after a mention is deleted, typing it by hand gives plain text', () => {
   const gone = changeText(mentionText('@小明 ', [ming]), '');
   expect(namesOf(changeText(gone, '@小明 '))).toEqual([]);
   expect(namesOf(insertMention(gone, ming, 0))).toEqual(['小明']);
 });
 
-test('somebody chosen stands where the cursor was, once', () => {
+test('a chosen user is inserted at the cursor, and only once', () => {
   const text = insertMention(mentionText('你好吗'), ming, 2);
   expect(text.content).toBe('你好@小明 吗');
   expect(insertMention(text, {...ming}, 0)).toBe(text);
@@ -60,7 +60,7 @@ test.each([
 
 const PARTS = ['啊', '小', '明', '@', ' ', '\n', '@小明', '@小明 ', 'a.c', '@a.c ', '，@b.cn\n'];
 
-test('whatever is typed, deleted and pasted, only mentions are touched', () => {
+test('random typing, deleting and pasting changes nothing but mentions', () => {
   for (let seed = 1; seed <= 500; seed += 1) {
     let state = seed;
     const below = (limit: number) => {
@@ -80,7 +80,7 @@ test('whatever is typed, deleted and pasted, only mentions are touched', () => {
       const added = end > start && below(2) ? '' : PARTS[below(PARTS.length)];
       const plain = content.slice(0, start) + added + content.slice(end);
       text = changeText(old, plain);
-      // equal letters side by side leave open which of them were deleted
+      // if two neighbouring letters are equal, either may be the deleted one
       const allowed = [plain, ...both.map(({nickname}) => twiceGone(plain, `@${nickname} `, start, added))];
       const gone = content.length - plain.length;
       for (let at = 0; gone > 0 && at + gone <= content.length; at += 1) {
@@ -97,7 +97,7 @@ test('whatever is typed, deleted and pasted, only mentions are touched', () => {
   }
 });
 
-/** Without the name that an edit has finished. */
+/** The text without a repeated mention that an edit has completed. */
 function twiceGone(text: string, token: string, start: number, added: string) {
   const at = text.indexOf(token, Math.max(start - token.length + 1, 0));
   return added && at >= 0 && at <= start ? text.slice(0, at) + text.slice(at + token.length) : text;

@@ -1,4 +1,4 @@
-/** Somebody who can be mentioned: "@", the nickname and one blank. */
+/** A user who can be mentioned. The mention is "@", the nickname and one space. */
 export interface MentionUser {
   id: string;
   nickname?: string;
@@ -11,30 +11,29 @@ export interface MentionPiece {
 
 type Range = readonly [start: number, end: number];
 
-/** A text with the people mentioned in it. */
 export interface MentionText<User extends MentionUser = MentionUser> {
   content: string;
-  /** Those whose mention stands in it. */
+  /** The users who are mentioned in the text. */
   activeUsers: readonly User[];
   pieces: readonly MentionPiece[];
-  /** Where the mentions begin and end, the end not included. */
+  /** The start and the end of each mention; the end isn't included. */
   ranges: readonly Range[];
-  /** Where the last edit ended. */
+  /** The position after the last edit. */
   cursor: number;
 }
 
-/** Without line breaks: these stay as they were typed. */
+/** Matches no line breaks, because these stay as they were typed. */
 const BLANKS = /^[^\S\n\r]+/;
 
 export const tokenOf = ({nickname = ''}: MentionUser) => `@${nickname} `;
 
-/** A text as it comes in, with the people who are mentioned in it. */
+/** Finds the mentions of `users` in a text. */
 export const mentionText = <User extends MentionUser>(content = '', users: readonly User[] = []): MentionText<User> =>
   changeText({content: '', activeUsers: users, pieces: [], ranges: [], cursor: 0}, content);
 
 /**
- * What becomes of a text by an edit. Behind a mention stands exactly one blank, and whoever is mentioned isn't again. A
- * deletion takes the whole mention that it breaks; other words inside one make it plain text.
+ * Applies an edit to a text. Exactly one space follows a mention, and nobody is mentioned twice. Deleting a part of a
+ * mention deletes all of it; typing inside a mention makes it plain text.
  */
 export function changeText<User extends MentionUser>(old: MentionText<User>, text: string): MentionText<User> {
   if (text === old.content) return old;
@@ -51,7 +50,7 @@ export function changeText<User extends MentionUser>(old: MentionText<User>, tex
 
 type Draft = Pick<MentionText, 'content' | 'ranges' | 'cursor'>;
 
-/** Where a text was edited, and the mentions that this has broken. */
+/** Returns where a text was edited, and which mentions the edit has broken. */
 function editBetween({content, ranges}: Draft, text: string) {
   const shorter = Math.min(content.length, text.length);
   let before = 0;
@@ -63,7 +62,7 @@ function editBetween({content, ranges}: Draft, text: string) {
     const broken = ranges.filter(range => range[0] < end && range[1] > start);
     return {start, end, added: text.slice(start, text.length - left), broken};
   };
-  // of two equal letters side by side either may be the new one: not the one inside a mention
+  // if two neighbouring letters are equal, either may be the edited one: choose the one that breaks fewer mentions
   const last = edit(before, Math.min(behind, shorter - before));
   return last.broken.length ? leastBroken(last, edit(Math.min(before, shorter - behind), behind)) : last;
 }
@@ -71,10 +70,9 @@ function editBetween({content, ranges}: Draft, text: string) {
 const leastBroken = <E extends {broken: readonly Range[]}>(one: E, other: E) =>
   other.broken.length < one.broken.length ? other : one;
 
-/** What an edit puts into a text. */
 export const addedBy = (old: MentionText, text: string): string => editBetween(old, text).added;
 
-/** Mentions that came with an edit. */
+/** Finds the mentions that an edit has added. */
 function findNew(text: Draft, added: string, old: MentionText): Draft {
   const {content, ranges, cursor} = text;
   const start = cursor - added.length;
@@ -84,7 +82,7 @@ function findNew(text: Draft, added: string, old: MentionText): Draft {
     const end = at + token.length;
     if (at < 0 || at >= cursor || [...ranges, ...found].some(range => range[0] < end && range[1] > at)) continue;
     if (!ranges.some(range => content.slice(...range) === token)) found.push([at, end]);
-    // more than a name that was just finished isn't taken away
+    // removes a repeated mention, but only if the edit added nothing else
     else if (at <= start && end >= cursor && countOf(token, content) > countOf(token, old.content))
       return without(text, at, end);
   }
@@ -101,7 +99,7 @@ const without = ({content, ranges}: Draft, start: number, end: number): Draft =>
   cursor: start,
 });
 
-/** Leaves one blank behind each mention. */
+/** Leaves one space after each mention. */
 function tidy<User extends MentionUser>({content, ranges, cursor}: Draft, users: readonly User[]): MentionText<User> {
   const pieces: MentionPiece[] = [];
   const left: Range[] = [];
@@ -133,7 +131,7 @@ function tidy<User extends MentionUser>({content, ranges, cursor}: Draft, users:
   };
 }
 
-/** Puts a mention where the cursor was; who is mentioned already isn't again. */
+/** Inserts a mention at a position, unless the user is already mentioned. */
 export function insertMention<User extends MentionUser>(old: MentionText<User>, user: User, at: number) {
   if (old.activeUsers.some(({id}) => id === user.id)) return old;
   const known = {...old, activeUsers: [...old.activeUsers, user]};

@@ -2,7 +2,7 @@ import {open} from '@/app/router';
 import {type AtGuideType, markAtGuideSeen} from './AtGuide';
 import type {AtMentionInputHandle} from './AtMentionInput';
 
-/** Lets the writer choose whom the text shall name. The field has the focus again when that is done. */
+/** Lets the user choose whom to mention. Afterwards the field gets the focus back. */
 export function openAtPicker(field: AtMentionInputHandle | null, guideType?: AtGuideType) {
   if (!field) return;
   if (guideType) markAtGuideSeen(guideType);

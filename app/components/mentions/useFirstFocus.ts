@@ -1,15 +1,18 @@
 import {useEffect, useRef, useState} from 'react';
-import {useGivingFocus} from '../form/useGivingFocus';
+import {useFocusWithRetry} from '../form/useFocusWithRetry';
 import type {AtMentionInputHandle} from './AtMentionInput';
 
 const FOCUS_AFTER = 500;
 const ARMED_AFTER = 300;
 
-/** Gives the field the focus once its page has come in; a moment later the hint may show. */
+/**
+ * Focuses the field once its page has opened. `isArmed` becomes true a moment after `arm` was called: then the hint
+ * about mentions may show.
+ */
 export function useFirstFocus(input: {readonly current: AtMentionInputHandle | null}) {
   const [isArmed, setArmed] = useState(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const giveFocus = useGivingFocus(() => input.current?.textInput);
+  const giveFocus = useFocusWithRetry(() => input.current?.textInput);
   // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
   useEffect(() => {
     giveFocus(FOCUS_AFTER);

@@ -3,13 +3,13 @@ import {useHandle} from '../useHandle';
 import {type ActionSheetHandle, openActionSheet} from './actionSheet';
 
 interface ActionSheetMenuProps {
-  /** The last one leaves the menu. */
+  /** The labels; the last one cancels. */
   buttonTexts: string[];
   buttonClicks?: ((() => unknown) | undefined)[];
   ref?: Ref<ActionSheetHandle>;
 }
 
-/** A menu from the foot of the page; its owner opens it with `ref.current.actionSheet.show()`. */
+/** An action sheet, which its owner opens with `ref.current.actionSheet.show()`. */
 export function ActionSheetMenu({buttonTexts, buttonClicks, ref}: ActionSheetMenuProps) {
   useHandle(ref, {actionSheet: {show: () => openActionSheet(buttonTexts, buttonClicks)}});
   return null;

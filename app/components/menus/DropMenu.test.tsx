@@ -3,7 +3,7 @@ import {DropMenu} from './DropMenu';
 
 const choices = [{text: '全部'}, {text: '专栏'}];
 
-test('a choice closes the menu and is told, also the one that holds already; the shade only closes it', () => {
+test('a choice closes the menu and is reported, even if it was selected before; the backdrop only closes the menu', () => {
   const calls: string[] = [];
   render(
     <DropMenu

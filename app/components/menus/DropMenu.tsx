@@ -2,14 +2,14 @@ import {Fragment, type ReactNode} from 'react';
 import {Image, Pressable, ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowUp, Checkmark, DropDownBluegrey, DropDownGrey} from '@/app/img';
-import {useHeldPresses} from '@/app/router/PressGuard';
+import {useBlockedPresses} from '@/app/router/PressGuard';
 import {Divider} from '../Divider';
 import {useBackToClose} from '../overlays/useBackToClose';
-import {type AnalPayload, TouchButton} from '../TouchButton';
+import {type AnalyticsPayload, TouchButton} from '../TouchButton';
 
 export interface DropChoice {
   text: string;
-  customAnalPayload?: AnalPayload;
+  customAnalPayload?: AnalyticsPayload;
 }
 
 export const choicesOf = (texts: readonly string[]): DropChoice[] => texts.map(text => ({text}));
@@ -17,14 +17,14 @@ export const choicesOf = (texts: readonly string[]): DropChoice[] => texts.map(t
 interface DropLabelProps {
   text: string;
   isOpen?: boolean;
-  /** Without it there is nothing to choose at the moment. */
+  /** If missing, the label is disabled, because there is nothing to choose. */
   onPress?: () => void;
   style?: StyleProp<ViewStyle>;
 }
 
 export const DROP_LABEL_HEIGHT = 40;
 
-/** Says what is chosen, and opens the menu. */
+/** Shows the current choice and opens the menu. */
 export const DropLabel = ({text, isOpen = false, onPress, style}: DropLabelProps) => (
   <TouchButton
     changeOpacity
@@ -42,24 +42,24 @@ export const DropLabel = ({text, isOpen = false, onPress, style}: DropLabelProps
 
 interface DropMenuProps<Choice> {
   choices: readonly Choice[];
-  /** The text of the choice that holds. */
+  /** The text of the current choice. */
   selected?: string;
   onSelect: (choice: Choice, index: number) => void;
   onClose: () => void;
-  /** A press on the shade leaves it open. */
+  /** A press on the backdrop doesn't close the menu. */
   staysOpen?: boolean;
-  /** Where it opens, within the box that it is drawn in; it covers that box from there on. */
+  /** The distance of the menu from the top of the container. The backdrop covers everything below. */
   top?: number;
   rowHeight?: number;
-  /** Stands above the rows, for instance the open label in its place. */
+  /** Shown above the choices, for instance a copy of the covered label. */
   children?: ReactNode;
   style?: StyleProp<ViewStyle>;
 }
 
-/** The choices under a label, over a shade. Its owner draws it last in the box that it covers, and only while open. */
+/** The choices below a label, above a backdrop. Render it last in its container, and only while it is open. */
 export function DropMenu<Choice extends DropChoice>(props: DropMenuProps<Choice>) {
   const {choices, selected, onSelect, onClose, staysOpen, top = 0, rowHeight = 45, children, style} = props;
-  useHeldPresses(true);
+  useBlockedPresses(true);
   useBackToClose(true, onClose);
   return (
     <View style={[styles.layer, {top}, style]}>

@@ -12,19 +12,19 @@ import {
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DetailTriangle} from '@/app/img';
 import {osName} from '@/app/platform/os';
-import {useHeldPresses} from '@/app/router/PressGuard';
+import {useBlockedPresses} from '@/app/router/PressGuard';
 import {Divider} from '../Divider';
 import {useBackToClose} from '../overlays/useBackToClose';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_WIDTH} from '../pageMetrics';
-import {type AnalPayload, TouchButton} from '../TouchButton';
+import {type AnalyticsPayload, TouchButton} from '../TouchButton';
 
 export interface PopupMenuItem {
   icon: ImageSourcePropType;
   text: string;
-  /** Rounds the menu's foot; the owner sets it. */
+  /** Set by the owner for the last item: it has rounded corners and no divider below. */
   isLastIndex?: boolean;
   clickEvent?: () => void;
-  customAnalPayload?: AnalPayload;
+  customAnalPayload?: AnalyticsPayload;
 }
 
 interface PopupMenuProps {
@@ -34,10 +34,10 @@ interface PopupMenuProps {
   windowStyle?: StyleProp<ViewStyle>;
 }
 
-/** The small menu under the right button of the bar at the top. */
+/** The small menu below the right button of `NavBar`. */
 export function PopupMenu({isShow, menus, onClose, windowStyle}: PopupMenuProps) {
   const isUp = Boolean(isShow && menus?.length);
-  useHeldPresses(isUp);
+  useBlockedPresses(isUp);
   useBackToClose(isUp, onClose);
   if (!isUp) return null;
   return (
@@ -92,7 +92,7 @@ const styles = StyleSheet.create({
   },
   window: {
     position: 'absolute',
-    // lower where a camera notch pushes the bar down
+    // moves the menu down if a camera notch makes `NavBar` higher
     top: Math.max(50, NAV_BAR_HEIGHT - 14),
     right: 5,
     width: WIDTH,

@@ -4,10 +4,10 @@ import {open} from '@/app/router';
 
 type Entry = readonly [text: string, press: () => unknown, color?: string];
 
-/** Of an entry that takes something away or has to stand out. */
+/** The colour of an entry that deletes something or has to stand out. */
 export const WARNING = Colors.Kermes;
 
-/** Offers these at the foot of the page, and the usual row for leaving. */
+/** Opens an action sheet with these entries and the usual one to cancel. */
 export function openEntries(entries: readonly Entry[]) {
   open('ACTION_SHEET', {
     operations: entries.map(([text, press, color = Colors.mainColor]) => ({
@@ -21,11 +21,12 @@ export function openEntries(entries: readonly Entry[]) {
   });
 }
 
-/** The same from two lists; the last label is the row for leaving. */
+/**
+ * Like `openEntries`, but with two lists. The last label is left out, because the sheet has its own entry to cancel.
+ */
 export const openActionSheet = (labels: string[], presses: ((() => unknown) | undefined)[] = []) =>
   openEntries(labels.slice(0, -1).map((text, index) => [text, () => presses[index]?.()]));
 
-/** What the owner of a sheet opens it with. */
 export interface ActionSheetHandle {
   actionSheet: {show(): void};
 }

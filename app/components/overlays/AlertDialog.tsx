@@ -5,30 +5,30 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {AlertBg} from '@/app/img';
 import {ModalBox} from './ModalBox';
-import {usePageLeft} from './usePageLeft';
+import {useOnPageChange} from './useOnPageChange';
 
 export const ButtonTypes = {
-  /** Confirm stands before cancel. */
+  /** Shows the confirm button before the cancel button. */
   PUBLISH_MORE_PEOPLE_EDIT: 'publish_more_people_edit',
 } as const;
 
 export interface AlertDialogProps {
   headerText?: string;
   bodyText?: string;
-  /** Draws the body in place of the text. */
+  /** Renders the body instead of `bodyText`. */
   bodyView?: () => ReactNode;
   confirmText?: string;
   cancelText?: string;
-  /** Called when the dialog has closed. */
+  /** Called when the user confirms. The dialog closes first. */
   onConfirm?: () => void;
   onCancel?: () => void;
-  /** Called when it was closed without an answer. */
+  /** Called when the dialog closes without a press on one of its buttons. */
   onClose?: () => void;
-  /** The label of a single button, which confirms. */
+  /** Shows a single button with this label, which confirms. */
   footCustomizeText?: string;
   buttonType?: (typeof ButtonTypes)[keyof typeof ButtonTypes];
   hideButtons?: boolean;
-  /** The buttons do their work and the dialog stays. */
+  /** Neither the buttons nor gestures close the dialog. */
   disabledClose?: boolean;
   hide?: () => void;
   isOpen?: boolean;
@@ -64,12 +64,12 @@ export function AlertDialog({pageId, ...props}: AlertDialogProps & {pageId?: str
     next?.();
   };
   const closeUnanswered = () => {
-    // it is still there when the page is left later
+    // the closed dialog stays mounted: `onClose` must not be called when the user leaves the page later
     if (hasClosed.current) return;
     close();
     onClose?.();
   };
-  usePageLeft(pageId, closeUnanswered);
+  useOnPageChange(pageId, closeUnanswered);
   return (
     <ModalBox
       isOpen={isOpen}

@@ -33,7 +33,7 @@ beforeEach(() => {
   mockIsFull = false;
 });
 
-test('a pressed bubble never comes back, and no other one is forgotten', async () => {
+test('a hidden bubble never shows again, even if others are hidden at the same time', async () => {
   const [first, second] = [mount('a'), mount('b')];
   expect([await show(first), await show(second)]).toEqual([true, true]);
   await act(async () => second.hideGuide());
@@ -46,7 +46,7 @@ test('a pressed bubble never comes back, and no other one is forgotten', async (
   expect(await show(mount('a'))).toBe(false);
 });
 
-test('a press hides it; one that could not be recorded shows again', async () => {
+test('a press hides the bubble; if this could not be stored, the bubble shows again', async () => {
   const bubble = mount('a');
   await show(bubble);
   mockIsFull = true;
@@ -55,7 +55,7 @@ test('a press hides it; one that could not be recorded shows again', async () =>
   expect(await show(bubble)).toBe(true);
 });
 
-test('hiding wins over a showing that still reads, and without a key nothing shows', async () => {
+test('a bubble that is hidden while showGuide still reads the storage stays hidden; without a key no bubble shows', async () => {
   const bubble = mount('a');
   await act(async () => {
     const showing = bubble.showGuide();

@@ -8,7 +8,7 @@ import {DataTriangleDown, DataTriangleYellow, LightBlack} from '@/app/img';
 import {getBubbleGuideKeys, hideBubbleGuide} from '@/app/services/guide/BubbleGuideStore';
 
 export interface BubbleGuideHandle {
-  /** Shows the bubble unless it was hidden once. */
+  /** Shows the bubble unless it was hidden for good. */
   showGuide(): Promise<void>;
   /** Hides the bubble for good. */
   hideGuide(): void;
@@ -16,18 +16,18 @@ export interface BubbleGuideHandle {
 }
 
 interface BubbleGuideProps {
-  /** Without it the bubble never shows. */
+  /** Identifies the bubble in the storage. A bubble without a key never shows. */
   guideKey?: string;
   content?: string;
-  /** The arrow stands on top and points up. */
+  /** Shows the arrow on top, pointing up. */
   isShowTop?: boolean;
-  /** From the left end; from the right end when 0 or less. */
+  /** The distance of the arrow from the left edge, or, if 0 or less, from the right edge. */
   arrowOffset?: number;
   style?: StyleProp<ViewStyle>;
   ref?: Ref<BubbleGuideHandle>;
 }
 
-/** A hint beside a control, until the user presses it or uses the control. */
+/** A hint beside a control. It shows until the user presses the hint or uses the control. */
 export function BubbleGuide({guideKey, content, isShowTop, arrowOffset = 0, style, ref}: BubbleGuideProps) {
   const [visible, setVisible] = useState(false);
   const isShowed = useRef(false);

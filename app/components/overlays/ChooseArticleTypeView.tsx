@@ -11,23 +11,22 @@ import {open, popIfShowing, setPrevStatusBar, setStatusBar, useScene} from '@/ap
 export interface ChooseArticleTypeProps {
   /** The user may publish notices. */
   havePostSiteNotifyArticlePerm?: boolean;
-  /** The user may publish activities. */
   havePostActivityArticlePerm?: boolean;
-  /** Closes the card around it; a scene has none. */
+  /** Closes the surrounding card. Missing if the view is a scene of its own. */
   closeModal?: () => void;
 }
 
 const TURN = 400;
 const CLOSE_AFTER = osName === 'ios' ? 350 : 500;
 
-/** Where writing starts. */
 export function ChooseArticleTypeView(props: ChooseArticleTypeProps) {
   const {havePostSiteNotifyArticlePerm, havePostActivityArticlePerm, closeModal} = props;
   const {id} = useScene();
   const [turn] = useState(() => new Animated.Value(0));
 
   useEffect(() => {
-    // under the name of the publish tab, which never shows itself, so that no tab's own look is lost
+    // The status bar's style is stored for the publish tab, which has no page of its own. Otherwise it would overwrite
+    // the style of another tab.
     setStatusBar({routeName: 'HOME_TABS_2', isHide: true});
     Animated.timing(turn, {toValue: 1, duration: TURN, delay: 100, useNativeDriver: !isBrowser}).start();
   }, [turn]);
@@ -43,7 +42,7 @@ export function ChooseArticleTypeView(props: ChooseArticleTypeProps) {
   const visitSquare = () => {
     open('ACTIVITY_SPECIAL_BANNER', {});
     closeModal?.();
-    // the square is a tab that may be showing already and then doesn't set its look again
+    // the activity square can be a tab that is already showing, which doesn't set its status bar again
     setPrevStatusBar();
   };
   const write = ({category, tags = []}: ChooseType) => {

@@ -3,32 +3,31 @@ import {currentPage} from '@/app/router/navigation';
 import type {AlertDialogProps} from './AlertDialog';
 import {canShow} from './guidance/registry';
 import type {GuidanceParams} from './guidance/types';
-import {emptySlot, fillSlot, type Slot} from './slots';
+import {hideOverlay, type Slot, showOverlay} from './slots';
 
 interface OverPage {
-  /** For what belongs to no page; everything else goes when another one opens. */
-  outlivesPage?: boolean;
+  /** Set if the dialog or card doesn't belong to the current page. Otherwise it closes when another page opens. */
+  staysOnPageChange?: boolean;
 }
 
-const fillOverPage = (slot: Slot, {outlivesPage, ...params}: OverPage & (AlertDialogProps | GuidanceParams)) =>
-  fillSlot(slot, {...params, pageId: outlivesPage ? undefined : currentPage()});
+const fillOverPage = (slot: Slot, {staysOnPageChange, ...params}: OverPage & (AlertDialogProps | GuidanceParams)) =>
+  showOverlay(slot, {...params, pageId: staysOnPageChange ? undefined : currentPage()});
 
-/** Asks over everything else; does nothing without `onConfirm`. */
+/** Shows a dialog above everything else; does nothing without `onConfirm`. */
 export const showDialog = (params?: AlertDialogProps & OverPage) => {
   if (params?.onConfirm) fillOverPage('dialog', {...params, isOpen: true});
 };
 
-export const hideDialog = () => emptySlot('dialog');
+export const hideDialog = () => hideOverlay('dialog');
 
-/** Shows a guide card in place of the one that is up. One whose content isn't there could not be closed. */
+/** Shows a guide card instead of the current one. Ignores cards without content: the user couldn't close them. */
 export const showGuidance = (params: GuidanceParams & OverPage = {}) => {
   if (canShow(params.guidanceType)) fillOverPage('guidance', params);
 };
 
-/** Closes the guide card. */
-export const hideGuide = () => emptySlot('guidance');
+export const hideGuide = () => hideOverlay('guidance');
 
-/** Shows a modal box that a page brings itself: within the page it would lie under the presses that it holds off. */
-export const showSheet = (children: ReactNode) => fillSlot('sheet', {children, pageId: currentPage()});
+/** Shows a `ModalBox` of a page. Inside the page it couldn't be pressed, because an open box disables all pages. */
+export const showSheet = (children: ReactNode) => showOverlay('sheet', {children, pageId: currentPage()});
 
-export const hideSheet = () => emptySlot('sheet');
+export const hideSheet = () => hideOverlay('sheet');

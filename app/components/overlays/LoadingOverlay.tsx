@@ -7,7 +7,7 @@ interface LoadingOverlayProps {
   indicatorStyle?: StyleProp<ViewStyle>;
 }
 
-/** Stands last in a page and covers it, its bar included, while a request runs. */
+/** Covers a page and its bar while a request runs. Render it last in the page. */
 export const LoadingOverlay = ({style, indicatorStyle}: LoadingOverlayProps = {}) => (
   <View style={[styles.layer, style]}>
     <View style={[styles.box, indicatorStyle]}>

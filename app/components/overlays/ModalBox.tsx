@@ -3,8 +3,8 @@ import {Animated, PanResponder, Pressable, type StyleProp, StyleSheet, View, typ
 import {PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
-import {useHeldPresses} from '@/app/router/PressGuard';
-import {useCovering} from './UnderBoxes';
+import {useBlockedPresses} from '@/app/router/PressGuard';
+import {useRegisterModal} from './InertBehindModal';
 import {useBackToClose} from './useBackToClose';
 
 export interface ModalBoxHandle {
@@ -14,23 +14,23 @@ export interface ModalBoxHandle {
 export interface ModalBoxProps {
   isOpen: boolean;
   position?: 'center' | 'top' | 'bottom';
-  /** How far the box stands from the top of the page, whatever its position. */
+  /** The distance of the box from the top of the page; overrides `position`. */
   top?: number;
   style?: StyleProp<ViewStyle>;
   backdropPressToClose?: boolean;
   swipeToClose?: boolean;
-  /** Ignores presses on the backdrop and swipes. */
+  /** The user can close the box neither by a gesture nor with the system's back button. */
   isDisabled?: boolean;
   animationDuration?: number;
   backdropColor?: string;
   backdropOpacity?: number;
-  /** Lies over the backdrop and under the box. */
+  /** Shown above the backdrop and below the box. */
   backdropContent?: ReactNode;
-  /** Stands above the upper right corner of the box. */
+  /** Shown above the upper right corner of the box. */
   corner?: ReactNode;
-  /** The user closed the box with a gesture. */
+  /** Called when the user closes the box with a gesture. */
   onClose?: () => void;
-  /** The user closed the box with the system's back button; `onClose` unless given. */
+  /** Called when the user closes the box with the system's back button. By default `onClose`. */
   onBack?: () => void;
   children?: ReactNode;
   ref?: Ref<ModalBoxHandle>;
@@ -39,7 +39,7 @@ export interface ModalBoxProps {
 const SWIPE = 60;
 const RISE = 24;
 
-/** A box over a dimmed page, which it keeps from being touched. */
+/** A box above a dimmed page, which the user can't touch while the box is open. */
 export function ModalBox({
   isOpen,
   position = 'center',
@@ -59,7 +59,7 @@ export function ModalBox({
   ref,
 }: ModalBoxProps) {
   const [isLeaving, setLeaving] = useState(false);
-  // a box that a gesture closed opens again when its owner has closed it too
+  // after a gesture has closed the box, it can open again once its owner has set `isOpen` to false
   if (isLeaving && !isOpen) setLeaving(false);
   const isUp = isOpen && !isLeaving;
   const {progress, isGone} = useFade(isUp, animationDuration);
@@ -73,8 +73,8 @@ export function ModalBox({
   const swipe = useSwipeDown(close);
   const mustAnswer = isDisabled || (backdropPressToClose === false && swipeToClose === false);
   useBackToClose(isUp, mustAnswer ? undefined : closeWith(onBack));
-  useHeldPresses(isUp);
-  useCovering(isUp);
+  useBlockedPresses(isUp);
+  useRegisterModal(isUp);
 
   if (isGone) return null;
   const isPage = StyleSheet.flatten(style)?.height === PAGE_HEIGHT;
@@ -111,7 +111,7 @@ export function ModalBox({
   );
 }
 
-/** Runs to 1 while the box is up and back to 0 when it leaves; then it is gone. */
+/** `progress` runs to 1 when the box opens, and back to 0 when it closes. After that `isGone` is true. */
 function useFade(isUp: boolean, duration: number) {
   const [progress] = useState(() => new Animated.Value(0));
   const [isGone, setGone] = useState(!isUp);
@@ -139,7 +139,7 @@ const CORNER = 40;
 const styles = StyleSheet.create({
   layer: StyleSheet.absoluteFill,
   page: {...StyleSheet.absoluteFill, alignItems: 'center', pointerEvents: 'box-none'},
-  // also what lies under the system's keys, which the page's height leaves out
+  // includes the area below the system's navigation keys, which `PAGE_HEIGHT` leaves out
   whole: {height: '100%'},
   withCorner: {paddingVertical: CORNER, pointerEvents: 'box-none'},
   corner: {position: 'absolute', top: 0, right: 0},

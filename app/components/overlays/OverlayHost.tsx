@@ -1,37 +1,37 @@
 import type {ReactNode} from 'react';
-import {SceneGuard} from '@/app/router/SceneGuard';
-import {useLoaded} from '@/packages/common/useLoaded';
+import {SceneErrorBoundary} from '@/app/router/SceneErrorBoundary';
+import {useLazyModule} from '@/packages/common/useLazyModule';
 import {AlertDialog} from './AlertDialog';
-import {emptySlot, type Overlay, useOverlays} from './slots';
+import {hideOverlay, type Overlay, useOverlays} from './slots';
 import {ToastView} from './ToastView';
-import {usePageLeft} from './usePageLeft';
+import {useOnPageChange} from './useOnPageChange';
 
-/** The cards with their pictures come when the first one shows; toasts must show without a network. */
+/** Guide cards load when the first one shows, because of their pictures. Toasts must also show without a network. */
 export const loadGuidance = () => import('./guidance/GuidanceModal').then(({GuidanceModal}) => GuidanceModal);
 
 function GuidanceView(props: object) {
-  const {value: GuidanceModal} = useLoaded(loadGuidance);
+  const {value: GuidanceModal} = useLazyModule(loadGuidance);
   return GuidanceModal && <GuidanceModal {...props} />;
 }
 
 function SheetView({children, pageId}: {children?: ReactNode; pageId?: string}) {
-  usePageLeft(pageId, () => emptySlot('sheet'));
+  useOnPageChange(pageId, () => hideOverlay('sheet'));
   return children;
 }
 
 const views = {toast: ToastView, dialog: AlertDialog, guidance: GuidanceView, sheet: SheetView};
 
 /**
- * Stands above the scenes and shows what `showToast`, `showDialog` and `showGuidance` ask for. It has no view of its own:
- * a modal box keeps a screen reader from what stands beside it, and that has to be the scenes.
+ * Shows the overlays of `showToast`, `showDialog`, `showGuidance` and `showSheet` above the scenes. It has no view of
+ * its own: an open `ModalBox` hides its siblings from screen readers, and these have to be the scenes.
  */
 export function OverlayHost() {
   return useOverlays().map(({slot, key, props}: Overlay) => {
     const View = views[slot];
     return (
-      <SceneGuard key={key} onFailed={() => emptySlot(slot)}>
+      <SceneErrorBoundary key={key} onFailed={() => hideOverlay(slot)}>
         <View {...props} />
-      </SceneGuard>
+      </SceneErrorBoundary>
     );
   });
 }

@@ -1,8 +1,8 @@
-import {emptySlot, fillSlot} from './slots';
+import {hideOverlay, showOverlay} from './slots';
 
 export interface ToastParams {
   text?: string;
-  /** Anything else tells of a failure. */
+  /** All other values mean a failure. */
   type?: 'success' | (string & {});
   /** In milliseconds. */
   duration?: number;
@@ -10,7 +10,7 @@ export interface ToastParams {
 
 /** Shows a short message at the top; does nothing without a text. */
 export const showToast = (params?: ToastParams) => {
-  if (params?.text) fillSlot('toast', params);
+  if (params?.text) showOverlay('toast', params);
 };
 
-export const hideToast = () => emptySlot('toast');
+export const hideToast = () => hideOverlay('toast');

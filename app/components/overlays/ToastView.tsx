@@ -4,13 +4,13 @@ import {lowAndroid, NAV_BAR_HEIGHT, NAV_BAR_PADDING_TOP} from '@/app/components/
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
-import {COMES_IN} from '@/app/router/animationStyle';
+import {TRANSITION_TIME} from '@/app/router/animationStyle';
 import type {ToastParams} from './Toast';
 
 const SHORT = 2000;
 const SLIDE = 250;
 
-/** Covers the bar at the top for a moment. */
+/** Covers the bar at the top of the page for a moment. */
 export function ToastView({text, type, duration = SHORT}: ToastParams) {
   const [place] = useState(() => new Animated.Value(0));
   const [since] = useState(Date.now);
@@ -24,8 +24,8 @@ export function ToastView({text, type, duration = SHORT}: ToastParams) {
     return () => clearTimeout(timer);
   }, [isUp, place, duration]);
 
-  // the second of two quick taps on the bar would send it away unread
-  const leave = () => Date.now() - since > COMES_IN && setUp(false);
+  // the second of two quick taps on the bar would close the toast before the user has read it
+  const leave = () => Date.now() - since > TRANSITION_TIME && setUp(false);
 
   if (isGone) return null;
   const translateY = place.interpolate({inputRange: [0, 1], outputRange: [-2 * NAV_BAR_HEIGHT, 0]});

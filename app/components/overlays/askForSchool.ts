@@ -2,13 +2,13 @@ import {currentScene, open} from '@/app/router';
 import {getStore} from '@/app/services/currentStore';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import {withPatience} from '@/packages/common/withPatience';
+import {withTimeout} from '@/packages/common/withTimeout';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {showGuidance} from './DialogManager';
-import {whileLoading} from './whileLoading';
+import {withLoadingOverlay} from './withLoadingOverlay';
 
-/** Who says of himself that he belongs to a school writes only once it is known which. */
+/** Asks a student or teacher to enter his school, without which he can't publish. */
 export const askForSchool = () =>
   showGuidance({
     imageType: 'PHOTO01',
@@ -17,17 +17,20 @@ export const askForSchool = () =>
     sureBtn: () => open('EDIT_PROFILE_VIEW'),
   });
 
-/** His detail as it is now: a class that took him in has told his school. Nothing when nobody answers. */
+/** Loads the user's current details: joining a class may have set his school. Resolves with undefined if that fails. */
 export async function fetchOwnDetail() {
   const {dispatch, getState} = getStore();
   const result = await outcome(bind(fetchUserInfo, dispatch), {userId: activeUserId(getState()) ?? ''});
   return result.ok ? result.value?.userDetail : undefined;
 }
 
-/** Lets somebody write whose school isn't known here, unless he really has none. */
+/**
+ * Calls `write`, or asks for the school if the backend has none for the user either. For users whose school isn't
+ * stored on this device.
+ */
 export async function writeWithSchool(write: () => void) {
   const scene = currentScene()?.id;
-  const detail = await whileLoading(withPatience(fetchOwnDetail()));
+  const detail = await withLoadingOverlay(withTimeout(fetchOwnDetail()));
   if (currentScene()?.id !== scene) return;
   if (detail && !detail.school) askForSchool();
   else write();

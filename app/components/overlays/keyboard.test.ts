@@ -1,6 +1,6 @@
 import {act, renderHook} from '@testing-library/react-native';
 import {DeviceEventEmitter, Platform} from 'react-native';
-import {footAbove, useKeyboardHeight} from './keyboard';
+import {bottomInset, useKeyboardHeight} from './keyboard';
 
 jest.mock('react-native-safe-area-context', () => ({
   initialWindowMetrics: {insets: {top: 0, bottom: 34, left: 0, right: 0}},
@@ -11,12 +11,15 @@ test.each([
   ['ios', 300, 300],
   ['android', 0, 34],
   ['android', 300, 334],
-] as const)('on %s a keyboard of %i leaves free what stands %i above the edge', (system, keyboard, foot) => {
-  Platform.OS = system;
-  expect(footAbove(keyboard)).toBe(foot);
-});
+] as const)(
+  'on %s a keyboard with the height %i needs a distance of %i from the lower edge',
+  (system, keyboard, foot) => {
+    Platform.OS = system;
+    expect(bottomInset(keyboard)).toBe(foot);
+  },
+);
 
-test('on an iPhone what follows the keyboard begins when it does', () => {
+test('on iOS the height changes when the keyboard starts to move', () => {
   const {result} = renderHook(useKeyboardHeight);
   const say = (event: string) => act(() => DeviceEventEmitter.emit(event, {endCoordinates: {height: 300}}));
   say('keyboardWillShow');

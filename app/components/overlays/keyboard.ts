@@ -9,7 +9,7 @@ export interface KeyboardListeners {
   hideListener: EmitterSubscription;
 }
 
-/** Android tells nothing before the keyboard stands. */
+/** Android sends no event before the keyboard has opened. */
 const [SHOWS, HIDES] =
   osName === 'ios'
     ? (['keyboardWillShow', 'keyboardWillHide'] as const)
@@ -26,7 +26,7 @@ export function addKeyboardListener(onShow: (event: KeyboardEvent) => void, onHi
   return listeners;
 }
 
-/** Without the listeners that shall go, all of them go: also those of a card over the page, or of a page under it. */
+/** Without an argument this removes the listeners of all components, even on other pages. */
 export function removeKeyboardListener(listeners?: KeyboardListeners) {
   for (const each of listeners ? [listeners] : added) {
     each.showListener.remove();
@@ -35,11 +35,11 @@ export function removeKeyboardListener(listeners?: KeyboardListeners) {
   }
 }
 
-/** How far what stands at the foot of a page keeps clear: of the keyboard, or else of the system's home line. */
-export const footAbove = (keyboardHeight: number) =>
+/** How much space a page leaves at the bottom: for the keyboard, or otherwise for the system's home indicator. */
+export const bottomInset = (keyboardHeight: number) =>
   keyboardHeight > 0 ? keyboardHeight + androidDimensions.ANDROID_FULL_SCREEN_OFFSET() : PAGE_PADDING_BOTTOM;
 
-/** As the system counts it. */
+/** Returns the height that the system reports, 0 without a keyboard. For the space to leave free see `bottomInset`. */
 export function useKeyboardHeight() {
   const [height, setHeight] = useState(0);
   useEffect(() => {

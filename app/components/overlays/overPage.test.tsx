@@ -3,7 +3,7 @@ import {Text} from 'react-native';
 import {open} from '@/app/router';
 import {SceneRouter} from '@/app/router/SceneRouter';
 import type {SceneTable} from '@/app/router/sceneTable';
-import {loadOnce} from '@/packages/common/useLoaded';
+import {loadOnce} from '@/packages/common/useLazyModule';
 import {hideDialog, hideGuide, showDialog, showGuidance, showSheet} from './DialogManager';
 import {loadGuidance, OverlayHost} from './OverlayHost';
 
@@ -14,9 +14,9 @@ const CLOSED = 400;
 const shown = () => ['选择月份', '删除吗', '长按文章'].filter(text => screen.queryByText(text));
 
 test.each([
-  ['the next scene', () => open('MY_WALLET')],
-  ['the way home', () => open('HOME_TABS', {type: 'reset'})],
-])('what lies over a page goes with it, but for what belongs to none: %s', async (_name, leave) => {
+  ['opening another scene', () => open('MY_WALLET')],
+  ['returning to the home tabs', () => open('HOME_TABS', {type: 'reset'})],
+])('leaving a page closes its overlays, unless staysOnPageChange is set: %s', async (_name, leave) => {
   jest.useFakeTimers();
   await loadOnce(loadGuidance);
   render(
@@ -35,7 +35,7 @@ test.each([
     showDialog({bodyText: '删除吗', onConfirm});
     showGuidance({guidanceText: '长按文章'});
   });
-  // an overlay is no other page
+  // an action sheet doesn't count as another page
   await act(async () => open('ACTION_SHEET'));
   expect(shown()).toHaveLength(3);
   await leaveIt();
@@ -43,15 +43,15 @@ test.each([
 
   await act(async () => open('ADD_SCHOOL_INFO', {} as never));
   act(() => {
-    showDialog({bodyText: '删除吗', onConfirm, outlivesPage: true});
-    showGuidance({guidanceText: '长按文章', outlivesPage: true});
+    showDialog({bodyText: '删除吗', onConfirm, staysOnPageChange: true});
+    showGuidance({guidanceText: '长按文章', staysOnPageChange: true});
   });
   await leaveIt();
   expect(shown()).toHaveLength(2);
   act(() => [hideDialog, hideGuide].forEach(hide => void hide()));
 });
 
-test('what was asked for on a page that is left before it can show never comes', async () => {
+test('an overlay never shows if the user has left its page before', async () => {
   jest.useFakeTimers();
   await loadOnce(loadGuidance);
   const router = <SceneRouter table={table} />;
@@ -75,7 +75,7 @@ test('what was asked for on a page that is left before it can show never comes',
   expect(shown()).toEqual([]);
 });
 
-test('who goes on after an answer isn’t said to have closed the dialog without one', async () => {
+test('leaving a page calls onClose only if the user hasn’t answered the dialog', async () => {
   jest.useFakeTimers();
   const onClose = jest.fn();
   render(

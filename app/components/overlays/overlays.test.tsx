@@ -2,7 +2,7 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Image, Text} from 'react-native';
 import {GuideColumn, Photo1} from '@/app/img';
 import {open} from '@/app/router';
-import {loadOnce} from '@/packages/common/useLoaded';
+import {loadOnce} from '@/packages/common/useLazyModule';
 import {hideDialog, hideGuide, showDialog, showGuidance} from './DialogManager';
 import {registerGuidance} from './guidance/registry';
 import {ModalBox} from './ModalBox';
@@ -39,7 +39,7 @@ beforeEach(() => {
 
 afterEach(() => act(() => [hideToast, hideDialog, hideGuide].forEach(hide => void hide())));
 
-test('a toast takes the place of the last one, keeps it without a text, and leaves by itself', () => {
+test('a toast replaces the last one if it has a text, and disappears by itself', () => {
   act(() => {
     showToast({text: '失败'});
     showToast({text: '成功', type: 'success', duration: 1000});
@@ -52,7 +52,7 @@ test('a toast takes the place of the last one, keeps it without a text, and leav
   expect(shown('成功')).toBe(false);
 });
 
-test('a press sends a toast away, but not the second of two quick taps', () => {
+test('a press closes a toast, but the second of two quick taps doesn’t', () => {
   act(() => showToast({text: '简介不可以少于10个字哦'}));
   wait(200);
   press('简介不可以少于10个字哦');
@@ -63,7 +63,7 @@ test('a press sends a toast away, but not the second of two quick taps', () => {
   expect(shown('简介不可以少于10个字哦')).toBe(false);
 });
 
-test('a dialog closes before it answers, and nothing shows without an answer to give', () => {
+test('a dialog can be confirmed only once, and doesn’t show without onConfirm', () => {
   const onConfirm = jest.fn();
   act(() => {
     showDialog({bodyText: '删除吗', onConfirm});
@@ -77,7 +77,7 @@ test('a dialog closes before it answers, and nothing shows without an answer to 
   expect(shown('删除吗')).toBe(false);
 });
 
-test('a dialog keeps a screen reader from the scenes beside it only while it is up', () => {
+test('a dialog hides the scenes from screen readers only while it is open', () => {
   const modals = () => [screen.toJSON()].flat().filter(view => view?.props.accessibilityViewIsModal).length;
   act(() => showDialog({bodyText: '删除吗', onConfirm: () => undefined}));
   expect(modals()).toBe(1);
@@ -100,7 +100,7 @@ test('a box that was closed by a gesture can be opened again', () => {
   expect(shown('内容')).toBe(true);
 });
 
-test('a dialog that is not to close answers each press', () => {
+test('a dialog with disabledClose reports each press', () => {
   const onConfirm = jest.fn();
   act(() => showDialog({footCustomizeText: '重试', disabledClose: true, onConfirm}));
   press('重试');
@@ -109,7 +109,7 @@ test('a dialog that is not to close answers each press', () => {
   expect(onConfirm).toHaveBeenCalledTimes(2);
 });
 
-test('the back button leaves a card as its close control does, and a dialog that is not to close alone', () => {
+test('the back button closes a card like its close button, but not a dialog with disabledClose', () => {
   const cancelEvent = jest.fn();
   act(() => showGuidance({guidanceText: '引导', cancelEvent}));
   pressBack();
@@ -122,7 +122,7 @@ test('the back button leaves a card as its close control does, and a dialog that
   expect(shown('更新')).toBe(true);
 });
 
-test('what can’t be drawn goes, is reported, and leaves the rest alive', () => {
+test('an overlay that can’t be rendered is removed and reported, and the others stay', () => {
   jest.spyOn(console, 'error').mockImplementation();
   const bodyView = () => {
     throw new Error('no body');
@@ -135,7 +135,7 @@ test('what can’t be drawn goes, is reported, and leaves the rest alive', () =>
   expect(() => wait(0)).toThrow('no body');
 });
 
-test('toast, dialog and card stand side by side', () => {
+test('a toast, a dialog and a card can show at the same time', () => {
   act(() => {
     showDialog({bodyText: '对话', onConfirm: () => undefined});
     showGuidance({guidanceText: '引导'});
@@ -144,7 +144,7 @@ test('toast, dialog and card stand side by side', () => {
   expect(['对话', '引导', '提示'].map(shown)).toEqual([true, true, true]);
 });
 
-test('the first card of two shows the second in its place; the close control says goodbye first', () => {
+test('a card can replace itself with the next one; the close button calls cancelEvent before the card closes', () => {
   const cancelEvent = jest.fn(() => expect(shown('第二')).toBe(true));
   const sureBtn = () => showGuidance({guidanceText: '第二', cancelEvent});
   act(() => showGuidance({guidanceText: '第一', nextText: '下一个', notHide: true, sureBtn}));
@@ -159,12 +159,12 @@ test.each([
   [undefined, Photo1],
   ['NONE_IMAGE', Photo1],
   ['GUIDANCE_COLUMN', GuideColumn],
-] as const)('the picture of %s', (imageType, picture) => {
+] as const)('a card with the imageType %s shows the right picture', (imageType, picture) => {
   act(() => showGuidance({imageType, guidanceText: '引导'}));
   expect(screen.UNSAFE_getAllByType(Image)[0].props.source).toBe(picture);
 });
 
-test('a step of tipping opens only when there is something to show, and closes itself', () => {
+test('a tipping card opens only if its content is registered, and has no close button of the modal', () => {
   act(() => showGuidance({guidanceText: '引导'}));
   act(() => showGuidance({guidanceType: 'reward_chooseMoney'}));
   expect(shown('引导')).toBe(true);
@@ -188,7 +188,7 @@ test.each([
     '去班级看看',
     ['GROUP_DETAIL_VIEW', {groupId: 'g1', groupType: 'classSite'}],
   ],
-])('an invite code leads on: %j', (inviteCodeParams, text, label, opened) => {
+])('the card for an invite code leads to the next step: %j', (inviteCodeParams, text, label, opened) => {
   act(() => showGuidance({guidanceType: 'invite_code', inviteCodeParams}));
   expect(shown(text)).toBe(true);
   press(label);
@@ -196,10 +196,10 @@ test.each([
   expect(shown(text)).toBe(false);
 });
 
-describe('what to write', () => {
+describe('the choice of what to write', () => {
   const choose = (permissions: object) => act(() => showGuidance({guidanceType: 'chooseArticleType', ...permissions}));
 
-  test('offers what the user may write and opens it', () => {
+  test('offers what the user may publish, and opens the editor for it', () => {
     choose({});
     expect(['文章', '通知', '活动'].map(shown)).toEqual([true, false, false]);
     choose({havePostSiteNotifyArticlePerm: true});
@@ -210,7 +210,7 @@ describe('what to write', () => {
     expect(shown('文章')).toBe(false);
   });
 
-  test('a card that came meanwhile outlives the late closing', () => {
+  test('closes with a delay, but not a card that has opened since', () => {
     choose({});
     fireEvent.press(screen.getByLabelText('取消'));
     wait(600);

@@ -10,7 +10,7 @@ export interface Overlay {
   props: any;
 }
 
-/** What lies over the scenes, the last one shown on top. A slot holds one overlay or none. */
+/** The overlays above the scenes; the last one is on top. Each slot contains at most one. */
 let overlays: Overlay[] = [];
 const {send, subscribe} = createSignal();
 let lastKey = 0;
@@ -20,19 +20,19 @@ function change(next: Overlay[]) {
   send();
 }
 
-/** Takes away at once what the slot held, and shows something new in it. */
-export function fillSlot(slot: Slot, props: object) {
-  // who writes goes on beside a toast
+/** Replaces the overlay of a slot, without an animation. */
+export function showOverlay(slot: Slot, props: object) {
+  // a toast doesn't interrupt typing
   if (slot !== 'toast') hideKeyboard();
   lastKey += 1;
   change([...overlays.filter(each => each.slot !== slot), {slot, key: lastKey, props}]);
 }
 
-export function emptySlot(slot: Slot) {
-  if (isFilled(slot)) change(overlays.filter(each => each.slot !== slot));
+export function hideOverlay(slot: Slot) {
+  if (isOverlayShown(slot)) change(overlays.filter(each => each.slot !== slot));
 }
 
-export const isFilled = (slot: Slot) => overlays.some(each => each.slot === slot);
+export const isOverlayShown = (slot: Slot) => overlays.some(each => each.slot === slot);
 
 export const useOverlays = () =>
   useSyncExternalStore(

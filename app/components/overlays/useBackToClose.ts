@@ -3,8 +3,8 @@ import {onBackButton} from '@/app/platform/backButton';
 import {useScene} from '@/app/router/SceneHost';
 
 /**
- * The system's back button closes what is up, and not the scene under it; without `close` it does nothing. What stands in
- * a scene leaves the button to the scenes over that one.
+ * While `isUp`, the system's back button calls `close` and doesn't close the scene; without `close` it does nothing. If
+ * another scene covers this one, the button is left to that scene.
  */
 export function useBackToClose(isUp: boolean, close?: () => void) {
   const latest = useRef(close);

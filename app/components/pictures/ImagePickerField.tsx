@@ -7,15 +7,15 @@ import {type ImageType, type LayoutOptions, layouts, type Picture} from './image
 export {ImageTypes} from './imageLayouts';
 
 interface ImagePickerFieldProps extends LayoutOptions {
-  /** One of `ImageTypes`: how it looks. */
+  /** One of `ImageTypes`; selects the layout. */
   inputType: ImageType;
   image?: Picture;
   input?: FieldBinding<any>;
-  /** Also told of a deleted picture, by an empty object. */
+  /** Called with the new picture, or with an empty object when the user deletes it. */
   callback?: (image: Picture) => void;
 }
 
-/** A picture in a form; a press picks another one. */
+/** A form field for a picture. A press lets the user pick another one. */
 export function ImagePickerField({inputType, image, input, callback, ...props}: ImagePickerFieldProps) {
   const [picture, setPicture] = useState<Picture>(image ?? {});
   const sheet = useRef<ActionSheetHandle>(null);

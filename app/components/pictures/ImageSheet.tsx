@@ -13,20 +13,22 @@ import {useHandle} from '../useHandle';
 
 interface ImageSheetProps {
   callback: (image: PickedImage) => void;
-  /** Camera or album opens, or has closed. */
+  /** Called with true when the camera or the album opens, and with false when it has closed. */
   onPicking?: (isPicking: boolean) => void;
-  /** Only the text "false" leaves the picture as it is. */
+  /** Only the string "false" leaves the picture uncropped. */
   isCrop?: string;
-  /** Asked at the press: a picture within a text loses nothing that its user didn't cut away. */
+  /** Called when the user picks. If it returns true, the picture isn't cropped to a square automatically. */
   isForText?: () => boolean;
   includeBase64?: boolean;
   buttons?: string[];
-  /** Offers the album's films too; whoever asks for them has to look at `mime`. */
+  /** Also offers the videos of the album: the owner has to check `mime`. */
   withVideos?: boolean;
   ref?: Ref<ActionSheetHandle>;
 }
 
-/** Asks for a photo or a picture of the album; its owner opens it with `ref.current.actionSheet.show()`. */
+/**
+ * Lets the user take a photo or choose one from the album. The owner opens it with `ref.current.actionSheet.show()`.
+ */
 export function ImageSheet({
   callback,
   onPicking,

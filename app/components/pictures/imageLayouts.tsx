@@ -16,7 +16,7 @@ import type {PickedImage} from '@/app/platform/imagePicker';
 import {CacheImage} from '../CacheImage';
 import {PAGE_WIDTH} from '../pageMetrics';
 import {TouchButton, type TouchButtonProps} from '../TouchButton';
-import {pictureAddress} from './pictureAddress';
+import {pictureUrl} from './pictureUrl';
 
 export const ImageTypes = {
   REGISTER_AVATAR: 'register_avatar',
@@ -31,7 +31,7 @@ export type ImageType = (typeof ImageTypes)[keyof typeof ImageTypes];
 
 export type Picture = Partial<PickedImage>;
 
-/** What a screen may change of the looks. */
+/** What a screen can change in the layouts. */
 export interface LayoutOptions {
   getTarget?: (event: LayoutChangeEvent) => void;
   imageContainerBg?: StyleProp<ViewStyle>;
@@ -45,7 +45,7 @@ export interface LayoutOptions {
 
 interface LayoutProps extends LayoutOptions {
   picture: Picture;
-  /** Picks a picture. */
+  /** Lets the user pick a picture. */
   press: () => void;
   remove: () => void;
   emptyStyle?: StyleProp<ViewStyle>;
@@ -63,7 +63,7 @@ const RoundButton = ({image, press, label}: {image: ImageSourcePropType; press: 
   </PickButton>
 );
 
-const smallOf = ({path = ''}: Picture, size?: number) => pictureAddress(path, size, size);
+const smallOf = ({path = ''}: Picture, size?: number) => pictureUrl(path, size, size);
 
 const EmptyRegisterAvatar: Layout = ({press, getTarget, DefaultIamge, DefaultIamgeStyle, otherText2}) => (
   <PickButton press={press} onLayout={getTarget} buttonStyle={styles.narrow} style={[styles.avatar, styles.dashed]}>
@@ -175,7 +175,7 @@ const styles = StyleSheet.create({
   blue: {borderColor: Colors.blueC9, backgroundColor: Colors.bgAlphaColorblue},
 });
 
-/** How a field looks without a picture and with one. */
+/** The views of a field without and with a picture. */
 export const layouts: Record<ImageType, {Empty?: Layout; emptyStyle?: ViewStyle; Filled: Layout}> = {
   [ImageTypes.REGISTER_AVATAR]: {Empty: EmptyRegisterAvatar, Filled: RegisterAvatar},
   [ImageTypes.CHANGE_AVATAR]: {Empty: ChangeAvatar, Filled: ChangeAvatar},

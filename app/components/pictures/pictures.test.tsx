@@ -11,7 +11,7 @@ jest.mock('expo-image-picker', () => ({
   requestCameraPermissionsAsync: jest.fn(async () => ({granted: false})),
 }));
 
-/** Answers with a picture of the wished size, and remembers how it got there. */
+/** The steps with which the mock has changed a picture. The result always has the same size. */
 const mockSteps: unknown[] = [];
 jest.mock('expo-image-manipulator', () => ({
   SaveFormat: {JPEG: 'jpeg', PNG: 'png'},
@@ -30,7 +30,7 @@ jest.mock('expo-image-manipulator', () => ({
 const album = launchImageLibraryAsync as jest.Mock;
 const photo = {uri: 'file:///photo.jpg', mimeType: 'image/jpeg', type: 'image', width: 3000, height: 1500};
 
-/** Presses a row of the sheet that was opened last. */
+/** Presses an entry of the action sheet that was opened last. */
 const choose = (label: string) =>
   act(async () => {
     const {operations} = (open as jest.Mock).mock.lastCall[1];
@@ -43,7 +43,7 @@ beforeEach(() => {
   album.mockResolvedValue({canceled: false, assets: [photo]});
 });
 
-test('a picked picture is cropped, shown and told to the form; a deleted one leaves an empty object', async () => {
+test('a picked picture is cropped, shown and passed to the form; after deleting it the form gets an empty object', async () => {
   const onChange = jest.fn();
   const callback = jest.fn();
   render(<ImagePickerField inputType={ImageTypes.PUBLISH_COVER} input={{onChange}} callback={callback} />);
@@ -60,7 +60,7 @@ test('a picked picture is cropped, shown and told to the form; a deleted one lea
   expect(screen.getByText('添加封面图')).toBeTruthy();
 });
 
-test('a picture from the owner is taken over when it lies elsewhere', () => {
+test('a picture from the owner replaces the current one only if its path is new', () => {
   const onChange = jest.fn();
   const field = (path?: string) => (
     <ImagePickerField inputType={ImageTypes.CHANGE_AVATAR} input={{onChange}} image={path ? {path} : undefined} />
@@ -76,7 +76,7 @@ test('a profile’s cover without a picture shows nothing', () => {
   expect(render(<ImagePickerField inputType={ImageTypes.PERSONCONTER_COVER} />).toJSON()).toBeNull();
 });
 
-test('only the text "false" leaves a picture as it is', async () => {
+test('only the string "false" leaves a picture uncropped', async () => {
   const callback = jest.fn();
   const sheet: {current: any} = {current: null};
   const {rerender} = render(<ImageSheet ref={sheet} callback={callback} isCrop="false" />);
@@ -90,7 +90,7 @@ test('only the text "false" leaves a picture as it is', async () => {
   expect(album.mock.calls.map(([{allowsEditing}]) => allowsEditing)).toEqual([false, true]);
 });
 
-test('what only the phone that took it can show is handed over as JPEG, as large as it was', async () => {
+test('a photo in a format that other devices can’t show becomes a JPEG of the same size', async () => {
   const callback = jest.fn();
   const sheet: {current: any} = {current: null};
   render(<ImageSheet ref={sheet} callback={callback} isCrop="false" />);
@@ -103,7 +103,7 @@ test('what only the phone that took it can show is handed over as JPEG, as large
   expect(mockSteps).toEqual([]);
 });
 
-test('a pick that is given up or fails, and a camera that isn’t allowed, end in silence', async () => {
+test('the callback isn’t called if the user cancels, the pick fails or the camera isn’t allowed', async () => {
   const callback = jest.fn();
   const sheet: {current: any} = {current: null};
   jest.spyOn(console, 'warn').mockImplementation();

@@ -1,22 +1,21 @@
 import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import type {AnalPayload} from '../TouchButton';
+import type {AnalyticsPayload} from '../TouchButton';
 import {Row, RowAvatar, rowStyles} from './Row';
 
 interface IconColumnItemProps {
   iconUri?: ImageSourcePropType;
   bigIcon?: boolean;
   text?: string;
-  /** Either of these makes the row the head of the own page. */
+  /** With `avatarUri` or `isAvatar` the row shows the user's avatar and `nickname` instead of `iconUri` and `text`. */
   avatarUri?: string;
   isAvatar?: boolean;
   nickname?: string;
   data?: string | number;
-  analPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
   action?: () => void;
 }
 
-/** A row with a sign, or with the user himself. */
 export function IconColumnItem({iconUri, bigIcon, text, data, analPayload, action, ...props}: IconColumnItemProps) {
   const hasAvatar = Boolean(props.avatarUri || props.isAvatar);
   return (

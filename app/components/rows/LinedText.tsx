@@ -7,7 +7,7 @@ interface LinedTextProps {
   style?: StyleProp<TextStyle>;
 }
 
-/** Parts a page, with a line on either side of the text. */
+/** A text between two lines, which divides a page. */
 export const LinedText = ({text, style}: LinedTextProps) => (
   <View style={styles.row}>
     <Divider style={styles.line} />

@@ -5,7 +5,7 @@ import {isBrowser} from '@/app/platform/os';
 
 interface RollingDigitProps {
   tarValue: number;
-  /** Milliseconds before it rolls. */
+  /** Milliseconds before the digit starts to roll. */
   delay?: number;
   itemHeight?: number;
   textStyle?: StyleProp<TextStyle>;
@@ -13,10 +13,9 @@ interface RollingDigitProps {
 
 const TIME_FOR_ONE = 150;
 
-/** A digit that rolls up from 0. */
 export function RollingDigit({tarValue, delay = 0, itemHeight = 35, textStyle}: RollingDigitProps) {
   const [least] = useState(itemHeight);
-  // large system fonts need more
+  // large system fonts make the digits higher
   const [height, setHeight] = useState(least);
   const [offset] = useState(() => new Animated.Value(0));
   const [target, setTarget] = useState(Math.max(tarValue, 0));
@@ -43,9 +42,10 @@ export function RollingDigit({tarValue, delay = 0, itemHeight = 35, textStyle}: 
         {Array.from({length: target + 1}, (_, digit) => (
           <View
             key={digit}
-            // a screen reader says where it ends, not what passes
+            // screen readers read only the final digit
             aria-hidden={digit !== target}
-            // a page under another one has no height in the browser: coming back to it must not roll again
+            // browsers report the height 0 for a covered page: without the old height, the digit would roll again
+            // afterwards
             onLayout={digit ? undefined : ({nativeEvent}) => setHeight(held => nativeEvent.layout.height || held)}
             style={[styles.digit, {minHeight: least}]}
           >

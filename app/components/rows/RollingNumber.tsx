@@ -7,7 +7,7 @@ interface RollingNumberProps {
   style: StyleProp<TextStyle>;
 }
 
-/** Its last digit rolls. */
+/** A number whose last digit rolls up from 0. */
 export const RollingNumber = ({value, height, style}: RollingNumberProps) => (
   <View style={styles.digits}>
     {value >= 10 && <Text style={style}>{Math.floor(value / 10)}</Text>}

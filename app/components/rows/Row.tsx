@@ -4,9 +4,9 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowRightGrey, DefaultPhoto} from '@/app/img';
 import {CacheImage} from '../CacheImage';
 import {PAGE_WIDTH} from '../pageMetrics';
-import {pictureAddress} from '../pictures/pictureAddress';
+import {pictureUrl} from '../pictures/pictureUrl';
 import {RoundAvatar} from '../RoundAvatar';
-import {type AnalPayload, TouchButton} from '../TouchButton';
+import {type AnalyticsPayload, TouchButton} from '../TouchButton';
 
 interface RowProps {
   left: ReactNode;
@@ -15,11 +15,11 @@ interface RowProps {
   hasAvatar?: boolean;
   hiddenArrow?: boolean;
   disabled?: boolean;
-  analPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
   action?: () => void;
 }
 
-/** What every row of a settings page is: two groups pushed apart, and an arrow. */
+/** The base of all rows of a settings page: content on the left and on the right, and an arrow. */
 export const Row = ({left, right, hasAvatar, hiddenArrow, disabled, analPayload, action}: RowProps) => (
   <TouchButton
     changeUnderlayColor
@@ -43,10 +43,10 @@ interface RowAvatarProps {
   gender?: number;
 }
 
-/** A person's picture is round, a group's has round corners. A press on it is the row's. */
+/** The avatar of a user is round, that of a group has rounded corners. A press on it is a press on the row. */
 export const RowAvatar = ({uri, isGroup, gender}: RowAvatarProps) =>
   isGroup ? (
-    <CacheImage uri={uri && pictureAddress(uri)} defaultSource={DefaultPhoto} style={styles.cover} />
+    <CacheImage uri={uri && pictureUrl(uri)} defaultSource={DefaultPhoto} style={styles.cover} />
   ) : (
     <RoundAvatar person={{avatar: uri, gender}} size={AVATAR} />
   );

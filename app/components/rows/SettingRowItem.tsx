@@ -7,11 +7,11 @@ interface SettingRowItemProps {
   text?: string;
   avatarUri?: string;
   isAvatar?: boolean;
-  /** Of the person in the picture, for who has none. */
+  /** Selects the default picture for a user without an avatar. */
   gender?: number;
-  /** "group" shows the picture of a group. */
+  /** "group" shows the avatar of a group. */
   types?: string;
-  /** How much the cache holds; such a row leads nowhere. */
+  /** The size of the cache. Such a row has no arrow. */
   cache?: string;
   hiddenArrow?: boolean;
   showDivider?: boolean;
@@ -20,7 +20,6 @@ interface SettingRowItemProps {
   action?: () => void;
 }
 
-/** A row of a settings page: what it sets, and how it stands. */
 export function SettingRowItem({
   title,
   text,

@@ -43,7 +43,7 @@ test.each(Object.keys(rows))('a phone’s screen reader reaches all buttons of %
   expect(buttons.filter(button => parentsOf(button).some(isElement))).toEqual([]);
 });
 
-test.each(['press', 'click', 'accessibilityTap'])('a row hears a %s on its body, and none on its buttons', event => {
+test.each(['press', 'click', 'accessibilityTap'])('a row gets a %s on its body, but not on its buttons', event => {
   const [onRow, onButton] = [jest.fn(), jest.fn()];
   render(
     <TouchRow onPress={onRow}>
@@ -60,7 +60,7 @@ test.each(['press', 'click', 'accessibilityTap'])('a row hears a %s on its body,
   expect([onRow, onButton].map(({mock}) => mock.calls.length)).toEqual([1, 1]);
 });
 
-test('a long press opens the sheet of a row; where only others have one it is nothing, and is not reported', async () => {
+test('a long press opens the sheet of a row; with ignoresLongPress and no sheet it does nothing and is not reported', async () => {
   jest.useFakeTimers();
   const user = userEvent.setup();
   const [onPress, onLongPress] = [jest.fn(), jest.fn()];
@@ -81,9 +81,9 @@ test('a long press opens the sheet of a row; where only others have one it is no
   jest.useRealTimers();
 });
 
-test('a row that leads nowhere offers no button', () => {
+test('a row without an action has no buttons', () => {
   render(<FeedAuthorInfo anonymousFlag creator={author} />);
   expect(screen.queryAllByRole('button')).toEqual([]);
-  // a browser would call all that stands in it disabled
+  // browsers report everything inside a disabled element as disabled to screen readers
   expect(screen.root.findAll(({props}) => props.accessibilityState?.disabled || props.disabled)).toEqual([]);
 });

@@ -4,10 +4,10 @@ import {isBrowser} from '@/app/platform/os';
 import {ButtonPress, TouchButton, type TouchButtonProps} from '../TouchButton';
 
 /**
- * A row that can be pressed and holds buttons of its own. A finger presses it anywhere; a long press opens its sheet, where
- * it has one, and is otherwise a press. Where only some people have a sheet, as of articles, it is nothing for the others:
- * such rows take `ignoresLongPress`. Screen readers and keyboards know no button inside a button: to them the row is only
- * a box, and the `RowBody` in it a button beside the others.
+ * A row that can be pressed and contains buttons of its own. A press works anywhere on the row. A long press opens the
+ * row's action sheet, or counts as a press if there is none. If only some users have a sheet, as for articles, the row
+ * sets `ignoresLongPress`, so that a long press does nothing for the others. Screen readers and keyboards can't handle
+ * a button inside a button: for them the row is only a box, and its `RowBody` is a button beside the others.
  *
  *   <TouchRow onPress={openArticle} style={styles.row}>
  *     <Avatar userId={author.id} viewProfileEnabled />
@@ -17,20 +17,20 @@ import {ButtonPress, TouchButton, type TouchButtonProps} from '../TouchButton';
  *     <FollowButton followeeId={author.id} />
  *   </TouchRow>
  *
- * Each such row has one `RowBody`, with its texts and without a button. A row that holds no buttons is a `TouchButton`.
+ * Each row has one `RowBody`, which contains its texts and no button. For a row without buttons use `TouchButton`.
  */
 export const TouchRow = (props: TouchButtonProps) => (
   <TouchButton {...props} accessible={false} accessibilityRole="none" focusable={false} tabIndex={-1} />
 );
 
 interface RowBodyProps {
-  /** Said in place of the texts, or where there are none. */
+  /** Read by screen readers instead of the texts. */
   label?: string;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-/** Stands for the row around it. */
+/** The part of a `TouchRow` that screen readers and keyboards can press. */
 export function RowBody({label, style, children}: RowBodyProps) {
   const press = useContext(ButtonPress);
   return (
@@ -39,18 +39,18 @@ export function RowBody({label, style, children}: RowBodyProps) {
       accessibilityRole={press && 'button'}
       accessibilityLabel={label}
       style={[styles.body, style]}
-      {...(press && waysIn(press))}
+      {...(press && pressHandlers(press))}
     >
       {children}
     </View>
   );
 }
 
-/** In a browser the row hears each click inside it; phones tell only the view that their screen reader stands on. */
-const waysIn = (press: () => void): object =>
+/** In browsers a click on the body also reaches the row. On phones a screen reader presses only the focused view. */
+const pressHandlers = (press: () => void): object =>
   isBrowser ? {} : {focusable: true, onClick: press, onAccessibilityTap: press};
 
 const styles = StyleSheet.create({
-  // browsers show another pointer over a button
+  // keeps the mouse pointer of the row: browsers have another one for buttons
   body: isBrowser ? ({cursor: 'inherit'} as object) : {},
 });

@@ -2,10 +2,10 @@ import {useLayoutEffect} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {
   hasShareModule,
-  type OutsideAccount,
   onShareEvents,
   ShareSDKManager,
   ShareSDKManagerAndroid,
+  type ThirdPartyAccount,
 } from '@/app/platform/nativeModules';
 import {osName} from '@/app/platform/os';
 
@@ -37,32 +37,32 @@ export interface ShareResult {
   action?: number;
 }
 
-/** Gets one of `resultType`. */
+/** `result` is one of `resultType`. */
 export type ShareHandler = (result: number, data: ShareResult) => void;
 
-/** Says so when the other application isn't there; answers whether it did. */
-export function tellMissing({DATA}: ShareResult): boolean {
+/** Shows a toast if the other app isn't installed, and returns whether it is missing. */
+export function showMissingAppToast({DATA}: ShareResult): boolean {
   const isMissing = MISSING.test(String(DATA));
   if (isMissing) showToast({text: NOT_INSTALLED});
   return isMissing;
 }
 
-function tellResult(result: number, data: ShareResult) {
+function showShareResult(result: number, data: ShareResult) {
   if (result === resultType.success) showToast({text: '分享成功', type: 'success'});
   else if (result === resultType.cancel) showToast({text: '分享已取消'});
-  else if (!tellMissing(data)) showToast({text: '分享失败'});
+  else if (!showMissingAppToast(data)) showToast({text: '分享失败'});
 }
 
 export interface ShareSubscription {
   handler: ShareHandler;
 }
 
-/** Of the pages that wait for results; only the latest hears of them. */
+/** The handlers of the pages that wait for results. Only the last one is called. */
 const subscriptions: ShareSubscription[] = [];
 const report: ShareHandler = (result, data) => subscriptions.at(-1)?.handler(result, data);
 onShareEvents(report);
 
-/** Whether WeChat is there; asked each time, since it may have been installed meanwhile. */
+/** Whether WeChat is installed. This isn't cached, because the user may install it at any time. */
 const hasWechat = () =>
   new Promise<boolean>(answer => {
     if (isIos()) ShareSDKManager.isInstallQQOrWeChat((_error, apps) => answer(apps?.isInstallWechat === '1'));
@@ -77,14 +77,14 @@ async function shareWithoutModule(params: ShareParams | string) {
   if (result !== undefined) report(result, {});
 }
 
-/** What other applications on the phone do for this one. */
+/** Sharing, signing in and mini programs through other apps on the phone. */
 export const ShareService = {
   authType: {Both: 0, SSO: 1, Web: 2},
   contentType: {Auto: 0, Text: 1, Image: 2, WebPage: 3},
   platformType,
   actionType,
   resultType,
-  /** A share of `feedType` goes through the mini program. */
+  /** `feedType` shares a link to the WeChat mini program. */
   shareType: {defaultType: 0, feedType: 1},
   installedType: {isWxAppAlready: 10, isWxApp: 11, isQqAppAlready: 12, isQqApp: 13},
 
@@ -92,7 +92,7 @@ export const ShareService = {
     if (isIos()) ShareSDKManager.registerApp();
   },
 
-  /** Android takes JSON too, and opens a menu of its own unless the parameters name an application. */
+  /** On Android `params` can also be JSON. Android shows a menu of its own unless `customizeShare` is set. */
   showShareActionSheet(params: ShareParams | string) {
     if (!hasShareModule) return void shareWithoutModule(params);
     if (isIos()) return ShareSDKManager.shareParams(params as ShareParams);
@@ -101,7 +101,7 @@ export const ShareService = {
     ShareSDKManagerAndroid.share(application, JSON.stringify(rest));
   },
 
-  /** The outcome comes as a result whose `action` is `login`. */
+  /** The handler of `callBack` receives the result, with `actionType.login` as `action`. */
   authorize(application: number) {
     const data = {DATA: 'WechatClientNotExistException', platformType: application, action: actionType.login};
     if (!hasShareModule) report(resultType.fail, data);
@@ -118,19 +118,21 @@ export const ShareService = {
     else ShareSDKManagerAndroid.removeAccount(application);
   },
 
-  getUserInfo(application: number, done: (info: OutsideAccount) => void) {
+  getUserInfo(application: number, done: (info: ThirdPartyAccount) => void) {
     if (isIos()) ShareSDKManager.getUserInfo(application, (error, info) => error || done(info));
     else ShareSDKManagerAndroid.getAuthInfo(application, info => done(JSON.parse(info)));
   },
 
-  /** Hears of results until `removerAllCallback`; without a handler they are shown. Pages use `useShareResults`. */
-  callBack(handler: ShareHandler = tellResult): ShareSubscription {
+  /**
+   * Adds a handler for results until `removerAllCallback`; by default they show as toasts. Pages use `useShareResults`.
+   */
+  callBack(handler: ShareHandler = showShareResult): ShareSubscription {
     const subscription = {handler};
     subscriptions.push(subscription);
     return subscription;
   },
 
-  /** Ends the caller's subscription; that of the page below goes on. */
+  /** Removes only the given subscription, by default the last one. The page below keeps its own. */
   removerAllCallback(subscription = subscriptions.at(-1)) {
     const index = subscription ? subscriptions.indexOf(subscription) : -1;
     if (index >= 0) subscriptions.splice(index, 1);
@@ -142,7 +144,7 @@ export const ShareService = {
   },
 };
 
-/** A page that shares shows how it ended, as long as it stands. */
+/** Shows the results of sharing in a toast as long as the page is open. */
 export function useShareResults() {
   useLayoutEffect(() => {
     const subscription = ShareService.callBack();

@@ -11,14 +11,14 @@ interface Shared {
   title?: string;
   text?: string;
   url?: string;
-  /** Of a picture. */
+  /** The address of a picture, on Android in `imageUrl`. */
   images?: string;
   imageUrl?: string;
 }
 
 /**
- * Stands in for the share module in builds without it: the system's own sheet, or, where there is none, a copied link.
- * Answers the result as the module tells it, or nothing when it can't be known or has been shown.
+ * Replaces the native share module in builds without it: opens the system's share sheet, or copies the link if there is
+ * none. Resolves with the module's `resultType`, or with undefined if the result is unknown or was already shown.
  */
 export async function shareBySystem(params: Shared | string): Promise<number | undefined> {
   const {
@@ -35,7 +35,7 @@ export async function shareBySystem(params: Shared | string): Promise<number | u
     const content = hasLink ? {title, message: text, url: link} : {title, message: [title, link].join('\n')};
     const {action} = (await Share.share(content)) ?? {};
     if (action === Share.dismissedAction) return CANCELLED;
-    // Android doesn't say what became of it
+    // Android doesn't report the result
     return hasLink ? SUCCESS : undefined;
   } catch (error) {
     return (error as Error).name === 'AbortError' ? CANCELLED : FAILURE;

@@ -13,13 +13,13 @@ export interface SharedPage {
   title?: string;
   text?: string;
   picture?: string;
-  /** A page of the web; the others can go out as a card of the mini program. */
+  /** Set if `shareUrl` is a web address. The app's own pages can also be shared as a card of the mini program. */
   isWebPage?: boolean;
 }
 
 type Addresses = Awaited<ReturnType<typeof fetchTransformShareParams>>;
 
-/** What the share module gets, in the form of each system. */
+/** The parameters for the share module, which differ between iOS and Android. */
 export function sharePayload({title, text, picture, isWebPage}: SharedPage, addresses: Addresses) {
   const {shareUrl: url, externalUrl, shareViaWeapp, weappUrl} = addresses;
   const {contentType, shareType} = ShareService;
@@ -40,11 +40,11 @@ export function sharePayload({title, text, picture, isWebPage}: SharedPage, addr
 const PAUSE = 500;
 let openedAt = Number.NEGATIVE_INFINITY;
 
-/** Asks under which address a page is shared, and offers where to. Without an answer nothing happens. */
+/** Requests the addresses under which a page is shared, and opens the share menu. Does nothing if that fails. */
 export async function sharePage(page: SharedPage) {
   const scene = currentScene()?.id;
   const addresses = await fetchTransformShareParams({shareUrl: page.shareUrl}).catch(() => undefined);
-  // a second press, or somebody who has gone on meanwhile
+  // the user has pressed twice, or has left the page since
   if (!addresses?.shareUrl || performance.now() - openedAt < PAUSE || currentScene()?.id !== scene) return;
   openedAt = performance.now();
   const payload = sharePayload(page, addresses);

@@ -5,7 +5,7 @@ import {SwipePages} from './SwipePages';
 
 afterEach(() => jest.useRealTimers());
 
-test('a glide that broke off halfway is brought to its end, unless a finger took over', () => {
+test('an animation that has stopped halfway is completed, unless a finger holds the pages', () => {
   jest.useFakeTimers();
   render(
     <SwipePages renderTabBar={({goToPage}) => <Text onPress={() => goToPage(1)}>去</Text>}>

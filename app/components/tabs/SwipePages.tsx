@@ -17,8 +17,8 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import {undragged} from '@/app/platform/undragged';
-import {OutOfSight} from '../lists/restingLists';
+import {noMouseDrag} from '@/app/platform/noMouseDrag';
+import {HiddenContext} from '../lists/hiddenLists';
 import {PAGE_WIDTH} from '../pageMetrics';
 import {useHandle} from '../useHandle';
 
@@ -43,13 +43,13 @@ const ARRIVED = 0.01;
 const TRIES = 3;
 
 /**
- * Pages side by side under a bar, moved with the finger. A page is built when it first comes into view, and stays. What
- * scrolls sideways in a page has to be `nestedScrollEnabled`, or Android moves the pages instead.
+ * Pages below a bar, which the user changes by swiping. A page is rendered when it first comes into view, and stays
+ * mounted. Horizontal scroll views in a page need `nestedScrollEnabled`, or Android moves the pages instead.
  */
 export function SwipePages({initialPage = 0, renderTabBar, children, ref}: SwipePagesProps) {
   const pages = Children.toArray(children).filter(isValidElement);
   const last = pages.length - 1;
-  const isOutOfSight = useContext(OutOfSight);
+  const isOutOfSight = useContext(HiddenContext);
   const strip = useRef<ScrollView>(null);
   const [first] = useState(initialPage);
   const [active, setActive] = useState(first);
@@ -73,7 +73,7 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
     glide.current = {to: index, until: Date.now() + GLIDE};
     checkLater(() => arrive(index, tries));
   };
-  /** A busy machine can break off a glide halfway, and nothing more is heard of it. */
+  /** On a busy device the animation can stop halfway without another scroll event, so this completes it. */
   const arrive = (index: number, tries: number) => {
     show(index);
     if (!tries || Math.abs(place.current - index) * PAGE_WIDTH < 1) return;
@@ -85,7 +85,7 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
     expectAt(index);
     show(activeTab, index);
     setActive(index);
-    // on a longer way there would be only blank pages to see
+    // not animated across several pages, since those between are hidden
     strip.current?.scrollTo({x: index * PAGE_WIDTH, animated: Math.abs(index - activeTab) === 1});
   };
   useHandle(ref, {goToPage});
@@ -105,13 +105,13 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
     glide.current.until = 0;
     clearTimeout(timer.current);
   };
-  /** A mere tap stops a glide too. After a swipe the strip still moves for a while. */
+  /** Waits until the pages stand still, then completes their movement: a mere tap can also stop them halfway. */
   const letGo = () => {
     const stood = place.current;
     checkLater(() => (place.current === stood ? arrive(Math.round(stood), 1) : letGo()));
   };
 
-  // browsers don't know an offset to begin with
+  // browsers ignore `contentOffset`
   useLayoutEffect(() => {
     if (first) strip.current?.scrollTo({x: first * PAGE_WIDTH, animated: false});
   }, [first]);
@@ -120,8 +120,8 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
     <View style={styles.view}>
       {renderTabBar({activeTab, goToPage})}
       <ScrollView
-        // pages hold texts to mark
-        {...undragged}
+        // otherwise the user would move the pages when selecting a text with the mouse
+        {...noMouseDrag}
         ref={strip}
         horizontal
         pagingEnabled
@@ -140,7 +140,9 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
             aria-hidden={index !== activeTab}
             style={[styles.page, !inView.includes(index) && (styles.hidden as ViewStyle)]}
           >
-            {seen.includes(index) && <OutOfSight value={isOutOfSight || !inView.includes(index)}>{page}</OutOfSight>}
+            {seen.includes(index) && (
+              <HiddenContext value={isOutOfSight || !inView.includes(index)}>{page}</HiddenContext>
+            )}
           </View>
         ))}
       </ScrollView>
@@ -151,6 +153,6 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
 const styles = StyleSheet.create({
   view: {flex: 1},
   page: {width: PAGE_WIDTH, flexGrow: 1, flexShrink: 1},
-  // or the browser's tab key would reach into them
+  // otherwise the Tab key would reach hidden pages in browsers
   hidden: {visibility: 'hidden'} as object,
 });

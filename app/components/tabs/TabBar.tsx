@@ -2,17 +2,17 @@ import {useEffect, useState} from 'react';
 import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {PAGE_WIDTH} from '../pageMetrics';
-import {type AnalPayload, TouchButton} from '../TouchButton';
+import {type AnalyticsPayload, TouchButton} from '../TouchButton';
 
 export interface Tab {
   text?: string;
   type?: string;
-  analPayload?: AnalPayload;
-  customAnalPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
+  customAnalPayload?: AnalyticsPayload;
 }
 
 export interface TabBarLook {
-  /** Of the line under the chosen tab. */
+  /** The style of the line below the selected tab. */
   underLine?: StyleProp<ViewStyle>;
   tabStyle?: StyleProp<ViewStyle>;
   defaultItemTextStyle?: StyleProp<TextStyle>;

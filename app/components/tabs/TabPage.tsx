@@ -1,17 +1,17 @@
 import {memo, type ReactNode} from 'react';
 import {View, type ViewProps} from 'react-native';
-import {OutOfSight} from '../lists/restingLists';
+import {HiddenContext} from '../lists/hiddenLists';
 
 interface TabPageProps extends ViewProps {
   shouldUpdate: boolean;
 }
 
-/** A page that isn't drawn again with its owner while nobody sees it. */
+/** A page that doesn't re-render with its owner while it is hidden. */
 export const TabPage = ({shouldUpdate, children, ...props}: TabPageProps) => (
   <View {...props}>
-    <OutOfSight value={!shouldUpdate}>
+    <HiddenContext value={!shouldUpdate}>
       <Content shouldUpdate={shouldUpdate}>{children}</Content>
-    </OutOfSight>
+    </HiddenContext>
   </View>
 );
 

@@ -24,7 +24,7 @@ beforeEach(() => {
   clicks.mockClear();
 });
 
-test('builds a page when it is first shown, keeps it, and draws only the one that shows', () => {
+test('a page is rendered when it is first shown, stays mounted, and re-renders only while it is visible', () => {
   const {rerender} = render(view('old', {defaultPage: 2}));
   expect(draws).toEqual(['three']);
 
@@ -43,7 +43,7 @@ test('builds a page when it is first shown, keeps it, and draws only the one tha
   expect(screen.getByText('three new')).toBeTruthy();
 });
 
-test('goes where its owner sends it', () => {
+test('the owner can select the page, but only with the tabType "person"', () => {
   const owned = {tabType: 'person', renderTabBar: false};
   const {rerender} = render(view('', {...owned, activeTab: 0}));
   rerender(view('', {...owned, activeTab: 1}));
@@ -54,7 +54,7 @@ test('goes where its owner sends it', () => {
   expect(screen.getByText(/two/)).toBeTruthy();
 });
 
-test.each(['currentPage', 'currentTab'])('reports the tab that its owner names as %s', name => {
+test.each(['currentPage', 'currentTab'])('onTabClicked receives the tab that the owner passes as %s', name => {
   const owned = {tabType: 'person', renderTabBar: false};
   const {rerender} = render(view('', {...owned, activeTab: 0, [name]: {}}));
   rerender(view('', {...owned, activeTab: 1, [name]: {}}));
@@ -65,7 +65,7 @@ test.each(['currentPage', 'currentTab'])('reports the tab that its owner names a
   ]);
 });
 
-test('shows the last page when the chosen one has gone, and that one again when it is back', () => {
+test('the last page shows if the selected one is removed, and the selected one again when it is back', () => {
   const {rerender} = render(view('page', {defaultPage: 2}));
   rerender(view('page', {defaultPage: 2}, ['one', 'two']));
   expect(screen.getByText('two page')).toBeTruthy();

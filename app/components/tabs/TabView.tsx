@@ -3,7 +3,7 @@ import {Animated, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-
 import {Colors} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
 import {CLIPPED, PAGE_WIDTH} from '../pageMetrics';
-import type {AnalPayload} from '../TouchButton';
+import type {AnalyticsPayload} from '../TouchButton';
 import {type Tab, TabBar, type TabBarLook, type TabBarProps} from './TabBar';
 import {TabPage} from './TabPage';
 
@@ -11,25 +11,27 @@ import {TabPage} from './TabPage';
 export interface TabPageLabel {
   tabLabel: string;
   listType?: string;
-  analPayload?: AnalPayload;
-  customAnalPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
+  customAnalPayload?: AnalyticsPayload;
 }
 
 interface TabViewProps extends TabBarLook {
   /** The pages, each with the props of `TabPageLabel`. */
   children?: ReactNode;
   defaultPage?: number;
-  /** With the `tabType` "person" the view goes where its owner changes this to. */
+  /** With the `tabType` "person", a new value selects another page. */
   activeTab?: number;
   tabType?: string;
-  /** Reported as the tab when the owner changed the page; some owners call it the one way, some the other. */
+  /**
+   * What `onTabClicked` receives when the owner has changed the page. Some owners use this name, others `currentTab`.
+   */
   currentPage?: Tab;
   currentTab?: Tab;
-  /** After every change of the page. */
+  /** Called after every change of the page. */
   onTabClicked?: (tab: Tab, index: number) => void;
-  /** How many neighbours of the page that shows are kept ready. */
+  /** How many pages on each side of the visible one are rendered in advance. */
   prerenderSiblingsNum?: number;
-  /** `false` for none, or a bar of the owner's. */
+  /** `false` hides the tab bar; a function renders another one. */
   renderTabBar?: false | ((props: TabBarProps) => ReactNode);
   showDropSelect?: boolean;
   renderDropSelect?: () => ReactNode;
@@ -38,14 +40,14 @@ interface TabViewProps extends TabBarLook {
 
 const SLIDE = 250;
 
-/** Pages side by side, one of which shows. A page is built when it is first shown, and stays. */
+/** Shows one of several pages below a tab bar. A page is rendered when it is first shown, and stays mounted. */
 export function TabView(props: TabViewProps) {
   const {defaultPage = 0, activeTab, tabType, onTabClicked, prerenderSiblingsNum = 0} = props;
   const {showDropSelect, renderDropSelect, style} = props;
   const pages = Children.toArray(props.children).filter(child => isValidElement<TabPageLabel>(child));
   const tabs = pages.map(tabOf);
   const [chosen, choose] = useState(defaultPage);
-  // the chosen page may have gone with its tab
+  // the selected page may have been removed
   const current = Math.max(0, Math.min(chosen, pages.length - 1));
   const [visited, setVisited] = useState([current]);
   if (!visited.includes(current)) setVisited([...visited, current]);
@@ -60,7 +62,7 @@ export function TabView(props: TabViewProps) {
   useEffect(() => {
     if (tabType !== 'person' || activeTab === undefined || activeTab === current) return;
     const named = props.currentPage ?? props.currentTab;
-    // owners begin with an empty tab
+    // at first some owners pass an empty tab
     show(named?.text ? named : tabs[activeTab], activeTab);
   }, [activeTab]);
 
@@ -87,7 +89,7 @@ export function TabView(props: TabViewProps) {
   );
 }
 
-/** A place that is moved to; the first one is simply taken. */
+/** Animates to each new value, but starts at the first one. */
 function useSlide(toValue: number) {
   const [offset] = useState(() => new Animated.Value(toValue));
   const last = useRef(toValue);
@@ -125,8 +127,8 @@ const styles = StyleSheet.create({
   margin: {paddingBottom: 50},
   strip: {flex: 1},
   page: {flex: 1, width: PAGE_WIDTH},
-  // The page that shows gives the height. In the browser the others are hidden once they have slid away, or the tab key
-  // would reach into them.
+  // Only the visible page sets the height. In browsers the others become invisible after sliding away, or the Tab key
+  // would reach them.
   hidden: {
     position: 'absolute',
     top: 0,

@@ -47,7 +47,7 @@ beforeEach(() => {
   );
 });
 
-test('the page learns the session when it has loaded and when somebody signs in meanwhile', () => {
+test('the page gets the session token when it has loaded, and when the user signs in later', () => {
   signIn('early');
   expect(told()).toEqual([]);
   act(() => mockPage.props?.onLoad?.(PAGE));
@@ -60,13 +60,13 @@ test('the page learns the session when it has loaded and when somebody signs in 
   ]);
 });
 
-test('where the address has led elsewhere, nobody learns the session', () => {
+test('after a redirect to another site, the page gets no session token', () => {
   signIn('secret');
   act(() => mockPage.props?.onLoad?.(ELSEWHERE));
   expect(told()).toEqual([[{type: 'web_init', platform}, ELSEWHERE]]);
 });
 
-test('the page asks for the system and for the login; anything else it says is nothing', () => {
+test('the page can request the platform and the login; other messages are ignored', () => {
   say('{"type":"ask_platform"}', ELSEWHERE);
   for (const text of ['ask_platform', 'null', '7', '{"type":"ask-platform"}', '[]']) say(text);
   expect(told()).toEqual([[{type: 'reply_platform', platform}, ELSEWHERE]]);
@@ -75,7 +75,7 @@ test('the page asks for the system and for the login; anything else it says is n
   expect(open).toHaveBeenCalledWith('LOGIN_VIEW');
 });
 
-test('the view keeps its page; other addresses go to the link router', () => {
+test('the view stays on its page; other addresses are passed to LinkRouter', () => {
   const goes = (address: string) => mockPage.props?.mayGo?.(address);
   expect([`${PAGE}/`, PAGE.replace('http', 'https')].map(goes)).toEqual([true, true]);
   expect(openLinkingUrl).not.toHaveBeenCalled();

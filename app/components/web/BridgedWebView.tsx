@@ -4,7 +4,7 @@ import {osName} from '@/app/platform/os';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
 import {open} from '@/app/router';
 import {LinkRouter} from '@/app/services/LinkRouter';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {activeUserAndToken, isUserLogined} from '@/packages/user/selectors/session';
 import {mayKnowSession} from './pageLogin';
 import {readPageMessage} from './pageMessage';
@@ -12,7 +12,7 @@ import {pageScript} from './pageScript';
 
 interface BridgedWebViewProps {
   url: string;
-  /** Past all caches. */
+  /** On phones, requests the page from the server even if a copy is cached. */
   noCache?: boolean;
   onTitleChange?: (title: string) => void;
 }
@@ -21,19 +21,19 @@ const session = {
   props: state => ({token: activeUserAndToken(state).token, isUserLogined: isUserLogined(state)}),
 } satisfies ContainerSpec;
 
-/** Without the scheme and a slash at the end. */
+/** Removes the scheme and a slash at the end. */
 const bare = (address: string) => address.replace(/^https?:\/\//, '').replace(/\/$/, '');
 
-function BridgedPage(props: BridgedWebViewProps & GivenBy<typeof session>) {
+function BridgedPage(props: BridgedWebViewProps & ProvidedProps<typeof session>) {
   const {url, noCache, onTitleChange, token, isUserLogined: isLogined} = props;
   const page = useRef<WebViewHandle>(null);
-  /** Where the page that shows really stands. */
-  const standsAt = useRef<string>(undefined);
+  /** The address of the loaded page, which may differ from `url` after a redirect. */
+  const currentUrl = useRef<string>(undefined);
 
   const tell = (message: {type: string; token?: string}, address: string) =>
     page.current?.post(JSON.stringify({...message, platform: osName}), address);
   const greet = () => {
-    const {current: address} = standsAt;
+    const {current: address} = currentUrl;
     if (!address) return;
     tell({type: 'web_init', token: isLogined && mayKnowSession(address) ? token : undefined}, address);
   };
@@ -52,7 +52,7 @@ function BridgedPage(props: BridgedWebViewProps & GivenBy<typeof session>) {
       renderLoading={Loading}
       onTitle={onTitleChange}
       onLoad={address => {
-        standsAt.current = address;
+        currentUrl.current = address;
         greet();
       }}
       onMessage={(text, address) => {
@@ -72,7 +72,7 @@ function BridgedPage(props: BridgedWebViewProps & GivenBy<typeof session>) {
 const NO_CACHE = {'Cache-Control': 'no-cache'};
 const Loading = () => <LoadingView style={{flex: 1}} />;
 
-/** Shows one page of ours and talks with it; its links open as scenes or pages of their own. */
+/** Shows one of our web pages and exchanges messages with it. Its links open in scenes or pages of their own. */
 export const BridgedWebView = (own: BridgedWebViewProps) => (
   <Container spec={session} component={BridgedPage} {...own} />
 );

@@ -1,6 +1,6 @@
 const SETTINGS = ['EXPO_PUBLIC_SERVER_URL', 'EXPO_PUBLIC_WEB_HOST', 'EXPO_PUBLIC_SHOP_HOST'] as const;
 
-/** As a build with these settings has it. */
+/** The results of a build with these settings. */
 function mayKnowSession(address: string, ...given: string[]): {knows: boolean; isLink: boolean} {
   SETTINGS.forEach((name, at) => {
     process.env[name] = given[at] ?? '';
@@ -38,7 +38,7 @@ test.each([
 });
 
 test.each(['https://shop.test/item?id=1', 'http://shop.test/'])(
-  'links open the outside shop’s page %s, which never knows the session',
+  'links can open the external shop’s page %s, which never gets the session token',
   address => {
     for (const build of [
       ['https://api.test', 'wexa.test', 'shop.test'],

@@ -3,8 +3,8 @@ import {LEAN, OWN_PAGES} from '@/app/environment';
 const withoutLine = (address: string) => address.replace(/^https?:/, '');
 
 /**
- * Whether the page that stands at an address may learn the session: our own pages, over a line that nobody reads
- * along. The local backend has no other line than http. What people uploaded is never a page of ours.
+ * Whether a page may receive the session token: only our own pages over https, or over http from a backend that is
+ * configured so, such as the local one. Files that users have uploaded never count as our pages.
  */
 export function mayKnowSession(address: string): boolean {
   if (!OWN_PAGES.some(start => address.startsWith(start))) return false;

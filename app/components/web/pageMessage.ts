@@ -1,4 +1,4 @@
-/** A message of a page: JSON with a type. Whatever else a page says has none. */
+/** Reads a message from a web page: JSON with a `type`. For any other text the `type` is undefined. */
 export function readPageMessage(text: string): {type?: string; text?: unknown} {
   try {
     return JSON.parse(text) ?? {};

@@ -3,7 +3,7 @@ import {sharedPageScript} from './pageScript';
 
 jest.mock('@/app/platform/os', () => ({osName: 'android', isBrowser: false}));
 
-test('a page speaks to the application as to its own window, and says what it is about', () => {
+test('messages that a page posts to its own window also reach the app, and the page sends its description', () => {
   const told: string[] = [];
   const posted: unknown[][] = [];
   const metas: Record<string, {content: string}> = {viewport: {content: ''}, description: {content: '春天'}};

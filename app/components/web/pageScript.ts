@@ -2,8 +2,8 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {osName} from '@/app/platform/os';
 
 /**
- * Our pages speak to the application by `postMessage`, which libraries expect to look like the browser's own. Android may
- * say more than once that a page has loaded.
+ * Our pages send messages to the app with `postMessage`. Some libraries check that it looks like the browser's own.
+ * `reachesApp` is there because Android may run the script more than once in a page.
  */
 const LISTEN = `
   var post = window.postMessage;
@@ -29,7 +29,7 @@ const DESCRIBE = `
 const whole = (...parts: string[]) => `(function () {${parts.join('')}\n})(); true;`;
 const fitting = osName === 'android' ? [FIT] : [];
 
-/** Runs in each page that the application shows. */
+/** On phones, `BridgedWebView` runs this script in its web page. */
 export const pageScript = whole(LISTEN, ...fitting);
-/** The same; the page also tells what sharing shall say of it. */
+/** Like `pageScript`, but the page also sends its description for sharing. */
 export const sharedPageScript = whole(LISTEN, ...fitting, DESCRIBE);

@@ -11,7 +11,6 @@ import {updateVersion} from './updateVersion';
 
 const TEXTS = ['简介', '版权说明', '用户协议'];
 
-/** Who we are, and which version this is. */
 export default function AboutView() {
   return (
     <View style={styles.page}>

@@ -8,7 +8,7 @@ import {AGREEMENT, INTRODUCTION} from './texts';
 
 const texts = [INTRODUCTION, COPYRIGHT, AGREEMENT];
 
-/** One of the texts that belong to the application. */
+/** Shows one of the app's fixed texts, selected by `index`: introduction, copyright or user agreement. */
 const AboutTextView = ({title, index = -1}: SceneProps['ABOUT_US_TEXT']) => (
   <View style={styles.page}>
     <ScrollView contentContainerStyle={styles.content}>

@@ -16,7 +16,7 @@ test.each<[object, boolean | undefined, string | undefined]>([
   [{canUpdate: true}, true, optional],
   [{canUpdate: true, forceUpdate: true}, true, forced],
   [{forceUpdate: true, updateDesc: '修好了聊天'}, undefined, '修好了聊天'],
-])('an answer with %j, silent: %s', async (fields, silent, text) => {
+])('a response with %j (silent: %s) shows the dialog %j', async (fields, silent, text) => {
   jest.mocked(showDialog).mockClear();
   const {control} = await testBackend();
   control.answer({func: 'wexaIsHaveNewVersion', answer: {...answer, ...fields}});
@@ -25,14 +25,14 @@ test.each<[object, boolean | undefined, string | undefined]>([
   expect(Boolean(shown()?.disabledClose)).toBe('forceUpdate' in fields);
 });
 
-test('confirming opens the download; a failed check says nothing', async () => {
+test('confirming opens the download; a failed check shows no dialog', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   const {control} = await testBackend();
   control.answer({func: 'wexaIsHaveNewVersion', answer: {...answer, canUpdate: true}});
   await updateVersion();
   shown()?.onConfirm?.();
   expect(openURL).toHaveBeenCalledWith(answer.url);
-  // as the system does with an empty address
+  // `openURL` throws like this for an empty URL
   openURL.mockImplementationOnce(() => {
     throw new Error('Invalid URL');
   });

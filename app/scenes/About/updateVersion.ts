@@ -7,7 +7,7 @@ import {isHaveNewVersion} from '@/app/services/config';
 const headerText = '版本更新提示';
 const MUST_UPDATE = '有新版本发布了哟\n必须下载最新版本才能继续使用';
 
-/** Offers the newer version, where there is one; a silent check says nothing else. */
+/** Offers a newer version. If there is none, a `silent` check shows nothing. */
 export async function updateVersion(silent?: boolean) {
   const scene = currentScene()?.id;
   const answer = await isHaveNewVersion({version: APPVERSION});
@@ -17,12 +17,12 @@ export async function updateVersion(silent?: boolean) {
     try {
       await Linking.openURL(url);
     } catch {
-      // no address, or nothing that opens it
+      // `openURL` throws if `url` is empty or no app can open it
     }
   };
   if (forceUpdate) {
     showDialog({
-      outlivesPage: true,
+      staysOnPageChange: true,
       headerText,
       bodyText: updateDesc || MUST_UPDATE,
       footCustomizeText: '确定',
@@ -32,7 +32,7 @@ export async function updateVersion(silent?: boolean) {
       swipeToClose: false,
     });
   } else if (canUpdate) {
-    showDialog({outlivesPage: true, headerText, bodyText: '有新的版本更新，是否下载？', onConfirm: download});
+    showDialog({staysOnPageChange: true, headerText, bodyText: '有新的版本更新，是否下载？', onConfirm: download});
   } else if (!silent && currentScene()?.id === scene)
     showDialog({headerText, bodyText: '当前已是最新版本', onConfirm: () => undefined});
 }

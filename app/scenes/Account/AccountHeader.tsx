@@ -9,7 +9,6 @@ interface AccountHeaderProps {
   ground?: ImageSourcePropType;
 }
 
-/** The head of the pages that let somebody in, under their bar where they have one. */
 export const AccountHeader = ({title, height, ground = Bg}: AccountHeaderProps) => (
   <View style={[styles.header, {height}]}>
     <Image source={ground} resizeMode="cover" style={[styles.ground, {height}]} />

@@ -1,9 +1,9 @@
 import {canGetSmsCode} from '@/packages/user/api/phoneNumbers';
 
-/** To whoever asks for a code by text message. */
+/** Shown when an SMS code is requested for an invalid phone number. */
 export const PHONE_REFUSED = '手机号码格式不正确，请重填';
 
-/** Answers what is wrong with a typed text, or the empty text. */
+/** Makes a validator: it returns the error message, or an empty text for valid input. */
 const rule =
   (name: string, isValid: (text: string) => boolean, message = '') =>
   (text?: string): string => {
@@ -21,7 +21,7 @@ export const validateNickname = rule('姓名', text => displayWidth(text) <= 16,
 export const validatePasswordConfirm = (first?: string, second?: string) =>
   first === second ? '' : '两次输入的新密码不一致';
 
-/** A Chinese character takes the room of two letters. */
+/** Counts a Chinese character as two letters. */
 const displayWidth = (text: unknown) =>
   String(text)
     .split('')

@@ -19,17 +19,17 @@ import type {Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/MessengerActions';
 import {preloadData} from '@/packages/user/actions/preload';
-import type {LoginGiven} from '@/packages/user/containers/LoginContainer';
+import type {LoginProvidedProps} from '@/packages/user/containers/LoginContainer';
 import {AccountHeader} from './AccountHeader';
 import {validatePassword} from './AccountValidators';
-import {leaveSignedIn} from './leaveSignedIn';
+import {returnAfterLogin} from './returnAfterLogin';
 import {ThirdPartyLoginBar} from './ThirdPartyLoginBar';
 import {showVerifyEmailDialog} from './VerifyEmailBody';
 
 export const injectedActions = {preloadData, initMessenger, updateDeviceToken};
 export const injectedProps = {configs: getConfig};
 
-type LoginFormProps = LoginGiven & Injected<typeof injectedProps, typeof injectedActions>;
+type LoginFormProps = LoginProvidedProps & Injected<typeof injectedProps, typeof injectedActions>;
 
 interface LoginFields {
   phone: string;
@@ -39,7 +39,7 @@ interface LoginFields {
 const UNVERIFIED = 10003;
 const refusals: Record<string, string> = {
   10004: '该账号已被冻结',
-  // after too many wrong tries, and then of a right password too
+  // after too many failed attempts the backend refuses the correct password, too
   601: '请求异常，请重试',
   [-1]: '网络错误',
 };
@@ -58,7 +58,7 @@ export function LoginFormView(props: LoginFormProps) {
     hideToast();
     const answer = await outcome(props.loginWithPwd, {username: phone, password});
     if (answer.ok) return enter(answer.value.userInfo.id!);
-    // it may be another one's device by now
+    // the user has left the page: the error must not show on another one
     if (!isShowing()) return;
     if (answer.error?.code === UNVERIFIED) {
       showVerifyEmailDialog({
@@ -69,12 +69,11 @@ export function LoginFormView(props: LoginFormProps) {
     } else showToast({text: refusals[answer.error?.code] ?? '用户不存在或密码错误'});
   }
 
-  /** Starts what a signed-in user needs, and leads back to where he was; nothing of it is waited for. */
   function enter(userId: string) {
     props.initMessenger();
     props.preloadData({userId, preloadFuncs: ['fetchUserPermissions']});
     props.updateDeviceToken({platform: osName});
-    leaveSignedIn(sceneId);
+    returnAfterLogin(sceneId);
   }
 
   const isBusy = submitting || animating;
@@ -123,7 +122,7 @@ export function LoginFormView(props: LoginFormProps) {
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.white},
   bar: {backgroundColor: Colors.trans},
-  // as high as the page, so that the keyboard pushes nothing together
+  // as high as the page, so that the keyboard doesn't squeeze the form
   content: {minHeight: PAGE_HEIGHT},
   form: {paddingHorizontal: 30, paddingTop: 34, gap: 16},
   forgotten: {alignSelf: 'flex-end', paddingVertical: 4},

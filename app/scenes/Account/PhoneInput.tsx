@@ -1,6 +1,5 @@
 import {InputField, type InputFieldProps, InputTypes} from '@/app/components/form/InputField';
 
-/** The field for a mobile number. */
 export const PhoneInput = (props: InputFieldProps) => (
   <InputField
     inputType={InputTypes.PHONE}

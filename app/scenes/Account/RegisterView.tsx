@@ -15,7 +15,7 @@ import {osName} from '@/app/platform/os';
 import {open, popIfShowing, useScene} from '@/app/router';
 import {getConfig} from '@/app/services/config';
 import {setIsJustRegister} from '@/app/services/guide/guideActions';
-import type {Bound, Injected} from '@/packages/common/Container';
+import type {BoundActions, Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {viaInviteCode} from '@/packages/content/actions/groupInvites';
 import {verifyInviteCode} from '@/packages/content/actions/groupMaking';
@@ -23,10 +23,10 @@ import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/Mes
 import type * as UserActions from '@/packages/user/actions/userActions';
 import {AccountHeader} from './AccountHeader';
 import {validateNickName, validatePassword, validatePhone, validateSmsCode} from './AccountValidators';
-import {isTaken, showTakenDialog} from './accountTaken';
+import {isPhoneRegistered, showTakenDialog} from './accountTaken';
+import {errorMessage} from './errorMessage';
 import {InviteCodeInput} from './InviteCodeInput';
 import {PhoneInput} from './PhoneInput';
-import {refusalWords} from './refusalWords';
 import {requestSmsCodeClicked} from './requestSmsCodeClicked';
 import {SmsCodeInput} from './SmsCodeInput';
 import {showInviteResult} from './showInviteResult';
@@ -35,7 +35,7 @@ import {ThirdPartyLoginBar} from './ThirdPartyLoginBar';
 export const injectedActions = {initMessenger, updateDeviceToken, setIsJustRegister, viaInviteCode};
 export const injectedProps = {configs: getConfig};
 
-type RegisterProps = Bound<typeof UserActions> & Injected<typeof injectedProps, typeof injectedActions>;
+type RegisterProps = BoundActions<typeof UserActions> & Injected<typeof injectedProps, typeof injectedActions>;
 
 interface RegisterFields {
   nickname: string;
@@ -45,7 +45,7 @@ interface RegisterFields {
   inviteCode: string;
 }
 
-/** How long the good news shows before the page closes. */
+/** Milliseconds for which the success message shows before the page closes. */
 const FAREWELL = 500;
 
 export function RegisterView(props: RegisterProps) {
@@ -53,7 +53,7 @@ export function RegisterView(props: RegisterProps) {
   const [animating, setAnimating] = useState(false);
   const {field, values, submit, submitting} = useForm<RegisterFields>('RegisterForm', {onSubmit: register});
 
-  /** Answers true when the page closes. */
+  /** Returns true when the page closes. */
   async function register({nickname = '', phone = '', code = '', pass = '', inviteCode}: Partial<RegisterFields>) {
     const mistake =
       validateNickName(nickname) || validatePhone(phone) || validatePassword(pass) || validateSmsCode(code);
@@ -62,12 +62,12 @@ export function RegisterView(props: RegisterProps) {
     if (inviteCode) {
       const checked = await outcome(verifyInviteCode, {inviteCode});
       if (!isShowing()) return;
-      if (!checked.ok) return tellUnknown(checked.error);
+      if (!checked.ok) return showErrorToast(checked.error);
       if (!checked.value.isValid) return showToast({text: '邀请码不存在'});
     }
     const person = {nickname, phoneNum: phone, password: pass, randCode: code};
     const made = await outcome(props.registerWithVerifyMobile, {...person, registerFrom: osName});
-    if (!made.ok) return isShowing() && tellRefusal(made.error);
+    if (!made.ok) return isShowing() && showRefusal(made.error);
     props.initMessenger({isFromRegister: true});
     if (inviteCode) redeem(made.value.id!, inviteCode);
     if (!isShowing()) return;
@@ -77,7 +77,7 @@ export function RegisterView(props: RegisterProps) {
     return popIfShowing(sceneId);
   }
 
-  /** Runs beside the farewell; the reward or the class stands in the profile even when its news comes too late. */
+  /** Runs while the success message shows. The code is redeemed even if the page closes before the result shows. */
   async function redeem(userId: string, inviteCode: string) {
     const answer = await props.viaInviteCode({userId, inviteCode, codeUseScene: 'register'});
     if (!isShowing()) return;
@@ -139,22 +139,22 @@ export function RegisterView(props: RegisterProps) {
   );
 }
 
-const tellUnknown = (error: any) => showToast({text: refusalWords(error, '未知错误')});
+const showErrorToast = (error: any) => showToast({text: errorMessage(error, '未知错误')});
 
 const NICKNAME_REFUSED = 2;
 const WRONG_CODE = 603;
 
-function tellRefusal(error: any) {
-  if (isTaken(error)) showTakenDialog();
+function showRefusal(error: any) {
+  if (isPhoneRegistered(error)) showTakenDialog();
   else if (error?.code === NICKNAME_REFUSED) showToast({text: error.msg});
   else if (error?.code === WRONG_CODE) showToast({text: '无效短信验证码'});
-  else tellUnknown(error);
+  else showErrorToast(error);
 }
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.white},
   bar: {backgroundColor: Colors.trans},
-  // as high as the page, so that the keyboard pushes nothing together
+  // as high as the page, so that the keyboard doesn't squeeze the form
   content: {minHeight: PAGE_HEIGHT},
   form: {paddingHorizontal: 30, paddingTop: 24, gap: 12},
   button: {marginTop: 8},

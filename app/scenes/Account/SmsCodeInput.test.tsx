@@ -33,11 +33,11 @@ test.each<[(text?: string) => string, string | undefined, string]>([
   [validateNickname, 'abcdefghijklmnop', ''],
   [validateNickname, '一二三四五六七八九', '最大长度为16位'],
   [validateAvatar, 'a.png', ''],
-])('input rule %#', (validate, value, message) => {
+])('a validator returns its error message, or an empty text for valid input (%#)', (validate, value, message) => {
   expect(validate(value)).toBe(message);
 });
 
-test('a code is asked for once, then the button counts down', async () => {
+test('a code is requested once, then the button counts down', async () => {
   jest.useFakeTimers();
   const requestSmsCode = jest.fn(async () => 'succeed');
   const ask = () => requestSmsCodeClicked(requestSmsCode, {phoneNum: '13800000001', smsType: 'register'});
@@ -63,14 +63,14 @@ test.each([
   [{code: 213}, '该手机号码未注册'],
   [{code: 601, message: '', rawMessage: '一分钟后再试'}, '一分钟后再试'],
   [new Error('手机号暂未注册'), '未知错误手机号暂未注册'],
-])('a refusal %j reads %j, and the button is free again', async (error, text) => {
+])('the error %j shows %j, and the button works again', async (error, text) => {
   render(<SmsCodeInput phone="13800000001" getSmsAuthCode={() => Promise.reject(error)} />);
   await press('获取验证码');
   expect(texts()).toEqual([text]);
   expect(screen.getByText('获取验证码')).toBeTruthy();
 });
 
-test('a wrong number is never sent; a taken one is left to the page that knows what to do', async () => {
+test('an invalid number sends no request; for a registered one `errCallBack` is called', async () => {
   const requestSmsCode = jest.fn();
   const ask = () => requestSmsCodeClicked(requestSmsCode, {phoneNum: '123', smsType: 'register'});
   const {rerender} = render(<SmsCodeInput phone="123" getSmsAuthCode={ask} />);
@@ -84,7 +84,7 @@ test('a wrong number is never sent; a taken one is left to the page that knows w
   await press('获取验证码');
   expect(errCallBack).toHaveBeenCalledTimes(1);
   expect(texts()).toEqual([]);
-  // the page was left before the answer came
+  // the user leaves the page before the response
   mockIsShowing = false;
   await press('获取验证码');
   expect(errCallBack).toHaveBeenCalledTimes(1);

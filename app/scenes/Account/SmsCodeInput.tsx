@@ -7,22 +7,21 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {PHONE_REFUSED} from './AccountValidators';
-import {refusalWords} from './refusalWords';
+import {errorMessage} from './errorMessage';
 
 interface SmsCodeInputProps extends InputFieldProps {
-  /** The number typed so far; without one no code is asked for. */
+  /** The phone number typed so far. Without it the button does nothing. */
   phone?: string;
-  /** Seconds until another code can be asked for. */
+  /** Seconds until another code can be requested; 60 by default. */
   countDown?: number;
   getSmsAuthCode: () => Promise<unknown>;
-  /** Instead of a message, when the number has an account already. */
+  /** Called instead of showing an error when the number has an account already. */
   errCallBack?: () => void;
   smsCodeStyle?: StyleProp<TextStyle>;
 }
 
 const PHONE_LENGTH = 11;
 
-/** The field for a code that comes by text message, with the button that asks for it. */
 export function SmsCodeInput({
   phone,
   countDown = 0,
@@ -66,7 +65,7 @@ export function SmsCodeInput({
   );
 }
 
-/** The seconds left, 0 while nothing runs, and what starts it. */
+/** Returns the seconds left, 0 if no countdown runs, and a function that starts one. */
 function useCountDown(from: number): [number, () => void] {
   const [left, setLeft] = useState(0);
   useEffect(() => {
@@ -78,11 +77,11 @@ function useCountDown(from: number): [number, () => void] {
 }
 
 const refusals: Record<string, string> = {1: '该号码已注册', 2: PHONE_REFUSED, 213: '该手机号码未注册'};
-/** Asked too often: the backend says how long to wait. */
+/** Too many requests: the backend's message says how long to wait. */
 const TOO_MANY = 601;
 
 const refusalText = (error: any) =>
-  refusals[error?.code] ?? refusalWords(error, error?.code === TOO_MANY ? '' : '未知错误');
+  refusals[error?.code] ?? errorMessage(error, error?.code === TOO_MANY ? '' : '未知错误');
 
 const styles = StyleSheet.create({
   input: {paddingRight: 110},

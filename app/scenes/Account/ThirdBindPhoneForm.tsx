@@ -14,25 +14,27 @@ import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {setIsJustRegister} from '@/app/services/guide/guideActions';
-import type {Bound} from '@/packages/common/Container';
+import type {BoundActions} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {joinGroupViaInviteCode} from '@/packages/content/actions/groupInvites';
 import {verifyInviteCode} from '@/packages/content/actions/groupMaking';
 import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/MessengerActions';
-import type {LoginGiven} from '@/packages/user/containers/LoginContainer';
+import type {LoginProvidedProps} from '@/packages/user/containers/LoginContainer';
 import {validatePhone, validateSmsCode} from './AccountValidators';
-import {isTaken, showTakenDialog} from './accountTaken';
+import {isPhoneRegistered, showTakenDialog} from './accountTaken';
+import {actionErrorMessage} from './errorMessage';
 import {InviteCodeInput} from './InviteCodeInput';
 import {PhoneInput} from './PhoneInput';
 import {PHONE_BOUND} from './phoneBound';
-import {failureWords} from './refusalWords';
 import {requestSmsCodeClicked} from './requestSmsCodeClicked';
 import {SmsCodeInput} from './SmsCodeInput';
 import {useThirdRegistration} from './useThirdRegistration';
 
 export const injectedActions = {initMessenger, updateDeviceToken, setIsJustRegister, joinGroupViaInviteCode};
 
-type ThirdBindPhoneProps = LoginGiven & Bound<typeof injectedActions> & SceneProps['THIRD_BIND_PHONE_VIEW'];
+type ThirdBindPhoneProps = LoginProvidedProps &
+  BoundActions<typeof injectedActions> &
+  SceneProps['THIRD_BIND_PHONE_VIEW'];
 
 interface BindFields {
   phone: string;
@@ -40,26 +42,28 @@ interface BindFields {
   inviteCode: string;
 }
 
-/** How long the good news shows before the page closes. */
+/** Milliseconds for which the success message shows before the page closes. */
 const FAREWELL = 500;
 const WELCOME_DELAY = 200;
-/** With the login or registration below. */
+/** Closes this page and the login or registration page below it. */
 const BOTH_PAGES = {popNum: 2};
 
 const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time));
 
-/** Makes a member of somebody who came with an account of another application. */
+/**
+ * Registers a user who signs in with an unknown WeChat or QQ account. He can bind his phone number or skip this step.
+ */
 export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
   const {id: sceneId, isShowing} = useScene();
   const register = useThirdRegistration(props);
   const isSkipping = useRef(false);
-  /** The number that had an account when its code was asked for. */
+  /** The typed phone number, if it had an account when its code was requested. */
   const knownPhone = useRef<string>(undefined);
   const {field, values, submit, submitting} = useForm<BindFields>('ThirdBindPhoneForm', {
     onSubmit: fields => (isSkipping.current ? skip() : bind(fields)),
   });
 
-  /** The login comes in place of the one or the registration below, which would stand there empty after it. */
+  /** Closes this page before the login opens, so that the login replaces the login or registration page below. */
   const showTaken = () => showTakenDialog(() => popIfShowing(sceneId));
 
   async function bind({phone = '', registerCode = '', inviteCode}: Partial<BindFields>) {
@@ -69,12 +73,12 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
     if (inviteCode) {
       const checked = await outcome(verifyInviteCode, {inviteCode, groupType: 'classSite'});
       if (!isShowing()) return;
-      if (!checked.ok) return tellFailure(checked.error);
+      if (!checked.ok) return showErrorToast(checked.error);
       if (!checked.value.isValid) return showToast({text: '邀请码不存在'});
     }
     const isUserRegistered = knownPhone.current === phone;
     const made = await register({phone, randCode: registerCode, isUserRegistered});
-    if (!made.ok) return isShowing() && (isTaken(made.error) ? showTaken() : tellFailure(made.error));
+    if (!made.ok) return isShowing() && (isPhoneRegistered(made.error) ? showTaken() : showErrorToast(made.error));
     props.initMessenger({isFromRegister: true});
     props.updateDeviceToken({platform: osName});
     if (inviteCode) await props.joinGroupViaInviteCode({inviteCode, resetClassNo: true});
@@ -86,7 +90,7 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
 
   async function skip() {
     const made = await register();
-    if (!made.ok) return isShowing() && tellFailure(made.error);
+    if (!made.ok) return isShowing() && showErrorToast(made.error);
     props.initMessenger({isFromRegister: true});
     setTimeout(() => props.setIsJustRegister(true), WELCOME_DELAY);
     return popIfShowing(sceneId, BOTH_PAGES);
@@ -146,7 +150,7 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
 
 const MERGED = '已绑定原手机号，账号已进行合并';
 
-const tellFailure = (error: any) => showToast({text: failureWords(error)});
+const showErrorToast = (error: any) => showToast({text: actionErrorMessage(error)});
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.white},

@@ -12,7 +12,7 @@ ShareService.registerApp();
 
 interface ThirdPartyLoginBarProps extends ThirdLoginProps {
   configs: ReturnType<typeof getConfig>;
-  /** The first button leads to the login, otherwise to the registration. */
+  /** If true, the first button opens the login, otherwise the registration. */
   onLogin?: boolean;
   buttonTitle: string;
   style?: StyleProp<ViewStyle>;
@@ -20,7 +20,6 @@ interface ThirdPartyLoginBarProps extends ThirdLoginProps {
 
 const {platformType} = ShareService;
 
-/** Other ways in, at the foot of the login and the registration. */
 export function ThirdPartyLoginBar(props: ThirdPartyLoginBarProps) {
   const {configs, onLogin, buttonTitle, style} = props;
   useThirdLogin(props);

@@ -11,10 +11,9 @@ interface VerifyEmailProps {
   onSent: () => void;
 }
 
-/** Tells those whose address isn't verified yet where to look, and sends the mail again. */
 export const showVerifyEmailDialog = (props: VerifyEmailProps) =>
   showDialog({
-    outlivesPage: true,
+    staysOnPageChange: true,
     headerText: '小提示',
     footCustomizeText: '知道啦',
     onConfirm: () => undefined,

@@ -6,12 +6,12 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {LoginBg, Logo} from '@/app/img';
 import {open, popIfShowing, setStatusBar, useScene} from '@/app/router';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 
-function WelcomeView({verifyTokenResult}: Pick<ActiveUserGiven, 'verifyTokenResult'>) {
+function WelcomeView({verifyTokenResult}: Pick<ActiveUserProvidedProps, 'verifyTokenResult'>) {
   const {id} = useScene();
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: how it stood when the page came
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
   useEffect(() => {
     setStatusBar({isHide: true});
     if (verifyTokenResult === 'fail') showToast({text: '登陆信息已过期，请重新登陆'});

@@ -2,10 +2,10 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {open} from '@/app/router';
 
 /** Whether a registration was refused because the number has an account. */
-export const isTaken = (error: any) =>
+export const isPhoneRegistered = (error: any) =>
   error?.code === 202 || error?.errCode === 1 || error?.msg === 'Already Registered';
 
-/** Leads somebody whose number has an account to the login, in place of the page that shows when `leave` is done. */
+/** Offers the login to a user whose number has an account. The login replaces the page that shows after `leave`. */
 export const showTakenDialog = (leave?: () => void) =>
   showDialog({
     bodyText: '你的手机号已注册WEXA \n 可通过账户密码进行登录',

@@ -8,7 +8,7 @@ interface SmsRequest {
   smsType: SmsType;
 }
 
-/** Asks for a code by text message. A failure is told by whoever asked. */
+/** Requests an SMS code. The caller shows the message if the request fails. */
 export async function requestSmsCodeClicked(
   requestSmsCode: (request: SmsRequest) => Promise<unknown>,
   request: SmsRequest,

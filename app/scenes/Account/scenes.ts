@@ -1,7 +1,7 @@
 import {scene} from '@/app/router/sceneTable';
 import {FindPasswordScenes} from '../Credentials/scenes';
 import {ProfileCompletionScenes} from '../FirstSteps/scenes';
-import type {ThirdData} from './useOutsideAccount';
+import type {ThirdData} from './useThirdPartyAccount';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {

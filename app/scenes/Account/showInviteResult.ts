@@ -15,13 +15,12 @@ const refusals: Record<number, string> = {
 };
 const RESULTS: number[] = [rewardedBefore, memberBefore, accepted, rewarded, joined, 10014, 10016, 10017, 10023];
 
-/** Tells what became of an invite code. */
 export function showInviteResult(answer: InviteCodeParams, activeUserId: string) {
   const {inviteCodeStatus: status = 0} = answer;
   if (refusals[status]) showToast({text: refusals[status]});
   else if (RESULTS.includes(status)) {
     const inviteCodeParams = {...answer, activeUserId};
-    // after a registration its page closes by itself
-    showGuidance({outlivesPage: true, guidanceType: 'invite_code', modelStyle: {height: 320}, inviteCodeParams});
+    // the registration page closes by itself, and the card must stay open
+    showGuidance({staysOnPageChange: true, guidanceType: 'invite_code', modelStyle: {height: 320}, inviteCodeParams});
   }
 }

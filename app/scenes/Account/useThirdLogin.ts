@@ -1,12 +1,12 @@
 import {osName} from '@/app/platform/os';
 import {open, useScene} from '@/app/router';
-import type {Bound} from '@/packages/common/Container';
+import type {BoundActions} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import type {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/MessengerActions';
 import type {checkUserBindedWithThird, loginThroughThird} from '@/packages/user/actions/session';
 import type {fetchUserPermissions} from '@/packages/user/actions/users';
-import {leaveSignedIn} from './leaveSignedIn';
-import {type ThirdData, useOutsideAccount} from './useOutsideAccount';
+import {returnAfterLogin} from './returnAfterLogin';
+import {type ThirdData, useThirdPartyAccount} from './useThirdPartyAccount';
 
 interface Actions {
   checkUserBindedWithThird: typeof checkUserBindedWithThird;
@@ -16,12 +16,12 @@ interface Actions {
   updateDeviceToken: typeof updateDeviceToken;
 }
 
-export interface ThirdLoginProps extends Bound<Actions> {
-  /** Shows or hides the page's busy layer. */
+export interface ThirdLoginProps extends BoundActions<Actions> {
+  /** Shows or hides the page's loading overlay. */
   animating: (isBusy: boolean) => void;
 }
 
-/** Signs in whoever has an account that is known; a stranger goes on to bind his number. */
+/** Signs in with a WeChat or QQ account. With an unknown one the user goes on to bind his phone number. */
 export function useThirdLogin(props: ThirdLoginProps) {
   const {id: sceneId, isShowing} = useScene();
 
@@ -37,8 +37,8 @@ export function useThirdLogin(props: ThirdLoginProps) {
     props.initMessenger();
     props.updateDeviceToken({platform: osName});
     props.fetchUserPermissions({userId: entered.value.userInfo.id!});
-    leaveSignedIn(sceneId);
+    returnAfterLogin(sceneId);
   }
 
-  useOutsideAccount({animating: props.animating, use: logIn});
+  useThirdPartyAccount({animating: props.animating, use: logIn});
 }

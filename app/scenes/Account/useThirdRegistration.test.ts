@@ -3,7 +3,7 @@ import {testBackend} from '@/backend/testBackend';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {useThirdRegistration} from './useThirdRegistration';
 
-test('who comes from another application is what that one says, and nothing when it doesn’t say', async () => {
+test('a new user has the gender that WeChat reports, and none if it reports none', async () => {
   const {db} = await testBackend();
   const registerThroughThird = (params: any) => runCloudFunc('wexaRegisterThroughThird', params);
   const told = [1, '1', 'm', 0, '0', 'f', 'x', undefined];

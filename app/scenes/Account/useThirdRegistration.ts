@@ -1,26 +1,26 @@
 import {useRef} from 'react';
 import {osName} from '@/app/platform/os';
-import {whileHere} from '@/app/services/currentStore';
+import {ifSameUser} from '@/app/services/currentStore';
 import {outcome} from '@/packages/common/outcome';
-import type {LoginGiven} from '@/packages/user/containers/LoginContainer';
-import type {ThirdData} from './useOutsideAccount';
+import type {LoginProvidedProps} from '@/packages/user/containers/LoginContainer';
+import type {ThirdData} from './useThirdPartyAccount';
 
 interface Binding {
   phone: string;
   randCode: string;
-  /** Whether the number has an account, which the outside one joins. */
+  /** The number has an account already: the WeChat or QQ account is joined to it. */
   isUserRegistered: boolean;
 }
 
 type Registered = {ok: true; bound?: Binding} | {ok: false; error: any};
 
-type Props = Pick<LoginGiven, 'checkUserBindedWithThird' | 'loginThroughThird' | 'registerThroughThird'> & {
+type Props = Pick<LoginProvidedProps, 'checkUserBindedWithThird' | 'loginThroughThird' | 'registerThroughThird'> & {
   thirdData: ThirdData;
 };
 
-/** Makes a member of an outside account, with a number or without, and answers what was bound. */
+/** Registers a WeChat or QQ account, with a phone number or without, and returns the binding that was made. */
 export function useThirdRegistration(props: Props) {
-  /** What was asked for when no good answer came: it may have been done all the same. */
+  /** The last failed attempt. The backend may have completed it all the same, so the next attempt checks that first. */
   const unanswered = useRef<{binding?: Binding}>(undefined);
   const {platform: authType, openid: openId, uid: unionId, access_token: accessToken, ...rest} = props.thirdData;
   const {expires_at: expiresAt, nickname = '', gender, avatar = ''} = rest;
@@ -28,7 +28,7 @@ export function useThirdRegistration(props: Props) {
 
   return async (binding?: Binding): Promise<Registered> => {
     if (unanswered.current) {
-      const checked = await whileHere(outcome(props.checkUserBindedWithThird, account));
+      const checked = await ifSameUser(outcome(props.checkUserBindedWithThird, account));
       if (!checked?.ok) return checked ?? {ok: false, error: {}};
       if (checked.value.isBinded) {
         const entered = await outcome(props.loginThroughThird, {...account, accessToken, expiresAt});

@@ -6,9 +6,9 @@ declare module '@/app/router/sceneTable' {
     ACTIVITY_PRACTICE_DETAILS: {
       groupId?: string;
       groupType?: string;
-      /** The attribution code. */
+      /** From where the user came, for the statistics: an `Attribution` or its code. */
       from?: string | Attribution;
-      /** Where the back button leads. */
+      /** The scene to which the back button returns; by default the one below. */
       popActionName?: string;
     };
     ACTIVITY_RANKING_LIST: {groupId: string; title?: string; rightType?: string};

@@ -5,11 +5,10 @@ import {PLATE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowRightGrey} from '@/app/img';
 import {open} from '@/app/router';
-import type {UserManageGroupGiven} from '@/packages/content/containers/UserManageGroupContainer';
+import type {UserManageGroupProvidedProps} from '@/packages/content/containers/UserManageGroupContainer';
 
-type ManagedGroup = UserManageGroupGiven['groups'][number];
+type ManagedGroup = UserManageGroupProvidedProps['groups'][number];
 
-/** A group with the number of contributions that wait there. */
 export function AuditGroupCell({group}: {group: ManagedGroup}) {
   const {id: groupId = '', name: groupName, subType: groupType = '', verifingCount} = group;
   return (

@@ -7,20 +7,20 @@ import {calcuStatFromParam} from '@/app/constants/attribution';
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors} from '@/app/constants/Theme';
 import {open, type SceneProps} from '@/app/router';
-import {beginningOf} from '@/app/services/CommonUtils';
+import {truncate} from '@/app/services/CommonUtils';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
-import type {SimpleGroupGiven} from '@/packages/content/containers/SimpleGroupContainer';
+import type {SimpleGroupProvidedProps} from '@/packages/content/containers/SimpleGroupContainer';
 import {useGroupDetail} from '../Group/useGroupDetail';
 import {AuditList} from './AuditList';
-import {AuditTabs, firstLists, type StarFilter, visit} from './auditTabs';
+import {AuditTabs, initialLists, refreshTab, type StarFilter} from './auditTabs';
 
-type AuditHomeProps = Omit<SceneProps['AUDIT_HOME'], 'group'> & SimpleGroupGiven;
+type AuditHomeProps = Omit<SceneProps['AUDIT_HOME'], 'group'> & SimpleGroupProvidedProps;
 
 const LONGEST_TITLE = 8;
 
 const titleOf = ({groupName, group}: AuditHomeProps) => {
   const title = groupName || group.name || '文章审核';
-  return title.length > LONGEST_TITLE ? `${beginningOf(title, LONGEST_TITLE)}...` : title;
+  return title.length > LONGEST_TITLE ? `${truncate(title, LONGEST_TITLE)}...` : title;
 };
 
 function jumpToGroup({groupId, group: {subType, name}}: AuditHomeProps) {
@@ -33,18 +33,18 @@ function jumpToGroup({groupId, group: {subType, name}}: AuditHomeProps) {
   }
 }
 
-/** What was contributed to a group: what waits, what was decided and what is recommended. */
+/** The contributions to a group: pending, approved, rejected and recommended ones. */
 export function AuditHomeView({group: held, ...opened}: AuditHomeProps) {
   const {groupId, groupType, groupName} = opened;
-  // a notice opens it before the group is known
+  // a notice can open the page before the group is loaded
   const group = held.id ? held : {...held, id: groupId, subType: groupType as GroupSubType, name: groupName};
   const props = {...opened, group};
   useGroupDetail(opened);
   const [activeTab, setActiveTab] = useState(0);
-  const [lists, setLists] = useState(firstLists);
+  const [lists, setLists] = useState(initialLists);
   const [innerTabType, setInnerTabType] = useState<StarFilter>('all');
   const onTabClicked = (index: number) => {
-    setLists(held => visit(held, index));
+    setLists(held => refreshTab(held, index));
     setActiveTab(index);
   };
   return (

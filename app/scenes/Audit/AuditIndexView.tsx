@@ -4,26 +4,26 @@ import {PullRefresh} from '@/app/components/lists/PullRefresh';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
-import {useReturn} from '@/app/components/useReturn';
+import {useOnReturn} from '@/app/components/useOnReturn';
 import {Colors} from '@/app/constants/Theme';
 import {
   UserManageGroupContainer,
-  type UserManageGroupGiven,
+  type UserManageGroupProvidedProps,
 } from '@/packages/content/containers/UserManageGroupContainer';
 import {AuditGroupCell} from './AuditGroupCell';
 
 const AuditIndexScene = () => <UserManageGroupContainer component={AuditIndexView} />;
 export default AuditIndexScene;
 
-/** The groups that the user manages, each with what waits there. */
-function AuditIndexView({activeUserId, groups, fetchDatas}: UserManageGroupGiven) {
+/** The groups that the user manages, each with the number of pending contributions. */
+function AuditIndexView({activeUserId, groups, fetchDatas}: UserManageGroupProvidedProps) {
   const {state, reload} = useFirstLoad(
-    // of a visitor there is nothing to ask
+    // a visitor manages no groups
     async (params: {userId?: string}) => params.userId && fetchDatas(params),
     {userId: activeUserId},
   );
-  // others may have decided, too, while a group was looked at
-  useReturn(() => {
+  // the user or another manager may have decided on contributions meanwhile
+  useOnReturn(() => {
     if (activeUserId) fetchDatas({userId: activeUserId, noCache: true});
   });
   return (

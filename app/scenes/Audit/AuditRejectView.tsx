@@ -2,7 +2,7 @@ import {useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {InputField} from '@/app/components/form/InputField';
-import {removeSpareSpace} from '@/app/components/form/inputText';
+import {collapseSpaces} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -18,7 +18,6 @@ import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {getPlatePlaceHolder} from './rejectReasons';
 
-/** Tells an author why his article isn't taken. */
 export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
   const {
     applyType,
@@ -32,7 +31,7 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
   const [text, setText] = useState('');
   const {field, submit, submitting} = useForm<{remark: string}>('auditRejectForm', {onSubmit: handleSubmitChange});
 
-  /** Answers true when the page closes. */
+  /** Returns true when the page closes. */
   async function handleSubmitChange({remark = ''}: {remark?: string}) {
     hideKeyboard();
     if (remark.length > LONGEST.rejection) return showToast({text: '超过字数限制，请重新提交'});
@@ -64,8 +63,9 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
       <FormScrollView contentContainerStyle={styles.content}>
         <View style={styles.box}>
           <InputField
-            {...field('remark', removeSpareSpace)}
-            // also shows a reason that was chosen again after it was changed
+            {...field('remark', collapseSpaces)}
+            // with `tagInput` the field always shows `defaultValue`, so that a suggestion can be chosen again after
+            // editing it
             tagInput
             defaultValue={text}
             editCallback={setText}

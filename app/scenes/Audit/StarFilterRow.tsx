@@ -8,7 +8,6 @@ interface StarFilterRowProps {
   onSelect: (filter: StarFilter) => void;
 }
 
-/** Chooses the articles of an audit list by their stars. */
 export const StarFilterRow = ({selected, onSelect}: StarFilterRowProps) => (
   <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.row} contentContainerStyle={styles.pills}>
     {AuditStarFilters.map(({label, value}) => (

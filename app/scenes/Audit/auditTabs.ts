@@ -3,7 +3,7 @@ import type {ContributeAppliesProps} from '@/packages/content/containers/Contrib
 
 const {approving, approved, rejected, recommended} = AuditCellTypes;
 
-/** Each tab with the names under which the page keeps its list. */
+/** `key` and `loaded` name the fields of `initialLists` that belong to the tab. */
 export const AuditTabs = [
   {
     text: '待审核',
@@ -51,8 +51,8 @@ export const AuditStarFilters: readonly {label: string; value: StarFilter}[] = [
 
 const keyOf = (type: string) => `${type}${Date.now()}`;
 
-/** A list is built anew under a new key. */
-export const firstLists = () => ({
+/** The React keys of the lists, and which lists have been opened. A new key reloads a list. */
+export const initialLists = () => ({
   approvingKey: keyOf(approving),
   approvedKey: keyOf(approved),
   rejectedKey: keyOf(rejected),
@@ -63,8 +63,8 @@ export const firstLists = () => ({
   recommendedLoaded: false,
 });
 
-/** Whoever comes back to a tab sees how things stand now. */
-export function visit(lists: ReturnType<typeof firstLists>, index: number): typeof lists {
+/** Reloads the list of a tab that is opened again. */
+export function refreshTab(lists: ReturnType<typeof initialLists>, index: number): typeof lists {
   const {type, key, loaded} = AuditTabs[index];
   return {...lists, [key]: lists[loaded] ? keyOf(type) : lists[key], [loaded]: true};
 }

@@ -6,6 +6,6 @@ interface AuditedGroup {
   groupType?: string;
 }
 
-/** Shows what waits in a group now, also where its audit is open already. */
+/** Opens a group's audit page, or reloads it if it is open already. */
 export const openAuditOf = ({groupId, groupName = '', groupType = ''}: AuditedGroup) =>
   open('AUDIT_HOME', {groupId, groupName, groupType, askedAt: Date.now(), type: 'pushOrPop'});

@@ -12,5 +12,5 @@ const ofColumn = [
   '这还不是我心中的五星文章，不要怪我太傲娇，高标准、严要求，只是为了呈现完美的专栏！',
 ];
 
-/** What can be said to somebody whose article isn't taken. */
+/** Suggested reasons for rejecting an article. */
 export const getPlatePlaceHolder = (groupType?: string) => (groupType === PLATE ? ofPlate : ofColumn);

@@ -6,7 +6,7 @@ type Approval = Parameters<typeof approveApply>[0];
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
-    /** The groups whose contributions the user decides about. */
+    /** The groups whose contributions the user approves or rejects. */
     AUDIT_INDEX: {};
     AUDIT_HOME: {
       groupId: string;
@@ -14,16 +14,16 @@ declare module '@/app/router/sceneTable' {
       groupType: string;
       groupName?: string;
       group?: object;
-      /** Another time begins anew. */
+      /** When the page was requested, in milliseconds. A new value reloads a page that is already open. */
       askedAt?: number;
     };
     AUDIT_REJECT: Pick<Approval, 'applyType'> & {
       statusId?: string;
       groupType?: string;
       rejectContributeAction?: (params: Approval) => unknown;
-      /** After any answer, also one that tells of a refusal; hears which scene the form is, to close that one. */
+      /** Called after any response, even with an error code. `sceneId` is the form's, for closing it. */
       rejectSuccessCallback?: (answer: Decision, sceneId: string) => void;
-      /** Nothing was decided: what is asked for may be gone. */
+      /** Called if the request failed: the contribution may no longer exist. */
       rejectFailedCallback?: () => void;
     };
   }

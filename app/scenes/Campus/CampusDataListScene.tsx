@@ -1,7 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native';
-import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -13,7 +13,7 @@ import {StatDataListContainer as UserRanking} from '@/packages/user/containers/S
 
 const containerStyle = {backgroundColor: Colors.white};
 const from = (subSource: string) => ({source: 'schoolSquare', subSource, objectId: ''});
-const rows = {listPropName: 'datas', hideSeperator: true, listCellProps: byName('from')} as const;
+const rows = {listPropName: 'datas', hideSeperator: true, listCellProps: passThrough('from')} as const;
 const emptyPlace = {containerStyle: {paddingTop: 150}};
 
 const schools = {
@@ -27,11 +27,11 @@ const teachers = {
   empty: {...emptyPlace, emptyType: 'EMPTY_NO_FOLLOW', desc: '一大拨老师正在赶来'},
 } as const;
 
-/** The most active schools or teachers of this month, of the whole country or of an area. */
+/** Ranks the most active schools or teachers of this month, nationwide or in one area. */
 export default function CampusDataListScene(props: SceneProps['CAMPUS_DATA_LIST']) {
   const {title, dataType, chooseAreaText, province, item} = props;
   const areaCode = String(item?.code ?? '');
-  // another area is another list
+  // another area remounts the list
   const key = `${dataType}${areaCode}`;
   return (
     <View style={styles.page}>
@@ -44,7 +44,7 @@ export default function CampusDataListScene(props: SceneProps['CAMPUS_DATA_LIST'
       {dataType === 'campus' && (
         <GroupRanking
           key={key}
-          component={PageContent<ListOf<typeof GroupRanking, 'from'>>}
+          component={PageContent<ListConfigOf<typeof GroupRanking, 'from'>>}
           period="monthly"
           areaCode={areaCode}
           from={from('activeSchool')}
@@ -56,7 +56,7 @@ export default function CampusDataListScene(props: SceneProps['CAMPUS_DATA_LIST'
       {dataType === 'teacher' && (
         <UserRanking
           key={key}
-          component={PageContent<ListOf<typeof UserRanking, 'from'>>}
+          component={PageContent<ListConfigOf<typeof UserRanking, 'from'>>}
           period="monthly"
           areaCode={areaCode}
           from={from('activeTeacher')}

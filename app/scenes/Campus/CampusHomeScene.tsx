@@ -6,7 +6,7 @@ import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {fetchPlateGroupIdsByTags} from '@/packages/content/actions/groupLists';
 import {GroupPageContainer} from '../Group/GroupPageContainer';
@@ -20,8 +20,8 @@ type CampusHomeProps = SceneProps['CAMPUS_HOME'];
 const CampusHomeScene = (own: CampusHomeProps) => <Container spec={lookup} component={CampusHome} {...own} />;
 export default CampusHomeScene;
 
-/** The simple page of a school, which may be known by its name alone. */
-function CampusHome({campusName, groupId, ...actions}: CampusHomeProps & GivenBy<typeof lookup>) {
+/** A school's page with the user's classes and the newest articles; without `groupId` the school is found by name. */
+function CampusHome({campusName, groupId, ...actions}: CampusHomeProps & ProvidedProps<typeof lookup>) {
   const [campusGroupId, setCampusGroupId] = useState(groupId);
   const [isLoading, setLoading] = useState(!groupId && Boolean(campusName));
   const [hasFailed, setFailed] = useState(false);

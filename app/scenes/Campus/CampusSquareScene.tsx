@@ -12,7 +12,7 @@ import {CampusRankData} from '@/app/constants/CampusRankData';
 import {Colors} from '@/app/constants/Theme';
 import {SearchBlack} from '@/app/img';
 import {open, type SceneProps, useScene} from '@/app/router';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {useCampusSquare} from '../Find/useCampusSquare';
 import {NoSchoolBox} from './NoSchoolBox';
 import {CampusBanner} from './square/CampusBanner';
@@ -35,8 +35,8 @@ const askForSchool = () =>
     sureBtn: () => open('EDIT_PROFILE_VIEW'),
   });
 
-/** The schools of the platform, and the way to the reader's own. */
-function CampusSquareView({groupId, groupName, ...user}: SquareProps & ActiveUserGiven) {
+/** The most active schools and teachers, with a card for the user's own school. */
+function CampusSquareView({groupId, groupName, ...user}: SquareProps & ActiveUserProvidedProps) {
   const {activeUserId, activeUserInfo, activeUserDetail} = user;
   const campus = activeUserId ? activeUserDetail.campus : undefined;
   const goesToSchool = !activeUserId || !['parent', 'other'].includes(activeUserInfo.type ?? '');
@@ -52,7 +52,7 @@ function CampusSquareView({groupId, groupName, ...user}: SquareProps & ActiveUse
     });
   }, []);
 
-  // what is shown may have come for somebody else
+  // the data may have been loaded for a user of another school
   const held = pageData?.mySchoolInfo.schoolInfo;
   const own = held?.groupId === asked ? held : undefined;
   return (

@@ -11,11 +11,11 @@ const config = {
 } as const;
 
 export interface CampusPageProps extends GroupPageProps {
-  /** Loads what stands around the articles; never fails. */
+  /** Loads the school's figures and rankings. Never rejects. */
   rankFetchDatas: () => Promise<void>;
 }
 
-/** The page of a school. */
+/** The operations of the group page for schools. */
 export const GroupDetailPageOps = {
   pageConfig: () => config,
   fetchGroupAdminOnly: () => false,

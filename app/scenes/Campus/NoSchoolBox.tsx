@@ -2,7 +2,7 @@ import {StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {isUserLogined} from '@/packages/user/selectors/session';
 
 const session = {props: state => ({isUserLogined: isUserLogined(state)})} satisfies ContainerSpec;
@@ -11,10 +11,10 @@ interface NoSchoolBoxProps {
   text: string;
 }
 
-/** For those who haven't said where they go to school. */
+/** Asks a user without a school to add one to his profile, and a visitor to sign in. */
 export const NoSchoolBox = (own: NoSchoolBoxProps) => <Container spec={session} component={NoSchoolView} {...own} />;
 
-const NoSchoolView = ({text, isUserLogined: isLogined}: NoSchoolBoxProps & GivenBy<typeof session>) => (
+const NoSchoolView = ({text, isUserLogined: isLogined}: NoSchoolBoxProps & ProvidedProps<typeof session>) => (
   <View style={styles.box}>
     <Text style={styles.text}>{text}</Text>
     <TouchButton

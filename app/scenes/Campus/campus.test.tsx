@@ -6,8 +6,8 @@ import {setStore} from '@/app/services/currentStore';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {groupId} from '@/backend/situations/groups';
-import {PASSWORD} from '@/backend/situations/people';
+import {groupId} from '@/backend/seeds/groups';
+import {PASSWORD} from '@/backend/seeds/people';
 import {settle, testBackend} from '@/backend/testBackend';
 import {addEducationRecord} from '@/packages/user/actions/education';
 import {loginWithPwd} from '@/packages/user/actions/session';
@@ -43,7 +43,7 @@ function Ranking() {
   return <CampusRanking groupId={SCHOOL} campusData={pageData} hasFailed={hasFailed} reload={rankFetchDatas} />;
 }
 
-test('the ranking of a school: waiting, failed, there, and kept for the next visit', async () => {
+test('the ranking of a school shows a spinner, a failure, its data, and cached data on the next visit', async () => {
   backend.control.answer({func: 'wexaFetchCampusRankData', error: refused});
   const first = render(<Ranking />);
   expect(screen.getByLabelText('加载中')).toBeTruthy();
@@ -62,7 +62,7 @@ test('the ranking of a school: waiting, failed, there, and kept for the next vis
   expect(screen.getByText('查看全部班级(12)')).toBeTruthy();
 });
 
-test('a kept copy that is read after the answers came changes nothing', async () => {
+test('cached data that is read after the responses does not replace them', async () => {
   let tell: ((error?: unknown, kept?: unknown) => void) | undefined;
   const {getObjData} = LocalStorage;
   const reading = jest.spyOn(LocalStorage, 'getObjData').mockImplementation(request => {
@@ -76,7 +76,7 @@ test('a kept copy that is read after the answers came changes nothing', async ()
   reading.mockRestore();
 });
 
-test('the square shows the school of its reader, not the one that the last reader left', async () => {
+test('the square shows the school of the signed-in user, not the cached one of the user before', async () => {
   const left = {groupId: groupId('潮声中学'), name: '潮声中学', articCnt: 77};
   LocalStorage.saveObjData({key: 'CAMPUS_SQUARE_VIEW', value: {mySchoolInfo: {schoolInfo: left}}});
   await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
@@ -92,7 +92,7 @@ test('the square shows the school of its reader, not the one that the last reade
   expect(open).not.toHaveBeenCalled();
 });
 
-test('the square asks anew once its reader has said where he goes to school', async () => {
+test('the square reloads when the user adds his school', async () => {
   await store.dispatch(loginWithPwd({username: '13800000026', password: PASSWORD}));
   render(
     <Provider store={store as any}>

@@ -14,7 +14,7 @@ declare module '@/app/router/sceneTable' {
       chooseArea?: boolean;
       chooseAreaText?: string;
       from?: Attribution;
-      /** The area that was chosen. */
+      /** The name of the selected area; `item` holds its code. */
       province?: string;
       item?: AreaItem;
     };

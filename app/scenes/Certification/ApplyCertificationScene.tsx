@@ -1,7 +1,7 @@
 import {useRef} from 'react';
 import {StyleSheet, Text, TextInput, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
-import {noFrame} from '@/app/components/form/fieldStyles';
+import {noOutline} from '@/app/components/form/fieldStyles';
 import {useForm} from '@/app/components/form/useForm';
 import {ReloadLink} from '@/app/components/lists/ReloadLink';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
@@ -20,9 +20,9 @@ import type {Injected} from '@/packages/common/Container';
 import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import type {RootState} from '@/packages/common/state';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {getTeacherIdentifyInfo} from '@/packages/user/selectors/belongings';
-import {refusalWords} from '../Account/refusalWords';
+import {errorMessage} from '../Account/errorMessage';
 import {PaperGrid} from './PaperGrid';
 import {handedIn, MOST_PAPERS, type Paper, picked, uploadPapers} from './papers';
 
@@ -50,27 +50,26 @@ const RULES = [
 
 const report = (event: string) => collectStatDatas({event: `认证申请页面-${event}`});
 
-/** Asks for a teacher to be certified, by a description and pictures of his papers. */
-function ApplyCertification(props: ActiveUserGiven & Injected<typeof injectedProps> & Own) {
+function ApplyCertification(props: ActiveUserProvidedProps & Injected<typeof injectedProps> & Own) {
   const {userId, data, fetchTeacherIdentifyInfo, submitTeacherIdentifyInfo} = props;
   const {id: sceneId} = useScene();
   const imageSheet = useRef<ActionSheetHandle>(null);
   const isMounted = useMounted();
   const last = useFirstLoad(fetchTeacherIdentifyInfo, {userId});
 
-  // what he hasn't touched is that of his last application, which may come late
+  // fields that the user hasn't edited show his last application, which may load later
   const fill = ({desc = data.desc ?? '', papers = (data.imageList ?? []).map(handedIn)}: Partial<Application>) => ({
     desc,
     papers,
   });
   const {values, change, submit, submitting} = useForm<Application>('ApplyCertification', {
     async onSubmit(touched) {
-      // what he left as it was would go out empty
+      // fields that the user hasn't edited would be submitted empty
       if (last.state === 'failed' && !(touched.desc && touched.papers)) return showToast({text: '网络错误'});
       const {desc, papers} = fill(touched);
       if (!desc && !papers.length) return showToast({text: '请完善认证信息'});
       hideKeyboard();
-      // this is what he hands in, whatever still comes of an earlier application
+      // an earlier application that loads from now on must not change what is submitted
       change({desc, papers});
       const imageList = await uploadPapers(papers, latest => isMounted() && change({papers: latest})).catch(
         () => undefined,
@@ -79,7 +78,7 @@ function ApplyCertification(props: ActiveUserGiven & Injected<typeof injectedPro
       if (!imageList) return showToast({text: '提交失败'});
       const result = await outcome(submitTeacherIdentifyInfo, {userId, desc, imageList});
       if (!isMounted()) return;
-      if (!result.ok) return showToast({text: refusalWords(result.error) || '提交失败'});
+      if (!result.ok) return showToast({text: errorMessage(result.error) || '提交失败'});
       showToast({text: '提交成功，请耐心等待审核', type: 'success'});
       return popIfShowing(sceneId);
     },
@@ -154,7 +153,7 @@ const styles = StyleSheet.create({
     textAlignVertical: 'top',
     color: Colors.mainTextColor,
     backgroundColor: Colors.white,
-    ...noFrame,
+    ...noOutline,
   },
   rules: {padding: 15, gap: 8},
   title: {fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},

@@ -1,12 +1,12 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
-import {pictureAddress} from '@/app/components/pictures/pictureAddress';
+import {pictureUrl} from '@/app/components/pictures/pictureUrl';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ApplyTeachUpload, PicCancel, PicDashed} from '@/app/img';
 import {open} from '@/app/router';
-import {holdPresses} from '@/app/router/PressGuard';
+import {blockPresses} from '@/app/router/PressGuard';
 import {MOST_PAPERS, type Paper} from './papers';
 
 interface PaperGridProps {
@@ -17,10 +17,9 @@ interface PaperGridProps {
 
 const placeOf = ({path, savedPos = ''}: Paper) => path || savedPos;
 
-/** What lies on the device is shown as it is: only the storage makes smaller pictures. */
+/** Only the backend's storage scales pictures. A file on the device is shown in its own size. */
 const largeOf = ({path, savedPos}: Paper) => ({url: path || `${savedPos}?imageView2/0/w/500/format/jpg`});
 
-/** The pictures of an application; a press shows one large. */
 export const PaperGrid = ({papers, onAdd, onRemove}: PaperGridProps) => (
   <View style={styles.grid}>
     {papers.map((paper, index) => (
@@ -29,8 +28,8 @@ export const PaperGrid = ({papers, onAdd, onRemove}: PaperGridProps) => (
         paper={paper}
         onPress={() => open('FULL_IMAGE_VIEWER', {imageUrls: papers.map(largeOf), index})}
         onRemove={() => {
-          // the next one moves up under the finger
-          holdPresses();
+          // the next picture moves to this place, where a double tap would delete it, too
+          blockPresses();
           onRemove(paper);
         }}
       />
@@ -56,7 +55,7 @@ function PaperTile({paper, onPress, onRemove}: PaperTileProps) {
   return (
     <View style={styles.tile}>
       <TouchButton changeOpacity onPress={onPress} accessibilityLabel="查看图片">
-        <CacheImage uri={pictureAddress(savedPos || path, TILE, TILE)} style={styles.picture} />
+        <CacheImage uri={pictureUrl(savedPos || path, TILE, TILE)} style={styles.picture} />
         {percent > 0 && (
           <View style={styles.strip}>
             <Text style={styles.percent}>{percent < 100 ? `上传${Math.floor(percent)}%` : '上传完成'}</Text>

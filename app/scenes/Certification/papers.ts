@@ -1,14 +1,14 @@
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {uploadFile} from '@/app/services/upload';
 
-/** A picture that proves who somebody is. */
+/** A picture of a document that proves who the teacher is. */
 export interface Paper {
-  /** Where it lies on the device; empty when it was handed in before. */
+  /** The file on the device; empty for a picture of an earlier application. */
   path: string;
-  /** Where it lies in the backend's storage, once it is there. */
+  /** The URL in the backend's storage, once it is uploaded. */
   savedPos?: string;
   mime?: string;
-  /** How much of it is uploaded. */
+  /** Upload progress, 0 to 100. */
   percent: number;
 }
 
@@ -18,8 +18,8 @@ export const handedIn = (savedPos: string): Paper => ({path: '', savedPos, perce
 export const picked = ({path, mime}: PickedImage): Paper => ({path, mime, percent: 0});
 
 /**
- * Uploads those that aren't yet, all at the same time, and answers every address. It ends when all have ended: what
- * came through in spite of a failure isn't sent a second time.
+ * Uploads the pictures that aren't stored yet, all at the same time, and returns all URLs. After a failure it waits for
+ * the others, so that a retry doesn't upload them again.
  */
 export async function uploadPapers(papers: Paper[], onChange: (papers: Paper[]) => void): Promise<string[]> {
   const latest = [...papers];

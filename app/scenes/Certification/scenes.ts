@@ -3,7 +3,7 @@ import {scene} from '@/app/router/sceneTable';
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     APPLY_CERTIFICATION: {
-      /** The teacher to be certified; certified ones speak for others, too. */
+      /** The teacher to be certified. Certified teachers can also apply for others. */
       userId: string;
     };
   }

@@ -14,16 +14,16 @@ import {SamllSearch} from '@/app/img';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {open, pop} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {FollowListContainer, type FollowListGiven} from '@/packages/user/containers/FollowListContainer';
+import {FollowListContainer, type FollowListProvidedProps} from '@/packages/user/containers/FollowListContainer';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import {type Entry, LETTER_HEIGHT, layOut, SEARCH_HEIGHT, sectionAt, USER_HEIGHT} from './followSections';
 import {SectionIndexBar} from './SectionIndexBar';
 
 interface ChooseAtViewProps
-  extends FollowListGiven,
+  extends FollowListProvidedProps,
     Pick<SceneProps['CHOOSE_AT_VIEW'], 'idList' | 'chooseAtCallback'> {}
 
-/** Whom a text shall name: one of those whom the writer follows. */
+/** Selects one of the followed users, to mention him in a text. */
 const ChooseAtScene = (props: SceneProps['CHOOSE_AT_VIEW']) => (
   <FollowListContainer {...props} component={ChooseAtView} />
 );

@@ -5,25 +5,25 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {GreySearch, GreySearchWhite} from '@/app/img';
 
 interface SectionIndexBarProps {
-  /** The first one is the search. */
+  /** The sections of the list; the first one is the search. */
   names: readonly string[];
-  /** What the list shows. */
+  /** Index of the section that the list shows. */
   current: number;
   onChoose: (index: number) => void;
 }
 
 const AREA = PAGE_HEIGHT - NAV_BAR_HEIGHT;
-/** The search, 26 letters and "#" fit. */
+/** Height of an entry: the search, 26 letters and "#" must fit. */
 const ENTRY = Math.min(AREA / 28, 24);
 const DOT = Math.min(ENTRY - 2, 18);
 
-/** The entry under a finger; nothing above the first and below the last. */
+/** Index of the entry at this position; undefined above the first one and below the last one. */
 export function entryAt(pageY: number, count: number): number | undefined {
   const index = Math.floor((pageY - NAV_BAR_HEIGHT - (AREA - count * ENTRY) / 2) / ENTRY);
   return index >= 0 && index < count ? index : undefined;
 }
 
-/** The letters at the edge: a finger on them, or moving along them, leads through the list. Others read the list itself. */
+/** The letters at the edge. Touching or sliding along them scrolls the list. Screen readers read the list itself. */
 export function SectionIndexBar({names, current, onChoose}: SectionIndexBarProps) {
   const [isTouched, setTouched] = useState(false);
   const [chosen, setChosen] = useState<number>();

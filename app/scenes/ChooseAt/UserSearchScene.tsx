@@ -15,18 +15,18 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import {searchService, searchTypes} from '@/app/services/searchService';
 import type {Injected} from '@/packages/common/Container';
 import type {FoundUser} from '@/packages/common/contract/profiles';
-import {FollowListContainer, type FollowListGiven} from '@/packages/user/containers/FollowListContainer';
+import {FollowListContainer, type FollowListProvidedProps} from '@/packages/user/containers/FollowListContainer';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {FoundUserRow} from './FoundUserRow';
 
 const injectedProps = {activeUserId};
 
 interface UserSearchViewProps
-  extends FollowListGiven,
+  extends FollowListProvidedProps,
     Injected<typeof injectedProps>,
     Pick<SceneProps['USER_SEARCH'], 'chooseAtCallback'> {}
 
-/** Finds anybody. Only those whom the writer follows can be named in his text; others he may follow here. */
+/** Searches all users. Only followed ones can be mentioned; the others can be followed here. */
 const UserSearchScene = (props: SceneProps['USER_SEARCH']) => (
   <FollowListContainer {...props} component={PerAccount} injectedProps={injectedProps} />
 );
@@ -77,7 +77,7 @@ function UserSearchView({followInfo, activeUserId: me, chooseAtCallback}: UserSe
 
 type State = 'new' | 'loading' | 'found' | 'failed';
 
-/** Each search takes the place of the one before; a late answer to an older one doesn't count. */
+/** Each search replaces the one before, whose late response is ignored. */
 function useUserSearch() {
   const [{state, users}, setResult] = useState<{state: State; users: FoundUser[]}>({state: 'new', users: []});
   const asked = useRef(0);
@@ -97,7 +97,7 @@ function useUserSearch() {
     try {
       const answer = await searchService({
         searchKey,
-        // with "basic" the first page is 1
+        // with `fetchType` "basic" the pages begin at 1
         pageIndex: 1,
         pageSize: 10,
         searchType: searchTypes.searchUsers,

@@ -1,9 +1,9 @@
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 
 export interface Section {
-  /** A letter; the first one leads to the search. */
+  /** A letter, or `SEARCH` for the first section. */
   name: string;
-  /** Where it stands in the list. */
+  /** Scroll offset of the section's upper edge. */
   top: number;
   bottom: number;
 }
@@ -24,7 +24,7 @@ export const SEARCH_HEIGHT = 44;
 export const LETTER_HEIGHT = 22;
 export const USER_HEIGHT = 56;
 
-/** The list: the way to the search, then each letter with its people. All rows have known heights, so that a letter can be jumped to. */
+/** Builds the list: a link to the search, then each letter with its users. Fixed heights allow jumping to a letter. */
 export function layOut(followInfo: {[letter: string]: readonly UserInfoFields[]}) {
   const entries: Entry[] = [{key: SEARCH, top: 0, height: SEARCH_HEIGHT}];
   const sections: Section[] = [];
@@ -45,6 +45,6 @@ export function layOut(followInfo: {[letter: string]: readonly UserInfoFields[]}
   return {entries, sections};
 }
 
-/** The section at the top of the view; where two meet, the lower one. Nothing beyond the ends. */
+/** Index of the section at this scroll offset; where two sections meet, the second one. Returns -1 beyond the ends. */
 export const sectionAt = (sections: readonly Section[], offset: number) =>
   sections.findLastIndex(({top, bottom}) => top <= offset && offset <= bottom);

@@ -1,20 +1,20 @@
 import {scene} from '@/app/router/sceneTable';
 
-/** Somebody whom a text can name. */
+/** A user who can be mentioned in a text. */
 export interface ChosenUser {
   id?: string;
   nickname?: string;
 }
 
 interface Choosing {
-  /** Without a user when nobody was chosen: the caller gives its text field the focus again. */
+  /** Called without a user if none was selected, so that the caller can focus its text field again. */
   chooseAtCallback(user?: ChosenUser): void;
 }
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     CHOOSE_AT_VIEW: Choosing & {
-      /** Whom the text names already. */
+      /** The users whom the text already mentions. */
       idList?: readonly string[];
     };
     USER_SEARCH: Choosing;

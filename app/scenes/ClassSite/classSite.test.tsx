@@ -9,8 +9,8 @@ import {open, popIfShowing} from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {groupId} from '@/backend/situations/groups';
-import {PASSWORD} from '@/backend/situations/people';
+import {groupId} from '@/backend/seeds/groups';
+import {PASSWORD} from '@/backend/seeds/people';
 import {settle, testBackend} from '@/backend/testBackend';
 import {submitApply} from '@/packages/content/actions/applies';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
@@ -67,11 +67,11 @@ beforeEach(async () => {
   setStore(store);
 });
 
-describe('looking for a class', () => {
+describe('searching for a class', () => {
   const pagesOf = (func: string) => callsOf(backend, func).map(({params}) => params);
   const type = (text: string) => fireEvent.changeText(screen.getByPlaceholderText('搜索学校或班级号'), text);
 
-  test('goes on with what was searched, whatever is typed by then', async () => {
+  test('loads further pages for the submitted text, not for what was typed since', async () => {
     await show(<SearchClassWrapper schoolCode="S001" classNo="2" />);
     await reachEnd();
     expect(pagesOf('wexaGetRecommendClassSiteBySchool')).toEqual([
@@ -91,7 +91,7 @@ describe('looking for a class', () => {
     expect(screen.getByText('我是有底线的')).toBeTruthy();
   });
 
-  test('a request that was turned down with a reason counts as made, also after another search', async () => {
+  test('marks a class as applied for if the backend knows an earlier application, also after another search', async () => {
     await show(<SearchClassWrapper />);
     expect(screen.getByText(/^居然没有匹配到班级/)).toBeTruthy();
     type('高中5班');
@@ -107,7 +107,7 @@ describe('looking for a class', () => {
     expect([screen.getAllByText('已申请').length, screen.queryAllByText('申请加入').length]).toEqual([1, open - 1]);
   });
 
-  test('what came of a class on its own page shows when one is back', async () => {
+  test('shows an application that was sent from the class’s own page, and later the membership', async () => {
     const look = async (isShowing: boolean) => {
       mockIsShowing = isShowing;
       const view = <SearchClassWrapper placeholder={String(isShowing)} />;
@@ -131,8 +131,8 @@ describe('looking for a class', () => {
 
 test.each([
   ['at once', true],
-  ['when one comes back to the form', false],
-])('the code of a new class shows %s', async (_when, hasStayed) => {
+  ['when the user returns to the form', false],
+])('the invite code of a new class shows %s', async (_when, hasStayed) => {
   const school = {school: '纸鹤中学', schoolCode: 'S001'};
   await show(<CreateClassScene schoolInfo={school} />);
   await act(() => screen.UNSAFE_getByType(ImagePickerField).props.callback({path: 'cover.png', mime: 'image/png'}));
@@ -155,7 +155,7 @@ test.each([
   expect(open).toHaveBeenCalledWith('CLASSSITE_INVITE', shown);
 });
 
-test('blanks are no name for a class, and stay between its words', async () => {
+test('a class name of blanks is refused, and blanks between words are kept', async () => {
   await show(<CreateClassScene schoolInfo={{school: '纸鹤中学', schoolCode: 'S001'}} />);
   await act(() => screen.UNSAFE_getByType(ImagePickerField).props.callback({path: 'cover.png', mime: 'image/png'}));
   screen.UNSAFE_getByProps({placeholder: '请选择年级', editable: false}).props.dropMuneCallBack();
@@ -172,7 +172,7 @@ describe('the notices of a class', () => {
   const FETCH = 'wexaFetchGroupNoticeFeeds';
   const pages = () => callsOf(backend, FETCH).map(({params}) => (params as {page: number}).page);
 
-  test('a page that failed is asked for again, and what the class holds stays', async () => {
+  test('can be reloaded after a failure, while stored ones stay visible', async () => {
     backend.control.answer({func: FETCH, ...REFUSAL});
     await show(<ClassNoticeScene groupId={CLASS} />);
     expect(screen.queryByText('发布通知')).toBeNull();
@@ -192,14 +192,14 @@ describe('the notices of a class', () => {
     expect(screen.queryByText('点击重新加载')).toBeNull();
   });
 
-  test('whoever runs the class writes another one', async () => {
+  test('can be written by the class’s owner', async () => {
     await show(<ClassNoticeScene groupId={CLASS} />, TEACHER);
     await press('发布通知');
     const ctrbTags = [`classSite_${CLASS}_1_初中2班`];
     expect(open).toHaveBeenCalledWith('PUBLISH_ARTICLE', {category: 'noticeFeed', tags: ['通知'], ctrbTags});
   });
 
-  test('a short one is kept until it has gone out', async () => {
+  test('stay in the form until the backend has saved them', async () => {
     const addGroupNotice = jest.fn().mockResolvedValueOnce(undefined).mockResolvedValueOnce([]);
     const fetchGroupNotice = jest.fn(async () => undefined);
     const actions = {addGroupNotice, fetchGroupNotice} as any;
@@ -227,7 +227,7 @@ test.each([
   ['初中二班', '初中二班'],
   ['追光文学社', '追光文学社'],
   ['追光者文学社', '追光者文...'],
-])('the card of %s says %s', async (name, shown) => {
+])('the invitation card of %s shows %s', async (name, shown) => {
   backend.control.setObjects('Group', [{objectId: CLASS, name}]);
   await show(<ClassSiteInviteView groupId={CLASS} />);
   expect(screen.getByText(shown)).toBeTruthy();

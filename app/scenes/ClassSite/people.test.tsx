@@ -9,8 +9,8 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {leave} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
-import {groupId} from '@/backend/situations/groups';
-import {PASSWORD} from '@/backend/situations/people';
+import {groupId} from '@/backend/seeds/groups';
+import {PASSWORD} from '@/backend/seeds/people';
 import {settle, testBackend} from '@/backend/testBackend';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {getGroupById, isGroupAdmin} from '@/packages/content/model/group/selectors';
@@ -83,7 +83,7 @@ test.each([
   ['an admin', idOf('许多多'), '林小满', [NAME]],
   ['an admin', idOf('许多多'), '沈砚秋', [NAME, STAR]],
   ['a member', STUDENT, '唐果', undefined],
-])('%s presses long on somebody (%#)', async (_who, login, nickname, entries) => {
+])('a long press on a member offers %s what his role allows (%#)', async (_who, login, nickname, entries) => {
   change('许多多', {isAdmin: true});
   backend.control.setObjects('Group', [{objectId: CLASS, siteStarMem: idOf('林小满')}]);
   const {username = login} = backend.control.objects('_User').find(({objectId}) => objectId === login) ?? {};
@@ -92,10 +92,10 @@ test.each([
   expect(jest.mocked(openEntries).mock.lastCall?.[0].map(([text]) => text)).toEqual(entries);
 });
 
-test('somebody who has left meanwhile is not appointed, and goes', async () => {
+test('appointing a member who has left fails, and he disappears from the list', async () => {
   await show(<ClassMembersWrapper groupId={CLASS} />);
   fireEvent(screen.getByText('唐果'), 'longPress');
-  leave(backend.db, backend.db.need('Group', CLASS), idOf('唐果'));
+  leave(backend.db, backend.db.getOrThrow('Group', CLASS), idOf('唐果'));
   const [, [, appoint]] = jest.mocked(openEntries).mock.lastCall![0];
   await act(async () => void appoint());
   await settle();
@@ -103,7 +103,7 @@ test('somebody who has left meanwhile is not appointed, and goes', async () => {
   expect(screen.queryByText('唐果')).toBeNull();
 });
 
-test('members are sorted, and told by what', async () => {
+test('members are sorted by the selected figure, which each row shows', async () => {
   await show(<ClassMembersWrapper groupId={CLASS} />);
   expect(screen.queryByText(/^(文章|字数|喜欢)-?\d/)).toBeNull();
   await press('全部时间');
@@ -119,9 +119,9 @@ test('members are sorted, and told by what', async () => {
 });
 
 test.each([
-  ['the members', <ClassMembersWrapper key="" groupId={CLASS} />],
-  ['the search', <SearchMembersWrapper key="" groupId={CLASS} />],
-])('%s of a class that could not be fetched are not nobody', async (_page, view) => {
+  ['the member list', <ClassMembersWrapper key="" groupId={CLASS} />],
+  ['the member search', <SearchMembersWrapper key="" groupId={CLASS} />],
+])('after a failure %s offers to reload instead of looking empty', async (_page, view) => {
   await signIn();
   backend.control.answer({func: 'wexaGetGroupMembers', error: {code: 1, message: 'no'}, times: 1});
   render(<Provider store={store}>{view}</Provider>);
@@ -130,7 +130,7 @@ test.each([
   expect(screen.getByText('唐果')).toBeTruthy();
 });
 
-test('somebody is found by what the class calls him, in any case, and shown under his own name', async () => {
+test('a member is found by his pen name, whatever its case, and shown by his nickname', async () => {
   change('唐果', {penName: 'Candy'});
   await show(<SearchMembersWrapper groupId={CLASS} />);
   const field = screen.getByPlaceholderText('搜索用户名和手机号');
@@ -143,7 +143,7 @@ test('somebody is found by what the class calls him, in any case, and shown unde
   expect(screen.getByText('未搜到相关数据')).toBeTruthy();
 });
 
-test('a whole number finds its owner in the class, though nobody sees the numbers of others', async () => {
+test('a complete phone number finds its owner, though the device has no numbers of others', async () => {
   const search = (phone: string) => fireEvent.changeText(screen.getByPlaceholderText('搜索用户名和手机号'), phone);
   await show(<SearchMembersWrapper groupId={CLASS} />);
   backend.control.answer({func: 'wexaSearchUsers', error: {code: 1, message: 'no'}, times: 1});
@@ -153,7 +153,7 @@ test('a whole number finds its owner in the class, though nobody sees the number
   await press('点击重新加载');
   expect(screen.getByText('林小满')).toBeTruthy();
   expect(screen.queryByText('唐果')).toBeNull();
-  // the administrator, who isn't in it
+  // the administrator isn't a member of this class
   search(SYS_ADMIN);
   await settle();
   expect(screen.getByText('未搜到相关数据')).toBeTruthy();
@@ -162,7 +162,7 @@ test('a whole number finds its owner in the class, though nobody sees the number
 const review = () => fireEvent.press(screen.getAllByText('立即审核')[0]);
 
 test.each([OWNER, SYS_ADMIN])(
-  'a notice opens the applications before anything is known of the class (%s)',
+  'the page of applications loads the class itself when a notice opens it (%s)',
   async who => {
     await signIn(who);
     backend.control.answer({func: 'wexaGetGroupInfo_2', error: {code: 1, message: 'no'}, times: 1});
@@ -187,7 +187,7 @@ const decide = async () => {
 
 test.each([
   [
-    'comes back to them',
+    'opens the page again',
     async () => {
       screen.unmount();
       render(
@@ -198,8 +198,8 @@ test.each([
       await settle();
     },
   ],
-  ['still decides one', decide],
-])('who was an admin once finds no applications any more on his device when he %s', async (_when, look) => {
+  ['tries to decide one', decide],
+])('a former admin no longer sees the applications once he %s', async (_when, look) => {
   change('许多多', {isAdmin: true});
   const {username} = backend.control.objects('_User').find(({objectId}) => objectId === idOf('许多多'))!;
   await show(<MemberReviewWrapper groupId={CLASS} />, username);
@@ -212,14 +212,14 @@ test.each([
 
 test.each([
   [
-    'the open ones are looked for',
+    'the list is filtered',
     async () => {
       await press('全部申请');
       await press('未审核');
     },
   ],
-  ['one of them is decided again', decide],
-])('what somebody else has decided waits no more when %s', async (_when, look) => {
+  ['the user decides one of them', decide],
+])('applications that another manager has decided are no longer pending when %s', async (_when, look) => {
   await show(<MemberReviewWrapper groupId={CLASS} />);
   expect(screen.getAllByText('立即审核').length).toBeGreaterThan(1);
   const open = backend.control.objects('StatusMetadata').filter(({applyStatus}) => applyStatus === 'approving');
@@ -228,7 +228,7 @@ test.each([
   expect(screen.queryByText('立即审核')).toBeNull();
 });
 
-test('whoever is let in counts at once', async () => {
+test('an approved applicant raises the member count at once', async () => {
   await show(<MemberReviewWrapper groupId={CLASS} />);
   const count = () => getGroupById(store.getState() as any, CLASS).memberCnt;
   const before = count();

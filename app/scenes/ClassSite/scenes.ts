@@ -5,7 +5,7 @@ declare module '@/app/router/sceneTable' {
   interface SceneProps {
     SEARCH_CLASS: {
       userId?: string;
-      // Of the user: classes that may be his are offered first.
+      // The user's school and class number, for which classes are suggested.
       schoolCode?: string;
       classNo?: string;
       placeholder?: string;
@@ -14,14 +14,14 @@ declare module '@/app/router/sceneTable' {
     SEARCH_MEMBERS: {groupId: string};
     MEMBER_REVIEW: {groupId: string};
     CREATE_CLASSSITE: {
-      // Answers of the page that chooses the school.
+      // Set by the page that selects the school.
       chooseType?: string;
       schoolInfo?: {school: string; campus?: string; schoolCode: string};
     };
     CLASSSITE_INVITE: {
       groupId: string;
       groupType?: 'classSite';
-      /** "create" right after the class was made. */
+      /** "create" right after the class was created. */
       types?: string;
     };
     CLASS_NOTICE: {groupId: string; title?: string};

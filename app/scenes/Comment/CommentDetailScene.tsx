@@ -9,13 +9,13 @@ import {placeOf} from '@/app/components/comment/commentParent';
 import type {CellOperations} from '@/app/components/lists/cell';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
-import type {ListOf, PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf, PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {NavBar} from '@/app/components/NavBar';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
-import {useOnceShowing} from '@/app/components/useReturn';
+import {useWhenShowing} from '@/app/components/useOnReturn';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {popIfShowing, useScene} from '@/app/router';
@@ -25,21 +25,21 @@ import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import {outcome} from '@/packages/common/outcome';
 import {
   MemoizeCommentDetailContainer,
-  type MemoizeCommentDetailGiven,
+  type MemoizeCommentDetailProvidedProps,
 } from '@/packages/content/containers/MemoizeCommentDetailContainer';
 import {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
-import {CommentsInside} from './CommentsInside';
+import {EmbeddedComments} from './EmbeddedComments';
 import {useCommenting} from './useCommenting';
 
 type DetailProps = SceneProps['COMMENT_DETAIL'];
 
-/** One comment or review with all that was answered. */
+/** One comment or review with all replies. */
 const CommentDetailScene = (props: DetailProps) => (
   <MemoizeCommentDetailContainer {...props} commentId={props.id} component={CommentDetailView} />
 );
 export default CommentDetailScene;
 
-type Replies = ListOf<typeof MemoizeCommentListContainer, 'notifyPayload' | 'parentInfo'>;
+type Replies = ListConfigOf<typeof MemoizeCommentListContainer, 'notifyPayload' | 'parentInfo'>;
 
 const replies: PageConfig<Replies> = {
   listPropName: 'datas',
@@ -53,9 +53,9 @@ const replies: PageConfig<Replies> = {
   },
 };
 
-interface DetailViewProps extends DetailProps, Omit<MemoizeCommentDetailGiven, keyof DetailProps> {
+interface DetailViewProps extends DetailProps, Omit<MemoizeCommentDetailProvidedProps, keyof DetailProps> {
   commentId: string;
-  /** Of the group on whose board it stands. */
+  /** The name of the group, for a comment on its message board. */
   name?: string;
   subType?: string;
 }
@@ -88,7 +88,7 @@ function CommentDetailView(props: DetailViewProps) {
         )}
         {Boolean(creatorId) && (
           <MemoizeCommentListContainer
-            component={CommentsInside<Replies>}
+            component={EmbeddedComments<Replies>}
             ref={page}
             isSubCommentList
             parentInfo={asParent}
@@ -107,7 +107,7 @@ function CommentDetailView(props: DetailViewProps) {
   );
 }
 
-/** Loads the comment. A page whose comment is gone closes. */
+/** Loads the comment, and closes the page if it has been deleted. */
 function useComment(props: DetailViewProps) {
   const {
     commentId: id,
@@ -118,7 +118,7 @@ function useComment(props: DetailViewProps) {
     deleteReview,
   } = props;
   const scene = useScene();
-  const leave = useOnceShowing();
+  const leave = useWhenShowing();
   const [hasFailed, setFailed] = useState(false);
 
   async function load() {
@@ -126,7 +126,7 @@ function useComment(props: DetailViewProps) {
     const {id: parentId, type: parentType} = parentInfo ?? {};
     const params = {type: commentType, id, parentId, parentType, feedId: parentId};
     const result = await outcome(fetchCommentOrReviewById, params);
-    // with an article its comments are gone, too
+    // comments are deleted together with their article
     const isDeleted = result.ok ? result.value?.active === 0 : isGone(result.error);
     setFailed(!result.ok && !isDeleted);
     if (!isDeleted) return;
@@ -140,7 +140,7 @@ function useComment(props: DetailViewProps) {
     load();
   }, []);
 
-  /** A comment that the backend keeps keeps its page. */
+  /** Closes the page after a deletion, unless it failed. */
   const closingAfter =
     <P extends object>(operation: (params: P) => unknown) =>
     async (params: P) => {

@@ -10,7 +10,7 @@ import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {RootState} from '@/packages/common/state';
 import {fetchCommentParentDetailInfo, publishComment} from '@/packages/content/actions';
 import {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
@@ -18,7 +18,7 @@ import {feedById} from '@/packages/content/model/feed/lookups';
 import {getGroupById} from '@/packages/content/model/group/selectors/groups';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {getDailyById} from '../Daily/data/dailySelectors';
-import type {Comments} from './CommentsInside';
+import type {Comments} from './EmbeddedComments';
 import {useCommenting} from './useCommenting';
 
 interface Counts {
@@ -26,13 +26,13 @@ interface Counts {
   commentCount?: number;
 }
 
-/** What is stored of the parents that count their comments. */
+/** Selectors for the parents whose records count their comments. */
 const parents: Record<string, ((state: RootState, id: string) => Counts | undefined) | undefined> = {
   feed: feedById,
   group: getGroupById,
   dailyReport(state, id) {
     const daily = getDailyById(state, id);
-    // of an issue that was never loaded only the comments made here are counted
+    // the record of an issue that was never loaded counts only the comments written on this device
     return daily.objectId ? daily : undefined;
   },
 };
@@ -50,7 +50,7 @@ const commentList = {
   actions: {fetchCommentParentDetailInfo, publishComment},
 } satisfies ContainerSpec<CommentListProps>;
 
-/** All comments on something. */
+/** All comments on an article, a message board or an issue of the daily report. */
 const CommentListScene = (props: CommentListProps) => (
   <Container spec={commentList} component={CommentListView} {...props} />
 );
@@ -69,7 +69,7 @@ const pageConfig: PageConfig<Comments> = {
   },
 };
 
-function CommentListView(props: CommentListProps & GivenBy<typeof commentList>) {
+function CommentListView(props: CommentListProps & ProvidedProps<typeof commentList>) {
   const {title = '讨论区', parentInfo, notifyPayload, isGroupAdmin, placeholder, from, containerStyle, count} = props;
   const {commentInput, onOpenComment, onOpenOperation} = useCommenting('commentList', props.activeUserId);
   // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens

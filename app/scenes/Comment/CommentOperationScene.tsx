@@ -4,18 +4,18 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import ActionSheetScene, {type SheetOperation} from '../Overlays/ActionSheetScene';
 
 type OperationProps = SceneProps['COMMENT_OPERATION'];
 
-/** What can be done with a comment or a review. */
+/** The menu of a comment or review. */
 const CommentOperationScene = (props: OperationProps) => (
   <ActiveUserContainer {...props} component={CommentOperation} />
 );
 export default CommentOperationScene;
 
-type ViewProps = OperationProps & Pick<ActiveUserGiven, 'activeUserId'>;
+type ViewProps = OperationProps & Pick<ActiveUserProvidedProps, 'activeUserId'>;
 
 const CommentOperation = (props: ViewProps) => (
   <ActionSheetScene operations={props.withModify ? ownReviewEntries(props) : entries(props)} />
@@ -37,7 +37,7 @@ function entries({activeUserId, ...props}: ViewProps): SheetOperation[] {
   ];
 }
 
-/** A reply has no page: it stands on that of the comment which it answers. */
+/** A reply has no page of its own: the page of the comment above it opens. */
 function openDetail({id = '', type, parentInfo, notifyPayload, from}: NonNullable<OperationProps['selectedItem']>) {
   const isReply = parentInfo?.type === 'comment';
   const commentType = !isReply && type === 'review' ? 'review' : 'comment';

@@ -2,25 +2,24 @@ import {memo, type RefObject, useCallback} from 'react';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {ANONYMOUS_NICK_NAME} from '@/app/constants/userTypes';
 import {open} from '@/app/router';
-import {CommentsUnder, type CommentsUnderProps} from './CommentsUnder';
-import {TalkHeader} from './TalkSection';
+import {ArticleComments, type ArticleCommentsProps} from './ArticleComments';
+import {DiscussionHeader} from './DiscussionSection';
 
-interface FeedCommentListProps extends Omit<CommentsUnderProps, 'from' | 'header' | 'getListRef'> {
+interface FeedCommentListProps extends Omit<ArticleCommentsProps, 'from' | 'header' | 'getListRef'> {
   commentCount?: number;
-  /** The author, whom a new comment answers. */
+  /** The author, to whom a new comment is addressed. */
   creatorId?: string;
   nickname?: string;
   anonymousFlag?: boolean;
-  /** Then it isn't forwarded, with a comment neither. */
+  /** A comment on a private article can't forward it. */
   privacy?: boolean;
   activeUserId?: string;
-  /** Lets the page ask for more. */
+  /** Set to the list, so that the page can load more comments. */
   list: RefObject<RefreshListViewHandle | null>;
 }
 
 const FROM = {source: 'feedDetail', subSource: 'comment', objectId: ''};
 
-/** What readers say of an article. */
 export const FeedCommentList = memo(({list, ...props}: FeedCommentListProps) => {
   const getListRef = useCallback(
     (attached: RefreshListViewHandle | null) => {
@@ -28,7 +27,7 @@ export const FeedCommentList = memo(({list, ...props}: FeedCommentListProps) => 
     },
     [list],
   );
-  return <CommentsUnder {...props} from={FROM} getListRef={getListRef} header={<Header {...props} />} />;
+  return <ArticleComments {...props} from={FROM} getListRef={getListRef} header={<Header {...props} />} />;
 });
 
 function Header({
@@ -48,6 +47,9 @@ function Header({
   };
   const analPayload = {code: 60211, event: '文章详情-发表评论'};
   return (
-    <TalkHeader text={`${Math.max(commentCount, 0)}条评论`} button={{text: '发评论', analPayload, onPress: write}} />
+    <DiscussionHeader
+      text={`${Math.max(commentCount, 0)}条评论`}
+      button={{text: '发评论', analPayload, onPress: write}}
+    />
   );
 }

@@ -14,12 +14,12 @@ declare module '@/app/router/sceneTable' {
   interface SceneProps {
     COMMENT_LIST: {
       title?: string;
-      /** What the comments stand under. */
+      /** The article, group or other object to which the comments belong. */
       parentInfo: Place & {subType?: string; name?: string; parentInfo?: Place};
       notifyPayload?: object;
-      /** Shows until the parent is known. */
+      /** Shown until the parent is loaded. */
       commentCount?: number;
-      /** The viewer runs the group, and may delete all comments on its board. */
+      /** The viewer is an admin of the group, and may delete all comments on its board. */
       isGroupAdmin?: boolean;
       placeholder?: string;
       from?: Attribution;
@@ -31,13 +31,13 @@ declare module '@/app/router/sceneTable' {
       parentInfo?: ParentInfo;
       notifyPayload?: object;
       from?: Attribution;
-      /** The author as the opener knows him. */
+      /** The author, shown until the comment is loaded. */
       creator?: object;
       avatar?: string;
       nickname?: string;
     };
     COMMENT_OPERATION: OperationOptions & {
-      /** The page that opens it. */
+      /** The page that opens the menu. */
       from?: string;
       selectedItem?: CommentTarget;
       onOpenComment?: (parent: CommentParent) => void;

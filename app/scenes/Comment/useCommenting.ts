@@ -4,7 +4,7 @@ import type {CommentInputHandle} from '@/app/components/comment/CommentInputForm
 import type {CommentParent} from '@/app/components/comment/commentParent';
 import {open} from '@/app/router';
 
-/** The ways into the comment input of a page, and into the sheet of a comment. */
+/** Returns the ref for a page's comment input, and handlers that open the input and the menu of a comment. */
 export function useCommenting(from: string, activeUserId?: string, withDetail = true) {
   const commentInput = useRef<CommentInputHandle>(null);
   const onOpenComment = useCallback(

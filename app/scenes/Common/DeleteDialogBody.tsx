@@ -5,11 +5,10 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 
 interface DeleteDialogBodyProps {
   text: string;
-  /** Hears whether the timeline entries shall go too; without it that isn't offered. */
+  /** Called with whether to delete the timeline entries, too. If missing, the dialog has no such option. */
   selectCallback?: (isSelect: boolean) => void;
 }
 
-/** Asks before something published is deleted. */
 export function DeleteDialogBody({text, selectCallback}: DeleteDialogBodyProps) {
   const [isSelect, setSelect] = useState(false);
   const toggle = () => {

@@ -14,7 +14,7 @@ declare module '@/app/router/sceneTable' {
 
 interface FullImageViewerProps {
   imageUrls?: {url: string}[];
-  /** The first picture shown. */
+  /** The picture that is shown first. */
   index?: number;
 }
 

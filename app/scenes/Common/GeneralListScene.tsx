@@ -6,7 +6,7 @@ import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 
-/** One page for all plain lists of the application. */
+/** The page for all lists that `openList` opens. */
 export default function GeneralListScene({title, Container, listConfig, guidance}: GeneralListProps<any>) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => {

@@ -4,19 +4,19 @@ import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 
-/** Why there is nothing to show. */
+/** Why the content is missing: it was deleted, or couldn't be loaded. */
 export type Missing = 'gone' | 'failed';
 
 interface MissingPageProps {
   reason: Missing;
-  /** What is said of something that is gone. */
+  /** The message for deleted content. */
   desc: string;
   title?: string;
   reload: () => void;
   onBack: () => void;
 }
 
-/** Stands in for a page whose subject can't be had. */
+/** Replaces a page whose content is missing. */
 export const MissingPage = ({reason, desc, title, reload, onBack}: MissingPageProps) => (
   <View style={styles.page}>
     {reason === 'gone' ? <EmptyView desc={desc} /> : <LoadFailedView reload={reload} />}

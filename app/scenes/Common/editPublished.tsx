@@ -1,4 +1,4 @@
-import {findNewest, openDraft} from '@/app/cells/article/openDraft';
+import {fetchLatestText, openDraft} from '@/app/cells/article/openDraft';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open, type SceneProps} from '@/app/router';
 import {getStore} from '@/app/services/currentStore';
@@ -9,9 +9,9 @@ import {feedDetailById, feedDraftDetailInfoById} from '@/packages/content/model/
 
 type Editing = SceneProps['PUBLISH_ARTICLE'];
 
-/** Goes on with the newest text, or with what its editor wrote last and didn't publish. */
+/** Opens the editor with the newest text of an article, or with the user's unpublished draft for it. */
 export async function editPublished(feedId: string, given: Editing & {type?: 'replace'} = {}) {
-  if (!(await findNewest(feedId))) return;
+  if (!(await fetchLatestText(feedId))) return;
   const {dispatch, getState} = getStore();
   if (draftById(getState(), feedId).draftId) {
     return openDraft(feedDraftDetailInfoById(getState(), feedId), {
@@ -20,7 +20,7 @@ export async function editPublished(feedId: string, given: Editing & {type?: 're
     });
   }
   const feed = feedDetailById(getState(), feedId);
-  // an empty page would be saved over a text that hasn't come
+  // without the loaded text the editor would start empty, and saving would empty the article
   if (!feed.content) return showToast({text: '网络错误'});
   open('PUBLISH_ARTICLE', {
     isDraft: false,

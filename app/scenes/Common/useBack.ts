@@ -1,12 +1,12 @@
 import {useCallback, useEffect} from 'react';
-import {isAnyUp} from '@/app/components/overlays/UnderBoxes';
+import {isAnyModalOpen} from '@/app/components/overlays/InertBehindModal';
 import {onBackButton} from '@/app/platform/backButton';
 import {pop} from '@/app/router';
 
-/** Leads where the opener said, also from the system's back button. */
+/** Returns a handler that goes back to the scene `popActionName`. The system's back button does the same. */
 export function useBack(popActionName: string | undefined, isShowing: () => boolean) {
   const back = useCallback(() => pop({popActionName}), [popActionName]);
-  // a card can have come before the page: the press is for the card then
-  useEffect(() => onBackButton(() => isShowing() && !isAnyUp() && back()), [isShowing, back]);
+  // a card that opened before the page lies above it: the press closes the card
+  useEffect(() => onBackButton(() => isShowing() && !isAnyModalOpen() && back()), [isShowing, back]);
   return back;
 }

@@ -10,8 +10,8 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {publish} from '@/backend/situations/articles';
-import {groupId} from '@/backend/situations/groups';
+import {publish} from '@/backend/seeds/articles';
+import {groupId} from '@/backend/seeds/groups';
 import {settle, testBackend} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {submitHomeworkToCorpus} from '@/packages/content/actions/groupActions';
@@ -69,7 +69,7 @@ const press = async (text: string) => {
 };
 const toast = () => jest.mocked(showToast).mock.lastCall?.[0]?.text;
 
-test('months are asked for one after the other, back to the one in which the class was made', async () => {
+test('months are loaded one by one, back to the one in which the class was created', async () => {
   jest.useFakeTimers({now: new Date(2026, 0, 20), doNotFake: ['setTimeout', 'setImmediate', 'queueMicrotask']});
   const func = 'wexaFetchWeeklyCorpusStatDatas';
   const week = (number: number) => ({week: number, articleCount: 2, creatorCount: 1, from: '2026-01-05', to: ''});
@@ -96,7 +96,7 @@ test('months are asked for one after the other, back to the one in which the cla
   expect(open).toHaveBeenCalledWith('CORPUS_DETAIL_VIEW', expect.objectContaining({data, corpusType: 'weeklyCorpus'}));
 });
 
-test('a set needs a name of its own and a task, neither too long', async () => {
+test('a homework set needs a unique name and a task, neither too long', async () => {
   openAddCorpus(CLASS);
   const [, props] = jest.mocked(open).mock.lastCall as any;
   await show(AddCorpusWrapper, props);
@@ -123,7 +123,7 @@ test('a set needs a name of its own and a task, neither too long', async () => {
   expect(popIfShowing).toHaveBeenCalledWith('s1', {refresh: {createType: 'success'}});
 });
 
-test('the page of a set that is gone closes; after another failure it stays', async () => {
+test('the page of a deleted homework set closes; after another failure it stays open', async () => {
   const corpusId = idOf('corpus:雨天专用');
   backend.control.answer({func: 'wexaFetchCorpusInfo', error: {code: 1, message: 'refused'}, times: 1});
   await show(CorpusDetailContainer, {corpusType: 'corpusTopic', corpusId, groupId: CLASS});
@@ -136,7 +136,7 @@ test('the page of a set that is gone closes; after another failure it stays', as
   expect(popIfShowing).toHaveBeenCalledWith('s1');
 });
 
-test('a set that is gone leaves the list into which homework is handed in', async () => {
+test('a deleted homework set disappears from the choice when handing in fails', async () => {
   const feedId = publish(
     backend.db,
     {title: '雨', by: '沈砚秋', text: '雨', tags: [], cover: false},
@@ -150,7 +150,7 @@ test('a set that is gone leaves the list into which homework is handed in', asyn
   const [name, other] = boxes.map(({props}) => props.accessibilityLabel);
   backend.db.update('Corpus', backend.db.first('Corpus', {group: CLASS, name})!.objectId, {active: 0});
   fireEvent.press(screen.getByText('确认'));
-  // a second quick tap goes nowhere
+  // `PressGuard` covers the page against a second quick tap
   await screen.findByTestId('cover');
   await settle();
   expect([toast(), screen.queryByLabelText(name)]).toEqual(['提交失败', null]);
@@ -159,7 +159,7 @@ test('a set that is gone leaves the list into which homework is handed in', asyn
   expect(toast()).toBe('提交成功');
 });
 
-test('a text that was not loaded is found by the search key, and the others are still there', async () => {
+test('the search key finds an article that was not loaded, and the others stay in the list', async () => {
   const texts = Array.from({length: 25}, (_, index) => `第${index + 1}篇`);
   texts.forEach((title, index) => {
     publish(backend.db, {title, by: '沈砚秋', text: title, tags: [], cover: false}, undefined, index + 100);
@@ -180,7 +180,7 @@ test('a text that was not loaded is found by the search key, and the others are 
   expect(screen.getAllByText('提交').length).toBeGreaterThan(5);
 });
 
-test('the choice that holds leaves the list alone; another one shows only what came for it', async () => {
+test('selecting the current filter changes nothing; another one shows only its own results', async () => {
   const func = 'wexaFetchGroupHomeworkFeeds';
   await show(CorpusDetailContainer, {groupId: CLASS});
   const choose = async (menu: string, text: string) => {
@@ -192,7 +192,7 @@ test('the choice that holds leaves the list alone; another one shows only what c
   const reachEnd = async () => {
     const [contentSize, layoutMeasurement] = [{height: 1600}, {height: 600}];
     const page = screen.UNSAFE_getAllByType(FlatList)[0];
-    // nothing stood there while the rows were on their way
+    // the list first reports its height while it is empty, then with the loaded rows
     for (const height of [600, 1600]) fireEvent(page, 'contentSizeChange', 360, height);
     fireEvent.scroll(page, {nativeEvent: {contentOffset: {y: 1000}, contentSize, layoutMeasurement}});
     await settle();

@@ -2,7 +2,7 @@ import type {GroupInfo} from '@/packages/content/model/group/selectors/groups';
 import type {CorpusFields} from '@/packages/content/model/records/corpus';
 import type {WeekItem} from './weeks';
 
-/** What the viewer may do in the class. */
+/** The viewer's roles in the class. */
 export interface ClassRoles {
   isGroupOwner?: boolean;
   isGroupAdmin?: boolean;
@@ -10,17 +10,17 @@ export interface ClassRoles {
   activeUserId?: string;
 }
 
-/** A class, or what a list knows of it. */
+/** A class. Lists know only some of its fields. */
 export type ClassSite = Partial<GroupInfo>;
 
 export interface CorpusDetailProps extends ClassRoles {
-  /** A week of the class, or a set; else all its homework. */
+  /** A week of the class or a homework set. If missing, the page shows all homework of the class. */
   corpusType?: 'weeklyCorpus' | 'corpusTopic';
   corpusId?: string;
   groupId?: string;
-  /** The week. */
+  /** The week, for "weeklyCorpus". */
   data?: WeekItem;
-  /** The class of the week. */
+  /** The class, for "weeklyCorpus". */
   site?: ClassSite;
   corpus?: CorpusFields;
   title?: string;

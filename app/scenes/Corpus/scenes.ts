@@ -4,7 +4,7 @@ import {scene} from '@/app/router/sceneTable';
 import type {ClassRoles, ClassSite, CorpusDetailProps} from './corpusProps';
 import type {HandIn} from './homework/handIn';
 
-/** What the class page hands on; the pages take more of it than they read. */
+/** Props that the class page passes to the homework pages. Not every page uses all of them. */
 interface OfClass extends ClassRoles {
   groupId: string;
   group?: ClassSite;
@@ -18,13 +18,12 @@ declare module '@/app/router/sceneTable' {
     ADD_CORPUS_VIEW: {
       groupId: string;
       navBarConfig: NavBarProps;
-      /** What is said when the set was made, and when it wasn't. */
       toast: {success: string; failed: string};
-      /** What the empty fields say. */
+      /** The placeholders of the fields. */
       inputPayload: {title: string; content: string};
     };
     PUBLISH_ART_BY_USER: {
-      /** Else a set. */
+      /** If missing, the page is about the homework set `corpusId`. */
       corpusType?: 'weeklyCorpus';
       groupId?: string;
       year?: number;
@@ -42,7 +41,7 @@ declare module '@/app/router/sceneTable' {
       activeUserId?: string;
       /** The user's name in the class. */
       penName?: string;
-      /** Offers the ways to hand something in. */
+      /** Opens the menu for handing in homework. */
       handleSubmitWork?: () => void;
     };
     CLASS_WORK_REVIEW_VIEW: OfClass;
@@ -51,7 +50,7 @@ declare module '@/app/router/sceneTable' {
     };
     SUBMIT_HOMEWORK_VIEW: OfClass & {
       title?: string;
-      /** In place of what the entry to the search says. */
+      /** The text of the button that opens the search. */
       searchPayload?: string;
       navBarConfig?: NavBarProps;
     };
@@ -60,7 +59,7 @@ declare module '@/app/router/sceneTable' {
       group?: ClassSite;
       /** The article that was handed in. */
       feedId: string;
-      /** Files it in one set. */
+      /** Adds the article to one homework set. */
       handleContributeToCorpus?: HandIn;
       submitHomeworkToClassSite?: unknown;
       from?: Attribution;

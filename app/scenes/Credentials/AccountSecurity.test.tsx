@@ -5,7 +5,7 @@ import {open} from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import {idOf} from '@/backend/ids';
-import {PASSWORD} from '@/backend/situations/people';
+import {PASSWORD} from '@/backend/seeds/people';
 import {settle, testBackend} from '@/backend/testBackend';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import AccountSecurityWrapper from './AccountSecurityWrapper';
@@ -22,7 +22,7 @@ jest.mock('@/app/router', () => ({
 
 const NEW = '13800009999';
 
-test('who changed his number on another device goes on with that one, and with his password', async () => {
+test('after the phone number was changed on another device, the new one is shown and the password still works', async () => {
   const backend = await testBackend();
   const store = createAppStore();
   setStore(store);

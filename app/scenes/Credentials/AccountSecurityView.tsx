@@ -23,15 +23,15 @@ import {
 } from '@/app/img';
 import {open, type SceneProps} from '@/app/router';
 import type {getConfig} from '@/app/services/config';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {useBindings} from './useBindings';
-import {tell, useThirdBinding} from './useThirdBinding';
+import {showMessage, useThirdBinding} from './useThirdBinding';
 
 ShareService.registerApp();
 
-type Props = ActiveUserGiven & SceneProps['ACCOUNT_SECURITY'] & {configs: ReturnType<typeof getConfig>};
+type Props = ActiveUserProvidedProps & SceneProps['ACCOUNT_SECURITY'] & {configs: ReturnType<typeof getConfig>};
 
-/** How a member can log in, and his password. */
+/** The user's ways to sign in, and the link for changing his password. */
 export function AccountSecurityView(props: Props) {
   const {pageFrom, configs, activeUserInfo, logOut, checkUserBindedWithThird} = props;
   const {state, reload, ...bound} = useBindings(props);
@@ -55,7 +55,7 @@ export function AccountSecurityView(props: Props) {
       text: '绑定邮箱',
       data: email || '未绑定',
       iconUri: email ? CountEmailSel : CountEmailNor,
-      action: () => tell(`邮箱绑定 请移步到网页版 \n ${WEB_WEXA_URL}`),
+      action: () => showMessage(`邮箱绑定 请移步到网页版 \n ${WEB_WEXA_URL}`),
     },
     {
       text: '微信帐号',

@@ -12,7 +12,7 @@ interface BindPageProps {
   children: ReactNode;
 }
 
-/** Each step of binding a phone. */
+/** The layout of the steps for binding a phone. */
 export const BindPage = ({title, isBusy, children}: BindPageProps) => (
   <View style={styles.page}>
     <FormScrollView bounces={false} contentContainerStyle={styles.content}>

@@ -5,7 +5,7 @@ import {PayPhone} from '@/app/img';
 import {open, type SceneProps} from '@/app/router';
 import {
   ModifyUserProfileContainer,
-  type ModifyUserProfileGiven,
+  type ModifyUserProfileProvidedProps,
 } from '@/packages/user/containers/ModifyUserProfileContainer';
 import {BindPage} from './BindPage';
 
@@ -16,8 +16,7 @@ const BindPhoneStepOneView = (props: Given) => (
 );
 export default BindPhoneStepOneView;
 
-/** The number that is bound, and the way to another one. */
-function BindPhoneStatusView({userInfo: {phone}, pageFrom}: Given & ModifyUserProfileGiven) {
+function BindPhoneStatusView({userInfo: {phone}, pageFrom}: Given & ModifyUserProfileProvidedProps) {
   const change = () =>
     phone
       ? open('BIND_PHONE_STEP_TWO', {type: 'replace'})

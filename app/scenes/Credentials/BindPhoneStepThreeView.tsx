@@ -3,17 +3,17 @@ import {useForm} from '@/app/components/form/useForm';
 import {showToast} from '@/app/components/overlays/Toast';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {popIfShowing, type SceneProps, useScene} from '@/app/router';
-import type {Bound} from '@/packages/common/Container';
+import type {BoundActions} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {
   ModifyUserProfileContainer,
-  type ModifyUserProfileGiven,
+  type ModifyUserProfileProvidedProps,
 } from '@/packages/user/containers/ModifyUserProfileContainer';
 import {validatePhone, validateSmsCode} from '../Account/AccountValidators';
+import {actionErrorMessage} from '../Account/errorMessage';
 import {PhoneInput} from '../Account/PhoneInput';
 import {PHONE_BOUND} from '../Account/phoneBound';
-import {failureWords} from '../Account/refusalWords';
 import {requestSmsCodeClicked} from '../Account/requestSmsCodeClicked';
 import {SmsCodeInput} from '../Account/SmsCodeInput';
 import {updateUserInfo} from '../Reward/PayActions';
@@ -38,8 +38,8 @@ const CODE_LENGTH = 6;
 const TAKEN = 1;
 const TIP_DELAY = 200;
 
-/** Takes the new number, and leads back to whatever needed one. */
-function ChangePhone(props: Given & ModifyUserProfileGiven & Bound<typeof injectedActions>) {
+/** Binds the new number, and returns to the page that needs it. */
+function ChangePhone(props: Given & ModifyUserProfileProvidedProps & BoundActions<typeof injectedActions>) {
   const {title, pageFrom, userInfo, bindMobilePhoneNum, requestSmsCode} = props;
   const {id: sceneId, isShowing} = useScene();
   const {field, values, submit, submitting} = useForm<PhoneFields>('changPhone', {onSubmit: bind});
@@ -50,7 +50,7 @@ function ChangePhone(props: Given & ModifyUserProfileGiven & Bound<typeof inject
     await requestSmsCodeClicked(requestSmsCode, {smsType: 'bind_mobile', phoneNum: phone});
   }
 
-  /** When the answer to the last press was lost, the number that is taken now is the member's own. */
+  /** If the response to the last attempt was lost, the number counts as taken although it is now the user's own. */
   async function isOwn(phoneNum: string) {
     if (phoneNum === userInfo.phone) return false;
     const member = await outcome(props.fetchUserInfo, {userId: userInfo.id!});
@@ -64,7 +64,8 @@ function ChangePhone(props: Given & ModifyUserProfileGiven & Bound<typeof inject
     const bound = await outcome(bindMobilePhoneNum, {phoneNum, randCode, userId: userInfo.id!});
     const isTaken = !bound.ok && bound.error?.errCode === TAKEN;
     if (!bound.ok && !(isTaken && (await isOwn(phoneNum)))) {
-      if (isShowing()) showToast({text: isTaken ? '该手机号已被绑定' : failureWords(bound.error, '手机绑定失败')});
+      if (isShowing())
+        showToast({text: isTaken ? '该手机号已被绑定' : actionErrorMessage(bound.error, '手机绑定失败')});
       return;
     }
     const hadLogin = Boolean(userInfo.phone || userInfo.email);

@@ -7,8 +7,8 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {open, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
-import {LoginContainer, type LoginGiven} from '@/packages/user/containers/LoginContainer';
-import {failureWords} from '../Account/refusalWords';
+import {LoginContainer, type LoginProvidedProps} from '@/packages/user/containers/LoginContainer';
+import {actionErrorMessage} from '../Account/errorMessage';
 import {BindPage} from './BindPage';
 
 const BindPhoneStepTwoView = () => <LoginContainer component={ValidatePassword} />;
@@ -18,8 +18,8 @@ const SHORTEST_PASSWORD = 6;
 
 const refusals: Record<string, string> = {10003: '邮箱未验证', 10004: '该账号已被冻结', 210: '账号密码不匹配'};
 
-/** Who changes his number shows first that he knows his password. */
-function ValidatePassword({userInfo, loginWithPwd}: LoginGiven) {
+/** Asks for the password before the phone number can be changed. */
+function ValidatePassword({userInfo, loginWithPwd}: LoginProvidedProps) {
   const {isShowing} = useScene();
   const [pass, setPass] = useState('');
   const {field, submit, submitting} = useForm<{password: string}>('validatePass', {onSubmit: check});
@@ -29,7 +29,8 @@ function ValidatePassword({userInfo, loginWithPwd}: LoginGiven) {
     if (!password) return;
     const checked = await outcome(loginWithPwd, {username: userInfo?.username ?? '', password});
     if (!isShowing()) return;
-    if (!checked.ok) return showToast({text: refusals[checked.error?.code] ?? failureWords(checked.error, '密码错误')});
+    if (!checked.ok)
+      return showToast({text: refusals[checked.error?.code] ?? actionErrorMessage(checked.error, '密码错误')});
     open('BIND_PHONE_STEP_THREE', {type: 'replace', title: '绑定新的号码'});
     return true;
   }

@@ -11,13 +11,12 @@ import {AccountHeader} from '../Account/AccountHeader';
 interface FindPasswordPageProps {
   title: string;
   picture?: ImageSourcePropType;
-  /** Without it the page offers no way back. */
   hasBack?: boolean;
   isBusy?: boolean;
   children: ReactNode;
 }
 
-/** Each step of getting a new password. */
+/** The layout of the steps for resetting a password. */
 export function FindPasswordPage({title, picture, hasBack, isBusy, children}: FindPasswordPageProps) {
   useLayoutEffect(() => setStatusBar({isHide: true}), []);
   return (

@@ -6,7 +6,7 @@ import {hideKeyboard} from '@/app/platform/keyboard';
 import {open, type SceneProps} from '@/app/router';
 import {
   ModifyUserProfileContainer,
-  type ModifyUserProfileGiven,
+  type ModifyUserProfileProvidedProps,
 } from '@/packages/user/containers/ModifyUserProfileContainer';
 import {validatePhone, validateSmsCode} from '../Account/AccountValidators';
 import {FindPasswordPage} from './FindPasswordPage';
@@ -19,8 +19,11 @@ const FindPasswordStepOneWrapper = (props: Given) => (
 );
 export default FindPasswordStepOneWrapper;
 
-/** Takes a number with its code, and hands both on. */
-function FindPasswordForm({types, requestSmsCode}: Given & ModifyUserProfileGiven) {
+/**
+ * Asks for a phone number and its SMS code. No other page opens this one: `FINDPASSWORD_VIEW` asks for both together
+ * with the new password.
+ */
+function FindPasswordForm({types, requestSmsCode}: Given & ModifyUserProfileProvidedProps) {
   const form = useForm<CodeFields>('FindPasswordForm', {
     onSubmit({phone: phoneNum, findPasswordCode: randCode}) {
       hideKeyboard();

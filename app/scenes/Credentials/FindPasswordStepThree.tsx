@@ -4,25 +4,25 @@ import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {Flower, Step3Bg} from '@/app/img';
 import {open, type SceneProps} from '@/app/router';
-import type {Bound} from '@/packages/common/Container';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
-import {leavingActions, useLogOut} from '../Setting/useLogOut';
+import type {BoundActions} from '@/packages/common/Container';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
+import {signOutActions, useLogOut} from '../Setting/useLogOut';
 import {FindPasswordPage} from './FindPasswordPage';
 
 const goHome = () => open('HOME_TABS', {type: 'reset'});
 
-/** The new password holds. A member who changed it himself signs in with it again. */
+/** Confirms the new password. A user who was signed in must sign in again. */
 const FindPasswordStepThree = ({logOut}: SceneProps['FINDPASSWORD_STEP_THREE_VIEW']) =>
   logOut ? (
-    <ActiveUserContainer component={DoneByMember} injectedActions={leavingActions} />
+    <ActiveUserContainer component={DoneByMember} injectedActions={signOutActions} />
   ) : (
     <DonePage onEnter={goHome} />
   );
 export default FindPasswordStepThree;
 
-function DoneByMember(props: ActiveUserGiven & Bound<typeof leavingActions>) {
+function DoneByMember(props: ActiveUserProvidedProps & BoundActions<typeof signOutActions>) {
   const {isLeaving, leave} = useLogOut(props);
-  // the pages below still belong to the session that has ended
+  // the pages below still belong to the ended session, so going back signs out, too
   useBackToClose(true, leave);
   return <DonePage onEnter={leave} isBusy={isLeaving} />;
 }

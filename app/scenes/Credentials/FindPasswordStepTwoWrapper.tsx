@@ -9,12 +9,12 @@ import {open, type SceneProps, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {
   ModifyUserProfileContainer,
-  type ModifyUserProfileGiven,
+  type ModifyUserProfileProvidedProps,
 } from '@/packages/user/containers/ModifyUserProfileContainer';
 import {validatePassword, validatePhone, validateSmsCode} from '../Account/AccountValidators';
-import {failureWords} from '../Account/refusalWords';
+import {actionErrorMessage} from '../Account/errorMessage';
 import {FindPasswordPage} from './FindPasswordPage';
-import {type CodeFields, isCodeOfAnother, PhoneAndCode} from './PhoneAndCode';
+import {type CodeFields, isCodeForOtherPhone, PhoneAndCode} from './PhoneAndCode';
 
 type Given = SceneProps['FINDPASSWORD_VIEW'];
 
@@ -27,25 +27,25 @@ interface PasswordFields extends CodeFields {
   password: string;
 }
 
-/** Sets a new password for whoever holds the phone of an account. */
-function FindPasswordStepTwoForm(props: Given & ModifyUserProfileGiven) {
+/** Sets a new password, with an SMS code to the phone of the account. */
+function FindPasswordStepTwoForm(props: Given & ModifyUserProfileProvidedProps) {
   const {logOut, userInfo, requestSmsCode, resetPwdWithSmsCode} = props;
   const {isShowing} = useScene();
   const form = useForm<PasswordFields>('FindPasswordStepTwoForm', {onSubmit: reset});
   const {field, values, submit, submitting} = form;
-  // a member who has a new password must not stay in the session that ended with the old one
+  // a new password ends the session: the user must not go back before the next page signs him out
   useBackToClose(submitting);
 
   async function reset({phone = '', findPasswordCode: randCode = '', password = ''}: Partial<PasswordFields>) {
     hideKeyboard();
     const mistake = validatePhone(phone) || validateSmsCode(randCode) || validatePassword(password);
     if (mistake) return showToast({text: mistake});
-    if (isCodeOfAnother(phone)) return showToast({text: '无效短信验证码'});
+    if (isCodeForOtherPhone(phone)) return showToast({text: '无效短信验证码'});
     const done = await outcome(resetPwdWithSmsCode, {phoneNum: phone, password, randCode});
-    if (!done.ok) return showToast({text: failureWords(done.error)});
+    if (!done.ok) return showToast({text: actionErrorMessage(done.error)});
     showToast({text: '密码修改成功', type: 'success'});
     if (!isShowing()) return;
-    // it may be a brother's, whose code he can read
+    // resetting another account's password must not sign out the current user
     const isOwn = phone === userInfo.phone;
     open('FINDPASSWORD_STEP_THREE_VIEW', {type: 'replace', logOut: isOwn ? logOut : undefined});
     return true;

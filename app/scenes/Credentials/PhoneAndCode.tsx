@@ -1,6 +1,6 @@
 import type {useForm} from '@/app/components/form/useForm';
 import {hideKeyboard} from '@/app/platform/keyboard';
-import type {ModifyUserProfileGiven} from '@/packages/user/containers/ModifyUserProfileContainer';
+import type {ModifyUserProfileProvidedProps} from '@/packages/user/containers/ModifyUserProfileContainer';
 import {PhoneInput} from '../Account/PhoneInput';
 import {requestSmsCodeClicked} from '../Account/requestSmsCodeClicked';
 import {SmsCodeInput} from '../Account/SmsCodeInput';
@@ -12,18 +12,17 @@ export interface CodeFields {
 
 const OFFLINE = -1;
 
-/** A new password needs the code alone, so the page has to know whose it is; also when it was left meanwhile. */
+/** The number that got the last code. The backend resets by the code alone, so the page must compare the numbers. */
 let sentTo: string | undefined;
 
-/** After a restart nobody knows, and a right code must not be refused. */
-export const isCodeOfAnother = (phone: string) => sentTo !== undefined && phone !== sentTo;
+/** After an app start `sentTo` is unknown, and a correct code must not be refused. */
+export const isCodeForOtherPhone = (phone: string) => sentTo !== undefined && phone !== sentTo;
 
 interface PhoneAndCodeProps {
   form: Pick<ReturnType<typeof useForm<CodeFields>>, 'field' | 'values'>;
-  requestSmsCode: ModifyUserProfileGiven['requestSmsCode'];
+  requestSmsCode: ModifyUserProfileProvidedProps['requestSmsCode'];
 }
 
-/** The fields in which somebody shows that a number is his. */
 export function PhoneAndCode({form: {field, values}, requestSmsCode}: PhoneAndCodeProps) {
   const {phone = ''} = values;
 
@@ -34,7 +33,7 @@ export function PhoneAndCode({form: {field, values}, requestSmsCode}: PhoneAndCo
     try {
       await requestSmsCodeClicked(requestSmsCode, {smsType: 'forgot_password', phoneNum: phone});
     } catch (error: any) {
-      // without an answer the code may be on its way all the same
+      // without a response the code may have been sent all the same
       if (error?.code !== OFFLINE) sentTo = before;
       throw error;
     }

@@ -1,10 +1,10 @@
 import {scene} from '@/app/router/sceneTable';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 
-/** Of a member who changes his password: he is signed out after it. */
-type Leaving = Partial<Pick<ActiveUserGiven, 'logOut'>>;
+/** Set if a signed-in user changes his own password: he is signed out afterwards. */
+type Leaving = Partial<Pick<ActiveUserProvidedProps, 'logOut'>>;
 
-/** "reward" when a tip has to wait for the binding of a phone. */
+/** "reward" if the user must bind a phone before he can tip an author. */
 interface FromPage {
   pageFrom?: string;
 }
@@ -17,7 +17,7 @@ declare module '@/app/router/sceneTable' {
     BIND_PHONE_STEP_ONE: FromPage;
     BIND_PHONE_STEP_TWO: {};
     BIND_PHONE_STEP_THREE: FromPage & {title?: string};
-    /** The binding of a phone sets `shouldRefresh` when it leads back. */
+    /** `shouldRefresh` is set when the user returns from binding a phone. */
     ACCOUNT_SECURITY: FromPage & {shouldRefresh?: boolean};
   }
 }

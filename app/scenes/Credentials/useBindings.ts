@@ -2,15 +2,17 @@ import {useEffect, useRef, useState} from 'react';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {runCloudFunc} from '@/app/services/cloud';
 import type {AnswerOf} from '@/packages/common/contract';
-import {anything, need} from '@/packages/common/kinds';
 import {outcome} from '@/packages/common/outcome';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {anything, parseRequired} from '@/packages/common/schemas';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 
 export type Bindings = AnswerOf<'wexaFetchUserBindedInfo'>['data'];
 
-type Member = Pick<ActiveUserGiven, 'activeUserId' | 'activeUserInfo' | 'fetchUserInfo'> & {shouldRefresh?: boolean};
+type Member = Pick<ActiveUserProvidedProps, 'activeUserId' | 'activeUserInfo' | 'fetchUserInfo'> & {
+  shouldRefresh?: boolean;
+};
 
-/** The ways in which the member can log in, as the backend has them. */
+/** Loads the user's ways to sign in: phone, e-mail, WeChat and QQ. */
 export function useBindings({shouldRefresh, activeUserId = '', activeUserInfo, fetchUserInfo}: Member) {
   const [bindings, setBindings] = useState<Partial<Bindings>>({});
   const changes = useRef(0);
@@ -18,17 +20,17 @@ export function useBindings({shouldRefresh, activeUserId = '', activeUserInfo, f
   async function read(): Promise<Bindings> {
     const before = changes.current;
     const {data} = await runCloudFunc('wexaFetchUserBindedInfo', {});
-    // an answer from before a change would undo it
+    // the user has bound or unbound an account since this request, so its response is outdated: load again
     if (before !== changes.current) return read();
-    setBindings(need<Bindings>(anything, data));
+    setBindings(parseRequired<Bindings>(anything, data));
     return data;
   }
-  // the next pages go by the stored number, which may have changed on another device
+  // the next pages use the stored phone number, which may have been changed on another device
   const {state, reload} = useFirstLoad(() => Promise.all([read(), fetchUserInfo({userId: activeUserId})]), {});
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a number was bound, which changes the member too
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after binding a number, which changes `activeUserInfo`
   useEffect(() => {
-    // what shows stays when this fails
+    // after a failure the page continues to show the old bindings
     if (shouldRefresh) outcome(read);
   }, [shouldRefresh, activeUserInfo]);
 

@@ -5,12 +5,12 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {ShareService} from '@/app/components/share/ShareService';
 import type {InstalledApps} from '@/app/platform/nativeModules';
 import {runCloudFunc} from '@/app/services/cloud';
-import {whileHere} from '@/app/services/currentStore';
+import {ifSameUser} from '@/app/services/currentStore';
 import type {AuthType} from '@/packages/common/contract/accounts';
 import {outcome} from '@/packages/common/outcome';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
-import {failureWords} from '../Account/refusalWords';
-import {type ThirdData, useOutsideAccount} from '../Account/useOutsideAccount';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
+import {actionErrorMessage} from '../Account/errorMessage';
+import {type ThirdData, useThirdPartyAccount} from '../Account/useThirdPartyAccount';
 import type {Bindings, useBindings} from './useBindings';
 
 const {platformType} = ShareService;
@@ -21,15 +21,15 @@ const thirds = {
 } as const satisfies Record<AuthType, object>;
 
 type Props = Pick<ReturnType<typeof useBindings>, 'bindings' | 'read' | 'change'> &
-  Pick<ActiveUserGiven, 'checkUserBindedWithThird'> & {installedApps?: InstalledApps};
+  Pick<ActiveUserProvidedProps, 'checkUserBindedWithThird'> & {installedApps?: InstalledApps};
 
-/** Binds the member's accounts with other applications, and parts them from his own again. */
+/** Binds WeChat and QQ accounts to the user's account, and unbinds them. */
 export function useThirdBinding({bindings, read, change, checkUserBindedWithThird, installedApps}: Props) {
   const [isAway, setAway] = useState(false);
   const [isBinding, setBinding] = useState(false);
   const isUnbinding = useRef(false);
 
-  // the other application tells nothing when it is left without an answer
+  // WeChat and QQ report nothing if the user returns without deciding
   useEffect(() => {
     const appState = AppState.addEventListener('change', now => now === 'active' && setAway(false));
     return () => appState.remove();
@@ -38,11 +38,11 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
   async function bind({platform: authType, openid: openId, uid: unionId, ...rest}: ThirdData) {
     const {name, field} = thirds[authType];
     const account = {authType, openId, unionId};
-    const checked = await whileHere(outcome(checkUserBindedWithThird, account));
-    // it would open the next person's account
+    const checked = await ifSameUser(outcome(checkUserBindedWithThird, account));
+    // another user may have signed in meanwhile: the account must not be bound to his
     if (!checked?.ok) return;
     if (checked.value.isBinded) {
-      // it may be his own, when the answer to its binding was lost
+      // the account may already be bound to this user, if the response was lost
       const own = await outcome(read);
       if (!own.ok || !own.value[field]) showToast({text: `当前${name}已经绑定了其他账号`});
       return;
@@ -55,14 +55,14 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
       gender: rest.gender,
       avatar: rest.avatar ?? '',
     };
-    const bound = await whileHere(outcome(() => runCloudFunc('wexaBindUserAuthInfo', binding)));
+    const bound = await ifSameUser(outcome(() => runCloudFunc('wexaBindUserAuthInfo', binding)));
     if (!bound) return;
-    if (!bound.ok) return showToast({text: failureWords(bound.error)});
+    if (!bound.ok) return showToast({text: actionErrorMessage(bound.error)});
     showToast({text: bound.value.message, type: 'success'});
     change({[field]: true});
   }
 
-  useOutsideAccount({
+  useThirdPartyAccount({
     use: bind,
     animating(isBusy) {
       setAway(false);
@@ -75,7 +75,7 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
     isUnbinding.current = true;
     const unbound = await outcome(() => runCloudFunc('wexaUnbindUserAuthInfo', {authType}));
     isUnbinding.current = false;
-    if (!unbound.ok) return showToast({text: failureWords(unbound.error)});
+    if (!unbound.ok) return showToast({text: actionErrorMessage(unbound.error)});
     change({[thirds[authType].field]: false});
     showToast({text: unbound.value.message, type: 'success'});
   }
@@ -83,7 +83,8 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
   const press = (authType: AuthType) => {
     const {name, field, installed, application} = thirds[authType];
     if (bindings[field]) {
-      if (waysIn(bindings) < 2) return tell('该社交账号是目前登录wexa的唯一方式,请先绑定手机后,再进行解绑操作');
+      if (countLoginMethods(bindings) < 2)
+        return showMessage('该社交账号是目前登录wexa的唯一方式,请先绑定手机后,再进行解绑操作');
       return showDialog({bodyText: `解除绑定后 \n 将无法${name}登录`, onConfirm: () => void unbind(authType)});
     }
     if (installedApps?.[installed] === '1') setAway(true);
@@ -92,8 +93,8 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
   return {press, isBusy: isAway || isBinding};
 }
 
-const waysIn = ({mobilePhoneNumber, email, isBindWeixin, isBindQQ}: Partial<Bindings>) =>
+const countLoginMethods = ({mobilePhoneNumber, email, isBindWeixin, isBindQQ}: Partial<Bindings>) =>
   [mobilePhoneNumber, email, isBindWeixin, isBindQQ].filter(Boolean).length;
 
-/** Both buttons only close it. */
-export const tell = (bodyText: string) => showDialog({bodyText, onConfirm: () => undefined});
+/** Only informs: both buttons close the dialog. */
+export const showMessage = (bodyText: string) => showDialog({bodyText, onConfirm: () => undefined});

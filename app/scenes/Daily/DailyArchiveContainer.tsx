@@ -7,7 +7,7 @@ import {LinedText} from '@/app/components/rows/LinedText';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {fetchDailyByDate} from './data/dailyActions';
 import {type DailyMonth, getMonthDailyBasic, type PlainDailyBasic} from './data/dailySelectors';
@@ -22,8 +22,8 @@ const archive = {
 const DailyArchiveContainer = () => <Container spec={archive} component={DailyArchiveView} />;
 export default DailyArchiveContainer;
 
-/** All issues, month by month. */
-function DailyArchiveView({monthDaliyList, fetchDailyReport}: GivenBy<typeof archive>) {
+/** All issues of the daily report, by month. */
+function DailyArchiveView({monthDaliyList, fetchDailyReport}: ProvidedProps<typeof archive>) {
   const {state, reload, more, loadBefore} = useMonths(monthDaliyList, fetchDailyReport);
   const onFooterPress = async (button: TouchButtonHandle) => {
     if (!more) return;
@@ -45,9 +45,9 @@ function DailyArchiveView({monthDaliyList, fetchDailyReport}: GivenBy<typeof arc
   );
 }
 
-function useMonths(held: readonly DailyMonth[], fetchDailyReport: GivenBy<typeof archive>['fetchDailyReport']) {
+function useMonths(held: readonly DailyMonth[], fetchDailyReport: ProvidedProps<typeof archive>['fetchDailyReport']) {
   const [current] = useState(thisMonth);
-  // the last one that came: one that failed is asked for again
+  // the month that was loaded last. A failure doesn't change it, so the next press requests the failed month again
   const last = useRef<Month>(undefined);
   const [more, setMore] = useState(true);
 
@@ -62,13 +62,13 @@ function useMonths(held: readonly DailyMonth[], fetchDailyReport: GivenBy<typeof
   const isHeld = (month: Month) => held.some(({key}) => key === monthKey(month));
   async function loadNewest() {
     await load(current);
-    // it may have been seen before its last days
+    // the previous month may have been stored before it ended
     const before = monthBefore(current);
     if (isHeld(before)) outcome(fetchDailyReport, {fetchType: 'basic', ...before});
   }
   const loadBefore = () => {
     let month = last.current ? monthBefore(last.current) : current;
-    // those of an earlier visit show already
+    // months of an earlier visit are stored already
     while (isHeld(month)) month = monthBefore(month);
     return load(month);
   };

@@ -5,14 +5,14 @@ import {countOf} from '@/app/cells/groups/GroupRow';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RowBody} from '@/app/components/rows/TouchRow';
-import {type AnalPayload, TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
-import {useFailed} from '@/app/components/useFailed';
+import {type AnalyticsPayload, TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
+import {useFailedSources} from '@/app/components/useFailedSources';
 import {useSinglePress} from '@/app/components/useSinglePress';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {HomeChat, HomelLikeNor, HomelLikeSel, HomeQuotationMarksDowm, HomeQuotationMarksUp} from '@/app/img';
-import {safeAddress} from '@/app/platform/webAddress';
+import {secureUrl} from '@/app/platform/webUrl';
 import {open} from '@/app/router';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {openDailyComments, type Reader} from './dailyComments';
 import {like, unlike} from './data/dailyActions';
@@ -30,8 +30,13 @@ export const DailyHeaderCard = (props: DailyHeaderCardProps) => (
   <Container spec={liking} component={HeaderCard} {...props} />
 );
 
-/** The cover of an issue, with what readers think of it. */
-function HeaderCard({data, activeUserId, activeUserInfo, like, unlike}: DailyHeaderCardProps & GivenBy<typeof liking>) {
+function HeaderCard({
+  data,
+  activeUserId,
+  activeUserInfo,
+  like,
+  unlike,
+}: DailyHeaderCardProps & ProvidedProps<typeof liking>) {
   const {objectId = '', title, likeUsers = [], likeCount, commentCount, imageInfo} = data;
   const isLiked = likeUsers.some(({id}) => id === activeUserId);
 
@@ -78,7 +83,7 @@ interface CountProps {
   picture: ImageSourcePropType;
   count: number;
   onPress: (button: TouchButtonHandle) => void;
-  event: AnalPayload;
+  event: AnalyticsPayload;
 }
 
 const Count = ({label, picture, count, onPress, event}: CountProps) => (
@@ -97,10 +102,10 @@ const Count = ({label, picture, count, onPress, event}: CountProps) => (
 const WIDTH = PAGE_WIDTH - 60;
 const USUAL = 2 / 3;
 
-/** As high as the picture will be, so that nothing moves when it comes; until then the outline of an issue. */
+/** Reserves the picture's height, so that nothing moves when it loads. Until then it shows an outline. */
 function CoverPicture({url = '', width = 0, height = 0}: PlainDaily['imageInfo'] = {}) {
   const [showImageCard, setShown] = useState(false);
-  const [failed, addFailed] = useFailed();
+  const [failed, addFailed] = useFailedSources();
   const size = {width: WIDTH, height: WIDTH * (width > 0 && height > 0 ? height / width : USUAL)};
   const handleImageOnload = ({source}: {source?: {url?: string}}) => source?.url && setShown(true);
   return (
@@ -108,7 +113,7 @@ function CoverPicture({url = '', width = 0, height = 0}: PlainDaily['imageInfo']
       {!showImageCard && <Outline height={size.height} />}
       {Boolean(url) && !failed.includes(url) && (
         <Cover
-          source={{uri: safeAddress(url)}}
+          source={{uri: secureUrl(url)}}
           onLoad={handleImageOnload}
           onError={() => addFailed(url)}
           style={showImageCard ? [size, styles.cover] : styles.coming}
@@ -138,7 +143,7 @@ const INTRO = ['100%', '100%', '100%', '100%', (PAGE_WIDTH - 30) / 2] as const;
 const styles = StyleSheet.create({
   card: {width: PAGE_WIDTH, paddingTop: 65, paddingHorizontal: 30},
   cover: {borderRadius: 4},
-  // it loads unseen
+  // hides the picture while it loads
   coming: {position: 'absolute', width: WIDTH, height: 1},
   outline: {gap: 6, justifyContent: 'space-between'},
   bar: {

@@ -1,6 +1,6 @@
 import {useRef, useState} from 'react';
 import {updateThirdAppInstalledAction} from '@/app/services/config';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {activeUserId, activeUserInfo, getLoginSessionKey} from '@/packages/user/selectors/session';
@@ -17,19 +17,23 @@ const dailyHome = {
   }),
   actions: {fetchDailyByDate, fetchUserFollowStatus, updateThirdAppInstalledAction},
 } satisfies ContainerSpec;
-export type DailyHomeGiven = GivenBy<typeof dailyHome>;
+export type DailyHomeProvidedProps = ProvidedProps<typeof dailyHome>;
 
 const DailyHomeContainer = () => <Container spec={dailyHome} component={KeyedPager} />;
 export default DailyHomeContainer;
 
-/** Another reader begins at the newest issue. */
-const KeyedPager = (props: DailyHomeGiven) => <DailyHomePager key={props.activeUserId || 'defaultKey'} {...props} />;
+/** The key remounts the page for another user, who begins at the newest issue. */
+const KeyedPager = (props: DailyHomeProvidedProps) => (
+  <DailyHomePager key={props.activeUserId || 'defaultKey'} {...props} />
+);
 
-export type FetchDaily = (request: {type: 'refresh' | 'loadBefore'}) => ReturnType<DailyHomeGiven['fetchDailyByDate']>;
+export type FetchDaily = (request: {
+  type: 'refresh' | 'loadBefore';
+}) => ReturnType<DailyHomeProvidedProps['fetchDailyByDate']>;
 
-/** Knows which issue comes next. */
-function DailyHomePager({loginSessionKey, fetchDailyByDate, ...props}: DailyHomeGiven) {
-  // those that are held are the newest
+/** Keeps track of which issue to load next. */
+function DailyHomePager({loginSessionKey, fetchDailyByDate, ...props}: DailyHomeProvidedProps) {
+  // the stored issues are the newest ones, so their number is the next page
   const next = useRef(props.dailys.length);
   const turn = useRef<Promise<unknown>>(Promise.resolve());
   const [more, setMore] = useState(true);
@@ -42,7 +46,7 @@ function DailyHomePager({loginSessionKey, fetchDailyByDate, ...props}: DailyHome
     setMore(hasCome);
     return answer;
   };
-  // one after the other, or an old issue could come to stand beside the newest
+  // one request at a time: an older issue that arrives after a refresh would leave a gap
   const fetchInTurn: FetchDaily = request => {
     const answer = turn.current.then(() => fetchPage(request));
     turn.current = answer.catch(() => undefined);

@@ -11,12 +11,12 @@ import {ShareSDKManager} from '@/app/platform/nativeModules';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
-import type {DailyHomeGiven, FetchDaily} from './DailyHomeContainer';
+import type {DailyHomeProvidedProps, FetchDaily} from './DailyHomeContainer';
 import {DailyListContentView} from './DailyListContentView';
 import {fetchDailyUserOrColumnFollowStatus} from './dailyFollows';
 import {NoIssues} from './NoIssues';
 
-interface DailyHomeViewProps extends Omit<DailyHomeGiven, 'loginSessionKey' | 'fetchDailyByDate'> {
+interface DailyHomeViewProps extends Omit<DailyHomeProvidedProps, 'loginSessionKey' | 'fetchDailyByDate'> {
   /** There are older issues. */
   more: boolean;
   fetchDailyByDate: FetchDaily;
@@ -24,7 +24,7 @@ interface DailyHomeViewProps extends Omit<DailyHomeGiven, 'loginSessionKey' | 'f
 
 const DOUBLE_PRESS = 800;
 
-/** The newest issue, and below it those before it, as many as the reader asks for. */
+/** The newest issue. The user can load older ones below it, one by one. */
 export function DailyHomeView(props: DailyHomeViewProps) {
   const {dailys, activeUserId, userInfo, more, fetchDailyByDate, fetchUserFollowStatus, updateThirdAppInstalledAction} =
     props;
@@ -51,7 +51,7 @@ export function DailyHomeView(props: DailyHomeViewProps) {
     button.handleLoading(false);
     if (!result.ok || result.value.data.length !== 1) return;
     fetchDailyUserOrColumnFollowStatus(result.value, fetchUserFollowStatus);
-    // once it stands
+    // wait until the new issue is rendered
     setTimeout(() => {
       scrollView.current?.scrollTo({y: offset.current + PAGE_HEIGHT - NAV_BAR_HEIGHT, animated: true});
     }, 10);
@@ -111,7 +111,7 @@ const Footer = ({more, onPress}: FooterProps) => (
 
 const nextEvent = {event: '日报点击下一期', code: ''};
 
-/** Which issues stand within a screen of what the reader sees. */
+/** Finds the issues that are at most a screen away from the visible part. */
 function useNearby() {
   const offset = useRef(0);
   const places = useRef<{y: number; height: number}[]>([]);
@@ -133,7 +133,7 @@ function useNearby() {
     placeOf:
       (index: number) =>
       ({nativeEvent}: LayoutChangeEvent) => {
-        // under another page, in a browser
+        // in a browser the height is 0 while another page covers this one
         if (!nativeEvent.layout.height) return;
         places.current[index] = nativeEvent.layout;
         watch();

@@ -19,16 +19,16 @@ export interface DailyListContentViewProps {
   dailyData: PlainDaily;
   activeUserId?: string;
   userInfo?: Reader;
-  /** The last issue of a page has no end marker. */
+  /** The last issue of a page, which has no end marker. */
   isLast?: boolean;
-  /** Far from the screen its web pages rest. */
+  /** The issue is far from the visible part: its web views are unmounted. */
   isAway?: boolean;
 }
 
 const TITLE = 6;
 const RICH_TEXT = 7;
 
-/** An issue of the daily reading; the page around it scrolls. */
+/** An issue of the daily report, inside a page that scrolls. */
 export const DailyListContentView = memo((props: DailyListContentViewProps) => {
   const {dailyData, activeUserId, userInfo, isLast, isAway} = props;
   const {objectId: dailyId = '', content = []} = dailyData;
@@ -50,7 +50,7 @@ export const DailyListContentView = memo((props: DailyListContentViewProps) => {
       case RICH_TEXT:
         return <DailyRichTextCard {...entry} isAway={isAway} />;
       default:
-        // a kind that this version doesn't know yet
+        // a type of card that this version doesn't know yet
         return null;
     }
   };
@@ -73,16 +73,16 @@ export const DailyListContentView = memo((props: DailyListContentViewProps) => {
 
 interface TrailerProps {
   type: number;
-  /** The kind of the card below. */
+  /** The type of the next card. */
   next?: number;
   isLastIssue?: boolean;
 }
 
-/** Parts a card from the next one, and an issue from the one before it. */
+/** The gap below a card, and the end marker of an issue. */
 function Trailer({type, next, isLastIssue}: TrailerProps) {
   if (!(type >= 1 && type <= RICH_TEXT) || type === TITLE) return null;
   const isLast = next === undefined;
-  // a passage belongs to the card that follows it
+  // a rich text introduces the card below it, so there is no gap
   const isStick = type === RICH_TEXT && !isLast && next !== TITLE;
   return (
     <>

@@ -6,7 +6,7 @@ import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
@@ -31,8 +31,8 @@ const DailyPreviewContainer = (props: DailyPreviewProps) => (
 );
 export default DailyPreviewContainer;
 
-/** One issue by itself. */
-function DailyPreviewView(props: DailyPreviewProps & GivenBy<typeof preview>) {
+/** A page with a single issue. */
+function DailyPreviewView(props: DailyPreviewProps & ProvidedProps<typeof preview>) {
   const {dailyId, title, currentDailyDetail, activeUserId, userInfo, fetchDailyDetail, fetchUserFollowStatus} = props;
   const {state, reload} = useFirstLoad(fetchDailyDetail, {reportId: dailyId}, issue =>
     fetchDailyUserOrColumnFollowStatus({data: [issue]}, fetchUserFollowStatus),

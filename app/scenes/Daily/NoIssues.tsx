@@ -9,7 +9,7 @@ interface NoIssuesProps {
   reload: () => void;
 }
 
-/** Stands for the issues while there are none to show. */
+/** Shown without any issues: a spinner, a button to reload or a message. */
 export function NoIssues({state, reload}: NoIssuesProps) {
   if (state === 'loading') return <LoadingView />;
   if (state === 'failed') return <LoadFailedView reload={reload} />;

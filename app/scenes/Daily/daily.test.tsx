@@ -7,7 +7,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {holdBack, settle, testBackend} from '@/backend/testBackend';
+import {delayResponse, settle, testBackend} from '@/backend/testBackend';
 import type {DailyCard} from '@/packages/common/contract/daily';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {DailyArticleCard} from './cards/DailyArticleCard';
@@ -69,7 +69,7 @@ const newestDays = (count: number) =>
     .reverse()
     .slice(0, count);
 
-test('issue after issue, none left out by a failure, and on from the newest after a pull', async () => {
+test('issues load one by one, without a gap after a failure, and restart at the newest after a refresh', async () => {
   backend.control.answer({func: BY_TIME, error: refused, times: 1});
   await show(DailyHomeContainer);
   await press('点击重新加载');
@@ -88,7 +88,7 @@ test('issue after issue, none left out by a failure, and on from the newest afte
   expect(shownDays()).toEqual(newestDays(2));
 });
 
-test('older issues know whom the reader follows, below the newest and by themselves', async () => {
+test('older issues show whom the reader follows, on the daily home and on their own page', async () => {
   await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf('林小满'))}));
   const {unmount} = await show(DailyHomeContainer);
   await press('点击查看上一期');
@@ -103,7 +103,7 @@ test('older issues know whom the reader follows, below the newest and by themsel
   expect(screen.queryAllByText('–')).toHaveLength(0);
 });
 
-test('a pull that fails, or comes while an older issue is on its way, mixes nothing up', async () => {
+test('a refresh that fails, or runs while an older issue is loading, leaves no gap', async () => {
   await show(DailyHomeContainer);
   await press('点击查看上一期');
   store.dispatch({type: 'REQUEST_CACHE_CLEAR'});
@@ -112,7 +112,7 @@ test('a pull that fails, or comes while an older issue is on its way, mixes noth
   await press('点击查看上一期');
   expect(shownDays()).toEqual(newestDays(3));
 
-  const arrive = holdBack(backend, {func: BY_TIME});
+  const arrive = delayResponse(backend, {func: BY_TIME});
   fireEvent.press(screen.getByText('点击查看上一期'));
   await pull();
   await arrive();
@@ -122,13 +122,13 @@ test('a pull that fails, or comes while an older issue is on its way, mixes noth
 test.each([
   ['the daily home', DailyHomeContainer],
   ['the archive', DailyArchiveContainer],
-])('%s says so when there is no issue at all', async (_name, Page) => {
+])('%s shows a message if there are no issues', async (_name, Page) => {
   backend.control.answer({func: BY_TIME, answer: {data: []}});
   await show(Page);
   screen.getByText('暂无数据');
 });
 
-test('a month that could not be loaded is asked for again, and one that shows already is not', async () => {
+test('a month that failed to load is requested again, and a stored one is not', async () => {
   const first = thisMonth();
   const second = monthBefore(first);
   const third = monthBefore(second);
@@ -146,7 +146,7 @@ test('a month that could not be loaded is asked for again, and one that shows al
   expect(months()).toEqual([first, second, third].map(monthKey));
 });
 
-test('a month that was seen before it ended gets its last days', async () => {
+test('a month that was stored before it ended is completed', async () => {
   const before = monthBefore(thisMonth());
   const data = [{objectId: 'early', title: '月初'}] as any;
   backend.control.answer({func: BY_TIME, answer: {data}, times: 1});
@@ -157,7 +157,7 @@ test('a month that was seen before it ended gets its last days', async () => {
   expect(issues.length).toBeGreaterThan(20);
 });
 
-test('months stand in their order across the years', () => {
+test('months are sorted across years', () => {
   const keys = ['2026.9', '2026.10', '2025.12', '2026.1'].map(key => ({key}));
   expect(newestFirst(keys).map(({key}) => key)).toEqual(['2026.10', '2026.9', '2026.1', '2025.12']);
   expect(monthBefore({year: 2026, month: 1})).toEqual({year: 2025, month: 12});
@@ -168,12 +168,12 @@ const title = {type: 6, title: ' 今日 好文 '} as DailyCard;
 const passage = {type: 7, info: '<p>字</p>'} as DailyCard;
 
 test.each<[string, DailyCard[], boolean, boolean]>([
-  ['an article', [title, article], false, true],
-  ['an article of the last issue', [title, article], true, false],
-  ['a passage', [passage], false, true],
-  ['a section title', [article, title], false, false],
+  ['an article has an end marker', [title, article], false, true],
+  ['an article has no end marker if it is the last issue', [title, article], true, false],
+  ['a rich text has an end marker', [passage], false, true],
+  ['a section title has no end marker', [article, title], false, false],
 ])('an issue that ends with %s', async (_name, content, isLast, hasEnd) => {
-  // a comment can leave an issue that holds nothing else
+  // deleting comments on an issue that isn't loaded can leave a negative count
   const daily = {objectId: 'd', commentCount: -3, content} as unknown as PlainDaily;
   await show(() => <DailyListContentView dailyData={daily} isLast={isLast} />);
   expect(screen.queryByText('已阅') !== null).toBe(hasEnd);
@@ -184,7 +184,7 @@ test.each<[string, DailyCard[], boolean, boolean]>([
   expect(backend.control.calls().filter(({func}) => func === 'wexaPostLike')).toEqual([]);
 });
 
-test('an author without an id leads nowhere, not to the reader himself', async () => {
+test('an author without an id opens no profile, not even the reader’s own', async () => {
   await show(() => <DailyAuthorCardWrapper {...({nickname: '无名', articleCount: -1} as any)} activeUserId="me" />);
   screen.getByText('作品 0 · 字数 0 · 喜欢度 ');
   fireEvent.press(screen.getByText('无名'));
@@ -198,7 +198,7 @@ test.each([
   ['activity', '[专栏] 海', 'ACTIVITY_PRACTICE_DETAILS', {groupId: 'g', groupType: 'activity', from: ''}],
   ['campus', '[专栏] 海', 'CAMPUS_DETAIL', {groupId: 'g', groupName: '海', from: ''}],
   ['homework', '[专栏] 海', 'GROUP_DETAIL_VIEW', {groupId: 'g', groupType: 'homework', from: ''}],
-])('an article from a %s leads there', async (groupType, label, scene, props) => {
+])('an article from a %s has a link to that group', async (groupType, label, scene, props) => {
   const data = {...article, groupId: 'g', groupName: '海', groupType} as any;
   await show(() => <DailyArticleCard data={data} dailyId="d" />);
   fireEvent.press(screen.getByText(label));

@@ -1,13 +1,12 @@
 import {open} from '@/app/router';
 import type {PlainDaily} from './data/dailySelectors';
 
-/** Whom the authors of comments hear of. */
+/** The user, as notices about his comments name him. */
 export interface Reader {
   nickname?: string;
   avatar?: string;
 }
 
-/** What readers say about an issue. */
 export function openDailyComments(daily: PlainDaily, userId?: string, reader?: Reader, from = daily.objectId) {
   const {objectId: id = '', title, type, commentCount} = daily;
   const {nickname, avatar} = reader ?? {};

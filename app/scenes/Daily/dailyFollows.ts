@@ -1,14 +1,14 @@
-import type {Bound} from '@/packages/common/Container';
+import type {BoundActions} from '@/packages/common/Container';
 import type {DailyCard, DailyIssue} from '@/packages/common/contract/daily';
 import type {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 
-/** Whom a card can name, whatever its kind. */
+/** The fields of a card that hold the id of a user or column. */
 type Named = 'userId' | 'creatorId' | 'columnId';
 type People = Pick<DailyCard, 'type'> & {[F in Named]?: Extract<DailyCard, {[G in F]: unknown}>[F]};
 
-type Fetch = Bound<{ask: typeof fetchUserFollowStatus}>['ask'];
+type Fetch = BoundActions<{ask: typeof fetchUserFollowStatus}>['ask'];
 
-/** Asks how the reader stands to all whom an issue names, so that its buttons show it from the start. */
+/** Loads whether the reader follows the users and columns in an issue, for its follow buttons. */
 export function fetchDailyUserOrColumnFollowStatus(answer: {data: unknown[]}, fetchUserFollowStatus: Fetch) {
   const [issue] = answer.data as DailyIssue[];
   const named = (...fields: Named[]) =>

@@ -12,7 +12,7 @@ export function thisMonth(): Month {
 export const monthBefore = ({year, month}: Month): Month =>
   month === 1 ? {year: year - 1, month: 12} : {year, month: month - 1};
 
-/** A text, since as numbers "2026.1" and "2026.10" are one. */
+/** A string: as numbers, "2026.1" and "2026.10" would be equal. */
 export const monthKey = ({year, month}: Month) => `${year}.${month}`;
 
 const rank = (key: string) => {
@@ -20,11 +20,11 @@ const rank = (key: string) => {
   return year * 12 + month;
 };
 
-/** A month that began while the application ran comes after those that were there. */
+/** The store has the months in the order in which they were loaded, so the newest can come last. */
 export const newestFirst = <Row extends {key: string}>(months: readonly Row[]): Row[] =>
   [...months].sort((one, other) => rank(other.key) - rank(one.key));
 
-/** As in "3月5日". */
+/** Formats a time as in "3月5日". */
 export function dayText(time: string | undefined): string {
   if (!time) return '';
   const date = new Date(time);

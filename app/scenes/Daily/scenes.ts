@@ -3,7 +3,7 @@ import {scene} from '@/app/router/sceneTable';
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     DAILY_HOME_VIEW: {};
-    /** The title is the date of the issue, in words. */
+    /** `title` is the date of the issue, as text. */
     DAILY_PREVIEW: {dailyId: string; title: string};
     ROUNDTRIPDAILY_VIEW: {};
   }

@@ -2,7 +2,7 @@ import {act, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {createAppStore} from '@/app/store/createAppStore';
 import {idOf} from '@/backend/ids';
-import {PASSWORD} from '@/backend/situations/people';
+import {PASSWORD} from '@/backend/seeds/people';
 import {settle, testBackend} from '@/backend/testBackend';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import EditProfileInputScene from './EditProfileInputScene';
@@ -19,11 +19,11 @@ afterEach(() => jest.useRealTimers());
 const field = () => screen.queryByPlaceholderText(/请填写老师简介|用一句话向世界介绍你自己/);
 const ELSEWHERE = '在别处写下的一段很长的话。'.repeat(20);
 
-/** A teacher wrote about himself on another device, where he may have been certified only now. */
+/** Prepares the form for a teacher whose introduction was changed on another device. */
 async function show(certifiedTeacher: boolean) {
   jest.spyOn(console, 'warn').mockImplementation();
   const backend = await testBackend();
-  const {detail} = backend.db.need('_User', idOf('沈砚秋'));
+  const {detail} = backend.db.getOrThrow('_User', idOf('沈砚秋'));
   const known = backend.db.update('UserDetail', detail, {personalSign: '从前的话'}).personalSign;
   const store = createAppStore();
   await store.dispatch(loginWithPwd({username: '13800000002', password: PASSWORD}));
@@ -37,14 +37,14 @@ async function show(certifiedTeacher: boolean) {
           <EditProfileInputScene types="personalSign" certifiedTeacher={certifiedTeacher} />
         </Provider>,
       );
-      // what was typed now would be lost
+      // the field must not show yet: what is typed now would be lost
       expect(field()).toBeNull();
     },
   };
 }
 
 test.each([true, false])(
-  'what a teacher wrote about himself elsewhere is what he changes (certified: %s)',
+  'the form begins with the introduction that was saved on another device (certified: %s)',
   async is => {
     (await show(is)).open();
     await settle();
@@ -52,7 +52,7 @@ test.each([true, false])(
   },
 );
 
-test('without an answer he goes on with what is known', async () => {
+test('without a response the form begins with the stored introduction', async () => {
   const {backend, known, open} = await show(true);
   backend.request = () => new Promise(() => undefined);
   jest.useFakeTimers();

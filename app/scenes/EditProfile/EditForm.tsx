@@ -11,25 +11,25 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {pop, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
-import {beginningOf} from '@/app/services/CommonUtils';
-import {begin, whileHere} from '@/app/services/currentStore';
+import {truncate} from '@/app/services/CommonUtils';
+import {captureState, ifSameUser} from '@/app/services/currentStore';
 import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
-import {isHere} from '@/packages/common/slices';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {isSameUser} from '@/packages/common/slices';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 
-type EditFormProps = ActiveUserGiven & SceneProps['EDIT_PROFILE_INPUT_VIEW'];
+type EditFormProps = ActiveUserProvidedProps & SceneProps['EDIT_PROFILE_INPUT_VIEW'];
 
 interface Mode {
   title: string;
   placeholder: string;
   initial: string;
-  /** A text of several lines. */
+  /** The field has several lines. */
   isText?: boolean;
   keepsSpaces?: boolean;
-  /** Each mistake with what is said of it; the first one counts. */
+  /** Conditions with their error messages. The message of the first true one is shown. */
   mistakes: (text: string) => [boolean, string][];
-  /** Answers true when the page closes. */
+  /** Returns true when the page closes. */
   save: (text: string) => Promise<boolean> | boolean;
 }
 
@@ -44,9 +44,9 @@ export function EditForm(props: EditFormProps) {
   const {id: sceneId} = useScene();
 
   async function finish(saving: Promise<{ok: boolean}>): Promise<boolean> {
-    const begun = begin();
+    const atStart = captureState();
     const {ok} = await saving;
-    if (isHere(begun)) showToast(ok ? {text: '修改成功', type: 'success'} : {text: '修改失败'});
+    if (isSameUser(atStart)) showToast(ok ? {text: '修改成功', type: 'success'} : {text: '修改失败'});
     return ok && popIfShowing(sceneId);
   }
   const mode = modeOf(props, finish, classNo => popIfShowing(sceneId, {refresh: {chooseType: 'classNumber', classNo}}));
@@ -113,7 +113,7 @@ function modeOf(
         [validateSpecialCharacters(text), '不能输入特殊字符'],
       ],
       async save(nickname) {
-        const checked = await whileHere(props.checkNickname({nickname}));
+        const checked = await ifSameUser(props.checkNickname({nickname}));
         if (!checked) return false;
         if (checked.code === 0) return finish(outcome(props.updateUserInfo, {userId: activeUserInfo.id, nickname}));
         if (checked.msg) showToast({text: checked.msg});
@@ -129,7 +129,7 @@ function modeOf(
       placeholder: certifiedTeacher
         ? '请填写老师简介,字数不能超过1000个字'
         : '用一句话向世界介绍你自己,字数不能超过35个字',
-      initial: certifiedTeacher ? personalSign : beginningOf(personalSign, SIGN_LENGTH),
+      initial: certifiedTeacher ? personalSign : truncate(personalSign, SIGN_LENGTH),
       isText: true,
       keepsSpaces: certifiedTeacher,
       mistakes: text => [

@@ -1,7 +1,7 @@
 import type {SceneProps} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
-import {Newest} from '../Common/Newest';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
+import {LoadLatest} from '../Common/LoadLatest';
 import {EditForm} from './EditForm';
 
 type InputProps = SceneProps['EDIT_PROFILE_INPUT_VIEW'];
@@ -9,16 +9,16 @@ type InputProps = SceneProps['EDIT_PROFILE_INPUT_VIEW'];
 const EditProfileInputScene = (props: InputProps) => <ActiveUserContainer component={NewestProfile} {...props} />;
 export default EditProfileInputScene;
 
-function NewestProfile(props: InputProps & ActiveUserGiven) {
+function NewestProfile(props: InputProps & ActiveUserProvidedProps) {
   const {types, activeUserId = '', activeUserDetail, fetchUserInfo} = props;
   if (types !== 'personalSign') return <EditForm {...props} />;
   return (
-    <Newest bar={{title: '简介', showLeftImage: true}} ask={() => outcome(fetchUserInfo, {userId: activeUserId})}>
+    <LoadLatest bar={{title: '简介', showLeftImage: true}} load={() => outcome(fetchUserInfo, {userId: activeUserId})}>
       {() => {
-        // who was certified meanwhile may have written more than others can
+        // certified teachers may write more, and the user may have been certified meanwhile
         const isCertified = activeUserDetail.teacherIdentifiedStatus === 'review_passed';
         return <EditForm {...props} certifiedTeacher={props.certifiedTeacher || isCertified} />;
       }}
-    </Newest>
+    </LoadLatest>
   );
 }

@@ -13,23 +13,22 @@ import {type Identity, identityChoices} from '@/app/constants/identities';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {open} from '@/app/router';
-import {begin, whileHere} from '@/app/services/currentStore';
+import {captureState, ifSameUser} from '@/app/services/currentStore';
 import {uploadFile} from '@/app/services/upload';
 import type {Injected} from '@/packages/common/Container';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import {outcome} from '@/packages/common/outcome';
-import {isHere} from '@/packages/common/slices';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {isSameUser} from '@/packages/common/slices';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {getOwnEducationList} from '@/packages/user/selectors/belongings';
 import {EducationCell} from './EducationCell';
 
 export const injectedProps = {userEducationList: getOwnEducationList};
 
-interface EditProfileProps extends ActiveUserGiven, Injected<typeof injectedProps> {}
+interface EditProfileProps extends ActiveUserProvidedProps, Injected<typeof injectedProps> {}
 
 const identities: Record<Identity, string> = {normal: '学生', teacher: '老师', parent: '家长', other: '嘉宾'};
 
-/** What a member tells of himself; most of it is changed in place. */
 export function EditProfileView(props: EditProfileProps) {
   const {activeUserInfo, activeUserDetail, userEducationList, fetchUserEducationRecord, fetchUserInfo} = props;
   const {id: userId, avatar, nickname, gender, type = ''} = activeUserInfo;
@@ -52,22 +51,22 @@ export function EditProfileView(props: EditProfileProps) {
   }, [userId, loadSchools, fetchUserInfo]);
 
   const save = async (fields: {gender: number} | {type: string}, success: string, failure?: string) => {
-    const saved = await whileHere(outcome(props.updateUserInfo, fields));
+    const saved = await ifSameUser(outcome(props.updateUserInfo, fields));
     if (saved?.ok) showToast({text: success, type: 'success'});
     else if (saved && failure) showToast({text: failure});
   };
 
   async function saveAvatar({mime, path}: PickedImage) {
     lastPicked.current = path;
-    const begun = begin();
+    const atStart = captureState();
     try {
       const {savedPos} = await uploadFile({mime, fileUri: path});
-      // an older picture may take longer
+      // the upload of an earlier picture may end last
       if (!mime.includes('image/') || lastPicked.current !== path) return;
       await props.updateUserInfo({userId, avatar: savedPos});
-      if (isHere(begun)) showToast({text: '修改头像成功', type: 'success'});
+      if (isSameUser(atStart)) showToast({text: '修改头像成功', type: 'success'});
     } catch {
-      if (isHere(begun)) showToast({text: '修改头像失败'});
+      if (isSameUser(atStart)) showToast({text: '修改头像失败'});
     }
   }
 
@@ -106,7 +105,7 @@ export function EditProfileView(props: EditProfileProps) {
         </View>
         <SettingRowItem
           title="身份"
-          text={(lookUp(identities, type) ?? '嘉宾') + (type === 'teacher' && certifiedTeacher ? '(已认证)' : '')}
+          text={(getOwnValue(identities, type) ?? '嘉宾') + (type === 'teacher' && certifiedTeacher ? '(已认证)' : '')}
           disabled={certifiedTeacher}
           action={chooseIdentity}
         />

@@ -10,7 +10,6 @@ interface EducationCellProps {
 
 const LONGEST_CLASS = 5;
 
-/** Where a member went to school, and when. */
 export function EducationCell({record, userType = ''}: EducationCellProps) {
   const {beginTime, endTime, period = '', classNo = '', isDefault, schoolName} = record;
   const years = beginTime ? `${transDateToUi(beginTime)} - ${endTime ? transDateToUi(endTime) : ''} ` : '';

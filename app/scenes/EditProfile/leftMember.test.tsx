@@ -1,14 +1,14 @@
 import {act, cleanup, fireEvent, render, renderHook, screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {Provider} from 'react-redux';
-import {fillSlot} from '@/app/components/overlays/slots';
+import {showOverlay} from '@/app/components/overlays/slots';
 import {useHeadPicture} from '@/app/scenes/Profile/HeadPicture';
 import {setStore} from '@/app/services/currentStore';
 import {changeForm} from '@/app/services/form';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {PASSWORD} from '@/backend/situations/people';
+import {PASSWORD} from '@/backend/seeds/people';
 import {settle, testBackend} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {updateUserDetailInfo} from '@/packages/user/actions/profile';
@@ -26,12 +26,12 @@ jest.mock('@/app/components/pictures/ImageSheet', () => ({
     return null;
   },
 }));
-jest.mock('../Account/useOutsideAccount', () => ({
-  useOutsideAccount({use}: any) {
+jest.mock('../Account/useThirdPartyAccount', () => ({
+  useThirdPartyAccount({use}: any) {
     mockHeard.account = use;
   },
 }));
-jest.mock('@/app/components/overlays/slots', () => ({fillSlot: jest.fn(), emptySlot: jest.fn()}));
+jest.mock('@/app/components/overlays/slots', () => ({showOverlay: jest.fn(), hideOverlay: jest.fn()}));
 jest.mock('@/app/router', () => ({
   open: jest.fn(),
   pop: jest.fn(),
@@ -58,7 +58,7 @@ beforeEach(async () => {
   await signIn('13800000001');
 });
 
-/** Holds back the next answer from a place of the backend until the function it gets is called. */
+/** Delays the next response from a path of the backend until the returned function is called. */
 function hold(path: string) {
   const {request} = backend;
   let release = () => {};
@@ -111,7 +111,7 @@ test.each<[what: string, held: string, begin: () => unknown]>([
     },
   ],
   [
-    'avatar, already up,',
+    'avatar, already uploaded,',
     'wexaUpdateUserBasicInfo',
     () => {
       show(<EditProfileScene />);
@@ -119,7 +119,7 @@ test.each<[what: string, held: string, begin: () => unknown]>([
     },
   ],
   [
-    'name',
+    'nickname',
     'wexaCheckNickname',
     () => {
       show(<EditProfileInputScene {...({types: 'nickname'} as any)} />);
@@ -137,31 +137,34 @@ test.each<[what: string, held: string, begin: () => unknown]>([
     },
   ],
   ['first profile', 'wexaCheckNickname', complete],
-  ['first profile, its picture on the way,', '/files', complete],
+  ['first profile, during the upload of its picture,', '/files', complete],
   ['class', 'wexaUpdateUserDetailInfo', enterClass],
-  ['class, already asked for,', 'InviteCode', enterClass],
-  ['account with another application', 'wexaCheckUserBindedWithThird', bindWeixin],
-  ['account with another application, already sent,', 'wexaBindUserAuthInfo', bindWeixin],
-])('the %s of who has left never becomes the next person’s, who hears nothing of it', async (_what, held, begin) => {
-  const release = hold(held);
-  begin();
-  await settle();
-  await act(async () => {
-    await store.dispatch(logOut());
-    cleanup();
-    await signIn('13800000002');
-  });
-  jest.mocked(fillSlot).mockClear();
-  const own = () => JSON.stringify([backend.db.get('_User', NEXT), backend.db.find('GroupMember', {user: NEXT})]);
-  const before = own();
-  const calls = backend.control.calls().length;
-  release();
-  await settle();
-  expect(own()).toBe(before);
-  expect(fillSlot).not.toHaveBeenCalled();
-  const wrote = backend.control
-    .calls()
-    .slice(calls)
-    .filter(({func}) => /Update|Bind|Join|PUT/.test(func));
-  expect(wrote).toEqual([]);
-});
+  ['class, while its code is redeemed,', 'InviteCode', enterClass],
+  ['WeChat account', 'wexaCheckUserBindedWithThird', bindWeixin],
+  ['WeChat account, already sent,', 'wexaBindUserAuthInfo', bindWeixin],
+])(
+  'the %s of a user who has signed out never reaches the next user, who sees no message either',
+  async (_what, held, begin) => {
+    const release = hold(held);
+    begin();
+    await settle();
+    await act(async () => {
+      await store.dispatch(logOut());
+      cleanup();
+      await signIn('13800000002');
+    });
+    jest.mocked(showOverlay).mockClear();
+    const own = () => JSON.stringify([backend.db.get('_User', NEXT), backend.db.find('GroupMember', {user: NEXT})]);
+    const before = own();
+    const calls = backend.control.calls().length;
+    release();
+    await settle();
+    expect(own()).toBe(before);
+    expect(showOverlay).not.toHaveBeenCalled();
+    const wrote = backend.control
+      .calls()
+      .slice(calls)
+      .filter(({func}) => /Update|Bind|Join|PUT/.test(func));
+    expect(wrote).toEqual([]);
+  },
+);

@@ -4,7 +4,7 @@ declare module '@/app/router/sceneTable' {
   interface SceneProps {
     EDIT_PROFILE_VIEW: {};
     EDIT_PROFILE_INPUT_VIEW: {
-      /** "nickname", "personalSign"; any other edits a class number and hands it back. */
+      /** "nickname" or "personalSign". Any other value edits a class number, which is returned to the page below. */
       types: string;
       userId?: string;
       certifiedTeacher?: boolean;

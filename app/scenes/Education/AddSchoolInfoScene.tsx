@@ -7,12 +7,12 @@ import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {SettingRowItem} from '@/app/components/rows/SettingRowItem';
-import {useSending} from '@/app/components/useSending';
+import {useSubmitOnce} from '@/app/components/useSubmitOnce';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {transDateToPick, transDateToService, transDateToUi} from '@/app/services/times';
 import {outcome} from '@/packages/common/outcome';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {MonthPicker} from './MonthPicker';
 import {isMonth, type PickedMonth} from './months';
 
@@ -24,15 +24,15 @@ export default AddSchoolInfoScene;
 const BEGIN = '开始时间';
 const END = '结束时间';
 
-/** Where a member went to school, and when. */
-function AddSchoolInfo(props: Given & ActiveUserGiven) {
+/** Adds a school to the user's profile, or changes one. */
+function AddSchoolInfo(props: Given & ActiveUserProvidedProps) {
   const {navTitle = '添加学校信息', educationId, classNo, schoolInfo, activeUserId = ''} = props;
   const {id: sceneId} = useScene();
   const [school, setSchool] = useState({name: props.schoolName, code: props.schoolCode});
   const [period, setPeriod] = useState(props.period);
   const [dates, setDates] = useState({[BEGIN]: props.beginTime, [END]: props.endTime});
 
-  // an answer stays among the props: only a new one counts
+  // `schoolInfo` stays among the props once a school was selected: only a new object counts
   useEffect(() => {
     if (schoolInfo) setSchool({name: schoolInfo.school, code: schoolInfo.schoolCode});
   }, [schoolInfo]);
@@ -40,13 +40,13 @@ function AddSchoolInfo(props: Given & ActiveUserGiven) {
   const pick = (name: typeof BEGIN | typeof END) => {
     const take = (date: PickedMonth) => {
       hideSheet();
-      // nobody begins "until now"
+      // the picker also offers "until now", which can't be a start
       if (name === END || isMonth(date[1])) setDates(old => ({...old, [name]: date}));
     };
     showSheet(<MonthPicker title={name} value={pickedOf(dates[name])} onConfirm={take} onClose={hideSheet} />);
   };
 
-  const {isSending, send} = useSending(async () => {
+  const {isSending, send} = useSubmitOnce(async () => {
     const mistake = mistakeIn(dates[BEGIN], dates[END], school.code, period);
     if (mistake) return showToast({text: mistake});
     const record = {
@@ -62,7 +62,7 @@ function AddSchoolInfo(props: Given & ActiveUserGiven) {
       ? await outcome(props.updateEducationRecord, {...record, educationId})
       : await outcome(props.addEducationRecord, record);
     if (!ok) return;
-    // with the first record the present school becomes one, too
+    // the first record makes the backend add one for the user's current school, too
     if (!educationId) outcome(props.fetchUserEducationRecord, {userId: activeUserId});
     popIfShowing(sceneId);
   });
@@ -100,7 +100,7 @@ function mistakeIn(begin: Month, end: Month, schoolCode?: string, period?: strin
   const [[beginYear, beginMonth], [endYear, endMonth]] = [begin, end].map(transDateToService);
   if ([beginYear, beginMonth, endYear, endMonth].some(Number.isNaN)) return '请选择开始时和结束时间';
   if (beginYear > endYear || (beginYear === endYear && beginMonth >= endMonth)) return '开始时间不能大于结束时间';
-  // without its code the backend can't be told of a school
+  // the backend identifies a school by its code
   if (!schoolCode) return '请选择学校';
   return period ? undefined : '请选择年级';
 }

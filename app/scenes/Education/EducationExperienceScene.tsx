@@ -13,7 +13,7 @@ import {open} from '@/app/router';
 import {transDateToUi} from '@/app/services/times';
 import type {Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import type {EducationRecord} from '@/packages/user/records/UserState';
 import {getOwnEducationList} from '@/packages/user/selectors/belongings';
 
@@ -26,8 +26,8 @@ export default EducationExperienceScene;
 
 const LONGEST_CLASS = 5;
 
-/** All the schools that a member has told of. */
-function EducationExperience(props: ActiveUserGiven & Injected<typeof injectedProps>) {
+/** All schools in the user's profile. */
+function EducationExperience(props: ActiveUserProvidedProps & Injected<typeof injectedProps>) {
   const {userEducationList, activeUserInfo} = props;
   const [animating, setAnimating] = useState(false);
   const label = ['normal', 'teacher'].includes(activeUserInfo.type ?? '') ? '当前所在学校' : '设为展示学校';

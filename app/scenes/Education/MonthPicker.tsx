@@ -8,13 +8,12 @@ import {monthsOf, type PickedMonth, yearsOf} from './months';
 
 interface MonthPickerProps {
   title: string;
-  /** What is chosen when it opens. */
+  /** The initial selection. */
   value: PickedMonth;
   onConfirm: (picked: PickedMonth) => void;
   onClose: () => void;
 }
 
-/** Asks for a year and a month at the foot of the page. */
 export function MonthPicker({title, value, onConfirm, onClose}: MonthPickerProps) {
   const [[year, month], choose] = useState(value);
   const months = monthsOf(year);
@@ -46,7 +45,7 @@ interface ColumnProps {
 
 function Column({texts, chosen, onPress}: ColumnProps) {
   const list = useRef<ScrollView>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what is chosen shows when the column appears
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as the column appears
   useEffect(() => {
     const timer = setTimeout(() => list.current?.scrollTo({y: (texts.indexOf(chosen) - 2) * ROW, animated: false}));
     return () => clearTimeout(timer);

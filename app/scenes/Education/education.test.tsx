@@ -3,7 +3,7 @@ import {Provider} from 'react-redux';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import {idOf} from '@/backend/ids';
-import {PASSWORD} from '@/backend/situations/people';
+import {PASSWORD} from '@/backend/seeds/people';
 import {settle, testBackend} from '@/backend/testBackend';
 import {fetchUserEducationRecord} from '@/packages/user/actions/education';
 import {loginWithPwd} from '@/packages/user/actions/session';
@@ -17,7 +17,7 @@ jest.mock('@/app/router', () => ({
   useScene: () => ({id: 's', isShowing: () => true}),
 }));
 
-test('who adds a first school beside his present one sees both', async () => {
+test('after adding his first school record the user also sees one for his current school', async () => {
   const {db} = await testBackend();
   const userId = idOf('林小满');
   db.removeAll('Education', {user: userId});
@@ -36,7 +36,7 @@ test('who adds a first school beside his present one sees both', async () => {
   const held = getOwnEducationList(store.getState());
   expect(held.map(({schoolName, isDefault, beginTime}) => [schoolName, isDefault, beginTime])).toEqual([
     ['潮声中学', false, [2019, 9]],
-    // nobody was asked since when
+    // the user was never asked for the dates of his current school
     ['纸鹤中学', true, undefined],
   ]);
 });

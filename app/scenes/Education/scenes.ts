@@ -4,13 +4,13 @@ import type {EducationRecord} from '@/packages/user/records/UserState';
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     EDUCATION_EXPERIENCE: {};
-    /** With an `educationId` it changes that record. */
+    /** With an `educationId` the page changes that record. */
     ADD_SCHOOL_INFO: Partial<
       Pick<EducationRecord, 'beginTime' | 'endTime' | 'schoolName' | 'schoolCode' | 'period' | 'classNo'>
     > & {
       navTitle?: string;
       educationId?: string;
-      // Answers of the pages that it opens.
+      // Set by the pages that this one opens.
       chooseType?: string;
       schoolInfo?: {school: string; campus?: string; schoolCode: string};
     };

@@ -4,7 +4,7 @@ import {Provider} from 'react-redux';
 import {HELP_ARTICLES} from '@/app/environment';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {feedId as idOfFeed} from '@/backend/situations/articles';
+import {feedId as idOfFeed} from '@/backend/seeds/articles';
 import {settle} from '@/backend/testBackend';
 import {fetchFeedContent} from '@/packages/content/actions';
 import {startContent} from '@/packages/content/actions/testing';
@@ -40,11 +40,11 @@ test.each([
 });
 
 test.each([
-  // classes, schools and activities offer nothing, whoever looks
+  // only plates and columns have the button for removing, even for an administrator
   ['站长老周', 2],
   ['许多多', 1],
   ['唐果', 0],
-])('%s may take the article out of %s of its groups', async (reader, groups) => {
+])('%s may remove the article from %s of its groups', async (reader, groups) => {
   await show(reader, <ContributeRecordScene feedId={feedId} />);
   expect(screen.getByText('成长习作')).toBeTruthy();
   expect(countOf('移除投稿')).toBe(groups);
@@ -53,7 +53,7 @@ test.each([
 test.each([
   ['wexaFetchFeedReviews', FeedStarRecordScene, /评星人数/, '总评星数 10  ·  评星人数 2'],
   ['wexaFetchFeedContributeGroups', ContributeRecordScene, '成长习作', '成长习作'],
-])('a page says nothing that %s hasn’t told, and asks again', async (func, Page, unknown, known) => {
+])('without a response from %s the page shows no counts, and can be reloaded', async (func, Page, unknown, known) => {
   const refuse = ({control}: Backend) => control.answer({func, error: {code: 1, message: 'refused'}});
   const backend = await show('许多多', <Page feedId={feedId} />, refuse);
   expect(countOf(unknown)).toBe(0);

@@ -5,8 +5,8 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {feedId} from '@/backend/situations/articles';
-import {holdBack, settle, testBackend} from '@/backend/testBackend';
+import {feedId} from '@/backend/seeds/articles';
+import {delayResponse, settle, testBackend} from '@/backend/testBackend';
 import {forwardsOf} from '@/backend/writing/counts';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
@@ -47,7 +47,7 @@ const press = async (text: string) => {
   await settle();
 };
 
-/** Goes to another page, or comes back. */
+/** Simulates leaving the page, or returning to it. */
 async function move(isShowing: boolean) {
   mockPlace.isShowing = isShowing;
   await act(async () => mockMoves.forEach(listener => void listener()));
@@ -83,8 +83,8 @@ test.each([
   ['late', {delay: 5000}],
   ['refused', {error: {code: 1, message: 'refused'}}],
   ['empty', {answer: {}}],
-  ['of another kind', {answer: {datas: 'x'}}],
-])('whose review hasn’t come can’t write over it: the answer is %s', async (_kind, planned) => {
+  ['malformed', {answer: {datas: 'x'}}],
+])('a reviewer can not overwrite his review while it is not loaded: the response is %s', async (_kind, planned) => {
   const func = 'wexaFetchFeedReviews';
   backend.control.answer({func, ...planned});
   await read('沈砚秋');
@@ -97,7 +97,7 @@ test.each([
   expect(['写点评', '2条点评', '我的点评', '点击重新加载'].map(countOf)).toEqual([0, 1, 1, 0]);
 });
 
-test('what stands around an article isn’t told before it is known, and can be asked for again all at once', async () => {
+test('reviews, comments and gifts show no counts before they are loaded, and one press reloads all of them', async () => {
   const whole = 'wexaFetchFeedContent';
   backend.control.answer({func: whole, error: {code: 1, message: 'refused'}});
   await read('沈砚秋');
@@ -117,7 +117,7 @@ test('what stands around an article isn’t told before it is known, and can be 
   expect(backend.control.calls().filter(({func}) => func === whole)).toHaveLength(2);
 });
 
-test('with a review its comments go, and no others', async () => {
+test('deleting a review deletes its comments, and no others', async () => {
   const review = backend.db.first('Review', {parent: ARTICLE, creator: idOf('沈砚秋')})!.objectId;
   const said = {parentId: review, parentType: 'review', rootId: review, rootType: 'review'} as const;
   backend.db.create('Comment', {...said, creator: idOf('唐果'), text: '好', abstract: '好', atUsers: []});
@@ -130,25 +130,25 @@ test('with a review its comments go, and no others', async () => {
   expect(['我的点评', '评论 (6)', '写点评'].map(countOf)).toEqual([0, 1, 1]);
 });
 
-test('a tag is looked up once, and opens nothing over another page', async () => {
+test('a double tap looks up a tag once, and the result does not open over another page', async () => {
   const func = 'wexaFetchMatchedLibTags';
   await read('许多多');
-  const [tag] = backend.db.need('Feed', ARTICLE).tags;
+  const [tag] = backend.db.getOrThrow('Feed', ARTICLE).tags;
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   fireEvent.press(screen.getByText(tag));
   await press(tag);
   expect(open).toHaveBeenCalledTimes(1);
   clock.mockRestore();
-  // by now a press is no second quick tap
+  // wait until a press no longer counts as a double tap
   await settle(400);
-  const arrive = holdBack(backend, {func});
+  const arrive = delayResponse(backend, {func});
   fireEvent.press(screen.getByText(tag));
   mockPlace.isShowing = false;
   await arrive();
   expect(open).toHaveBeenCalledTimes(1);
 });
 
-test('who comes back to the article finds its numbers as they are, and has read it once', async () => {
+test('returning to the article updates its counts, and is not counted as another reading', async () => {
   await read('许多多');
   const forwards = forwardsOf(backend.db, ARTICLE).length;
   expect(countOf(`转发 (${forwards})`)).toBe(1);

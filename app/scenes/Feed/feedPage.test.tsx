@@ -5,8 +5,8 @@ import {pop} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
-import {holdBack, settle, testBackend} from '@/backend/testBackend';
+import {feedId} from '@/backend/seeds/articles';
+import {delayResponse, settle, testBackend} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {fetchUserFavFeeds} from '@/packages/content/actions';
 import FeedDetailScene from './FeedDetailScene';
@@ -53,15 +53,15 @@ beforeEach(async () => {
 test.each([
   [ARTICLE, '林小满', 1],
   ['我没有考上，但是我想说说那个夏天', '匿名用户', 0],
-])('of "%s" the author is %s; who is anonymous can not be followed', async (title, name, buttons) => {
+])('the author of "%s" is %s; an anonymous one can not be followed', async (title, name, buttons) => {
   await read(title);
-  // the author comes with all that stands around the text
+  // the author is loaded later than the text
   await settle(600);
   expect(screen.getByText(name)).toBeTruthy();
   expect(screen.queryAllByText('关注')).toHaveLength(buttons);
 });
 
-test('what is not known yet is left blank, never told wrong', async () => {
+test('counts that are not loaded yet are left blank', async () => {
   await read(ARTICLE);
   for (const count of ['评论 (6)', '喜欢 (56)']) expect(screen.getByText(count)).toBeTruthy();
   for (const wrong of ['点评 (0)', /总评星数 0/, /版权归 +所有/]) expect(screen.queryByText(wrong)).toBeNull();
@@ -75,16 +75,13 @@ test.each([
   [ARTICLE, 1],
   ['一只不肯出场的气球', 0],
   ['没有这篇', 0],
-])(
-  'the card about rewards lies over an article, never over the message that there is none: %s',
-  async (title, cards) => {
-    await read(title);
-    expect(showGuidance).toHaveBeenCalledTimes(cards);
-    expect(screen.queryAllByText('抱歉，此文章已被删除')).toHaveLength(1 - cards);
-  },
-);
+])('the card about rewards opens over an article, but not if the article is missing: %s', async (title, cards) => {
+  await read(title);
+  expect(showGuidance).toHaveBeenCalledTimes(cards);
+  expect(screen.queryAllByText('抱歉，此文章已被删除')).toHaveLength(1 - cards);
+});
 
-test('the card about rewards does not lie over a page that covers the article', async () => {
+test('the card about rewards does not open while another page covers the article', async () => {
   mockScene.isShowing = () => false;
   await read(ARTICLE);
   mockScene.isShowing = () => true;
@@ -92,9 +89,9 @@ test('the card about rewards does not lie over a page that covers the article', 
   expect(showGuidance).not.toHaveBeenCalled();
 });
 
-test('a one-line post can be read, and says so when it is deleted meanwhile', async () => {
+test('a one-line post shows its text, and a message once it is deleted', async () => {
   await read(POST, {feedType: 'sentence'});
-  // nothing that is still to come brings it back
+  // wait for the full load, which must not restore the post
   await settle(600);
   screen.getAllByText(POST);
   expect(hideGuide).not.toHaveBeenCalled();
@@ -103,16 +100,16 @@ test('a one-line post can be read, and says so when it is deleted meanwhile', as
   expect(hideGuide).toHaveBeenCalled();
 });
 
-test('an article known from a list says that its text did not come, and tries again', async () => {
+test('an article known from a list offers to reload if its text could not be loaded', async () => {
   backend.db.create('FeedFav', {feed: feedId(ARTICLE), user: idOf('林小满')});
   await act(async () => void (await store.dispatch(fetchUserFavFeeds({userId: idOf('林小满')} as any))));
   const refused = {error: {code: 1, message: 'refused'}, times: 1};
   backend.control.answer({func: 'wexaFetchFeedContentSimple', ...refused});
-  const arrive = holdBack(backend, {func: 'wexaFetchFeedContent', ...refused});
+  const arrive = delayResponse(backend, {func: 'wexaFetchFeedContent', ...refused});
   await read(ARTICLE);
   await settle(600);
   expect(screen.getAllByText(ARTICLE).length).toBeGreaterThan(0);
-  // the second load may still bring it
+  // the full load may still bring the text
   expect(screen.queryByText('点击重新加载')).toBeNull();
   await arrive();
   fireEvent.press(screen.getByText('点击重新加载'));
@@ -120,7 +117,7 @@ test('an article known from a list says that its text did not come, and tries ag
   expect(screen.queryByText('点击重新加载')).toBeNull();
 });
 
-test("the system's back button leads where the opener said", async () => {
+test("the system's back button returns to `popActionName`", async () => {
   await read(ARTICLE, {popActionName: 'HOME_TABS'});
   expect(mockBackButton.press?.()).toBe(true);
   expect(pop).toHaveBeenLastCalledWith({popActionName: 'HOME_TABS'});

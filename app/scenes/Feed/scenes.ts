@@ -1,33 +1,33 @@
 import type {Attribution} from '@/app/constants/attribution';
 import {scene} from '@/app/router/sceneTable';
-import type {MemoizeFeedGiven} from '@/packages/content/containers/MemoizeFeedContainer';
+import type {MemoizeFeedProvidedProps} from '@/packages/content/containers/MemoizeFeedContainer';
 import type {PublishRequest} from '../Publish/page/publishing';
 import {ReportScenes} from '../Report/scenes';
 import type {ScoreType} from './gifts/ScoreTypes';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
-    /** Fields of the feed that the opener knows show until the store holds it. */
+    /** Fields of the feed can be passed along: they show until it is loaded. */
     FEED_DETAIL: Partial<PublishRequest> & {
       feedId: string;
       feedType?: string;
-      /** The attribution code. */
+      /** From where the user came, for the statistics: an `Attribution` or its code. */
       from?: string | Attribution;
       noCache?: boolean;
-      /** What the opener knows of the article. */
+      /** Shown until the article is loaded. */
       tags?: string[];
       ctrbTags?: string[];
-      /** Where the back button leads. */
+      /** The scene to which the back button returns; by default the one below. */
       popActionName?: string;
-      /** A contribution that waits for its review. */
+      /** Set if the feed is a contribution that awaits approval. */
       groupId?: string;
       groupType?: string;
       groupName?: string;
       statusId?: string;
       applyType?: string;
-      /** The list that it was opened from hears that somebody else had decided. */
+      /** Called if the contribution was already decided, so that the list below can reload. */
       onDecidedElsewhere?: () => void;
-      /** A received gift to tell of. */
+      /** A received gift, to be shown over the article. */
       giftType?: string;
       senderId?: string;
       senderNickname?: string;
@@ -35,9 +35,9 @@ declare module '@/app/router/sceneTable' {
     FEED_SEND_GIFT: {
       feedId: string;
       gift: ScoreType;
-      /** Whose points pay for it. */
+      /** The user whose points are spent. */
       activeUserDetail?: {availablePoint?: number};
-      postDeluxeLike: MemoizeFeedGiven['postDeluxeLike'];
+      postDeluxeLike: MemoizeFeedProvidedProps['postDeluxeLike'];
     };
     FEED_RECEIVE_GIFT: {gift: ScoreType; senderId?: string; senderNickname?: string};
     FEED_PREVIEW: {feedId: string; articleId: string};

@@ -10,7 +10,7 @@ import type {ActivityGroup} from './activitySections';
 interface ActivityCellProps {
   group: ActivityGroup;
   cover?: string;
-  /** Of its section. */
+  /** The last row of its section. */
   isLast: boolean;
 }
 
@@ -19,12 +19,11 @@ const PAGE = 'ACTIVITY_PRACTICE_DETAILS';
 function handleActivityDetail({id: groupId = '', subType: groupType}: ActivityGroup) {
   const from = calcuStatFromParam('activity', {source: 'find', subSource: '', objectId: groupId});
   const activity = {groupId, groupType, from};
-  // the page from which the reader came to look for another one
+  // the user came here from an activity's page: show the new activity there
   if (getRoutes().at(-2)?.routeName === PAGE) pop({refresh: activity});
   else open(PAGE, activity);
 }
 
-/** An activity of the square. */
 export const ActivityCell = ({group, cover, isLast}: ActivityCellProps) => {
   const isShort = group.activityType === 'leaving_message';
   return (

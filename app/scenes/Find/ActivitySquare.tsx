@@ -2,14 +2,14 @@ import {useRef} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {NoDataView} from '@/app/components/lists/NoDataView';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {outcome} from '@/packages/common/outcome';
 import {
   GroupListContainer,
-  type GroupListGiven,
   type GroupListProps,
+  type GroupListProvidedProps,
 } from '@/packages/content/containers/GroupListContainer';
 import {ActivityCell} from './ActivityCell';
 import {activityRows} from './activitySections';
@@ -18,21 +18,20 @@ export interface ActivitySquareProps extends Partial<Pick<GroupListProps, 'dataT
   title?: string;
 }
 
-/** The writing activities of the platform. */
+/** Lists all activities of the platform. */
 export const ActivitySquareContainer = (own: ActivitySquareProps) => (
   <GroupListContainer component={ActivityListView} dataType="activityList" groupType="activity" {...own} />
 );
 
 const COUNT = 20;
 
-/** The activities that run, and those that ended. */
-function ActivityListView({groups, fetchDatas}: GroupListGiven) {
+function ActivityListView({groups, fetchDatas}: GroupListProvidedProps) {
   const total = useRef(0);
-  const pages = usePages<unknown>({
-    stored: groups?.length ?? 0,
+  const pages = useLocalPagination<unknown>({
+    storedCount: groups?.length ?? 0,
     async fetchPage(page) {
       const answer = await outcome(fetchDatas, {page, count: COUNT, noCache: true});
-      // a failure is told by no answer
+      // a failed request can also end without a value
       if (!answer.ok || !answer.value) throw answer;
       total.current = answer.value.totalCnt;
       return answer.value.datas.groupList;
@@ -43,7 +42,7 @@ function ActivityListView({groups, fetchDatas}: GroupListGiven) {
   return (
     <View style={styles.page}>
       <PagedList
-        // the store keeps them, also those of the last visit
+        // the store holds the activities, including those of an earlier visit
         pages={{...pages, rows}}
         empty={<NoDataView containerStyle={styles.empty} />}
         stickyHeaderIndices={rows.flatMap((row, index) => ('title' in row ? [index] : []))}

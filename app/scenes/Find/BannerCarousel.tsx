@@ -5,8 +5,8 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {smallImage} from '@/app/services/imageAddresses';
 import {LinkRouter} from '@/app/services/LinkRouter';
-import {anything, array, object, text, words} from '@/packages/common/kinds';
-import {useLoop} from './useLoop';
+import {anything, array, object, text, textOrEmpty} from '@/packages/common/schemas';
+import {useInfiniteCarousel} from './useInfiniteCarousel';
 
 export interface CarouselBanner {
   /** "link", "feed" or "group". */
@@ -15,14 +15,14 @@ export interface CarouselBanner {
   content?: {url?: string; title?: string; useWebLinking?: boolean; [more: string]: unknown};
 }
 
-export const carouselBanners = array(object<CarouselBanner>({type: text, cover: words, content: anything}));
+export const carouselBanners = array(object<CarouselBanner>({type: text, cover: textOrEmpty, content: anything}));
 
 interface BannerCarouselProps {
   dataSource?: CarouselBanner[];
   style?: StyleProp<ViewStyle>;
 }
 
-/** One picture, or several that pass by themselves, each leading somewhere. */
+/** A single banner, or several that advance automatically. A press opens the banner's link. */
 export function BannerCarousel({dataSource = [], style}: BannerCarouselProps) {
   if (dataSource.length > 1) return <Carousel banners={dataSource} style={style} />;
   return (
@@ -35,14 +35,14 @@ export function BannerCarousel({dataSource = [], style}: BannerCarouselProps) {
 }
 
 function Carousel({banners, style}: {banners: CarouselBanner[]; style?: StyleProp<ViewStyle>}) {
-  const {rounds, selectedPage, ...scrolling} = useLoop(banners.length, ITEM);
+  const {rounds, selectedPage, ...scrolling} = useInfiniteCarousel(banners.length, ITEM);
   return (
     <View style={style}>
       <ScrollView
         {...scrolling}
         horizontal
         nestedScrollEnabled
-        // of an interval Android leaves off the part of a pixel, and strays further with each picture
+        // Android cuts `snapToInterval` to whole pixels, which adds up with each picture
         snapToOffsets={rounds.map((_, index) => index * ITEM)}
         decelerationRate="fast"
         showsHorizontalScrollIndicator={false}
@@ -75,9 +75,9 @@ interface BannerPictureProps {
   banner: CarouselBanner;
   width: number;
   height: number;
-  /** The width that the picture is asked for in. */
+  /** The width in which the picture is requested. */
   size: number;
-  /** Keyboards and screen readers meet each picture once. */
+  /** A copy for endless scrolling, which keyboards and screen readers skip. */
   isCopy?: boolean;
 }
 
@@ -98,14 +98,14 @@ function BannerPicture({banner, width, height, size, isCopy}: BannerPictureProps
 const SINGLE = PAGE_WIDTH - 30;
 const ITEM = PAGE_WIDTH - 21;
 const GAP = 5;
-/** Of several pictures; a single one is a little lower. */
+/** The height of several banners; a single one is slightly lower. */
 export const CAROUSEL_HEIGHT = ITEM / 2;
 const DOT = 5;
 
 const styles = StyleSheet.create({
   single: {alignItems: 'center', paddingTop: 2, paddingBottom: 16, backgroundColor: Colors.white},
   content: {paddingHorizontal: (PAGE_WIDTH - ITEM) / 2},
-  // browsers snap by these two
+  // browsers snap by `scrollSnapType` and `scrollSnapAlign`
   snapping: {scrollSnapType: 'x mandatory'} as object,
   item: {width: ITEM, alignItems: 'center', scrollSnapAlign: 'center'} as object,
   picture: {borderRadius: 5, backgroundColor: Colors.bgColor},

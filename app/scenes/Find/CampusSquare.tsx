@@ -2,8 +2,8 @@ import {useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {ActiveCampusSection, ActiveTeacherSection} from '@/app/cells/strips/ActiveSections';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
-import {OutlinedLine} from '@/app/components/lists/Outlines';
 import {RefreshScrollView, type RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
+import {SkeletonLine} from '@/app/components/lists/Skeleton';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {calcuStatFromParam} from '@/app/constants/attribution';
@@ -11,21 +11,21 @@ import {CampusRankData} from '@/app/constants/CampusRankData';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DiscoverySchool, FindCampusMore} from '@/app/img';
 import {open} from '@/app/router';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {BannerCarousel} from './BannerCarousel';
 import {StarSchoolSection} from './StarSchoolSection';
 import {useCampusSquare} from './useCampusSquare';
 
 interface CampusSquareProps {
-  /** The school to ask for; else the reader's own. */
+  /** The school to load; by default the user's own. */
   groupId?: string;
 }
 
 export const CampusSquare = (own: CampusSquareProps) => <ActiveUserContainer component={CampusSquareView} {...own} />;
 
-type ViewProps = CampusSquareProps & Pick<ActiveUserGiven, 'activeUserId' | 'activeUserDetail'>;
+type ViewProps = CampusSquareProps & Pick<ActiveUserProvidedProps, 'activeUserId' | 'activeUserDetail'>;
 
-/** Which schools and teachers are at their best, and the way to the reader's own school. */
+/** The most active schools and teachers, with a link to the user's own school. */
 function CampusSquareView({activeUserId, activeUserDetail, groupId}: ViewProps) {
   const {campus, userId: objectId} = activeUserId ? activeUserDetail : {};
   const scrollView = useRef<RefreshScrollViewHandle>(null);
@@ -34,7 +34,7 @@ function CampusSquareView({activeUserId, activeUserDetail, groupId}: ViewProps) 
 
   const handleCampusDetail = () => {
     const school = pageData?.mySchoolInfo.schoolInfo;
-    // what is shown may have come for somebody else
+    // the data may have been loaded for a user of another school
     if (!school?.groupId || school.groupId !== campus) return;
     const from = calcuStatFromParam('school', {source: 'schoolSquare', subSource: 'mySchool', objectId});
     open('CAMPUS_DETAIL', {groupId: school.groupId, groupName: school.name, comeFrom: 'find', from});
@@ -80,21 +80,21 @@ function CampusSquareView({activeUserId, activeUserDetail, groupId}: ViewProps) 
   );
 }
 
-/** Keeps the room of what is on its way. */
+/** Outlines in place of the sections while they load. */
 const CampusSquareOutlines = () => (
   <View accessibilityLabel="加载中">
     <View style={styles.head}>
       <View style={[styles.card, styles.star]}>
         <View style={styles.ring} />
-        <OutlinedLine width={120} />
-        <OutlinedLine width={190} />
+        <SkeletonLine width={120} />
+        <SkeletonLine width={190} />
       </View>
     </View>
     <View style={styles.rows}>
       {[90, 150, 120, 140, 110].map(width => (
         <View key={width} style={styles.row}>
           <View style={styles.face} />
-          <OutlinedLine width={width} />
+          <SkeletonLine width={width} />
         </View>
       ))}
     </View>

@@ -12,9 +12,9 @@ import {LazyPage} from './LazyPage';
 
 export interface FindHomeIndexProps {
   tabLabel: string;
-  /** Decided by the backend. */
+  /** The tabs and banners that the backend's configuration lists. */
   pageConfig: {homeTabs: HomeTab[]; banners: Banner[]};
-  /** Answers whether the configuration came. */
+  /** Returns whether the configuration was loaded. */
   fetchConfig: () => Promise<boolean>;
   ref?: Ref<FindHomeIndexHandle>;
 }
@@ -26,7 +26,7 @@ const loadCampusSquare = () => import('./CampusSquare').then(({CampusSquare}) =>
 const loadActivities = () => import('./ActivitySquare').then(({ActivitySquareContainer}) => ActivitySquareContainer);
 const loadWebTab = () => import('./WebTab').then(({WebTab}) => WebTab);
 
-/** What there is to find, in tabs that the remote configuration names. */
+/** The discovery page. The backend's configuration lists its tabs. */
 export const FindHomeIndex = memo(function FindHomeIndex({pageConfig, fetchConfig, ref}: FindHomeIndexProps) {
   const {homeTabs, banners} = pageConfig;
   const pages = useRef<SwipePagesHandle>(null);
@@ -36,7 +36,7 @@ export const FindHomeIndex = memo(function FindHomeIndex({pageConfig, fetchConfi
   const [hasFailed, setFailed] = useState<boolean>();
 
   const refreshDatas = async () => {
-    // tabs that stand already stay as they are
+    // shows a spinner, unless there are tabs already
     if (!homeTabs.length) setFailed(undefined);
     setFailed(!(await fetchConfig()));
   };
@@ -57,7 +57,7 @@ export const FindHomeIndex = memo(function FindHomeIndex({pageConfig, fetchConfi
       initialTab.current = target;
     },
   });
-  // the owner, who gets the handle just now, may still name the first tab
+  // renders the tabs only now, since the parent gets `ref` first and may set the initial tab
   useLayoutEffect(() => setReady(true), []);
 
   if (!isReady) return null;
@@ -94,10 +94,10 @@ export const FindHomeIndex = memo(function FindHomeIndex({pageConfig, fetchConfi
   );
 });
 
-/** A kind of tab that this version doesn't know yet. */
+/** Replaces a tab whose type this version doesn't know yet. */
 const Nothing = () => null;
 
-/** Until the configuration has come for the first time. */
+/** Shown until the configuration has been loaded once. */
 function NoTabs({hasFailed, reload}: {hasFailed?: boolean; reload: () => void}) {
   if (hasFailed === undefined) return <LoadingView />;
   return hasFailed ? <LoadFailedView reload={reload} /> : <EmptyView />;

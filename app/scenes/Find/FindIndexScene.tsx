@@ -4,13 +4,13 @@ import {ActiveUserContainer} from '@/packages/user/containers/ActiveUserContaine
 import {FindIndexView, type FindIndexViewHandle, injectedActions, injectedProps} from './FindIndexView';
 import type {FindTabTarget} from './findTabs';
 
-/** Both ask for one thing to be done, and are cleared with it. */
+/** Both are requests to the page, which clears them when it carries them out. */
 export interface FindIndexProps {
   refreshCurrentPage?: boolean;
   refreshToFindHomeIndex?: FindTabTarget;
 }
 
-/** The first tab: what happens around the user, what there is to find, and the rankings. */
+/** The first tab of the app: timeline, discovery and rankings. */
 export default function FindIndexScene({refreshCurrentPage, refreshToFindHomeIndex}: FindIndexProps) {
   const view = useRef<FindIndexViewHandle>(null);
   const {refresh} = useScene();

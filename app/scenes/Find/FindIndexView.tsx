@@ -14,7 +14,7 @@ import {onAppStateChange} from '@/app/services/appState';
 import {fetchConfig, getConfig} from '@/app/services/config';
 import type {Injected} from '@/packages/common/Container';
 import type {RootState} from '@/packages/common/state';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {getUserFollowInfoCount} from '@/packages/user/selectors/people';
 import {TimelineHomeView} from '../Timeline/TimelineHomeView';
 import type {FindTabTarget} from './findTabs';
@@ -24,7 +24,7 @@ import {useFindPages} from './useFindPages';
 
 export interface FindIndexViewHandle {
   refreshCurrentPage(): void;
-  /** Shows the discovery page, and in it one of its tabs. */
+  /** Shows the discovery page with this tab. */
   showFindHome(target: FindTabTarget): void;
 }
 
@@ -34,7 +34,7 @@ export const injectedProps = {
 };
 export const injectedActions = {fetchConfig, onAppStateChange};
 
-interface FindIndexViewProps extends ActiveUserGiven, Injected<typeof injectedProps, typeof injectedActions> {
+interface FindIndexViewProps extends ActiveUserProvidedProps, Injected<typeof injectedProps, typeof injectedActions> {
   ref?: Ref<FindIndexViewHandle>;
 }
 
@@ -49,7 +49,7 @@ export function FindIndexView(props: FindIndexViewProps) {
   const showRedDot = Boolean(activeUserId) && followCount > 0;
 
   useEffect(() => {
-    // later only changes are told
+    // the listener only reports changes, so the first state is passed on here
     if (osName !== 'ios') onAppStateChange({appState: AppState.currentState});
   }, [onAppStateChange]);
 

@@ -2,7 +2,7 @@ import {type Ref, useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf} from '@/app/components/lists/pageConfig';
 import {DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {useHandle} from '@/app/components/useHandle';
@@ -14,14 +14,12 @@ import type {FindTabHandle} from './findTabs';
 import {NewestOnlyToggle} from './NewestOnlyToggle';
 
 interface FindNewReleaseTabProps {
-  /** The tab's own place among the tabs. */
   tabIndex: number;
-  /** The one that shows. */
   activeTab: number;
   ref?: Ref<FindTabHandle>;
 }
 
-/** The newest articles of everybody. Nothing is loaded before the tab is shown for the first time. */
+/** The newest articles of all users. They are loaded when the tab is first shown. */
 export function FindNewReleaseTab({tabIndex, activeTab, ref}: FindNewReleaseTabProps) {
   const [isLoaded, setLoaded] = useState(false);
   const isShown = tabIndex === activeTab;
@@ -62,7 +60,7 @@ function NewReleases({ref}: Pick<FindNewReleaseTabProps, 'ref'>) {
             selected={identity.text}
             onSelect={chosen => {
               setIdentity(chosen);
-              // the one that holds already chooses nothing
+              // selecting the current entry leaves the menu open
               showMenu(chosen === identity);
             }}
             onClose={() => showMenu(false)}
@@ -73,7 +71,7 @@ function NewReleases({ref}: Pick<FindNewReleaseTabProps, 'ref'>) {
   );
 }
 
-/** While the list of another mode loads, a further change waits for its end. */
+/** Whether only newly published articles show. A change during a load takes effect when that has ended. */
 function useMode() {
   const [isNewest, setNewest] = useState(false);
   const curNewest = useRef(false);
@@ -107,7 +105,7 @@ const LAST_PUBLISHED = {
 interface FindNewReleaseListProps
   extends Pick<typeof LAST_UPDATED | typeof LAST_PUBLISHED, 'type' | 'timeType' | 'from'> {
   category: string;
-  /** After every load, whatever came of it. */
+  /** Called after every load, even a failed one. */
   handleRefreshDone: () => void;
   handleRefreshDataFuncCallback: (refreshDatas: () => unknown) => void;
 }
@@ -115,7 +113,7 @@ interface FindNewReleaseListProps
 const FindNewReleaseList = ({handleRefreshDone, handleRefreshDataFuncCallback, ...list}: FindNewReleaseListProps) => (
   <ContentFlowContainer
     key={list.type + list.category}
-    component={PageContent<ListOf<typeof ContentFlowContainer, 'from'>>}
+    component={PageContent<ListConfigOf<typeof ContentFlowContainer, 'from'>>}
     {...list}
     refreshDataFuncCallback={handleRefreshDataFuncCallback}
     pageConfig={{

@@ -6,7 +6,7 @@ import {BubbleGuide, type BubbleGuideHandle} from '@/app/components/overlays/Bub
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
-import {fetchFindHomeRecommendData, readSurely} from '@/app/services/AchvDataApi';
+import {fetchFindHomeRecommendData, fetchPastBusyCache} from '@/app/services/AchvDataApi';
 import type {RecommendContent, RecommendModule} from '@/packages/common/contract/discovery';
 import {BannerCarousel, type CarouselBanner} from './BannerCarousel';
 import type {JumpToTab} from './FindHomeIndex';
@@ -15,29 +15,29 @@ import {RecommendSkeleton} from './RecommendSkeleton';
 import {getRecommendTopKeys, sortRecommendModels, topKeyOf, topRecommendModel} from './RecommendTop';
 
 interface FindRecommendProps {
-  /** The tab's entry of the remote configuration. */
+  /** This tab's entry in the backend's configuration. */
   config: {content?: RecommendContent[]};
   banners?: CarouselBanner[];
   jumpToTab: JumpToTab;
 }
 
 interface Recommended {
-  /** In the order of the answer. */
+  /** In the order of the response. */
   modelsSource: RecommendModule[];
   topKeys: string[];
 }
 
 async function fetchModules(content?: RecommendContent[], noCache?: boolean): Promise<RecommendModule[]> {
-  return (await readSurely(fetchFindHomeRecommendData, {content, noCache})).map(withoutGaps);
+  return (await fetchPastBusyCache(fetchFindHomeRecommendData, {content, noCache})).map(withoutGaps);
 }
 
-/** Leaves out entries that there is nothing to show of. */
+/** Removes entries without an article. */
 const withoutGaps = (model: RecommendModule): RecommendModule =>
   model.type === 'plate'
     ? {...model, datas: model.datas.filter(({feed}) => feed.id)}
     : {...model, datas: model.datas.filter(({objectId}) => objectId)};
 
-/** Plates and columns worth a visit, each with a few articles; the reader's favourites first. */
+/** Recommended plates and columns, each with a few articles. Those that the user has pinned come first. */
 export function FindRecommend({config, banners, jumpToTab}: FindRecommendProps) {
   const [recommended, setRecommended] = useState<Recommended>();
   const [hasFailed, setFailed] = useState(false);
@@ -53,7 +53,7 @@ export function FindRecommend({config, banners, jumpToTab}: FindRecommendProps) 
       setFailed(true);
     }
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once; later the reader asks
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens; later the user refreshes
   useEffect(() => {
     refreshData();
   }, []);
@@ -99,7 +99,7 @@ function Modules({modelsSource, topKeys, ...operations}: ModulesProps) {
   const models: PinnableModule[] = sortRecommendModels(modelsSource, topKeys);
   if (!models.length) return <EmptyView />;
   const keys = models.map(topKeyOf);
-  // a group may come twice
+  // the response may contain a group twice
   return models.map((model, index) => (
     <RecommendBlock key={`${keys[index]} ${index - keys.indexOf(keys[index])}`} model={model} {...operations} />
   ));

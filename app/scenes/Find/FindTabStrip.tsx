@@ -2,7 +2,7 @@ import {useCallback, useEffect, useRef} from 'react';
 import {type LayoutChangeEvent, type LayoutRectangle, ScrollView, StyleSheet, Text, View} from 'react-native';
 import {BubbleGuide, type BubbleGuideHandle} from '@/app/components/overlays/BubbleGuide';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
-import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import type {SwipeBarProps} from '@/app/components/tabs/SwipePages';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {HomeTab} from '@/packages/common/contract/application';
@@ -11,7 +11,7 @@ interface FindTabStripProps extends SwipeBarProps {
   homeTabs: HomeTab[];
 }
 
-/** The titles of the discovery tabs, in a strip that keeps the chosen one in the middle. */
+/** The tabs of the discovery page, in a strip that scrolls the selected one to the centre. */
 export function FindTabStrip({homeTabs, activeTab, goToPage}: FindTabStripProps) {
   const {strip, centre, measure, setContentWidth} = useCentred(activeTab);
   const bubble = useRef<BubbleGuideHandle>(null);
@@ -26,7 +26,7 @@ export function FindTabStrip({homeTabs, activeTab, goToPage}: FindTabStripProps)
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onLayout={() => {
-          // it can't be moved while its page is hidden
+          // while its page was hidden, the strip couldn't scroll
           centre(false);
           bubble.current?.showGuide();
         }}
@@ -61,14 +61,14 @@ export function FindTabStrip({homeTabs, activeTab, goToPage}: FindTabStripProps)
   );
 }
 
-function getAnlPayload(tab: HomeTab): AnalPayload | undefined {
+function getAnlPayload(tab: HomeTab): AnalyticsPayload | undefined {
   if (tab.type === 'plate') {
     return {event: tab.isTeacherPlate ? '发现-点击名师tab按钮' : '发现-推荐-点击TAB栏版块'};
   }
   return tab.type === 'campus' ? {event: '发现-校园-点击TAB栏校园'} : undefined;
 }
 
-/** Scrolls the strip so that the chosen tab stands in the middle, as far as the strip reaches. */
+/** Scrolls the selected tab to the centre, as far as the strip allows. */
 function useCentred(activeTab: number) {
   const strip = useRef<ScrollView>(null);
   const places = useRef<LayoutRectangle[]>([]);
@@ -103,7 +103,7 @@ function useCentred(activeTab: number) {
 }
 
 const styles = StyleSheet.create({
-  // the bubble hangs over the page below
+  // the hint bubble extends over the page below
   bar: {height: 49, zIndex: 1, backgroundColor: Colors.white},
   tabs: {paddingHorizontal: 6},
   tab: {height: 49, justifyContent: 'center', paddingHorizontal: 9},

@@ -4,7 +4,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DiscoverySelectNor, DiscoverySelectSel} from '@/app/img';
 
-/** Shows each press at once; of several that come together only the last is told. */
+/** Shows every press at once, but reports only the last of several quick ones. */
 export function NewestOnlyToggle({refreshState}: {refreshState: (isNewest: boolean) => void}) {
   const [isNewest, setNewest] = useState(false);
   const isOn = useRef(false);

@@ -7,7 +7,7 @@ import {smallImage} from '@/app/services/imageAddresses';
 import type {RecommendedCard} from '@/packages/common/contract/discovery';
 import {authorLine, openRecommended, readingEvent} from './recommended';
 
-/** An article of a column, among others in a row that runs sideways. */
+/** An article of a column, in a horizontal list. */
 export const RecommendArticleCard = ({data = {}}: {data?: Partial<RecommendedCard>}) => (
   <TouchButton
     changeUnderlayColor

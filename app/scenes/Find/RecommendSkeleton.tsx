@@ -1,26 +1,26 @@
 import {StyleSheet, View} from 'react-native';
-import {OutlinedLine, Outlines, outlined} from '@/app/components/lists/Outlines';
+import {Skeleton, SkeletonLine, skeletonStyle} from '@/app/components/lists/Skeleton';
 import {Colors} from '@/app/constants/Theme';
 
-/** Keeps the room of the first modules while they are on their way. */
+/** Outlines in place of the first modules while they load. */
 export const RecommendSkeleton = () => (
-  <Outlines style={styles.block}>
+  <Skeleton style={styles.block}>
     <View style={styles.header}>
       <View style={styles.icon} />
-      <OutlinedLine width={72} />
+      <SkeletonLine width={72} />
     </View>
     <Row />
     <Row />
     <Row />
-  </Outlines>
+  </Skeleton>
 );
 
 const Row = () => (
   <View style={styles.row}>
     <View style={styles.texts}>
-      <OutlinedLine width="55%" />
-      <OutlinedLine width="100%" />
-      <OutlinedLine width="30%" />
+      <SkeletonLine width="55%" />
+      <SkeletonLine width="100%" />
+      <SkeletonLine width="30%" />
     </View>
     <View style={styles.cover} />
   </View>
@@ -32,8 +32,8 @@ const COVER = 84;
 const styles = StyleSheet.create({
   block: {marginTop: 12, paddingBottom: 22, backgroundColor: Colors.white},
   header: {height: 50, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 15},
-  icon: {...outlined, width: ICON, height: ICON},
+  icon: {...skeletonStyle, width: ICON, height: ICON},
   row: {flexDirection: 'row', gap: 19, paddingTop: 22, paddingHorizontal: 15},
   texts: {flex: 1, justifyContent: 'space-between', paddingVertical: 4},
-  cover: {...outlined, width: COVER, height: COVER},
+  cover: {...skeletonStyle, width: COVER, height: COVER},
 });

@@ -7,13 +7,13 @@ const KEY = 'RecommendTopKeys';
 
 beforeEach(() => texts.clear());
 
-test('the latest pin comes first, a second press takes it away, and quick presses all count', async () => {
+test('the latest pin comes first, a second press removes it, and quick presses all count', async () => {
   const lists = await Promise.all([a, b, c, b].map(topRecommendModel));
   expect(lists).toEqual([['platea'], ['plateb', 'platea'], ['platec', 'plateb', 'platea'], ['platec', 'platea']]);
   expect(JSON.parse(texts.get(KEY) ?? '')).toEqual(['platec', 'platea']);
 });
 
-test('pins that can’t be read for the moment are not overwritten, and later presses work', async () => {
+test('pins are not overwritten if they can not be read, and later presses work', async () => {
   await topRecommendModel(a);
   const read = jest.spyOn(storage, 'getItemAsync').mockRejectedValue(new Error('locked'));
   expect(await getRecommendTopKeys()).toEqual([]);
@@ -22,7 +22,7 @@ test('pins that can’t be read for the moment are not overwritten, and later pr
   expect(await topRecommendModel(b)).toEqual(['plateb', 'platea']);
 });
 
-test('pinned modules stand first, in the order of the pins; the others keep theirs', () => {
+test('pinned modules come first, in the order of the pins; the others keep their order', () => {
   const twin = {...b, title: 'the same group again'};
   expect(sortRecommendModels([a, b, c, twin], ['plategone', 'platec', 'plateb'])).toEqual([
     {...c, isTop: true},

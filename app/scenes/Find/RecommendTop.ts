@@ -19,16 +19,19 @@ function parse(text?: string): string[] {
   }
 }
 
-/** The modules that this device has pinned, the latest first. */
+/** The keys of the modules pinned on this device, the latest first. */
 export const getRecommendTopKeys = (): Promise<string[]> => keyValueStore.get(KEY).then(parse, () => []);
 
 let queue: Promise<unknown> = Promise.resolve();
 
-/** Pins a module or takes its pin away; answers the new list. Quick presses wait for each other. */
+/**
+ * Pins a module, or removes its pin, and returns the new list. Calls run one after the other, or quick presses would
+ * overwrite each other.
+ */
 export function topRecommendModel(model: Pinnable): Promise<string[]> {
   const key = topKeyOf(model);
   const toggle = async () => {
-    // one that can't be read must not be overwritten
+    // throws if the list can't be read, so that it isn't overwritten
     const keys = parse(await keyValueStore.get(KEY));
     const changed = keys.includes(key) ? keys.filter(each => each !== key) : [key, ...keys];
     await keyValueStore.set(KEY, JSON.stringify(changed));
@@ -39,7 +42,7 @@ export function topRecommendModel(model: Pinnable): Promise<string[]> {
   return toggled;
 }
 
-/** Pinned modules first, in the order of the list; the others stay as they were. */
+/** Puts the pinned modules first, in the order of `keys`; the others keep their order. */
 export const sortRecommendModels = <M extends Pinnable>(models: M[], keys: string[]): M[] => [
   ...keys.flatMap(key => models.filter(model => topKeyOf(model) === key).map(model => ({isTop: true, ...model}))),
   ...models.filter(model => !keys.includes(topKeyOf(model))),

@@ -3,7 +3,7 @@ import {Image, StyleSheet, Text, View} from 'react-native';
 import {countOf} from '@/app/cells/groups/GroupRow';
 import {CertifiedPill, StarFrame} from '@/app/cells/parts/StarFrame';
 import {openList} from '@/app/components/lists/generalList';
-import type {Handed} from '@/app/components/lists/pageConfig';
+import type {PassedFromOpener} from '@/app/components/lists/pageConfig';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
@@ -22,7 +22,7 @@ interface StarSchoolSectionProps {
 
 const from = (objectId: string): Attribution => ({source: 'schoolSquare', subSource: 'starSchool', objectId});
 
-/** The star school of this term, with a link to those of the terms before. */
+/** The star school of this term, with a link to those of earlier terms. */
 export const StarSchoolSection = memo(({rankData, data = []}: StarSchoolSectionProps) => {
   const {schoolInfo, star} = data[0] ?? {};
   const {name, coverImage, status, articCnt, memberCnt, statData} = schoolInfo ?? {};
@@ -78,12 +78,12 @@ export function openStarSchool({groupId, name: groupName}: Partial<StarSchool['s
   open('CAMPUS_DETAIL', {groupId, groupName, comeFrom: 'find', from: calcuStatFromParam('school', from(groupId))});
 }
 
-/** The star schools of the terms before. */
+/** Opens the list of earlier star schools. */
 export const openStarSchools = (
   {listTitle, type}: StarSchoolSectionProps['rankData'],
   barColor: string = Colors.white,
 ) =>
-  openList<typeof SchoolSquareContainer, Handed<'from' | 'dividerTop'>>({
+  openList<typeof SchoolSquareContainer, PassedFromOpener<'from' | 'dividerTop'>>({
     title: listTitle,
     Container: SchoolSquareContainer,
     listConfig: {
@@ -115,7 +115,7 @@ const styles = StyleSheet.create({
   term: {paddingHorizontal: 8, paddingVertical: 2, borderRadius: 10, backgroundColor: '#f5a623'},
   termText: {fontSize: Sizes.font11, lineHeight: 16, color: Colors.white},
   counts: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},
-  // in reach of a finger beyond what shows
+  // the paddings of `link` reach into the corner, so that the small text is easy to tap
   corner: {position: 'absolute', top: 0, right: 0},
   link: {
     flexDirection: 'row',

@@ -2,14 +2,14 @@ import {useEffect, useState} from 'react';
 import {Animated, StyleSheet, Text, View} from 'react-native';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RedDot} from '@/app/components/RedDot';
-import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
 
 export interface TopTab {
   text: string;
   showRedDot?: boolean;
-  customAnalPayload?: AnalPayload;
+  customAnalPayload?: AnalyticsPayload;
 }
 
 interface TopTabBarProps {
@@ -22,7 +22,6 @@ interface TopTabBarProps {
 
 const SLIDE = 250;
 
-/** Equal tabs with a mark that slides under the chosen one. */
 export function TopTabBar({
   containerWidth = PAGE_WIDTH - 100,
   indicatorWidth = 50,

@@ -41,7 +41,7 @@ beforeEach(async () => {
   await settle();
 });
 
-test('a link shows its discovery tab, also before the page stands, and again after the reader moved on', async () => {
+test('a link opens its discovery tab, also before the page is mounted, and again after a change of tabs', async () => {
   const [, plate] = backend.db.find('Group', {subType: 'plate'});
   expect(chosen()).toEqual(['动态']);
   await go('PLATE_HOME_VIEW', {groupId: plate.objectId});
@@ -52,14 +52,14 @@ test('a link shows its discovery tab, also before the page stands, and again aft
   expect(chosen()).toContain(plate.name);
 });
 
-test('a plate without a tab shows by itself', async () => {
+test('a plate without a tab opens as a page of its own', async () => {
   const plate = backend.db.first('Group', {subType: 'plate', isForReprints: true})!;
   await go('PLATE_HOME_VIEW', {groupId: plate.objectId});
   expect(screen.getByText(plate.name)).toBeTruthy();
   expect(screen.getByText(plate.desc)).toBeTruthy();
 });
 
-test('coming back asks once for what the page shows', async () => {
+test('a refresh loads the configuration once', async () => {
   const asked = () => backend.control.calls().filter(({func}) => func === 'wexaFetchHomePageConfig').length;
   await go('CAMPUS_SQUARE');
   const before = asked();
@@ -67,7 +67,7 @@ test('coming back asks once for what the page shows', async () => {
   expect(asked()).toBe(before + 1);
 });
 
-test('entries with nothing to show are left out, and the others stand', async () => {
+test('recommendations without an article are left out, and the others are shown', async () => {
   const data = [
     {type: 'plate', groupId: 'g1', title: '空版块'},
     {
@@ -84,7 +84,7 @@ test('entries with nothing to show are left out, and the others stand', async ()
   for (const title of ['空版块', '外婆的秤', '修月亮的人']) expect(screen.getByText(title)).toBeTruthy();
 });
 
-test('an answer that can not be used is not kept, and who asks again is heard', async () => {
+test('an unusable response is not cached, and reloading sends another request', async () => {
   const asked = () => backend.control.calls().filter(({func}) => func === 'wexaFetchFindHomeRecommendData').length;
   backend.control.answer({func: 'wexaFetchFindHomeRecommendData', answer: {}});
   fireEvent.press(screen.getByText('发现'));

@@ -2,13 +2,13 @@ import {getConfig} from '@/app/services/config';
 import type {HomeTab} from '@/packages/common/contract/application';
 import type {RootState} from '@/packages/common/state';
 
-/** A tab of the discovery page: the first of its type, for "plate" the one of the group. */
+/** A tab of the discovery page: the first one of the type, for "plate" the one with this group. */
 export interface FindTabTarget {
   type: HomeTab['type'];
   groupId?: string;
 }
 
-/** Where the tab stands; -1 when there is none. */
+/** The index of the tab, or -1. */
 export const getShouldScrollToPage = (homeTabs: HomeTab[], {type, groupId}: FindTabTarget): number =>
   homeTabs.findIndex(tab => tab.type === type && (tab.type !== 'plate' || tab.groupId === groupId));
 
@@ -17,12 +17,12 @@ export const hasFindTab = (state: RootState, target: FindTabTarget) =>
 
 export interface FindTabHandle {
   refreshDatas(): unknown;
-  /** Some lists stay blank until they move a little. */
+  /** Scrolls the list a little, since some lists stay blank until they move. */
   fixListViewNotVisible?(): void;
 }
 
 export interface FindHomeIndexHandle extends FindTabHandle {
-  /** The tab to begin with, given before the tabs are built. */
+  /** Sets the first tab. To be called before the tabs are rendered. */
   setInitialPage(target: FindTabTarget): void;
   jumpToTab(type: FindTabTarget['type'], groupId?: string): void;
 }

@@ -6,9 +6,9 @@ import {setStore} from '@/app/services/currentStore';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {groupId} from '@/backend/situations/groups';
-import {PASSWORD} from '@/backend/situations/people';
-import {holdBack, settle, testBackend} from '@/backend/testBackend';
+import {groupId} from '@/backend/seeds/groups';
+import {PASSWORD} from '@/backend/seeds/people';
+import {delayResponse, settle, testBackend} from '@/backend/testBackend';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {type ActivityGroup, activityRows} from './activitySections';
 import {CampusSquare} from './CampusSquare';
@@ -47,7 +47,7 @@ const show = async () => {
   await settle();
 };
 
-test('"my school" is the reader\'s own, whoever the square was asked for', async () => {
+test('"my school" opens the user\'s own school, even if the data were loaded for another user', async () => {
   const schoolInfo = {groupId: groupId('潮声中学'), name: '潮声中学'};
   LocalStorage.saveObjData({key: 'CAMPUS_SQUARE_VIEW', value: {mySchoolInfo: {schoolInfo}}});
   backend.control.answer({func: SQUARE, error: {code: 1, message: 'refused'}});
@@ -63,8 +63,8 @@ test('"my school" is the reader\'s own, whoever the square was asked for', async
   expect(pressOwnSchool()).toMatchObject({groupId: groupId('纸鹤中学'), groupName: '纸鹤中学', comeFrom: 'find'});
 });
 
-test('who signs in during a load finds his school when that has ended', async () => {
-  const arrive = holdBack(backend, {func: SQUARE});
+test('a user who signs in during a load gets his own school once it has ended', async () => {
+  const arrive = delayResponse(backend, {func: SQUARE});
   await show();
   const before = asked().length;
   await signIn('13800000005');
@@ -73,7 +73,7 @@ test('who signs in during a load finds his school when that has ended', async ()
   expect(pressOwnSchool()).toMatchObject({groupId: groupId('潮声中学')});
 });
 
-test('a square that never came can be asked for again', async () => {
+test('a campus square that could not be loaded can be reloaded', async () => {
   backend.control.answer({func: SQUARE, error: {code: 1, message: 'refused'}});
   await show();
   backend.control.answer({func: SQUARE});
@@ -82,7 +82,7 @@ test('a square that never came can be asked for again', async () => {
   expect(screen.getByText('第22期')).toBeTruthy();
 });
 
-test('activities stand once, those that run before those that ended, the last to end first', () => {
+test('each activity is listed once, running ones first, then ended ones by their end', () => {
   const activity = (id: string, status: string, endTime?: string) => ({id, status, endTime}) as ActivityGroup;
   const groups = [
     activity('old', 'expired', '2026-01-01T00:00:00.000Z'),

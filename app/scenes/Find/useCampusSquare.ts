@@ -1,9 +1,9 @@
 import {type RefObject, useEffect, useRef, useState} from 'react';
 import type {RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
 import {PRELOAD_PAGE_ID} from '@/app/environment';
-import {fetchCampusSquareAchvData, readSurely} from '@/app/services/AchvDataApi';
+import {fetchCampusSquareAchvData, fetchPastBusyCache} from '@/app/services/AchvDataApi';
 import {LocalStorage} from '@/app/services/LocalStorage';
-import {anything, array, id, maybe, number, object, text} from '@/packages/common/kinds';
+import {anything, array, id, number, object, optional, text} from '@/packages/common/schemas';
 import {type CarouselBanner, carouselBanners} from './BannerCarousel';
 
 export interface StarSchool {
@@ -20,7 +20,6 @@ export interface StarSchool {
   star: {termCnt?: number; desc?: string};
 }
 
-/** The reader's own. */
 export interface OwnSchool {
   groupId?: string;
   name?: string;
@@ -37,7 +36,7 @@ interface CampusSquareData {
   activeTeacherList: {rankList: {user?: object; rankValue?: number}[]};
 }
 
-/** A part that an answer lacks is empty. */
+/** Parts that are missing in a response are empty. */
 const campusSquare = object<CampusSquareData>({
   bannerList: object({bannerList: carouselBanners}),
   starSchool: object({
@@ -58,7 +57,7 @@ const campusSquare = object<CampusSquareData>({
     ),
   }),
   mySchoolInfo: object({
-    schoolInfo: maybe(
+    schoolInfo: optional(
       object<OwnSchool>({
         groupId: id,
         name: text,
@@ -74,7 +73,10 @@ const campusSquare = object<CampusSquareData>({
 
 const PAGE_ID = PRELOAD_PAGE_ID.CAMPUS_SQUARE_VIEW;
 
-/** What the square shows for somebody of that school: the last answer, kept on the device, until a new one has come. */
+/**
+ * Loads the campus square for a user of this school. Until the response arrives, `pageData` has the last one, cached on
+ * the device.
+ */
 export function useCampusSquare(
   scrollView: RefObject<RefreshScrollViewHandle | null>,
   reader: {activeUserId?: string; groupId?: string},
@@ -92,7 +94,7 @@ export function useCampusSquare(
     async function load(): Promise<void> {
       const asked = latest.current;
       setFailed(false);
-      const answer = await readSurely(fetchCampusSquareAchvData, {groupId: asked}).catch(() => undefined);
+      const answer = await fetchPastBusyCache(fetchCampusSquareAchvData, {groupId: asked}).catch(() => undefined);
       if (!mounted) return;
       const data = campusSquare.read(answer);
       if (data) {
@@ -100,12 +102,12 @@ export function useCampusSquare(
         LocalStorage.saveObjData({key: PAGE_ID, value: answer});
       }
       setFailed(!data);
-      // somebody of another school signed in meanwhile
+      // the user's school has changed meanwhile
       if (asked !== latest.current) await load();
     }
 
     return {
-      /** One load at a time; whoever asks during one waits for its end. */
+      /** One load at a time: a call during a load waits for it. */
       fetchDatas() {
         isLoading ??= load().finally(() => {
           isLoading = undefined;
@@ -130,7 +132,7 @@ export function useCampusSquare(
   });
 
   useEffect(() => page.begin(), [page]);
-  // somebody else, or the same one after he said where he goes to school
+  // changes with the user, and when he adds his school
   const shownTo = `${activeUserId} ${groupId}`;
   const reads = useRef(shownTo);
   useEffect(() => {

@@ -1,7 +1,7 @@
 import {useState} from 'react';
 import type {FindHomeIndexHandle, FindTabHandle, FindTabTarget} from './findTabs';
 
-/** Reaches the pages of the find page. What is asked of one that doesn't stand yet is done when it comes. */
+/** Controls the three pages of the find page. A call to one that isn't mounted yet takes effect once it is. */
 export const useFindPages = () => useState(createPages)[0];
 
 function createPages() {

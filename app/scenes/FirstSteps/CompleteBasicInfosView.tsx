@@ -7,29 +7,29 @@ import {openEntries} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import {ImagePickerField, ImageTypes} from '@/app/components/pictures/ImagePickerField';
 import type {Picture} from '@/app/components/pictures/imageLayouts';
-import {closeAfter} from '@/app/components/useSending';
+import {closeAfter} from '@/app/components/useSubmitOnce';
 import {identityChoices} from '@/app/constants/identities';
 import {Step2Bg} from '@/app/img';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {open, useScene} from '@/app/router';
-import {whileHere} from '@/app/services/currentStore';
+import {ifSameUser} from '@/app/services/currentStore';
 import {uploadFile} from '@/app/services/upload';
 import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
-import type {ModifyUserProfileGiven} from '@/packages/user/containers/ModifyUserProfileContainer';
+import type {ModifyUserProfileProvidedProps} from '@/packages/user/containers/ModifyUserProfileContainer';
 import {ChoiceField, StepPage} from './StepPage';
 
 interface BasicInfos {
   avatar: Picture;
   nickname: string;
   gender: string;
-  /** As the field shows it. */
+  /** The text that the field shows. */
   identity: string;
 }
 
 const GENDERS = {女: 0, 男: 1};
-/** How long the welcome shows before the page closes. */
+/** Milliseconds for which the welcome shows before the page closes. */
 const FAREWELL = 500;
 
 const identities = identityChoices.map(([type, text]) => ({
@@ -38,8 +38,8 @@ const identities = identityChoices.map(([type, text]) => ({
   shown: type === 'other' ? '其他-学生家长/社会人士/特邀嘉宾等' : text,
 }));
 
-/** The first page of a new member: a picture, a name, and who he is. */
-export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyUserProfileGiven) {
+/** The first step of a new user: avatar, nickname, gender and identity. */
+export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyUserProfileProvidedProps) {
   const {id: sceneId, isShowing} = useScene();
   const [typedName, setTypedName] = useState('');
   const [uploaded, setUploaded] = useState<Picture>();
@@ -47,21 +47,24 @@ export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyU
   const {field, values, change, submit, submitting} = useForm<BasicInfos>('basicInfosFrom', {onSubmit: save});
   const {gender, identity} = values;
 
-  /** Until it is up, the picture on the device is the form's; a failure leaves it to the save. */
+  /**
+   * Uploads the avatar in advance. While the upload runs, or if it failed, the form has the file on the device, and
+   * `save` uploads it.
+   */
   async function upload({path = '', mime}: Picture) {
     picked.current = path;
     const {savedPos} = await uploadFile({mime, fileUri: path}).catch(() => ({savedPos: ''}));
-    // another one may have been picked meanwhile
+    // another picture may have been picked meanwhile
     if (savedPos && picked.current === path) setUploaded({path: savedPos});
   }
 
-  /** Answers true when the page closes. */
+  /** Returns true when the page closes. */
   async function save(infos: Partial<BasicInfos>) {
     hideKeyboard();
     const mistake = mistakeIn(infos);
     if (mistake) return showToast({text: mistake});
     const {avatar, nickname = ''} = infos;
-    const checked = await whileHere(checkNickname({nickname}));
+    const checked = await ifSameUser(checkNickname({nickname}));
     if (!checked) return;
     if (checked.code !== 0) return showToast({text: checked.msg});
     const type = identities.find(({shown}) => shown === infos.identity)?.type;
@@ -71,7 +74,7 @@ export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyU
       gender: GENDERS[infos.gender as keyof typeof GENDERS],
       avatar: {type: 'file', fileUri: avatar?.path},
     };
-    const saved = await whileHere(outcome(setPersonalInfo, {platform: osName, basicInfo}));
+    const saved = await ifSameUser(outcome(setPersonalInfo, {platform: osName, basicInfo}));
     if (!saved) return;
     if (!saved.ok) return showToast({text: '网络错误'});
     if (type === 'normal' || type === 'teacher') {

@@ -8,25 +8,25 @@ import {Step3Bg} from '@/app/img';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {open, popIfShowing, type SceneProps, useScene} from '@/app/router';
-import {whileHere} from '@/app/services/currentStore';
+import {ifSameUser} from '@/app/services/currentStore';
 import {setJoinViaInviteCodeResult} from '@/app/services/guide/guideActions';
 import type {Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {joinGroupViaInviteCode} from '@/packages/content/actions/groupInvites';
-import type {ModifyUserProfileGiven} from '@/packages/user/containers/ModifyUserProfileContainer';
-import {failureWords} from '../Account/refusalWords';
+import type {ModifyUserProfileProvidedProps} from '@/packages/user/containers/ModifyUserProfileContainer';
+import {actionErrorMessage} from '../Account/errorMessage';
 import {ChoiceField, StepPage} from './StepPage';
 
 export const injectedActions = {joinGroupViaInviteCode, setJoinViaInviteCodeResult};
 
-type IdentitySchoolInfoProps = ModifyUserProfileGiven &
+type IdentitySchoolInfoProps = ModifyUserProfileProvidedProps &
   Injected<{}, typeof injectedActions> &
   SceneProps['IDENTITY_SCHOOL_INFO_VIEW'];
 
 interface SchoolFields {
   shcool: string;
   grade: string;
-  /** How he names his class, in the words of the choice. */
+  /** The `text` of the selected `ClassMode`. */
   chooseType: string;
   classNo: string;
 }
@@ -65,9 +65,9 @@ const WITHOUT_CODE: ClassMode = {
 const modes = [WITH_CODE, WITHOUT_CODE];
 const modeOf = (chosen?: string) => modes.find(({text}) => text === chosen);
 
-/** Where a new member goes to school, or teaches. */
+/** The second step of a new student or teacher: his school and class. */
 export function IdentitySchoolInfoView(props: IdentitySchoolInfoProps) {
-  // what was chosen stays among the props
+  // the pages for selecting the school and the grade set `schoolInfo` and `text`
   const {types, schoolInfo, text: grade} = props;
   const {id: sceneId} = useScene();
   const [choices, setChoices] = useState(0);
@@ -75,7 +75,7 @@ export function IdentitySchoolInfoView(props: IdentitySchoolInfoProps) {
   const isStudent = types === 'normal';
   const mode = modeOf(values.chooseType);
 
-  /** Answers true when the page closes. */
+  /** Returns true when the page closes. */
   async function save({shcool, grade = '', chooseType, classNo = ''}: Partial<SchoolFields>) {
     hideKeyboard();
     const chosen = modeOf(chooseType);
@@ -85,14 +85,15 @@ export function IdentitySchoolInfoView(props: IdentitySchoolInfoProps) {
     const {campus = '', schoolCode = ''} = schoolInfo ?? {};
     const isInvited = chosen === WITH_CODE;
     const detailInfo = {school: shcool, grade, campus, schoolCode, ...(!isInvited && {classNo})};
-    const saved = await whileHere(outcome(props.updateUserDetailInfo, {platform: osName, detailInfo}));
+    const saved = await ifSameUser(outcome(props.updateUserDetailInfo, {platform: osName, detailInfo}));
     if (!saved) return;
     if (!saved.ok) return showToast({text: '完善学校信息失败'});
     if (isInvited) {
-      const result = await whileHere(props.joinGroupViaInviteCode({inviteCode: classNo, resetClassNo: true}));
+      const result = await ifSameUser(props.joinGroupViaInviteCode({inviteCode: classNo, resetClassNo: true}));
       if (!result) return;
-      // only a status tells of a code that no class has
-      if (!result.group) return showToast({text: result.inviteCodeStatus ? '邀请码不存在' : failureWords(result)});
+      // an unknown code returns a status but no group; other failures return no status
+      if (!result.group)
+        return showToast({text: result.inviteCodeStatus ? '邀请码不存在' : actionErrorMessage(result)});
       props.setJoinViaInviteCodeResult({result});
     }
     showToast({text: '欢迎加入WEXA', type: 'success'});

@@ -13,14 +13,14 @@ import {AccountHeader} from '../Account/AccountHeader';
 interface StepPageProps {
   ground: ImageSourcePropType;
   label: string;
-  /** Whether everything is filled in. */
+  /** All fields are filled in. */
   isReady: boolean;
   submitting: boolean;
   submit: () => void;
   children: ReactNode;
 }
 
-/** One of the pages on which a newcomer says who he is; it has no way back. */
+/** The layout of a new user's first steps. There is no back button. */
 export function StepPage({ground, label, isReady, submitting, submit, children}: StepPageProps) {
   useEffect(() => setStatusBar({isHide: true}), []);
   return (
@@ -37,7 +37,7 @@ export function StepPage({ground, label, isReady, submitting, submit, children}:
   );
 }
 
-/** A field whose value is chosen elsewhere. */
+/** A field that can't be typed in: a press opens a choice. */
 export const ChoiceField = ({choose, ...props}: FormTextInputProps & {choose: () => void}) => (
   <FormTextInput
     {...props}
@@ -49,7 +49,7 @@ export const ChoiceField = ({choose, ...props}: FormTextInputProps & {choose: ()
   />
 );
 
-/** As high as its picture is at the page's width. */
+/** The height of the header picture when it is as wide as the page. */
 const HEADER = PAGE_WIDTH * 0.4;
 
 const styles = StyleSheet.create({

@@ -6,12 +6,12 @@ declare module '@/app/router/sceneTable' {
     COMPLETE_BASIC_INFOS: {};
     IDENTITY_SCHOOL_INFO_VIEW: {
       types: 'normal' | 'teacher';
-      // Answers of the pages that it opens.
+      // Set by the pages that this one opens.
       chooseType?: string;
       schoolInfo?: {school: string; campus?: string; schoolCode: string};
       text?: string;
     };
-    /** Answers {chooseType: "grade", text}. */
+    /** Returns {chooseType: "grade", text} to the page below. */
     CHOOSE_GRADE_VIEW: {};
   }
 }

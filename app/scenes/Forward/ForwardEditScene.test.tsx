@@ -5,7 +5,7 @@ import {popIfShowing} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {feedId} from '@/backend/situations/articles';
+import {feedId} from '@/backend/seeds/articles';
 import {settle, testBackend} from '@/backend/testBackend';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
@@ -22,7 +22,7 @@ jest.mock('@/app/router', () => ({
 }));
 afterEach(() => jest.useRealTimers());
 
-test('a second press that comes after the answer, before the page has closed, forwards nothing', async () => {
+test('a second press after the response, before the page has closed, forwards nothing', async () => {
   const backend = await testBackend();
   const store = createAppStore();
   await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf('许多多'))}));
@@ -35,7 +35,7 @@ test('a second press that comes after the answer, before the page has closed, fo
   jest.useFakeTimers();
   const press = () => fireEvent.press(screen.getByText('发布'));
   press();
-  // the answer has come, and the page waits until its news was read
+  // wait for the response; the page then stays open until its message can be read
   for (let step = 0; step < 1000 && !jest.mocked(showToast).mock.calls.length; step++) await act(async () => undefined);
   press();
   await act(() => jest.advanceTimersByTimeAsync(1000));

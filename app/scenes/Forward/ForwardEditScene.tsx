@@ -7,11 +7,11 @@ import {AtMentionInput, type AtMentionInputHandle} from '@/app/components/mentio
 import {openAtPicker} from '@/app/components/mentions/openAtPicker';
 import {useFirstFocus} from '@/app/components/mentions/useFirstFocus';
 import {NavBar} from '@/app/components/NavBar';
-import {footAbove, useKeyboardHeight} from '@/app/components/overlays/keyboard';
+import {bottomInset, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {FeedRepostContainer, type FeedRepostGiven} from '@/packages/content/containers/FeedRepostContainer';
+import {FeedRepostContainer, type FeedRepostProvidedProps} from '@/packages/content/containers/FeedRepostContainer';
 import {ForwardedArticle} from './ForwardedArticle';
 import {RepostRecordList, type RepostRecordListHandle} from './RepostRecordList';
 import type {ForwardProps} from './scenes';
@@ -22,8 +22,8 @@ const ForwardEditScene = (props: ForwardProps) => (
 );
 export default ForwardEditScene;
 
-/** Forwards an article into the reader's timeline, with a few words to those who follow him. */
-function ForwardEditView(props: ForwardProps & FeedRepostGiven) {
+/** Forwards an article to the user's timeline, with a message to his followers. */
+function ForwardEditView(props: ForwardProps & FeedRepostProvidedProps) {
   const {feed, feedCreator} = props;
   const input = useRef<AtMentionInputHandle>(null);
   const records = useRef<RepostRecordListHandle>(null);
@@ -31,7 +31,7 @@ function ForwardEditView(props: ForwardProps & FeedRepostGiven) {
   const guide = useFirstFocus(input);
   const {isSending, send, setSync} = useReposting(props, input);
 
-  const foot = footAbove(keyboardHeight);
+  const foot = bottomInset(keyboardHeight);
   return (
     <View style={styles.page}>
       <RefreshScrollView

@@ -12,7 +12,6 @@ import type {ForwardProps} from './scenes';
 
 const SIDE = 66;
 
-/** What is being forwarded; leads there. */
 export function ForwardedArticle({feed, feedCreator}: Pick<ForwardProps, 'feed' | 'feedCreator'>) {
   const {id: feedId = '', title, cover, anonymousFlag} = feed;
   const author = anonymousFlag ? ANONYMOUS_NICK_NAME : feedCreator?.nickname;

@@ -2,7 +2,7 @@ import {type Ref, useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf, PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf, PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {useHandle} from '@/app/components/useHandle';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -22,9 +22,9 @@ interface RepostRecordListProps {
   ref?: Ref<RepostRecordListHandle>;
 }
 
-type Reposts = ListOf<typeof FeedRepostContainer, 'from'>;
+type Reposts = ListConfigOf<typeof FeedRepostContainer, 'from'>;
 
-/** Who forwarded the article before. The page around it scrolls, and asks for more. */
+/** Earlier forwards of the article. The page around the list scrolls and loads more. */
 export function RepostRecordList({feedId, repostCount = 0, ref}: RepostRecordListProps) {
   const page = useRef<PageContentHandle>(null);
   const list = useRef<RefreshListViewHandle>(null);

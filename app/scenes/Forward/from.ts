@@ -1,2 +1,2 @@
-/** Where those come from who go on from the page of forwarding. */
+/** The attribution of what is opened from the forwarding page. */
 export const FROM = {source: 'timeline', subSource: 'repost', objectId: ''};

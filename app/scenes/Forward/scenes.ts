@@ -1,13 +1,12 @@
 import {scene} from '@/app/router/sceneTable';
 import {ChooseAtScenes} from '../ChooseAt/scenes';
 
-/** An article that goes into the reader's own timeline. */
 export interface ForwardProps {
-  /** The entry that he forwards, when he found the article there. */
+  /** The timeline entry from which the article is forwarded. It isn't used. */
   status?: {id?: string};
   feed: {id?: string; title?: string; cover?: string; repostCount?: number; anonymousFlag?: boolean};
   feedCreator?: {id?: string; nickname?: string};
-  /** An activity that it is forwarded from. */
+  /** The activity whose announcement is forwarded. */
   groupId?: string;
   repostType?: 'activity';
   forwardCallback?: (isComment: boolean) => void;

@@ -1,11 +1,11 @@
 import {useRef} from 'react';
 import type {AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
 import {showToast} from '@/app/components/overlays/Toast';
-import {closeAfter, useSending} from '@/app/components/useSending';
+import {closeAfter, useSubmitOnce} from '@/app/components/useSubmitOnce';
 import {useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import {LONGEST} from '@/packages/common/contract/limits';
-import type {FeedRepostGiven} from '@/packages/content/containers/FeedRepostContainer';
+import type {FeedRepostProvidedProps} from '@/packages/content/containers/FeedRepostContainer';
 import type {ForwardProps} from './scenes';
 
 const CLOSES_AFTER = 10;
@@ -18,22 +18,22 @@ function reportFromArticle(message: string, isSynced: boolean) {
   report(60302, '文章详情-点击转发提交');
 }
 
-/** Sends the words of the field, one time for each press that finds nothing on its way. They stay until they are out. */
+/** Forwards the article with the typed message, which stays in the field until the request succeeds. */
 export function useReposting(
-  {feed, groupId, repostType, forwardCallback, analyticeFrom, repostFeed}: ForwardProps & FeedRepostGiven,
+  {feed, groupId, repostType, forwardCallback, analyticeFrom, repostFeed}: ForwardProps & FeedRepostProvidedProps,
   input: {readonly current: AtMentionInputHandle | null},
 ) {
   const {id: scene} = useScene();
-  /** Whether the words become a comment too. */
+  /** Whether the message is posted as a comment, too. */
   const isSynced = useRef(false);
 
-  const {isSending, send} = useSending(async () => {
+  const {isSending, send} = useSubmitOnce(async () => {
     const field = input.current;
     if (!field) return;
     const {content: message, atUserActiveList} = field;
     const syncToCommentFlag = isSynced.current;
     if (syncToCommentFlag && !message) return showToast({text: '请输入分享理由'});
-    // the field stops typing there, but a name that was chosen can still go beyond
+    // the field limits typing, but a mention that is inserted can exceed the limit
     if (message.length > LONGEST.repost) return showToast({text: '同学，你话太多了'});
     if (analyticeFrom === 'feedDetail') reportFromArticle(message, syncToCommentFlag);
     field.textInput?.blur();

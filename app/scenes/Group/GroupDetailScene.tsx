@@ -4,7 +4,6 @@ import {ColumnDetailView} from './detail/ColumnDetailView';
 import {GroupDetailView} from './detail/GroupDetailView';
 import {GroupPageContainer} from './GroupPageContainer';
 
-/** Columns have a page of their own. */
 export default function GroupDetailScene(props: SceneProps['GROUP_DETAIL_VIEW']) {
   if (!props.groupType) console.error('跳转Group Detail 需要转gruopType');
   const groupType = props.groupType as GroupSubType | undefined;

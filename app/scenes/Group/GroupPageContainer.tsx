@@ -1,9 +1,9 @@
-import type {Shows} from '@/packages/common/Container';
+import type {ContainerProps} from '@/packages/common/Container';
 import {GroupContainer, type GroupProps} from '@/packages/content/containers/GroupContainer';
 import {injectedActions, injectedProps} from './groupPage';
 
-/** The page of a group, made anew for another one, with all that its blocks need. */
-export const GroupPageContainer = <View,>(page: GroupProps & Shows<View, any>) => (
+/** Another `groupId` remounts the page, which would otherwise keep the state of the previous group. */
+export const GroupPageContainer = <View,>(page: GroupProps & ContainerProps<View, any>) => (
   <GroupContainer
     key={page.groupId}
     getMembDetailInfo

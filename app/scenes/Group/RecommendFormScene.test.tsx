@@ -29,21 +29,21 @@ const show = (props: object = {}) =>
   );
 
 test.each([
-  ['an answer', async () => ({code: 0}), '推荐成功', [['真切', 's1']]],
-  // with other words
-  ['an article that was recommended before', async () => ({code: 1}), '已推荐此文章', [[undefined, 's1']]],
-  ['another refusal', async () => ({code: 403}), '推荐失败', []],
-  ['no answer', async () => undefined, '推荐失败', []],
-  // the backend's errors have numbers of their own
-  ['an error', async () => Promise.reject({code: 1}), '推荐失败', []],
-])('after %s', async (_, answer, text, closed) => {
+  ['a successful recommendation closes the form', async () => ({code: 0}), '推荐成功', [['真切', 's1']]],
+  // the backend keeps the earlier message
+  ['an article recommended earlier closes the form', async () => ({code: 1}), '已推荐此文章', [[undefined, 's1']]],
+  ['another response code keeps the form open', async () => ({code: 403}), '推荐失败', []],
+  ['an empty response keeps the form open', async () => undefined, '推荐失败', []],
+  // error codes are unrelated to response codes: this 1 doesn't mean "recommended earlier"
+  ['an error keeps the form open', async () => Promise.reject({code: 1}), '推荐失败', []],
+])('%s', async (_, answer, text, closed) => {
   send.mockImplementationOnce(answer);
   show({recommendMsg: '真切'});
   await press('完成');
   expect([told(), close.mock.calls]).toEqual([text, closed]);
 });
 
-test('a changed message may have 70 characters; what went out is not sent again while the page closes', async () => {
+test('a message may have up to 70 characters, and a second tap does not send it again', async () => {
   send.mockResolvedValue({code: 0});
   show({operation: 'update', recommendMsg: '很好'});
   const input = screen.getByDisplayValue('很好');

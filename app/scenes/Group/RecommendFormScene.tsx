@@ -18,7 +18,7 @@ import {LONGEST} from '@/packages/common/contract/limits';
 
 const ALREADY_RECOMMENDED = 1;
 
-/** For each kind of group: what a press tells, and what it tells besides when there is a message. */
+/** Analytics events by kind of group: the first for every submission, the second only for one with a message. */
 const events: Record<string, {event: string; code: number}[] | undefined> = {
   [SPECIAL_COLUMN]: [
     {event: '专栏推荐-点击提交', code: 60501},
@@ -30,12 +30,15 @@ const events: Record<string, {event: string; code: number}[] | undefined> = {
   ],
 };
 
-/** Why a group recommends an article. Whoever opened the form closes it. */
+/**
+ * Recommends an article with a message, or changes the message of an earlier recommendation.
+ * `fetchRecommendsWhenPostSucceed` must close the form.
+ */
 export default function RecommendFormScene(props: SceneProps['RECOMMEND_FORM']) {
   const {recommendMsg: initial = '', operation, group} = props;
   const {id: sceneId} = useScene();
   const [commentToAuthor, setCommentToAuthor] = useState(false);
-  // the form may stay open for a moment after its message went out
+  // the last message that was sent: a second tap before the form closes must not send it again
   const accepted = useRef<string>(undefined);
   const {field, values, submit, submitting} = useForm<{recommend: string}>('RecommendArticleForm', {
     initial: {recommend: initial},
@@ -92,7 +95,7 @@ export default function RecommendFormScene(props: SceneProps['RECOMMEND_FORM']) 
   );
 }
 
-/** Answers the code that the backend gave, or nothing after a failure, which may carry the same numbers. */
+/** Returns undefined after an error, whose code could be mistaken for `ALREADY_RECOMMENDED`. */
 async function send(props: SceneProps['RECOMMEND_FORM'], recommendMsg: string, repostFlag: boolean) {
   const {feedId, groupId, abstUser, metadataId, statusId, operation: type} = props;
   const message = {recommendMsg, metadataId, statusId, feedId, groupId, abstUser, platform: osName, type, repostFlag};

@@ -6,16 +6,16 @@ import {
   isPlateArticleGuideShowed,
   isShowClassInviteGuide,
 } from '@/app/services/guide/guideSelectors';
-import type {Bound, Injected} from '@/packages/common/Container';
+import type {BoundActions, Injected} from '@/packages/common/Container';
 import {fetchGroupStickFeeds} from '@/packages/content/actions/contentLists';
-import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {getCurrentUserEditRole} from '../Daily/data/dailySelectors';
 
 export interface GroupSceneProps {
   groupId: string;
   /** "interest" for a column, else "classSite", "plate", "campus", "activity". */
   groupType?: string;
-  /** "find" when it was opened from the find page. */
+  /** "find" if the page was opened from the find page. */
   comeFrom?: string;
   from?: Attribution | string;
 }
@@ -35,19 +35,19 @@ export const injectedActions = {
   fetchGroupStickFeeds,
 };
 
-/** What the page of a group gets, and hands on whole to its blocks. */
+/** Props of a group's page, which passes all of them on to its blocks. */
 export type GroupPageProps = GroupSceneProps &
-  Pick<GroupGiven, 'site'> &
-  Omit<GroupGiven, keyof typeof injectedProps> &
+  Pick<GroupProvidedProps, 'site'> &
+  Omit<GroupProvidedProps, keyof typeof injectedProps> &
   Injected<typeof injectedProps> &
-  Bound<typeof injectedActions>;
+  BoundActions<typeof injectedActions>;
 
-/** What a page asks of the list that shows. */
+/** Lets the page reload the active list and load its next page. */
 export interface GroupTabHandle {
   refreshDatas?: () => unknown;
   onLoadMoreDatas?: () => void;
 }
 
-/** The people who look after it, system administrators among them. */
+/** Whether the viewer manages the group, which system administrators always do. */
 export const isManagerOf = ({isSysAdmin, isGroupOwner, isGroupAdmin}: GroupPageProps) =>
   isSysAdmin || isGroupOwner || isGroupAdmin;

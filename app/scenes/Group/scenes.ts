@@ -1,8 +1,8 @@
 import {type SceneEntry, scene} from '@/app/router/sceneTable';
-import {GroupPeopleScenes, GroupSettingScenes} from './care/scenes';
 import {ColumnScenes} from './column/scenes';
 import {ContributeScenes} from './contribute/scenes';
 import type {GroupSceneProps} from './groupPage';
+import {GroupPeopleScenes, GroupSettingScenes} from './settings/scenes';
 import {TeacherScenes} from './teachers/scenes';
 
 declare module '@/app/router/sceneTable' {
@@ -12,7 +12,7 @@ declare module '@/app/router/sceneTable' {
       feedId?: string;
       groupId?: string;
       group?: {subType?: string};
-      /** Has the group's inboxes. */
+      /** The group's own account. */
       abstUser?: string;
       metadataId?: string;
       statusId?: string;
@@ -20,7 +20,10 @@ declare module '@/app/router/sceneTable' {
       operation?: 'update';
       recommendMsg?: string;
       contributionIntoRecommendation?: (params: any) => unknown;
-      /** Hears the message, or nothing where others were faster; and which scene the form is, to close that one. */
+      /**
+       * Called after success with the message, or with undefined if the article was recommended before. Must close the
+       * form, which is the scene `sceneId`.
+       */
       fetchRecommendsWhenPostSucceed?: (recommendMsg: string | undefined, sceneId: string) => void;
     };
   }

@@ -5,14 +5,14 @@ import {popIfShowing, useScene} from '@/app/router';
 import {GONE_TEXT} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
 import {isGroupGone} from '@/packages/content/actions/groupSupport';
-import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 
-interface Wanted extends Pick<GroupGiven, 'fetchGroupDetail'> {
+interface Wanted extends Pick<GroupProvidedProps, 'fetchGroupDetail'> {
   groupId: string;
   siteType?: string;
 }
 
-/** Asks for the group of a page that a notice may have opened. The page of one that is gone closes. */
+/** Loads the group of a page that may have been opened from a notice. Closes the page if the group is gone. */
 export function useGroupDetail({groupId, siteType, fetchGroupDetail}: Wanted) {
   const {id: sceneId} = useScene();
   const fetchGroup = async (params: Parameters<typeof fetchGroupDetail>[0]) => {

@@ -3,13 +3,13 @@ import {Animated, Easing, StyleSheet, View} from 'react-native';
 import {guidePages} from './guidePages';
 
 interface GuidePageArtProps {
-  /** The page that it belongs to. */
+  /** Index of the page that the picture belongs to. */
   index: number;
-  /** The page that shows. */
+  /** Index of the visible page. */
   pageIndex: number;
 }
 
-/** The moving part of a page's picture. It begins anew whenever the page comes into view. */
+/** The animated part of a page's picture. The animation restarts whenever its page becomes visible. */
 export const GuidePageArt = ({index, pageIndex}: GuidePageArtProps) =>
   pageIndex === index ? (
     <View pointerEvents="none" style={styles.layer}>

@@ -5,14 +5,14 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open, setStatusBar} from '@/app/router';
 import {GuidePageArt} from './GuidePageArt';
-import type {GuideGiven} from './GuideScene';
+import type {GuideProvidedProps} from './GuideScene';
 import {guidePages} from './guidePages';
 
-/** A page counts once it has nearly come. */
+/** Fraction of the page width that the user has to scroll before the next page counts as visible. */
 const NEARLY_ONE = 0.99;
 
-/** Tells newcomers, on three pages, what they find here. */
-export function GuideView({hideGuide}: GuideGiven) {
+/** Introduces the app to new users, on three pages. */
+export function GuideView({hideGuide}: GuideProvidedProps) {
   const view = useRef<ScrollView>(null);
   const shown = useRef(0);
   const [pageIndex, setPageIndex] = useState(0);
@@ -56,7 +56,7 @@ export function GuideView({hideGuide}: GuideGiven) {
           </Pressable>
         ))}
       </ScrollView>
-      {/* a screen reader would find only the area, and not its button */}
+      {/* an accessible area would hide its button from screen readers */}
       <Pressable accessible={false} onPress={advance} style={styles.foot}>
         <TouchButton changeOpacity onPress={enter} style={styles.button}>
           <Text style={styles.label}>立即体验WEXA</Text>

@@ -5,7 +5,7 @@ interface Art {
   width: number;
   height: number;
   marginTop: number;
-  /** How it moves, from its resting place and back. */
+  /** The picture moves from its resting position to these values and back. `turn` is in degrees. */
   motion: {translateX?: number; translateY?: number; turn?: number; scale?: number};
 }
 

@@ -7,7 +7,7 @@ import {tabKeys} from '@/app/router/sceneKeys';
 import {openLaunchUrl} from '@/app/services/LinkRouter';
 import {TabIcon} from './TabIcon';
 
-/** The bar under the home tabs; it stands as long as they do. */
+/** Mounts once with the home tabs, and then opens the link that started the app. */
 export default function HomeTabBar({state}: Pick<BottomTabBarProps, 'state'>) {
   useEffect(openLaunchUrl, []);
   return (

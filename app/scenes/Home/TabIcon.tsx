@@ -7,7 +7,7 @@ import {TabPublishBtn} from '@/app/img';
 import {tabKeys} from '@/app/router/sceneKeys';
 import {hideAppScore} from '@/app/services/guide/guideActions';
 import {getAppScore} from '@/app/services/guide/guideSelectors';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {totalUnreadCount} from '@/packages/messaging/selectors/conversations';
 import {clearFollowTimer, initialFollowInfoTimer} from '@/packages/user/actions/followPolling';
 import {fetchUserDetailInfo} from '@/packages/user/actions/users';
@@ -25,11 +25,10 @@ import {onTabIconPressed} from './onTabIconPressed';
 
 interface TabIconProps {
   tabIndex: number;
-  /** Its tab is the one that shows. */
   focused: boolean;
 }
 
-interface TabIconViewProps extends TabIconProps, GivenBy<typeof tabIcon> {}
+interface TabIconViewProps extends TabIconProps, ProvidedProps<typeof tabIcon> {}
 
 function TabIconView(props: TabIconViewProps) {
   const {tabIndex, focused} = props;
@@ -62,10 +61,10 @@ function TabIconView(props: TabIconViewProps) {
   );
 }
 
-/** One icon of the five asks for all of them what the user hasn't read, as long as he is signed in. */
+/** Only one of the five icons polls for unread items, while a user is signed in. */
 function useFollowPolling({tabIndex, activeUserId: userId, initialTimer, clearTimer}: TabIconViewProps) {
   const isAsking = tabKeys[tabIndex] === 'DOCUMENT_INDEX' && Boolean(userId);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another user is asked for anew
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another user restarts the polling
   useEffect(() => {
     if (!isAsking) return;
     initialTimer();

@@ -24,7 +24,10 @@ const changes: Record<Choice, (score: AppScore) => Partial<AppScore>> = {
   agree: () => ({isShowed: true}),
 };
 
-/** Keeps what the user answered to the request for a rating, or one more visit to his own page. */
+/**
+ * Stores the user's answer to the request for a rating, or with "addClickCount" one more visit to his own page. Then
+ * shows the request if it is due.
+ */
 export function handleClickDialogButton(kind: Choice, latest: () => Rated) {
   const {appScore, hideAppScore} = latest();
   if (kind !== 'addClickCount') hideDialog();

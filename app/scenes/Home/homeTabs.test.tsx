@@ -11,7 +11,7 @@ import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {PASSWORD} from '@/backend/situations/people';
+import {PASSWORD} from '@/backend/seeds/people';
 import {settle, testBackend} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
@@ -57,7 +57,7 @@ const signIn = async (username: string) => {
   await settle();
 };
 
-test.each([undefined, '{', '{"activeUser":"u1"}'])('tabs switch when the saved session reads %s', async saved => {
+test.each([undefined, '{', '{"activeUser":"u1"}'])('tabs switch if the saved session is %s', async saved => {
   if (saved) texts.set('wexa_prod:user', saved);
   await press('消息');
   expect([getRoutes()[0].index, getActiveTab()]).toEqual([3, 3]);
@@ -68,7 +68,7 @@ test.each([undefined, '{', '{"activeUser":"u1"}'])('tabs switch when the saved s
 });
 
 test('writing needs a login and, for students, a school', async () => {
-  // in another window somebody is signed in
+  // another window has saved its signed-in user
   texts.set('wexa_prod:user', '{"activeUser":"u1"}');
   await press('写作');
   expect(names()).toEqual(['HOME_TABS', 'LOGIN_VIEW']);
@@ -79,7 +79,7 @@ test('writing needs a login and, for students, a school', async () => {
   await signIn('13800000001');
   await press('写作');
   expect(guidance()).toMatchObject({guidanceType: 'chooseArticleType'});
-  // the card hides the system's bar; who leaves it with the back button sees it again
+  // the card hides the status bar, and closing it with the back button shows the bar again
   const setHidden = jest.spyOn(systemBar, 'setHidden');
   setStatusBar({routeName: 'HOME_TABS_2', isHide: true});
   guidance().cancelEvent();
@@ -88,7 +88,7 @@ test('writing needs a login and, for students, a school', async () => {
   backend.control.answer({func: 'wexaFetchUserAchvDatas', answer: {hasSchool: false}});
   await press('写作');
   expect(guidance()).toMatchObject({nextText: '完善资料'});
-  // what is known may be older than the class that he has joined
+  // the stored `hasSchool` may be outdated, because joining a class sets the school
   const hasNone = action('ADD_USER_ACHV_DATAS', {userId: idOf('林小满'), achvDatas: {hasSchool: false}});
   await act(async () => void store.dispatch(hasNone));
   backend.control.answer({func: 'wexaFetchUserAchvDatas', answer: {hasSchool: true}});
@@ -101,7 +101,7 @@ test('writing needs a login and, for students, a school', async () => {
   expect(getRoutes()[0].index).toBe(0);
 });
 
-test('while somebody is signed in, one icon asks for what he hasn’t read', async () => {
+test('one icon polls for unread items while a user is signed in', async () => {
   jest.useFakeTimers({doNotFake: ['setTimeout', 'setImmediate', 'Date', 'performance', 'queueMicrotask', 'nextTick']});
   const asked = async () => {
     const before = calls('wexaFetchUserUnreadFollowCount').length;
@@ -117,7 +117,7 @@ test('while somebody is signed in, one icon asks for what he hasn’t read', asy
   jest.useRealTimers();
 });
 
-test('two quick taps open one page, and of two icons the last one counts', async () => {
+test('a double tap opens one page, and of two tapped tabs the last one shows', async () => {
   fireEvent.press(screen.getByLabelText('消息'));
   fireEvent.press(screen.getByLabelText('我的'));
   await settle();
@@ -129,7 +129,7 @@ test('two quick taps open one page, and of two icons the last one counts', async
   expect(getRoutes()).toHaveLength(2);
 });
 
-test('a bar whose code didn’t come can be asked for again', async () => {
+test('a tab bar whose code failed to load can be reloaded', async () => {
   screen.unmount();
   await showTabs({...table, TabBar: jest.fn(TabBar).mockRejectedValueOnce(new Error('no network'))});
   fireEvent.press(screen.getByText('again'));

@@ -18,13 +18,12 @@ interface HomeTab {
   resting: ImageSourcePropType;
   chosen: ImageSourcePropType;
   onPress: (press: Press) => unknown;
-  /** Whether the tab ever shows; the one for writing only opens something. */
+  /** False for the publish tab, which has no page: its icon only opens the choice of what to write. */
   isScene: boolean;
-  /** The count behind its red dot. */
+  /** The count that decides whether the red dot shows. */
   news?: 'followCount' | 'unreadMsgCnt';
 }
 
-/** The home tabs, by the key of their scene. */
 export const homeTabs: Record<TabKey, HomeTab> = {
   FIND_INDEX: {
     name: '发现',

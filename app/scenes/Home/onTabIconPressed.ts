@@ -8,7 +8,7 @@ import {keyValueStore} from '@/app/platform/keyValueStore';
 import {currentScene, open, setActiveTab, setPrevStatusBar, setStatusBar} from '@/app/router';
 import {fetchUserAchvData} from '@/app/services/AchvDataApi';
 import {collectStatDatas} from '@/app/services/analytics';
-import {getSaving} from '@/app/services/currentStore';
+import {getPersistence} from '@/app/services/currentStore';
 import {outcome} from '@/packages/common/outcome';
 import {handleClickDialogButton, type Rated} from './appScore';
 
@@ -32,11 +32,11 @@ export interface Press {
 
 interface Pressed {
   onPress: (press: Press) => unknown;
-  /** Whether the tab ever shows; the one for writing only opens something. */
+  /** False for the publish tab, which has no page. */
   isScene: boolean;
 }
 
-/** The icon whose press waits for the saved session. */
+/** Index of the tapped icon, until it is known whether the user is signed in. */
 let pressed: number | undefined;
 
 export async function onTabIconPressed(
@@ -49,7 +49,7 @@ export async function onTabIconPressed(
   if (pressed === icon) return;
   pressed = icon;
   const isLogined = await isUserLogined(latest);
-  // the last icon pressed is the one that is meant
+  // only the icon that was tapped last counts
   if (pressed !== icon) return;
   pressed = undefined;
   const props = latest();
@@ -59,11 +59,14 @@ export async function onTabIconPressed(
   onPress({props, latest, isLogined, button});
 }
 
-/** As the saved session says, until it is restored: later it may be that of another window. */
+/**
+ * While the session is being restored, the saved one decides. Later only the store counts, because other windows save
+ * their own users.
+ */
 const isUserLogined = (latest: () => TabPressProps): Promise<boolean> =>
-  Promise.race([getSaving().restored.then(() => Boolean(latest().activeUserId)), isSavedLogined(latest())]);
+  Promise.race([getPersistence().restored.then(() => Boolean(latest().activeUserId)), isSavedLogined(latest())]);
 
-/** The store's word counts where nothing is saved yet or can't be read. */
+/** Falls back to the store if no session is saved or it can't be read. */
 async function isSavedLogined({activeUserId}: TabPressProps): Promise<boolean> {
   try {
     const saved = await keyValueStore.get(`${PERSIST_KEY_PREFIX}user`);
@@ -98,14 +101,17 @@ export async function chooseArticleType({props, isLogined, button}: Press) {
     modelStyle: {width: PAGE_WIDTH, height: PAGE_HEIGHT, borderRadius: 0},
     havePostActivityArticlePerm,
     havePostSiteNotifyArticlePerm,
-    // the card hides the system's bar; its own ways out bring it back themselves
+    // the card hides the status bar; its own buttons show the bar again, the back button needs this
     cancelEvent: () => setPrevStatusBar(),
   });
 }
 
 const SHORT_WAIT = 300;
 
-/** Asks anew whether it was told meanwhile, in a class say. Without an answer nobody is told that he has no school. */
+/**
+ * Requests `hasSchool` again, because the user may have got a school meanwhile, for example by joining a class. After a
+ * failed request he can write anyway.
+ */
 async function lacksSchool({activeUserId, userAchvDatas}: TabPressProps, button: TouchButtonHandle): Promise<boolean> {
   if (userAchvDatas.hasSchool) return false;
   const timer = setTimeout(() => button.handleLoading(true), SHORT_WAIT);
@@ -125,6 +131,6 @@ export function showMine({props, latest, isLogined}: Press) {
   setStatusBar({isDark: true});
   report({event: '我的-点击我的模块按钮'});
   open('MINE_INDEX');
-  // a failure leaves the profile as it was
+  // a failure keeps the stored profile
   if (isLogined && props.activeUserId) outcome(props.fetchUserDetailInfo, {userId: props.activeUserId});
 }

@@ -11,11 +11,11 @@ interface EarningsBarProps {
   miles?: number;
   point?: number;
   onPress: () => void;
-  /** Set where the numbers couldn't be had. */
+  /** Set if the numbers couldn't be loaded. */
   reload?: () => void;
 }
 
-/** What the friends that came have brought, and the way to see who they are. */
+/** What the user has earned by inviting friends; a tap lists these friends. */
 export const EarningsBar = ({count, miles, point, onPress, reload}: EarningsBarProps) => (
   <View style={styles.bar}>
     <TouchButton changeUnderlayColor onPress={onPress} buttonStyle={styles.button} style={styles.inBar}>

@@ -10,7 +10,7 @@ interface InvitationPictureProps {
   inviteCode: string;
 }
 
-/** The card that friends get as a picture. */
+/** The card that is shared with friends as a picture. */
 export const InvitationPicture = ({nickname, inviteCode}: InvitationPictureProps) => (
   <View style={styles.card}>
     <ImageBackground source={InvitationBg} style={styles.header}>
@@ -54,6 +54,6 @@ const styles = StyleSheet.create({
   },
   hint: {marginTop: 6, fontSize: Sizes.font10, lineHeight: 14, color: Colors.text96},
   footer: {width: WIDTH, height: WAVE - 1, overflow: 'hidden'},
-  // where a browser makes the picture, the lowest line of the wave shows again over it
+  // cuts off the top line, where pictures made in a browser repeat the lowest line of the wave
   wave: {width: WIDTH, height: WAVE, marginTop: -1},
 });

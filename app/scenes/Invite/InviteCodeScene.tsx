@@ -9,10 +9,10 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {useScene} from '@/app/router';
-import type {Bound} from '@/packages/common/Container';
+import type {BoundActions} from '@/packages/common/Container';
 import {INVITE_CODE_LENGTHS} from '@/packages/common/contract/invites';
 import {viaInviteCode} from '@/packages/content/actions/groupInvites';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {InviteCodeInput} from '../Account/InviteCodeInput';
 import {showInviteResult} from '../Account/showInviteResult';
 import {InviteCodeTypeSelector} from './InviteCodeTypeSelector';
@@ -25,9 +25,9 @@ export default InviteCodeScene;
 const CODE_TYPES = [{type: 'classSite', name: '邀请码'}];
 const LENGTHS: number[] = Object.values(INVITE_CODE_LENGTHS);
 
-type InviteCodeProps = ActiveUserGiven & Bound<typeof injectedActions>;
+type InviteCodeProps = ActiveUserProvidedProps & BoundActions<typeof injectedActions>;
 
-/** Where a member enters the code of a class, or that of the friend who brought him here. */
+/** Lets a signed-in user enter the invite code of a class, or of the friend who invited him. */
 function InviteCodeView({activeUserId: userId = '', viaInviteCode}: InviteCodeProps) {
   const {isShowing} = useScene();
   const {field, submit, submitting} = useForm<{inviteCode: string}>('InviteCodeForm', {

@@ -7,7 +7,7 @@ interface InviteCodeTypeSelectorProps {
   selected: {type: string; name: string};
 }
 
-/** Says which kind of code is asked for; so far there is one. */
+/** Shows which kind of code to enter. So far there is only one. */
 export const InviteCodeTypeSelector = ({selected}: InviteCodeTypeSelectorProps) => (
   <View style={[fieldStyles.row, styles.box]}>
     <Text style={styles.name}>{selected.name}</Text>

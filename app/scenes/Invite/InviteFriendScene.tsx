@@ -10,8 +10,8 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {InvitationIllustration} from '@/app/img';
 import {open} from '@/app/router';
-import {endsLike} from '@/packages/common/outcome';
-import {InviteInfoContainer, type InviteInfoGiven} from '@/packages/user/containers/InviteInfoContainer';
+import {copyFailureSignal} from '@/packages/common/outcome';
+import {InviteInfoContainer, type InviteInfoProvidedProps} from '@/packages/user/containers/InviteInfoContainer';
 import {EarningsBar} from './EarningsBar';
 import {InvitationPicture} from './InvitationPicture';
 import {InviteRules} from './InviteRules';
@@ -24,12 +24,12 @@ async function copy(inviteCode: string) {
   showToast(isCopied ? {text: '邀请码已复制成功', type: 'success'} : {text: '操作失败'});
 }
 
-/** A member's own code, for him to hand on, and what it has brought him. */
-function InviteFriendView(props: InviteInfoGiven) {
+/** The user's own invite code, with buttons to copy and share it, and what it has earned him. */
+function InviteFriendView(props: InviteInfoProvidedProps) {
   const {activeUserId: userId = '', activeUserInfo, inviteInfo, fetchUserInviteCode} = props;
   const {inviteCode} = props.activeUserDetail;
   const askForCode = (asked: {userId: string}) => (inviteCode ? Promise.resolve({}) : fetchUserInviteCode(asked));
-  const code = useFirstLoad(endsLike(fetchUserInviteCode, askForCode), {userId});
+  const code = useFirstLoad(copyFailureSignal(fetchUserInviteCode, askForCode), {userId});
   const earnings = useFirstLoad(props.fetchUserInviteInfos, {userId});
   const areUnknown = inviteInfo.count === undefined && earnings.state === 'failed';
   useShareResults();
@@ -63,7 +63,6 @@ function InviteFriendView(props: InviteInfoGiven) {
           <View style={styles.buttons}>
             <TouchButton
               changeOpacity
-              // there is nothing to hand on before the code is known
               onPress={inviteCode ? () => copy(inviteCode) : undefined}
               customAnalPayload={{event: '邀请好友-点击复制邀请码认证按钮'}}
               buttonStyle={styles.button}

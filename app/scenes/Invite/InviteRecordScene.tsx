@@ -1,6 +1,6 @@
 import {StyleSheet, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -15,11 +15,11 @@ const pageConfig = {
   empty: {emptyType: 'DEFAULT_NO_CONTENT', desc: '还没有记录，快去邀请好友吧~'},
 } as const;
 
-/** The friends whom a member invited. */
+/** The friends whom a user has invited. */
 const InviteRecordScene = ({userId}: SceneProps['INVITE_RECORD']) => (
   <View style={styles.page}>
     <InviteInfoContainer
-      component={PageContent<ListOf<typeof InviteInfoContainer>>}
+      component={PageContent<ListConfigOf<typeof InviteInfoContainer>>}
       pageConfig={{...pageConfig, activeUserId: userId, fetchDataParams: {userId}}}
     />
     <NavBar title="邀请记录" showLeftImage />

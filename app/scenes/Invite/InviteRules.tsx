@@ -11,7 +11,6 @@ const RULES = [
   '7、如果过程中发现通过作弊手段获得奖励的，将取消奖励，并追究法律责任！',
 ];
 
-/** What one gets for an invited friend, and when. */
 export const InviteRules = () => (
   <View style={styles.card}>
     <View style={styles.head}>

@@ -8,11 +8,11 @@ import {askPushToken, pushGetInstallId} from '@/app/platform/push';
 import {hideSplash} from '@/app/platform/splash';
 import {open, setStatusBar} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
-import {getSaving} from '@/app/services/currentStore';
+import {getPersistence} from '@/app/services/currentStore';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {getLocationInfo, locationInfo} from '@/app/services/location';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
-import {withPatience} from '@/packages/common/withPatience';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {withTimeout} from '@/packages/common/withTimeout';
 import {updateDeviceToken} from '@/packages/messaging/actions/deviceToken';
 
 const launch = {
@@ -20,7 +20,7 @@ const launch = {
   actions: {getLocationInfo, updateDeviceToken},
 } satisfies ContainerSpec;
 
-type Props = GivenBy<typeof launch>;
+type Props = ProvidedProps<typeof launch>;
 
 const FADE_IN = 2000;
 const TOKEN_AFTER = 1000;
@@ -35,8 +35,8 @@ const ignore = () => undefined;
 function LaunchView(props: Props) {
   const [opacity] = useState(() => new Animated.Value(0));
 
-  // once, when the view stands; what it starts goes on after the view has gone
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the props of the first moment are meant
+  // runs once; what it starts continues after this scene has closed
+  // biome-ignore lint/correctness/useExhaustiveDependencies: uses the props of the first render
   useEffect(() => {
     setStatusBar({isHide: true});
     Animated.timing(opacity, {toValue: 1, duration: FADE_IN, useNativeDriver: !isBrowser}).start();
@@ -64,9 +64,9 @@ function LaunchView(props: Props) {
   );
 }
 
-/** Members mustn't look signed out: a slow device gets some more seconds to remember who is here. */
+/** Opens the home tabs when the session is restored, because until then signed-in users would appear signed out. */
 async function handOver() {
-  await withPatience(getSaving().restored, PATIENCE);
+  await withTimeout(getPersistence().restored, PATIENCE);
   open('HOME_TABS', {type: 'reset', code: HOME_PAGE});
 }
 
@@ -83,15 +83,15 @@ function reportLaunch(props: Props) {
   collectStatDatas({event: '首页uv', attr: {code: HOME_PAGE}});
 }
 
-/** Not before it is known who is signed in: nobody's token is freed. */
+/** Waits for the session: for a visitor `updateDeviceToken` releases the token, and push notifications would stop. */
 async function bindPushToken(props: Props) {
-  await getSaving().restored;
+  await getPersistence().restored;
   const bind = (deviceToken: string) => props.updateDeviceToken({deviceToken, platform: osName});
   if (osName === 'android') pushGetInstallId(bind);
   else askPushToken().then(token => token && bind(token), ignore);
 }
 
-/** Keeps the data of a page for its first opening, unless something is kept already. */
+/** Caches the data of a page for its first opening, unless there is a cached value. */
 function preload(key: string, fetchData: () => Promise<unknown>) {
   LocalStorage.getObjData({
     key,
@@ -106,6 +106,6 @@ export default LaunchScene;
 
 const styles = StyleSheet.create({
   page: {flex: 1, alignItems: 'center', backgroundColor: Colors.mainColor},
-  // also under the system's keys, which the page's measures leave out
+  // covers Android's navigation bar too, which the page's dimensions leave out
   background: {position: 'absolute', width: '100%', height: '100%'},
 });

@@ -1,8 +1,8 @@
 import {act, render} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
-import {setSaving, setStore} from '@/app/services/currentStore';
+import {setPersistence, setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
-import {PASSWORD} from '@/backend/situations/people';
+import {PASSWORD} from '@/backend/seeds/people';
 import {settle, testBackend} from '@/backend/testBackend';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -11,12 +11,12 @@ import LaunchScene from './LaunchScene';
 jest.mock('@/app/router', () => ({open: jest.fn(), setStatusBar: jest.fn()}));
 jest.mock('@/app/platform/push', () => ({askPushToken: async () => 'T'}));
 
-test('pushes go on coming to him whose session takes its time to come back', async () => {
+test('a user whose session is restored late keeps getting push notifications', async () => {
   const backend = await testBackend();
   const store = createAppStore();
   setStore(store);
   let restore = () => {};
-  setSaving({restored: new Promise(resolve => (restore = resolve)), flush: async () => true});
+  setPersistence({restored: new Promise(resolve => (restore = resolve)), flush: async () => true});
   backend.db.create('DevicesToken', {devicesToken: 'T', devicesType: 'ios', userId: 'u1'});
   const rows = () => backend.control.objects('DevicesToken').filter(row => row.devicesToken === 'T');
 

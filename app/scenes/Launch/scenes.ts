@@ -1,5 +1,5 @@
 import {scene} from '@/app/router/sceneTable';
 import LaunchScene from './LaunchScene';
 
-// the first screen: it comes with the application itself
+// imported directly instead of on demand, because it is the first screen
 export const LaunchScenes = [scene('LAUNCH_VIEW', async () => ({default: LaunchScene}))];

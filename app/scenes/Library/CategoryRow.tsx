@@ -5,7 +5,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import type {BankCategoryTags} from '@/packages/common/contract/feedLists';
 import {ChoiceStrip} from './ChoiceStrip';
 
-/** The row, its margin and the line under it. */
+/** Includes the margin above the row and the line below it. */
 export const CATEGORY_ROW_HEIGHT = 50 + StyleSheet.hairlineWidth;
 
 interface CategoryRowProps {

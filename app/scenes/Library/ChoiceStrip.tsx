@@ -10,7 +10,7 @@ interface ChoiceStripProps<Choice> {
   contentContainerStyle?: StyleProp<ViewStyle>;
 }
 
-/** Choices side by side, more than fit; what is chosen at first is in sight. */
+/** A row of choices that scrolls horizontally. It starts where the chosen one is visible. */
 export function ChoiceStrip<Choice>(props: ChoiceStripProps<Choice>) {
   const {choices, chosen, renderChoice, style, contentContainerStyle} = props;
   const strip = useRef<ScrollView>(null);

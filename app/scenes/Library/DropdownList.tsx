@@ -1,17 +1,17 @@
 import {Fragment, useEffect, useRef, useState} from 'react';
 import {Animated, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
-import {useCovering} from '@/app/components/overlays/UnderBoxes';
+import {useRegisterModal} from '@/app/components/overlays/InertBehindModal';
 import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
-import {useHeldPresses} from '@/app/router/PressGuard';
+import {useBlockedPresses} from '@/app/router/PressGuard';
 import {dropdownPosition, type Frame} from './dropdownPlace';
 import type {DropdownMenuProps, DropdownRow} from './dropdownTypes';
 
 interface DropdownListProps<Value> extends Omit<DropdownMenuProps<Value>, 'ref'> {
-  /** Of the button. */
+  /** Position and size of the button. */
   frame: Frame;
   selectedIndex: number;
   onItemPress: (value: Value, index: number) => void;
@@ -24,8 +24,8 @@ const numberOf = (size: unknown) => (typeof size === 'number' ? size : undefined
 /** The open list of a `DropdownMenu`, over everything else. */
 export function DropdownList<Value>(props: DropdownListProps<Value>) {
   const {frame, style, dropdownStyle, dropdownContainerStyle, adjustFrame, animated, showArrow} = props;
-  useHeldPresses(true);
-  useCovering(true);
+  useBlockedPresses(true);
+  useRegisterModal(true);
   useBackToClose(true, props.onTouchOutside);
   const gone = useRef(props.onGone);
   useEffect(() => () => gone.current(), []);
@@ -120,7 +120,7 @@ const ARROW_ROOM = 4;
 const ARROW = 6;
 
 const styles = StyleSheet.create({
-  // what isn't a row lets the touch through to the layer below
+  // taps beside the rows reach the layer below, which closes the list
   holder: {position: 'absolute', alignItems: 'center', pointerEvents: 'box-none'},
   arrow: {
     width: 0,

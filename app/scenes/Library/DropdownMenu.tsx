@@ -10,7 +10,6 @@ import {DropdownList} from './DropdownList';
 import type {Frame} from './dropdownPlace';
 import type {DropdownMenuProps} from './dropdownTypes';
 
-/** A button that shows what is chosen, and opens a list to choose from. */
 export function DropdownMenu<Value>(props: DropdownMenuProps<Value>) {
   const {options, index, defaultIndex = 0, disabled, style, textStyle, getText, getTextStyle, ref} = props;
   const [selectedIndex, select] = useState(index ?? defaultIndex);
@@ -19,7 +18,7 @@ export function DropdownMenu<Value>(props: DropdownMenuProps<Value>) {
   const isListUp = useRef(false);
   useEffect(() => () => void (isListUp.current && hideSheet()), []);
 
-  // with each drawing the owner says anew what is chosen: the same place may hold another option by then
+  // after each render of the parent its `index` applies again, even if unchanged, because the options may have changed
   const [lastProps, setLastProps] = useState(props);
   if (props !== lastProps) {
     setLastProps(props);

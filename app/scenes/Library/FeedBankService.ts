@@ -1,4 +1,4 @@
 import {fetchFeedBankCategories, fetchFeedBankCategoryTags} from '@/packages/content/api/feedSearches';
 
-/** What the article library is divided into. */
+/** Requests the categories and tags of the article library. */
 export const FeedBankService = {fetchFeedBankCategories, fetchFeedBankCategoryTags};

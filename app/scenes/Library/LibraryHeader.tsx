@@ -17,7 +17,7 @@ interface LibraryHeaderProps {
 
 const kinds = LibrarySearchKinds.map(({type}) => type);
 
-/** Finds articles by their title or by who wrote them. */
+/** Searches articles by title or author. */
 export const LibraryHeader = (props: LibraryHeaderProps) => (
   <View style={styles.bar}>
     <TouchButton changeOpacity accessibilityLabel="返回" onPress={() => pop()} style={styles.back}>

@@ -5,7 +5,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import {settle, testBackend} from '@/backend/testBackend';
 import {LibraryList} from './LibraryList';
 
-test('what was searched for is marked in the titles that it was found in', async () => {
+test('the search text is highlighted in the found titles', async () => {
   await testBackend();
   const choice = {category: 'all', searchKey: '海', searchType: 'title', sortBy: 'keyword', tagObject: {}} as const;
   render(

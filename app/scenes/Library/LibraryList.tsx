@@ -1,8 +1,8 @@
 import {type RefObject, useLayoutEffect} from 'react';
 import {StyleSheet} from 'react-native';
-import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -13,15 +13,15 @@ export type LibraryChoice = Required<Omit<FeedBankProps, 'sortOrder'>>;
 interface LibraryListProps {
   choice: LibraryChoice;
   list: RefObject<RefreshListViewHandle | null>;
-  /** Of the tags above the list. */
+  /** Height of the tags above the list. */
   tagsHeight: number;
-  /** Unknown when nothing could be loaded. */
+  /** Called with undefined if nothing could be loaded. */
   onCount: (totalCnt?: number) => void;
 }
 
-type Articles = ListOf<typeof FeedBankContainer, 'from'>;
+type Articles = ListConfigOf<typeof FeedBankContainer, 'from'>;
 
-/** The articles of one choice; its owner makes a new list for another one. */
+/** The articles that match `choice`. The parent remounts the list for another choice. */
 export function LibraryList({choice, list, tagsHeight, onCount}: LibraryListProps) {
   const height = PAGE_HEIGHT - NAV_BAR_HEIGHT - ROOM_ABOVE - tagsHeight;
   useLayoutEffect(
@@ -31,7 +31,7 @@ export function LibraryList({choice, list, tagsHeight, onCount}: LibraryListProp
     [list],
   );
   function refreshDataDone(result: {totalCnt?: number} | undefined, {props}: PageContentHandle<Articles>) {
-    // a further page that didn't come says nothing about how many there are
+    // a failed further page doesn't change the number of articles
     if (result) onCount(result.totalCnt ?? 0);
     else if (!props.datas?.length) onCount(undefined);
   }
@@ -49,7 +49,7 @@ export function LibraryList({choice, list, tagsHeight, onCount}: LibraryListProp
         hideSeperator: true,
         disableRefreshControl: true,
         location: ListViewLocations.SEARCH_LIBRARY_CELL,
-        listCellProps: byName('searchKey', 'from'),
+        listCellProps: passThrough('searchKey', 'from'),
         empty: {emptyType: 'EMPTY_LIST', desc: '很遗憾没有找到哦', containerStyle: {minHeight: height}},
         loadingStyle: styles.loading,
         refreshDataDone,
@@ -58,7 +58,7 @@ export function LibraryList({choice, list, tagsHeight, onCount}: LibraryListProp
   );
 }
 
-/** Between the header and the list, without the tags. */
+/** Height between the header and the list, without the tags. */
 const ROOM_ABOVE = 103;
 
 const styles = StyleSheet.create({

@@ -1,6 +1,6 @@
 import {useRef, useState} from 'react';
 import {Image, StyleSheet, TextInput, View} from 'react-native';
-import {noFrame} from '@/app/components/form/fieldStyles';
+import {noOutline} from '@/app/components/form/fieldStyles';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {Cancel, LibrarySearch} from '@/app/img';
@@ -11,7 +11,7 @@ interface LibrarySearchInputProps {
   onSubmitEditing: (value: string, isEmpty: boolean) => void;
 }
 
-/** Empty and without the keyboard it shows its words in the middle. */
+/** Centres its placeholder while it is empty and not focused. */
 export function LibrarySearchInput({placeholder, onChangeText, onSubmitEditing}: LibrarySearchInputProps) {
   const [value, setValue] = useState('');
   const [isFocused, setFocused] = useState(false);
@@ -73,7 +73,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 0,
     fontSize: Sizes.font13,
     color: Colors.text96,
-    ...noFrame,
+    ...noOutline,
   },
   wide: {flex: 1, minWidth: 0},
 });

@@ -10,14 +10,14 @@ import {MINI_APP_VOVOD_ID} from '@/app/environment';
 import {DocumentLibSearch, IconDocumentLibraryLogo} from '@/app/img';
 import {open} from '@/app/router';
 import type {AnswerOf} from '@/packages/common/contract';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {openMembership} from '../Web/openMembership';
 import {FeedBankService} from './FeedBankService';
-import {useAnswer} from './useAnswer';
+import {useRequest} from './useRequest';
 
 type Category = AnswerOf<'wexaFetchFeedBankCategories'>[number];
 
-/** Categories that hold no articles but lead elsewhere. */
+/** Categories that open another page instead of a list of articles. */
 const elsewhere: Record<string, {event: string; open: (activeUserId?: string) => void} | undefined> = {
   WEXA_MINI_APP: {
     event: '资源库-点击课程按钮',
@@ -26,9 +26,9 @@ const elsewhere: Record<string, {event: string; open: (activeUserId?: string) =>
   WEXA_VIP_WEB: {event: '资源库-点击会员按钮', open: openMembership},
 };
 
-/** The way into the article library. */
-export function ResourceLibraryTab({activeUserId}: Pick<ActiveUserGiven, 'activeUserId'>) {
-  const {answer: categories, hasFailed, reload} = useAnswer(() => FeedBankService.fetchFeedBankCategories({}));
+/** The home tab that leads into the article library. */
+export function ResourceLibraryTab({activeUserId}: Pick<ActiveUserProvidedProps, 'activeUserId'>) {
+  const {answer: categories, hasFailed, reload} = useRequest(() => FeedBankService.fetchFeedBankCategories({}));
 
   function handleSearchLibrary(type: string) {
     const place = elsewhere[type];
@@ -120,7 +120,7 @@ const styles = StyleSheet.create({
   },
   icon: {width: 45, height: 45, borderRadius: 8},
   name: {fontSize: Sizes.font14, color: Colors.mainTextColor},
-  // not over the shadow of the search
+  // leaves the shadow of the search field visible
   failed: {marginTop: 12, paddingTop: 38, paddingBottom: 50},
   loading: {height: 240},
 });

@@ -89,10 +89,10 @@ export default function SearchLibraryView(props: SceneProps['SEARCH_LIBRARY']) {
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.white},
   content: {paddingBottom: PAGE_PADDING_BOTTOM},
-  // of the categories and their first tags
+  // height of the categories and the first row of tags
   room: {height: CATEGORY_ROW_HEIGHT + 40},
   sortBar: {marginTop: TAGS_MARGIN},
-  // a short list must not pull down what stands above it
+  // as high as the page, or else the page would scroll back when a short list shows
   list: {minHeight: PAGE_HEIGHT - NAV_BAR_HEIGHT - CATEGORY_ROW_HEIGHT - 40},
   loading: {height: 280},
   stickyBar: {position: 'absolute', top: NAV_BAR_HEIGHT + CATEGORY_ROW_HEIGHT, left: 0},

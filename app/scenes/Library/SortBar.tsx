@@ -12,13 +12,12 @@ import {type SortKind, sortOptionsFor} from './libraryOptions';
 interface SortBarProps {
   sortBy: SortKind;
   searchKey: string;
-  /** Unknown until the first answer. */
+  /** Undefined until the first response. */
   totalCnt?: number;
   switchOrderType: (sortBy: SortKind) => void;
   style?: StyleProp<ViewStyle>;
 }
 
-/** By what the articles are sorted, and how many there are. */
 export function SortBar({sortBy, searchKey, totalCnt, switchOrderType, style}: SortBarProps) {
   const menu = useRef<DropdownMenuHandle<SortKind>>(null);
   const options = sortOptionsFor(searchKey);
@@ -59,7 +58,10 @@ export interface StickySortBarHandle {
   show(isShown: boolean): void;
 }
 
-/** The same bar over the page, once the other one has been scrolled away; coming and going draws nothing but itself. */
+/**
+ * A copy of the bar at the top of the page, for when the bar itself is scrolled out of sight. Its own state keeps the
+ * page from re-rendering when the copy appears.
+ */
 export function StickySortBar({ref, ...props}: SortBarProps & {ref: Ref<StickySortBarHandle>}) {
   const [isShown, show] = useState(false);
   useHandle(ref, {show});

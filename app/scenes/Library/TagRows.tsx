@@ -8,7 +8,7 @@ interface TagRowsProps {
   rows: ShownRow[];
   chosen: TagObject;
   onPress: (row: ShownRow, tag: string) => void;
-  /** How high they are all together. */
+  /** Called with the height of all rows together. */
   onHeight: (height: number) => void;
 }
 

@@ -19,9 +19,9 @@ test.each([
     PAGE_HEIGHT,
     {top: 0, left: 10, height: PAGE_HEIGHT},
   ],
-  ['without a height', {...button, x: 10, y: PAGE_HEIGHT - 60}, undefined, {top: PAGE_HEIGHT - 40, left: 10}],
+  ['below if it has no height', {...button, x: 10, y: PAGE_HEIGHT - 60}, undefined, {top: PAGE_HEIGHT - 40, left: 10}],
   ['on the right', {...button, x: PAGE_WIDTH - 70, y: 50}, 200, {top: 70, right: 10, width: 90, height: 200}],
-])('a list opens %s', (_, frame, height, position) => {
+])('the position of a dropdown list: %s', (_, frame, height, position) => {
   expect(dropdownPosition(frame, height, 90)).toEqual(position);
 });
 
@@ -41,7 +41,7 @@ function show(given: Props) {
 
 jest.spyOn(View.prototype as any, 'measureInWindow').mockImplementation((tell: any) => tell(10, 50, 60, 20));
 
-test('a menu shows what was chosen, unless the owner refuses, and follows its owner', () => {
+test('a menu shows the choice unless `onSelect` returns false, and follows a new `index`', () => {
   const onSelect = jest.fn((value: string) => value !== '丙');
   const ref = createRef<DropdownMenuHandle<string>>();
   const options = ['甲', '乙', '丙'];
@@ -59,7 +59,7 @@ test('a menu shows what was chosen, unless the owner refuses, and follows its ow
   expect(screen.getByText('甲')).toBeTruthy();
 });
 
-/** Its choice brings another option. */
+/** Choosing an option adds another one above. */
 function Sorted() {
   const [options, setOptions] = useState(['甲', '乙', '丙']);
   const [chosen, choose] = useState('丙');
@@ -70,7 +70,7 @@ function Sorted() {
   return <DropdownMenu<string> options={options} index={options.indexOf(chosen)} onSelect={onSelect} />;
 }
 
-test('a choice that brings another option keeps its name, although its place is the old one', () => {
+test('a menu shows the chosen option even if the options change and `index` stays the same', () => {
   render(
     <View>
       <Sorted />
@@ -82,7 +82,7 @@ test('a choice that brings another option keeps its name, although its place is 
   expect(screen.getByText('乙')).toBeTruthy();
 });
 
-test('a menu can be kept closed or open', () => {
+test('callbacks can keep a menu closed or open', () => {
   const onDropdownWillShow = jest.fn(() => false);
   const {press, change} = show({options: ['甲', '乙'], onDropdownWillShow});
   press('甲');
@@ -97,7 +97,7 @@ test('a menu can be kept closed or open', () => {
   expect(screen.queryByText('乙')).toBeNull();
 });
 
-test('the search field tells what is typed, sent and cleared', () => {
+test('the search field reports typed, submitted and cleared text', () => {
   const [change, submit] = [jest.fn(), jest.fn()];
   render(<LibrarySearchInput placeholder="标题" onChangeText={change} onSubmitEditing={submit} />);
   const field = screen.getByPlaceholderText('标题');

@@ -1,6 +1,6 @@
 import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 
-/** Where a button stands in the page. */
+/** Position and size of the button on the page. */
 export interface Frame {
   x: number;
   y: number;
@@ -8,7 +8,7 @@ export interface Frame {
   h: number;
 }
 
-/** Where its list stands. */
+/** Position of the open list on the page. */
 export interface DropdownPosition {
   top: number;
   height?: number;
@@ -18,7 +18,7 @@ export interface DropdownPosition {
   bottom?: number;
 }
 
-/** Below the button where there is more room, and on the side where the page is wider. */
+/** Places the list below or above the button, wherever there is room, and aligned with its left or right edge. */
 export function dropdownPosition({x, y, w, h}: Frame, height?: number, width?: number): DropdownPosition {
   const bottomSpace = PAGE_HEIGHT - y - h;
   const rightSpace = PAGE_WIDTH - x;

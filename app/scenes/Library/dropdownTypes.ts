@@ -9,40 +9,40 @@ export interface DropdownRow<Value> {
 }
 
 export interface DropdownMenuHandle<Value> {
-  /** For rows that the owner draws himself. */
+  /** Chooses an option from a row that the parent renders itself. */
   onItemPress(value: Value, index: number): void;
 }
 
 export interface DropdownMenuProps<Value> {
   options?: readonly Value[] | null;
-  /** What is chosen, as the owner sees it. */
+  /** Index of the chosen option, if the parent controls it. */
   index?: number;
-  /** What is chosen at first, when the owner leaves it to the menu. */
+  /** Index of the option that is chosen at first, if the parent doesn't control it. */
   defaultIndex?: number;
   disabled?: boolean;
   animated?: boolean;
-  /** Joins the list to the button. */
+  /** Connects the list with the button by an arrow. */
   showArrow?: boolean;
   showsVerticalScrollIndicator?: boolean;
   keyboardShouldPersistTaps?: ScrollViewProps['keyboardShouldPersistTaps'];
   style?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
-  /** Its height and width take part in the placing. */
+  /** The height and width in this style also decide where the list opens. */
   dropdownStyle?: StyleProp<ViewStyle>;
   dropdownContainerStyle?: StyleProp<ViewStyle>;
   dropdownItemStyle?: StyleProp<ViewStyle>;
   dropdownTextStyle?: StyleProp<TextStyle>;
   dropdownTextHighlightStyle?: StyleProp<TextStyle>;
-  /** Without it the options are texts. */
+  /** Needed if the options aren't texts. */
   getText?: (index: number, value: Value) => string;
   getTextStyle?: (isOpen: boolean) => StyleProp<TextStyle>;
   renderButtonRight?: (isOpen: boolean) => ReactNode;
   renderRow?: (row: {item: DropdownRow<Value>; index: number}) => ReactNode;
   renderSeparator?: () => ReactNode;
-  /** In place of the whole list. */
+  /** Replaces the whole list. */
   renderCustomDropDown?: (position: DropdownPosition, selectedIndex: number) => ReactNode;
   adjustFrame?: (position: DropdownPosition) => DropdownPosition | undefined;
-  /** These three may refuse with false. */
+  /** Returning false from one of these three callbacks prevents the action. */
   onDropdownWillShow?: () => unknown;
   onDropdownWillHide?: () => unknown;
   onSelect?: (value: Value) => unknown;

@@ -9,7 +9,7 @@ interface Option<Type> {
   name: string;
 }
 
-/** In the order of the table. */
+/** The order of `names` is the order in the menu. */
 const optionsOf = <Type extends string>(names: Record<Type, string>) =>
   Object.entries(names).map(([type, name]) => ({type, name})) as Option<Type>[];
 
@@ -24,9 +24,9 @@ export const LibrarySortOptions = optionsOf<SortKind>({
   likeDegree: '喜欢数',
 });
 
-/** Without a search text nothing can be sorted by it. */
+/** "keyword" sorts by the search text, and so needs one. */
 export const sortOptionsFor = (searchKey: string) =>
   searchKey ? LibrarySortOptions : LibrarySortOptions.filter(({type}) => type !== 'keyword');
 
-/** The backend searches with patterns: their signs get a backslash. */
+/** Escapes special characters, because the backend searches with regular expressions. */
 export const transformSearchKey = (text: string) => text.replace(/[\\*$.+?^()[\]]/g, '\\$&');

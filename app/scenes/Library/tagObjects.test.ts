@@ -23,7 +23,7 @@ const plain: BankCategoryTags = {
   ],
 };
 
-/** Presses tags one after the other, as they are shown. */
+/** Taps tags one after the other, each given as "row=tag". */
 function press(category: BankCategoryTags, tags: string[]): TagObject {
   return tags.reduce((chosen, tag) => {
     const [alias, name] = tag.split('=');
@@ -38,24 +38,24 @@ test.each<[BankCategoryTags | undefined, TagObject | undefined, TagObject]>([
   [plated, undefined, {体裁: '全部', 年级: '不限'}],
   [plated, {体裁: '科幻', 场景: '太空'}, {体裁: '科幻', 年级: '不限', 场景: '太空', 篇幅: '全部'}],
   [plated, {体裁: '童话'}, {体裁: '童话', 年级: '不限', 角色: '全部', 篇幅: '全部'}],
-])('a category begins with the first tags, and with what was given', (category, given, chosen) => {
+])('a category starts with the first tag of each row, unless another one is given', (category, given, chosen) => {
   expect(getDefaultCurrentTagObject(category, given)).toEqual(chosen);
 });
 
 test.each<[BankCategoryTags, string[], TagObject]>([
   [plated, ['体裁=科幻', '篇幅=长篇', '场景=校园'], {体裁: '科幻', 年级: '不限', 场景: '校园', 篇幅: '长篇'}],
-  // what stands under every other tag starts again
+  // rows of `subDatas.other` start again with their first tags after every tap
   [plated, ['体裁=童话', '篇幅=长篇', '角色=动物'], {体裁: '童话', 年级: '不限', 角色: '动物', 篇幅: '全部'}],
-  // another row of the first ones leaves what stands under the first
+  // a tap in another main row keeps the tags that depend on the first row
   [plated, ['体裁=科幻', '场景=太空', '年级=初中'], {体裁: '科幻', 年级: '初中', 场景: '太空', 篇幅: '全部'}],
   [plated, ['体裁=科幻', '场景=太空', '体裁=全部'], {体裁: '全部', 年级: '不限'}],
   [plain, ['plate=习作', '篇幅=长篇', '文体=随笔'], {plate: '习作', 文体: '随笔', 篇幅: '全部'}],
   [plain, ['plate=习作', 'plate=全部'], {plate: '全部', 隐: '一'}],
-])('pressing tags: %#', (category, tags, chosen) => {
+])('a tap on a tag changes the choice: case %#', (category, tags, chosen) => {
   expect(press(category, tags)).toEqual(chosen);
 });
 
-test('rows that depend on a tag show only under it', () => {
+test('rows that depend on a tag show only while it is chosen', () => {
   const names = (category: BankCategoryTags, tags: string[]) =>
     shownRows(category, press(category, tags)).map(({titleAlias}) => titleAlias);
   expect(names(plated, [])).toEqual(['体裁', '年级']);

@@ -1,12 +1,11 @@
 import {type BankCategoryTags, NO_FILTER, type TagRow} from '@/packages/common/contract/feedLists';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 
-/** The chosen tag of each row, by the row's `titleAlias`; that of the plates is "plate". */
+/** The chosen tag of each row, by the row's `titleAlias`. The row of plates has the key "plate". */
 export type TagObject = {[row: string]: string};
 
-/** A row of tags as it is shown. */
 export interface ShownRow extends TagRow {
-  /** The tag of another row under which this one stands. */
+  /** The tag on which this row depends. */
   parent?: string;
 }
 
@@ -15,19 +14,19 @@ const PLATE = 'plate';
 const firstOf = ({datas}: TagRow): string => datas[0] ?? '';
 const firstTags = (rows: TagRow[]): TagObject => Object.fromEntries(rows.map(row => [row.titleAlias, firstOf(row)]));
 
-/** The rows that only a tag of the first row brings; those under "other" belong to every tag without its own. */
+/** The rows that depend on a tag of the first row. Those of "other" are for every tag without rows of its own. */
 function rowsUnder(category: BankCategoryTags, tag: string): {rows: TagRow[]; isOther?: boolean} {
   if (!category.isPlate) {
     const plate = tag === NO_FILTER ? undefined : category.datas.find(({plateName}) => plateName === tag);
     return {rows: plate?.datas ?? []};
   }
   const {subDatas = {}} = category;
-  const own = lookUp(subDatas, tag);
+  const own = getOwnValue(subDatas, tag);
   if (own?.length) return {rows: own};
   return {rows: (tag !== NO_FILTER && subDatas.other) || [], isOther: true};
 }
 
-/** What is chosen when a category is opened; what was given wins. */
+/** The choice when a category is opened. Tags in `given` replace the first ones. */
 export function getDefaultCurrentTagObject(category?: BankCategoryTags, given?: TagObject): TagObject {
   if (!category?.datas.length) return {...given};
   if (!category.isPlate) return {[PLATE]: category.datas[0].plateName, ...given};
@@ -36,7 +35,7 @@ export function getDefaultCurrentTagObject(category?: BankCategoryTags, given?: 
   return {...main, ...firstTags(rowsUnder(category, governing).rows), ...given};
 }
 
-/** The rows to choose from, those that the choice brings last. */
+/** The visible rows: those of the category, then those that depend on the chosen tag. */
 export function shownRows(category: BankCategoryTags | undefined, chosen: TagObject): ShownRow[] {
   if (!category?.datas.length) return [];
   const main: TagRow[] = category.isPlate
@@ -46,7 +45,7 @@ export function shownRows(category: BankCategoryTags | undefined, chosen: TagObj
   return [...main, ...rowsUnder(category, parent).rows.map(row => ({...row, parent}))];
 }
 
-/** The choice after a press on a tag. */
+/** Returns the choice after a tap on a tag. */
 export function switchTagObject(category: BankCategoryTags, chosen: TagObject, row: ShownRow, tag: string): TagObject {
   const {titleAlias, parent} = row;
   if (!category.isPlate) {

@@ -3,9 +3,9 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import {FeedBankService} from './FeedBankService';
 import {type SearchKind, type SortKind, transformSearchKey} from './libraryOptions';
 import {getDefaultCurrentTagObject, type ShownRow, switchTagObject, type TagObject} from './tagObjects';
-import {useAnswer} from './useAnswer';
+import {useRequest} from './useRequest';
 
-/** What the reader wants to see of the library, and how he changes it; `onChange` hears of every new choice. */
+/** The reader's choice of category, tags, search text and order. `onChange` is called after each change. */
 export function useLibraryChoice({categoryType, tagObject}: SceneProps['SEARCH_LIBRARY'], onChange: () => void) {
   const [currentCategory, setCurrentCategory] = useState(0);
   const [currentTagObject, setCurrentTagObject] = useState<TagObject>({});
@@ -14,10 +14,10 @@ export function useLibraryChoice({categoryType, tagObject}: SceneProps['SEARCH_L
     searchType: 'title',
     sortBy: 'totalSocialCount',
   });
-  /** What is typed counts with the next choice. */
+  /** The typed text. It becomes part of the choice with the next call of `choose`. */
   const typedKey = useRef('');
 
-  const categories = useAnswer(
+  const categories = useRequest(
     () => FeedBankService.fetchFeedBankCategoryTags({}),
     answer => {
       const index = answer.findIndex(({type}) => type === categoryType);
@@ -31,7 +31,7 @@ export function useLibraryChoice({categoryType, tagObject}: SceneProps['SEARCH_L
   function choose(changes: Partial<typeof search>) {
     setSearch(old => {
       const next = {...old, searchKey: typedKey.current, ...changes};
-      // nothing can be sorted by a text that was taken away
+      // "keyword" needs a search text
       return next.searchKey || next.sortBy !== 'keyword' ? next : {...next, sortBy: 'totalSocialCount'};
     });
     onChange();

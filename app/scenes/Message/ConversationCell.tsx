@@ -7,25 +7,28 @@ import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {holdPresses} from '@/app/router/PressGuard';
+import {blockPresses} from '@/app/router/PressGuard';
 import {outcome} from '@/packages/common/outcome';
-import type {ConvListGiven} from '@/packages/messaging/containers/messageContainers';
+import type {ConvListProvidedProps} from '@/packages/messaging/containers/messageContainers';
 import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
 import {SwipeActionRow} from './SwipeActionRow';
 import UnreadBadge, {BADGE_HEIGHT} from './UnreadBadge';
 
 interface ConversationCellProps
   extends ConversationRow,
-    Pick<ConvListGiven, 'line' | 'fetchUserBasicInfo' | 'loadConversationMsgs' | 'deleteLocalConversation'> {
+    Pick<
+      ConvListProvidedProps,
+      'connectionNumber' | 'fetchUserBasicInfo' | 'loadConversationMsgs' | 'deleteLocalConversation'
+    > {
   onPress: (conversationId: string, title: string | undefined, others: unknown[]) => void;
   lastCell: boolean;
-  /** Since the last words. */
+  /** When the last message was sent, as text. */
   time: string;
 }
 
 const DELETE_WIDTH = 68;
 
-/** Somebody one writes with, and what was said last. Pushed aside it can be taken off the list. */
+/** A private chat with its last message. Swiping it to the left shows a button that removes it from the list. */
 export const ConversationCell = memo((props: ConversationCellProps) => {
   const {conv, otherUserList, lastCell, time, onPress, deleteLocalConversation} = props;
   const {state, reload} = useFreshRow(props);
@@ -57,8 +60,8 @@ export const ConversationCell = memo((props: ConversationCellProps) => {
     </TouchRow>
   );
   const takeOff = () => {
-    // the next row comes up under the finger: the second of two quick presses isn't meant for it
-    holdPresses();
+    // the next row moves up: the second tap of a double tap must not remove it too
+    blockPresses();
     deleteLocalConversation({convId: conv.id});
   };
   const remove = () => (
@@ -75,19 +78,19 @@ export const ConversationCell = memo((props: ConversationCellProps) => {
   );
 });
 
-/** What a row shows may have changed while nobody listened. */
+/** Reloads the data of the chat partner, and the messages if they were loaded before the last reconnect. */
 function useFreshRow(props: ConversationCellProps) {
-  const {conv, otherUserList, line, fetchUserBasicInfo, loadConversationMsgs} = props;
+  const {conv, otherUserList, connectionNumber, fetchUserBasicInfo, loadConversationMsgs} = props;
   const people = useFirstLoad(async () => {
     const answers = await Promise.all(otherUserList.map(({id}) => id && outcome(fetchUserBasicInfo, {userId: id})));
     const failed = answers.find(answer => answer && !answer.ok);
     if (failed) throw failed;
   }, {});
-  const isOld = conv.fetchedOn !== line;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what couldn't be asked for is asked for on the next line
+  const isOld = conv.fetchedOn !== connectionNumber;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a reconnect (`realtime`) repeats a failed request
   useEffect(() => {
     if (isOld) loadConversationMsgs({conversationId: conv.id});
-  }, [isOld, line, conv.id, loadConversationMsgs]);
+  }, [isOld, connectionNumber, conv.id, loadConversationMsgs]);
   return people;
 }
 

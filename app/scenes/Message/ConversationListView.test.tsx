@@ -3,13 +3,13 @@ import {ConversationListView} from './ConversationListView';
 
 jest.mock('./ConversationCell', () => ({ConversationCell: () => null}));
 
-test('a list of chats ends also when its last page brings only one that was taken off', async () => {
+test('a chat list ends even if its last page contains only a removed chat', async () => {
   const fetchChatConversations = jest.fn(async () => 11);
   const props = {
     convList: Array.from({length: 10}, (_, id) => ({conv: {id: String(id)}, otherUserList: []})),
     convCnt: 10,
     totalConvCount: 11,
-    line: 1,
+    connectionNumber: 1,
     fetchChatConversations,
   };
   render(<ConversationListView {...(props as any)} />);

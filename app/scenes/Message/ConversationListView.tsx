@@ -7,26 +7,26 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
 import {setBadge} from '@/app/platform/push';
 import {open, useIsShowing} from '@/app/router';
-import {enterSoon} from '@/app/services/chats';
+import {markReadSoon} from '@/app/services/chats';
 import {parseTimeForMsg} from '@/app/services/times';
 import {outcome} from '@/packages/common/outcome';
-import type {ConvListGiven} from '@/packages/messaging/containers/messageContainers';
+import type {ConvListProvidedProps} from '@/packages/messaging/containers/messageContainers';
 import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
 import {ConversationCell} from './ConversationCell';
 
 const nothingYet = picture(require('./img/default_message.png'));
 
-/** The private chats of the user, the latest first. */
-export function ConversationListView(props: ConvListGiven) {
-  const {convList, convCnt, line, enterConversation} = props;
+/** The user's private chats, latest first. */
+export function ConversationListView(props: ConvListProvidedProps) {
+  const {convList, convCnt, connectionNumber, enterConversation} = props;
   const pages = useChatPages(props);
-  // how long ago something was said has changed by the time one comes back
+  // re-renders when the user returns to the page, because texts like "5 minutes ago" are outdated by then
   useIsShowing();
 
   const openChat = useCallback(
     (conversationId: string, title: string | undefined, otherInfo: unknown[]) => {
       open('CHAT_DETAIL', {conversationId, title, otherInfo});
-      enterSoon(() => enterConversation({convIds: [conversationId], success: setBadge}), conversationId);
+      markReadSoon(() => enterConversation({convIds: [conversationId], success: setBadge}), conversationId);
     },
     [enterConversation],
   );
@@ -49,7 +49,7 @@ export function ConversationListView(props: ConvListGiven) {
       renderItem={({item, index}) => (
         <ConversationCell
           {...item}
-          line={line}
+          connectionNumber={connectionNumber}
           time={item.conv.lastMessageAt ? parseTimeForMsg(item.conv.lastMessageAt) : ''}
           lastCell={index === convCnt - 1}
           onPress={openChat}
@@ -69,8 +69,8 @@ export function ConversationListView(props: ConvListGiven) {
 
 const PAGE = 10;
 
-/** The newest chats when the page opens and after each break, and older ones as somebody scrolls down to them. */
-function useChatPages({line, convCnt, totalConvCount, fetchChatConversations}: ConvListGiven) {
+/** Loads the newest chats when the page opens and after each reconnect, and older ones when the user scrolls down. */
+function useChatPages({connectionNumber, convCnt, totalConvCount, fetchChatConversations}: ConvListProvidedProps) {
   const [status, setStatus] = useState({isLoading: true, hasFailed: false});
   const [nextPage, setNextPage] = useState(1);
   const list = useRef<RefreshListViewHandle>(null);
@@ -81,14 +81,14 @@ function useChatPages({line, convCnt, totalConvCount, fetchChatConversations}: C
     setStatus({isLoading: false, hasFailed: !ok});
   }, [fetchChatConversations]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: after a break others may be the newest
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reload after each reconnect (`realtime`)
   useEffect(() => {
     reload();
-  }, [reload, line]);
+  }, [reload, connectionNumber]);
 
   const held = useRef(convCnt);
   held.current = convCnt;
-  /** A page of chats that are all known leaves the list as it was, and its end would not be reached again. */
+  /** Skips pages that contain only known chats: the list wouldn't grow, and so wouldn't report its end again. */
   async function loadMore() {
     const before = held.current;
     let page = nextPage;

@@ -12,17 +12,17 @@ import {open} from '@/app/router';
 import {
   ConvListContainer,
   TotalMessageContainer,
-  type TotalMessageGiven,
+  type TotalMessageProvidedProps,
 } from '@/packages/messaging/containers/messageContainers';
 import {NotificationContainer} from '@/packages/messaging/containers/notificationContainers';
 import {conversationTypes} from '@/packages/messaging/MessengerConstants';
 import {ConversationListView} from './ConversationListView';
 import {NotificationIndexView} from './NotificationIndexView';
 
-function MessageTabView(props: TotalMessageGiven) {
+function MessageTabView(props: TotalMessageProvidedProps) {
   const {activeUser, messageCnt, notifyCnt, siteNotifyCnt, initMessenger, clearAllUnread} = props;
   const [selectIndex, select] = useState(0);
-  // after a start the line may still wait for a quiet moment
+  // after an app start the realtime connection opens with a delay, but this page needs it now
   useEffect(() => {
     if (activeUser) initMessenger();
   }, [activeUser, initMessenger]);

@@ -7,23 +7,23 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowRightGrey} from '@/app/img';
 import {setBadge} from '@/app/platform/push';
 import {open} from '@/app/router';
-import {enterSoon} from '@/app/services/chats';
-import type {NotificationGiven} from '@/packages/messaging/containers/notificationContainers';
+import {markReadSoon} from '@/app/services/chats';
+import type {NotificationProvidedProps} from '@/packages/messaging/containers/notificationContainers';
 import {type NoticeRow, sectionsFor} from './noticeRows';
 
-/** The kinds of notices; a dot marks those that hold something new. */
-export function NotificationIndexView(props: NotificationGiven) {
+/** The kinds of notices. A red dot marks those with unread notices. */
+export function NotificationIndexView(props: NotificationProvidedProps) {
   const {staticNotifyData, editorRole, enterNotifyConversation} = props;
   const unreadOf = ({notifyType}: NoticeRow) =>
     notifyType.reduce((sum, type) => sum + (staticNotifyData[type]?.unreadCount ?? 0), 0);
 
   function press(row: NoticeRow) {
     const {notifyType, name, title = name, SocialType, needBroadCastMsg} = row;
-    // a moment later nothing counts as new any more
+    // read the count now, because `markReadSoon` resets it
     const unread = unreadOf(row);
     if (SocialType) open('SOCIAL_NOTIFY_LIST', {SocialType, title});
     else open('NOTIFY_DETAIL', {notifyTypes: notifyType, title, unread, needBroadCastMsg});
-    enterSoon(() => enterNotifyConversation({notifyTypes: notifyType, success: setBadge}));
+    markReadSoon(() => enterNotifyConversation({notifyTypes: notifyType, success: setBadge}));
   }
 
   return (

@@ -3,13 +3,13 @@ import {ScrollView, type StyleProp, type ViewStyle} from 'react-native';
 import {isBrowser} from '@/app/platform/os';
 
 interface SwipeActionRowProps {
-  /** Each draws one part, from left to right. */
+  /** Each function renders one part of the row, from left to right. */
   items: (() => ReactNode)[];
   deleteViewWidth: number;
   containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** A row that is pushed aside to show what stands beyond its right edge. */
+/** A row that the user can swipe to the left to show what is beyond its right edge. */
 export function SwipeActionRow({items, deleteViewWidth, containerStyle}: SwipeActionRowProps) {
   const offset = useRef(0);
   const scroll = useRef<ScrollView>(null);
@@ -19,7 +19,7 @@ export function SwipeActionRow({items, deleteViewWidth, containerStyle}: SwipeAc
     <ScrollView
       ref={scroll}
       horizontal
-      // a mouse tells nothing when it lets go
+      // browsers don't report the end of scrolling by mouse, on which `settle` depends
       pagingEnabled={isBrowser}
       bounces={false}
       showsHorizontalScrollIndicator={false}

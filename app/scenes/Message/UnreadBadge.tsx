@@ -1,7 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 
-/** How many messages nobody has looked at. */
 const UnreadBadge = ({unreadCnt}: {unreadCnt: number}) => (
   <View style={styles.badge}>
     <Text style={styles.text}>{unreadCnt > 99 ? '99+' : unreadCnt}</Text>

@@ -14,14 +14,14 @@ import {
 
 export interface NoticeRow {
   name: string;
-  /** Of its page, where that has another one. */
+  /** Title of the page, if it differs from `name`. */
   title?: string;
   icon: ImageSourcePropType;
-  /** None where the notices are those of groups. */
+  /** Empty for notices from groups. */
   notifyType: string[];
   isHaveArrow?: boolean;
   SocialType?: 'plate' | 'interest' | 'classSite' | 'activity';
-  /** What counts the news of groups. */
+  /** For notices from groups: the prop with their unread count. */
   count?: 'plateCount' | 'interestCount' | 'classSiteCount' | 'activityCount';
   needBroadCastMsg?: boolean;
 }
@@ -93,5 +93,5 @@ const sections: NoticeRow[][] = [
 
 const standard = sections.map(rows => rows.filter(row => row !== reports));
 
-/** Reports are for those who can act on them. */
+/** Only users whose role can act on reports get the row for reports. */
 export const sectionsFor = (editorRole?: string) => (SENIOR.includes(editorRole ?? '') ? sections : standard);

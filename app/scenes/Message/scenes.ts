@@ -4,19 +4,19 @@ import type {LinkSegment} from '@/packages/common/contract/shapes';
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     MESSAGE_INDEX: {};
-    /** The title is the other's name. */
+    /** `title` is the name of the chat partner. */
     CHAT_DETAIL: {conversationId: string; title?: string; otherInfo?: unknown};
     NOTIFY_DETAIL: {
-      /** Those that stand together; the first says what an empty page tells. */
+      /** The types that show on one page. The first one decides the text of an empty page. */
       notifyTypes: readonly string[];
       title: string;
-      /** How many were new when the page was opened. */
+      /** The number of unread notices when the page was opened. */
       unread: number;
       needBroadCastMsg?: boolean;
     };
-    /** The groups of a kind that have told the user something. */
+    /** The groups of one kind that have sent notices to the user. */
     SOCIAL_NOTIFY_LIST: {SocialType: 'plate' | 'interest' | 'classSite' | 'activity'; title: string};
-    /** What a group has told him; the title is its name. */
+    /** The notices from one group, whose name is `title`. */
     SOCIAL_NOTIFY_DETAIL: {title: string; groupId: string; convIds: readonly string[]; SocialType: string};
     REPORT_DETAIL: {notifyLink?: LinkSegment[]; createdAt?: string; reportId: string};
   }

@@ -14,7 +14,6 @@ import {
 } from './MineCenterItems';
 import type {MineProps} from './mineProps';
 
-/** The numbers of this month. */
 export function Statistic(props: MineProps) {
   const isKnown = props.activeUserAchvInfo.integralRank !== undefined;
   const {feedCount, reviewCount, integralRank} = isKnown ? getStatisticConfigs(props) : {};
@@ -29,7 +28,7 @@ export function Statistic(props: MineProps) {
 
 interface ColumnProps {
   label: string;
-  /** Absent until it is known. */
+  /** Undefined until it has loaded. */
   value?: number;
   onPress: () => void;
 }
@@ -47,7 +46,7 @@ const Column = ({label, value, onPress}: ColumnProps) => (
   </TouchButton>
 );
 
-/** For those who review what others hand in; makes its room gently, as it comes after the rest. */
+/** Only for users who review submissions. It appears late, so the content below moves down gradually. */
 export function AuditCenter(props: MineProps) {
   const {text, data, iconUri, action} = getArticleReviewCenter(props);
   const [shown] = useState(() => new Animated.Value(0));

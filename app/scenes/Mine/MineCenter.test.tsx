@@ -6,7 +6,7 @@ import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {PASSWORD} from '@/backend/situations/people';
+import {PASSWORD} from '@/backend/seeds/people';
 import {settle, testBackend} from '@/backend/testBackend';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import GeneralListScene from '../Common/GeneralListScene';
@@ -62,7 +62,7 @@ beforeEach(async () => {
   showTab();
 });
 
-test('who comes back from another page finds the numbers of his month as they are', async () => {
+test('returning to the tab updates the numbers of the month, from the cache while it is valid', async () => {
   await signIn(TEACHER);
   const asked = () => backend.control.calls().filter(({func}) => func === 'wexaFetchUserAchvDatas').length;
   await goAndReturn();
@@ -72,7 +72,7 @@ test('who comes back from another page finds the numbers of his month as they ar
   expect(asked()).toBe(2);
 });
 
-test('what the backend didn’t tell is no nought, and is asked for again by who comes back', async () => {
+test('numbers that failed to load show as a dash, not as 0, and load again on return', async () => {
   const funcs = ['wexaFetchUserAchvDatas', 'wexaFetchGroupWhichCanManage'];
   for (const func of funcs) backend.control.answer({func, error: {code: 1, message: 'refused'}, times: 1});
   await signIn(TEACHER);
@@ -83,7 +83,7 @@ test('what the backend didn’t tell is no nought, and is asked for again by who
   expect(screen.getByText('文章审核中心')).toBeTruthy();
 });
 
-test('the entries lead to the login page until somebody signs in, and after he left', async () => {
+test('the entries open the login page while nobody is signed in', async () => {
   const press = (text: string) => {
     opened.mockClear();
     fireEvent.press(screen.getByText(text));
@@ -98,7 +98,7 @@ test('the entries lead to the login page until somebody signs in, and after he l
 });
 
 test.each([{error: {code: 1, message: 'refused'}}, {answer: null as any}])(
-  'the next user does not wear the crown of the last one, even when his own membership is not known: %j',
+  'the next user does not get the membership crown of the last one, even if his own membership fails to load: %j',
   async its => {
     await signIn(MEMBER);
     expect(screen.getByLabelText('会员')).toBeTruthy();
@@ -128,7 +128,7 @@ test('a newly certified teacher is congratulated once', async () => {
 test.each([
   ['我的班级', '快找到并加入你的班级'],
   ['我的专栏', '创建属于你的专栏，整理优秀作品'],
-])('%s: whoever has none is told once what to do', async (list, guidanceText) => {
+])('%s: a user with an empty list sees a hint once', async (list, guidanceText) => {
   const cards = showGuidance as jest.Mock;
   const openList = async () => {
     opened.mockClear();

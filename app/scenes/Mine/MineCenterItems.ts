@@ -11,13 +11,13 @@ export interface MineItem {
   iconUri: ImageSourcePropType;
   customAnalPayload?: {event: string};
   action: () => void;
-  /** A second line. */
+  /** A second line of text. */
   data?: string;
 }
 
 type Target = (props: MineProps) => void;
 
-/** An entry of the mine tab; whoever isn't signed in gets to the login page instead. */
+/** An entry of the "mine" tab. Opens the login page if nobody is signed in. */
 const entry =
   (text: string, iconUri: ImageSourcePropType, target: Target) =>
   (props: MineProps): MineItem => ({
@@ -26,7 +26,7 @@ const entry =
     action: () => (props.isUserLogined ? target(props) : open('LOGIN_VIEW')),
   });
 
-/** One whose presses are counted. */
+/** An entry whose taps are reported to analytics. */
 const countedEntry =
   (text: string, iconUri: ImageSourcePropType, target: Target) =>
   (props: MineProps): MineItem => ({
@@ -66,7 +66,7 @@ export const getArticleReviewCenter = (props: MineProps): MineItem => ({
   data: `${props.approvingCount || 0}篇作品待审核`,
 });
 
-/** The grid, in its order. */
+/** The entries of the grid, in display order. */
 export const getItemConfigs = (props: MineProps): MineItem[] =>
   [
     getPublicArticleItemCfg,
@@ -81,7 +81,6 @@ export const getItemConfigs = (props: MineProps): MineItem[] =>
     getMyCollectionItemCfg,
   ].map(configure => configure(props));
 
-/** The row of what the account holds. */
 export const getAccountConfigs = (props: MineProps): MineItem[] =>
   [getMyWallet, getWEXA, getWEXAVip, getMyCreditsItemCfg].map(configure => configure(props));
 
@@ -92,7 +91,7 @@ export const getStatisticConfigs = ({activeUserAchvInfo}: MineProps) => ({
 });
 
 export const handleToMyArticle = lists.openCountedArticles;
-/** A certified teacher's reviews stand under the first tab of his page. */
+/** A certified teacher's reviews are inside the first tab of his profile. */
 export const handleToMyReview = ({activeUserId, activeUserDetail}: MineProps) =>
   open('PERSONAL_PROFILE', {
     userId: activeUserId,

@@ -14,7 +14,7 @@ import {MineScenery} from './MineScenery';
 import type {MineProps} from './mineProps';
 import {useCertificationGuidance, useMineDatas} from './useMineDatas';
 
-/** The user's own corner: who he is, what he wrote, what he has. */
+/** The "mine" tab: the user's profile, lists and account. */
 export function MineCenterView(props: MineProps) {
   const {isVip} = useMineDatas(props);
   useCertificationGuidance(props);
@@ -48,7 +48,7 @@ const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},
   interval: {height: 12},
   divider: {marginLeft: 47},
-  // the raised button of the tab bar stands over it
+  // the raised button of the tab bar covers the end of the page
   foot: {height: 20},
   barGround: {
     position: 'absolute',

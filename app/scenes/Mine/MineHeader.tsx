@@ -15,7 +15,6 @@ interface MineHeaderProps extends MineProps {
   isVip: boolean;
 }
 
-/** Who is signed in, and how his month went. */
 export const MineHeader = (props: MineHeaderProps) => (
   <View style={styles.header}>
     <MineScenery />

@@ -4,7 +4,6 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {MineItem} from './MineCenterItems';
 
-/** Entries in four columns. */
 export const MineItemGrid = ({items}: {items: MineItem[]}) => (
   <View style={styles.grid}>
     {items.map(({text, iconUri, action, customAnalPayload}) => (

@@ -5,7 +5,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {MineScenery, SCENERY_HEIGHT} from './MineScenery';
 
-/** Invites whoever isn't signed in. */
+/** Replaces `MineHeader` while nobody is signed in. */
 export const MineLogin = () => (
   <View style={styles.header}>
     <MineScenery />

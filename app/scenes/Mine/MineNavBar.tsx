@@ -6,7 +6,7 @@ import {ApplyTeacher, MineCenterSet} from '@/app/img';
 import {open} from '@/app/router';
 import type {MineProps} from './mineProps';
 
-/** Leads to the settings, and teachers to their certification. */
+/** Buttons for the settings and, for teachers who aren't certified yet, for their certification. */
 export const MineNavBar = (props: MineProps) => (
   <NavBar
     disabledBack

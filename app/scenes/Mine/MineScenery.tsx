@@ -4,7 +4,7 @@ import {MineCenterScenery} from '@/app/img';
 
 export const SCENERY_HEIGHT = NAV_BAR_HEIGHT + 118;
 
-/** The sky at the top of the tab: behind its header, and the same piece of it behind the bar. */
+/** The sky at the top of the tab. Header and navigation bar show it at the same position, so that they blend. */
 export const MineScenery = () => <Image source={MineCenterScenery} resizeMode="cover" style={styles.picture} />;
 
 const styles = StyleSheet.create({

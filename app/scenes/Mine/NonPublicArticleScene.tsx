@@ -6,7 +6,7 @@ import {TabView} from '@/app/components/tabs/TabView';
 import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {HIDDEN, hiddenArticles, type MineArticles} from './mineLists';
 
 type Own = SceneProps['NON_PUBLIC_ARTICLE'];
@@ -22,8 +22,8 @@ const tabs = [
   {tabLabel: '我的作业', from: from('homeworkFeed')},
 ] as const;
 
-/** A member's own articles that aren't public. */
-const NonPublicArticles = ({activeUserId, defaultPage}: ActiveUserGiven & Own) => (
+/** The user's private articles and his homework. */
+const NonPublicArticles = ({activeUserId, defaultPage}: ActiveUserProvidedProps & Own) => (
   <View style={styles.page}>
     <TabView tabType="person" defaultPage={defaultPage}>
       {tabs.map(tab => (

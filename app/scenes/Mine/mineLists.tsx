@@ -1,6 +1,6 @@
-import {byName} from '@/app/components/lists/byName';
 import {openList} from '@/app/components/lists/generalList';
-import type {Handed, ListOf, PageConfig} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf, PageConfig, PassedFromOpener} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import type {NavBarProps} from '@/app/components/NavBar';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import type {ImageType} from '@/app/components/overlays/guidance/GuidanceImageTypes';
@@ -19,15 +19,15 @@ import type {MineProps} from './mineProps';
 
 type Viewer = Pick<MineProps, 'activeUserId'>;
 
-/** Where the articles and groups that are opened there are said to come from. */
+/** Tells analytics from which list an article or group was opened. */
 const from = (source: string, subSource: string, {activeUserId: objectId}: Viewer) => ({
   from: {source, subSource, objectId},
 });
 
-export type MineArticles = ListOf<typeof FeedListContainer, 'from'>;
+export type MineArticles = ListConfigOf<typeof FeedListContainer, 'from'>;
 type ArticleList = PageConfig<MineArticles>;
 
-/** A page of articles: which cell draws them, what it says without any, and what can be done with one. */
+/** Configures a list of articles: their cell, the text of an empty list, and what can be done with an article. */
 const articles = (
   location: keyof typeof ListViewLocations,
   desc: string,
@@ -39,15 +39,15 @@ const articles = (
   hideSeperator: true,
   empty: {emptyType: 'EMPTY_CONTRIBUTE', desc},
   listCellOpers,
-  listCellProps: byName('from'),
+  listCellProps: passThrough('from'),
   actionSheetOptions,
 });
 
-/** Without a `subSource` what is opened there doesn't count for the mine tab. */
+/** Without `subSource`, articles opened from the list don't count for the "mine" tab in analytics. */
 const articleList =
   (title: string, dataType: FeedListProps['dataType'], pageConfig: ArticleList, subSource?: string) =>
   (props: MineProps) =>
-    openList<typeof FeedListContainer, Handed<'from'>>({
+    openList<typeof FeedListContainer, PassedFromOpener<'from'>>({
       title,
       Container: FeedListContainer,
       listConfig: {
@@ -58,18 +58,21 @@ const articleList =
       },
     });
 
-const publicArticles = articles('MY_PUBLIC_ARTICLE', '还未发布任何作品', byName('deleteFeed'), ['删除文章', '取消']);
+const publicArticles = articles('MY_PUBLIC_ARTICLE', '还未发布任何作品', passThrough('deleteFeed'), [
+  '删除文章',
+  '取消',
+]);
 
 export const openPublicArticles = articleList('公开文章', 'userFeed', publicArticles, 'public');
 
-/** From the number of this month's articles. */
+/** Opened from the number of this month's articles. */
 export const openCountedArticles = articleList('公开文章', 'userFeed', publicArticles);
 
-/** The lists of what isn't public, by their names. */
+/** The types of the lists that aren't public, by their titles. */
 export const HIDDEN = {私密文章: 'privacyFeed', 我的作业: 'homeworkFeed'} as const;
 
 export const hiddenArticles = (desc: string, actionSheetOptions?: string[]) =>
-  articles('MY_PRIVACY_ARTICLE', desc, byName('deleteFeed', 'destroyFeed', 'fetchFeedTraces'), actionSheetOptions);
+  articles('MY_PRIVACY_ARTICLE', desc, passThrough('deleteFeed', 'destroyFeed', 'fetchFeedUsage'), actionSheetOptions);
 
 export const openPrivateArticles = articleList(
   '私密文章',
@@ -83,18 +86,18 @@ export const openHomework = articleList('我的作业', HIDDEN.我的作业, hid
 export const openCollection = articleList(
   '我的收藏',
   'favFeed',
-  articles('MY_COLLECTED_ARTICLES', '收藏作品，闲暇时看看', byName('deleteFeedFav'), ['取消收藏', '取消']),
+  articles('MY_COLLECTED_ARTICLES', '收藏作品，闲暇时看看', passThrough('deleteFeedFav'), ['取消收藏', '取消']),
   'fav',
 );
 
 export const openDrafts = articleList(
   '我的草稿',
   'feedDraft',
-  articles('DRAFT_BOX', '空空如也', byName('deleteDraft', 'resolveConflictDraft'), ['删除草稿', '取消']),
+  articles('DRAFT_BOX', '空空如也', passThrough('deleteDraft', 'resolveConflictDraft'), ['删除草稿', '取消']),
 );
 
 export const openMoments = (props: MineProps) =>
-  openList<typeof TimelineContainer, Handed<'from' | 'parent' | 'hideTimelineGuide'>>({
+  openList<typeof TimelineContainer, PassedFromOpener<'from' | 'parent' | 'hideTimelineGuide'>>({
     title: '我的动态',
     Container: TimelineContainer,
     listConfig: {
@@ -108,38 +111,36 @@ export const openMoments = (props: MineProps) =>
         needEmptyRefresh: true,
         disableRefreshControl: true,
         empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '快去发布第一条动态吧'},
-        listCellProps: byName('parent', 'userId', 'hideTimelineGuide', 'from'),
+        listCellProps: passThrough('parent', 'userId', 'hideTimelineGuide', 'from'),
         // forwarding and reporting have pages of their own
-        listCellOpers: byName('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
+        listCellOpers: passThrough('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
       },
     },
   });
 
-interface GroupListConfig extends GroupListProps, Handed<'from'> {
+interface GroupListConfig extends GroupListProps, PassedFromOpener<'from'> {
   component?: typeof ClassList;
-  pageConfig: PageConfig<ListOf<typeof GroupListContainer, 'from'>>;
+  pageConfig: PageConfig<ListConfigOf<typeof GroupListContainer, 'from'>>;
   navConfig?: NavBarProps;
 }
 
-/** Opens a list of the groups that somebody belongs to. */
 export const openGroups = (
   title: string,
   userId: string | undefined,
   source: string,
   {pageConfig, ...config}: GroupListConfig,
 ) =>
-  openList<typeof GroupListContainer, Handed<'from'>>({
+  openList<typeof GroupListContainer, PassedFromOpener<'from'>>({
     title,
     Container: GroupListContainer,
     listConfig: {
       userId,
       ...from(source, '', {activeUserId: userId}),
       ...config,
-      pageConfig: {listPropName: 'groups', hideSeperator: true, listCellProps: byName('from'), ...pageConfig},
+      pageConfig: {listPropName: 'groups', hideSeperator: true, listCellProps: passThrough('from'), ...pageConfig},
     },
   });
 
-/** The button at the right of their bar. */
 export const rightButton = (
   rightImage: NavBarProps['rightImage'],
   rightLabel: string,
@@ -147,7 +148,7 @@ export const rightButton = (
   rightAnalPayload?: NavBarProps['rightAnalPayload'],
 ) => ({showRightImage: true, rightImage, rightLabel, rightClickEvent, rightAnalPayload, clickWidth: 80});
 
-/** Once, and only to those who have none. */
+/** Shows a hint once, and only to users whose list is empty. */
 const guideWithout =
   (isShowed: typeof isClassGuideShowed, hide: typeof hideClassGuide, guidanceText: string, imageType: ImageType) =>
   (rows?: {length?: number}) => {
@@ -157,7 +158,7 @@ const guideWithout =
     showGuidance({guidanceText, nextText: '我知道了', imageType});
   };
 
-interface ClassListLook extends Handed<'from'> {
+interface ClassListLook extends PassedFromOpener<'from'> {
   desc?: string;
   barColor?: string;
 }
@@ -229,7 +230,7 @@ export const openActivities = ({activeUserId}: MineProps) =>
     },
   });
 
-/** For those who haven't said where they go to school. */
+/** For users who haven't entered a school. */
 export const openNoSchool = () =>
   openList({
     title: '我的学校',
@@ -242,7 +243,7 @@ export const openNoSchool = () =>
           desc: '你还没有设置当前所在学校哦\n快去完善个人学校信息吧',
           showEmptyBtn: true,
           emptyBtnText: '去设置',
-          // by the time he is back it wouldn't be true any more
+          // replaces this page, whose text is wrong once the user has entered his school
           emptyBtnClick: () => open('EDIT_PROFILE_VIEW', {type: 'replace'}),
         },
       },

@@ -3,17 +3,16 @@ import {isApplyCertificationSuccessGuideShowed} from '@/app/services/guide/guide
 import type {Injected} from '@/packages/common/Container';
 import {fetchUserApprovingCount} from '@/packages/content/actions/groupApprovals';
 import {fetchIsShowManageButton, getUserApprovingCount} from '@/packages/content/model/group/selectors';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 
 export const injectedProps = {
-  /** Works that wait for the user's review. */
+  /** Number of articles waiting for the user's review. */
   approvingCount: getUserApprovingCount,
-  /** Whether he reviews any. */
+  /** Whether the user reviews submissions. */
   isShowManageButton: fetchIsShowManageButton,
-  /** The ids of those who saw the card about their certification. */
+  /** The ids of the users who have seen the card about their certification. */
   isShowApplyCertification: isApplyCertificationSuccessGuideShowed,
 };
 export const injectedActions = {hideApplyCertificationSuccessGuide, fetchUserApprovingCount};
 
-/** What the mine tab knows of the signed-in user, and what it can do. */
-export interface MineProps extends ActiveUserGiven, Injected<typeof injectedProps, typeof injectedActions> {}
+export interface MineProps extends ActiveUserProvidedProps, Injected<typeof injectedProps, typeof injectedActions> {}

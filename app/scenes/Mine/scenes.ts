@@ -4,7 +4,7 @@ declare module '@/app/router/sceneTable' {
   interface SceneProps {
     MINE_INDEX: {};
     NON_PUBLIC_ARTICLE: {
-      /** The tab that shows first. */
+      /** Index of the initial tab. */
       defaultPage?: number;
     };
   }

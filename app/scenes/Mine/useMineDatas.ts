@@ -1,11 +1,11 @@
 import {useEffect, useRef, useState} from 'react';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
-import {useReturn} from '@/app/components/useReturn';
+import {useOnReturn} from '@/app/components/useOnReturn';
 import {runCloudFunc} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
 import type {MineProps} from './mineProps';
 
-/** Refreshes what the tab shows whenever somebody signs in; answers whether he is a member. */
+/** Loads the data of the tab after each sign-in. `isVip` tells whether the user is a paying member. */
 export function useMineDatas(props: MineProps): {isVip: boolean} {
   const {activeUserId: userId} = props;
   const [member, setMember] = useState<{userId: string; isVip: boolean}>();
@@ -13,7 +13,7 @@ export function useMineDatas(props: MineProps): {isVip: boolean} {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the actions stay the same
   useEffect(() => {
     if (!userId) return;
-    // a failure leaves what is shown as it was
+    // a failure keeps what is shown
     outcome(props.fetchUserInfo, {userId});
     outcome(props.fetchUserAchvDatas, {userId});
     outcome(props.fetchUserApprovingCount, {userId});
@@ -22,18 +22,18 @@ export function useMineDatas(props: MineProps): {isVip: boolean} {
     );
   }, [userId]);
 
-  // what is counted may have gone, or come, or never have been told; where nothing changed, the cache answers
-  useReturn(() => {
+  // numbers may have changed on another page, or failed to load before; if nothing has changed, the response is cached
+  useOnReturn(() => {
     if (!userId) return;
     outcome(props.fetchUserAchvDatas, {userId});
     outcome(props.fetchUserApprovingCount, {userId});
   });
 
-  // the next user must not wear the crown of the last one
+  // ignores the membership of the previous user
   return {isVip: member?.userId === userId && Boolean(member?.isVip)};
 }
 
-/** Congratulates a teacher, once, when the certification has gone through. */
+/** Congratulates a teacher once on his certification. */
 export function useCertificationGuidance(props: MineProps) {
   const applyUserId = useRef<string>(undefined);
   const {activeUserInfo, activeUserDetail, isShowApplyCertification: seenBy} = props;
@@ -44,8 +44,8 @@ export function useCertificationGuidance(props: MineProps) {
     if (!userId || !isNew || userId === applyUserId.current || seenBy.includes(userId)) return;
     applyUserId.current = userId;
     showGuidance({
-      // the page on which she signed in is still closing
-      outlivesPage: true,
+      // the login page may still be closing, which would close the card too
+      staysOnPageChange: true,
       guidanceType: 'apply_certification_success',
       modelStyle: {height: 347},
       hideApplyCertificationSuccessGuide: () => props.hideApplyCertificationSuccessGuide({userId}),

@@ -17,12 +17,11 @@ export interface SheetOperation {
   text: string;
   color?: string;
   desc?: string;
-  /** Called when the sheet is closed, so it may open a scene. */
+  /** Called after the sheet has closed, so that it can open a scene. */
   event?: () => void;
   [more: string]: unknown;
 }
 
-/** Offers what can be done, at the foot of the page. */
 export default function ActionSheetScene({operations = []}: {operations?: SheetOperation[]}) {
   const {id} = useScene();
   const [offset] = useState(() => new Animated.Value(PAGE_HEIGHT));

@@ -19,7 +19,7 @@ interface GuidanceNProps {
   school?: string;
 }
 
-/** The reader joined a class with an invite code. */
+/** Tells the user that he has joined a class with an invite code. */
 export default function GuidanceNScene({groupId, coverImage, name = '', school}: GuidanceNProps) {
   const {id} = useScene();
   const close = () => popIfShowing(id);

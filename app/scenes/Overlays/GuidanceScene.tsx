@@ -15,7 +15,7 @@ interface GuidanceSceneProps {
   nextText?: string;
   title?: string;
   showActivity?: 'showActivity' | (string & {});
-  /** Takes the place of closing: it closes the card itself. */
+  /** Replaces the button's default action, which closes the card. `sureBtn` has to close the card itself. */
   sureBtn?: () => void;
 }
 

@@ -18,7 +18,7 @@ export interface ShareChannel {
 
 const closePanel = () => currentScene()?.key === 'SHARE_VIEW' && pop();
 
-/** Another application. How it went comes later, as a result. */
+/** Shares to another app, which reports the result later: see `useShareResults`. */
 const application = (
   look: Omit<ShareChannel, 'handle'>,
   codes: {shareType: number; platformType: number},

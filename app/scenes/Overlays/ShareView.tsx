@@ -6,8 +6,8 @@ import {PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {ShareService, useShareResults} from '@/app/components/share/ShareService';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {captureView} from '@/app/platform/captureView';
 import {osName} from '@/app/platform/os';
-import {pictureOf} from '@/app/platform/viewPicture';
 import {popIfShowing, useScene} from '@/app/router';
 import {uploadFile} from '@/app/services/upload';
 import {type ShareChannel, ShareChannels, type SharePayload} from './ShareChannels';
@@ -19,7 +19,7 @@ declare module '@/app/router/sceneTable' {
 }
 
 interface ShareViewProps {
-  /** With `shareType` "shareInviteCodeImage" and `shareView`, which draws it, a picture is shared. */
+  /** With `shareType` "shareInviteCodeImage", the elements that `shareView` returns are shared as a picture. */
   sharePayload?: SharePayload;
   /** Called when the panel is closed without a choice. */
   cancelEvent?: () => void;
@@ -31,7 +31,6 @@ const forLinks = [ShareQQ, ShareQZone, ShareWechat, ShareCircle, ShareSina];
 
 const isPicture = ({shareType}: SharePayload) => shareType === 'shareInviteCodeImage';
 
-/** Where something can be shared to, at the foot of the page. */
 export default function ShareView({sharePayload = {}, cancelEvent}: ShareViewProps) {
   const {id} = useScene();
   const [channels] = useState(() => (isPicture(sharePayload) ? forPictures : forLinks));
@@ -45,7 +44,7 @@ export default function ShareView({sharePayload = {}, cancelEvent}: ShareViewPro
     isPicture(sharePayload) ? sharePicture(channel) : channel.handle(sharePayload);
   const draw: (() => ReactNode) | undefined = sharePayload.shareView;
   return (
-    // a screen reader finds the buttons in it
+    // an accessible page would hide its buttons from screen readers
     <Pressable accessible={false} onPress={close} style={styles.page}>
       <View style={styles.picture}>
         {draw && (
@@ -73,7 +72,7 @@ export default function ShareView({sharePayload = {}, cancelEvent}: ShareViewPro
   );
 }
 
-/** Makes a file of the picture and hands it to a channel; those of other applications get it by its address. */
+/** Saves the picture as a file and passes it to a channel. Other apps get the URL of the uploaded file. */
 function useSharedPicture(payload: SharePayload) {
   const {isShowing} = useScene();
   const picture = useRef<View>(null);
@@ -88,7 +87,7 @@ function useSharedPicture(payload: SharePayload) {
     if (isBusy.current || !picture.current) return;
     setBusy(true);
     try {
-      const fileUri = await pictureOf(picture.current);
+      const fileUri = await captureView(picture.current);
       const isKept = channel === ShareSavePhoto.channel;
       const file = isKept ? {imageUrl: fileUri} : {...payload, ...(await uploaded(fileUri))};
       if (!isShowing()) return;
@@ -104,7 +103,7 @@ function useSharedPicture(payload: SharePayload) {
 }
 
 async function uploaded(fileUri: string): Promise<SharePayload> {
-  // in the browser the address is the picture itself and names no type
+  // name and type are given, because in browsers `fileUri` is a `data:` URI without file extension
   const {savedPos: url} = await uploadFile({fileUri, fileName: 'share.png', mime: 'image/png'});
   const {Image: type} = ShareService.contentType;
   return osName === 'ios'

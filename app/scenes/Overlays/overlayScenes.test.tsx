@@ -17,7 +17,7 @@ beforeEach(async () => {
   await go(() => open('SETTING_VIEW'));
 });
 
-test('the sheet is closed before the chosen row acts, and a second tap closes nothing more', async () => {
+test('the sheet closes before the chosen action runs, and a double tap closes nothing else', async () => {
   const event = jest.fn(() => open('ABOUT_US'));
   await go(() => open('ACTION_SHEET', {operations: [{text: '关于', event}, {text: '无'}]}));
   const row = screen.getByText('关于');
@@ -29,7 +29,7 @@ test('the sheet is closed before the chosen row acts, and a second tap closes no
   expect(names()).toEqual(['HOME_TABS', 'SETTING_VIEW', 'ABOUT_US']);
 });
 
-test('two taps beside the sheet close the sheet alone', async () => {
+test('a double tap beside the sheet closes only the sheet', async () => {
   await go(() => open('ACTION_SHEET'));
   const rest = screen.getByLabelText('关闭');
   await go(() => {
@@ -42,7 +42,7 @@ test('two taps beside the sheet close the sheet alone', async () => {
 test.each([
   ['高一三班级', '高一三班级'],
   ['高一年级三班', '高一年级...'],
-])('the card of a joined class names %s as %s and leads there', async (name, short) => {
+])('the card of a joined class shows its name %s as %s and opens its page', async (name, short) => {
   jest.useFakeTimers();
   await go(() => open('GUIDANCE_N', {groupId: 'g1', name}));
   expect(screen.getByText(short)).toBeTruthy();

@@ -10,7 +10,7 @@ import ShareView from './ShareView';
 
 const mockScene = {key: 'SHARE_VIEW', id: 's1', isShowing: () => true};
 jest.mock('@/app/platform/os', () => ({osName: 'android', isBrowser: false}));
-jest.mock('@/app/platform/viewPicture', () => ({pictureOf: async () => 'file:///tmp/picture.png'}));
+jest.mock('@/app/platform/captureView', () => ({captureView: async () => 'file:///tmp/picture.png'}));
 jest.mock('@/app/platform/nativeModules', () => ({
   hasShareModule: true,
   onShareEvents: jest.fn(),
@@ -50,7 +50,7 @@ beforeEach(() => {
   jest.spyOn(performance, 'now').mockImplementation(() => time);
 });
 
-test('each system gets the payload in its own form', async () => {
+test('Android and iOS get the shared content in their own formats', async () => {
   const {control} = await testBackend();
   await sharePage(page);
   const {contentType} = ShareService;
@@ -71,7 +71,7 @@ test('each system gets the payload in its own form', async () => {
   expect(open).toHaveBeenLastCalledWith('SHARE_VIEW', {sharePayload: onIos});
 });
 
-test('a second press in half a second opens nothing more, nor does a refusal', async () => {
+test('a second tap within half a second shares nothing, nor does a failed request', async () => {
   const {control} = await testBackend();
   await Promise.all([sharePage(page), sharePage(page)]);
   time += 499;
@@ -85,7 +85,7 @@ test('a second press in half a second opens nothing more, nor does a refusal', a
   expect(android.onekeyShare).toHaveBeenCalledTimes(2);
 });
 
-test('a link goes to the chosen application; Weibo gets it in the text', async () => {
+test('a link is shared to the chosen app, to Weibo inside the text', async () => {
   system.osName = 'ios';
   render(<ShareView sharePayload={{text: '好文', url: 'U'}} />);
   expect(names()).toEqual(['QQ', 'QQ空间', '微信好友', '朋友圈', '微博']);
@@ -94,7 +94,7 @@ test('a link goes to the chosen application; Weibo gets it in the text', async (
   expect(pop).toHaveBeenCalledTimes(1);
 });
 
-test('a picture is uploaded once for an application, and again after a failure', async () => {
+test('a picture is uploaded once, even if the user taps two apps, and again after a failure', async () => {
   let fail = (_error: Error): void => undefined;
   jest.mocked(uploadFile).mockImplementationOnce(() => new Promise((_, reject) => (fail = reject)));
   render(<ShareView sharePayload={{shareType: 'shareInviteCodeImage', shareView: () => <Text>邀请码</Text>}} />);
@@ -111,7 +111,7 @@ test('a picture is uploaded once for an application, and again after a failure',
   expect(JSON.parse(android.share.mock.calls[0][1])).toEqual({imageUrl: PICTURE, customizeShareParams: {Image: 2}});
 });
 
-test('results reach the latest page that waits for them, then again the one below', () => {
+test('share results go to the last page that listens, and after it has closed to the one below', () => {
   const tell = (result: number, data = {}) => tellResult(result, data);
   const below = ShareService.callBack();
   const handler = jest.fn();

@@ -6,7 +6,7 @@ import {PlateDetailView} from '../Group/detail/PlateDetailView';
 import {GroupPageContainer} from '../Group/GroupPageContainer';
 import type {GroupPageProps, GroupSceneProps} from '../Group/groupPage';
 
-/** A plate that has no tab on the find page. */
+/** The page of a plate that has no tab on the find page. */
 const PlateHomeWrapper = (props: GroupSceneProps) => (
   <GroupPageContainer {...props} groupType="plate" component={PlateHomePage} />
 );

@@ -9,17 +9,16 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {PlateListContainer, type PlateListGiven} from '@/packages/content/containers/PlateListContainer';
+import {PlateListContainer, type PlateListProvidedProps} from '@/packages/content/containers/PlateListContainer';
 
 const IN_A_ROW = 3;
 
-type PlateType = PlateListGiven['plateList'][number];
+type PlateType = PlateListProvidedProps['plateList'][number];
 
 const openPlate = ({groupId, plateName}: PlateType['datas'][number]) =>
   open('PLATE_HOME_VIEW', {groupId, plateName, from: calcuStatFromParam('plate', {source: 'find'})});
 
-/** All plates, type by type. */
-function PlateGrid({plateList, fetchPlateList}: PlateListGiven) {
+function PlateGrid({plateList, fetchPlateList}: PlateListProvidedProps) {
   const {state, reload} = useFirstLoad(fetchPlateList, {});
   if (!plateList.length) {
     if (state === 'loading') return <LoadingView />;

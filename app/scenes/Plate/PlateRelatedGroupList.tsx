@@ -4,7 +4,7 @@ import {PillButton} from '@/app/cells/parts/PillButton';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {showToast} from '@/app/components/overlays/Toast';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {useSinglePress} from '@/app/components/useSinglePress';
@@ -13,13 +13,13 @@ import {hideKeyboard} from '@/app/platform/keyboard';
 import {searchService, searchTypes} from '@/app/services/searchService';
 import type {GroupHit} from '@/packages/common/contract/groupShapes';
 import {outcome} from '@/packages/common/outcome';
-import type {GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+import type {GroupListProvidedProps} from '@/packages/content/containers/GroupListContainer';
 
-interface PlateRelatedGroupListProps extends GroupListGiven {
+interface PlateRelatedGroupListProps extends GroupListProvidedProps {
   searchKey: string;
   groupId?: string;
   userId?: string;
-  /** The columns that the plate recommends. */
+  /** The ids of the columns that the plate recommends. */
   recGroupIds?: readonly string[];
 }
 
@@ -27,11 +27,11 @@ type Column = GroupRowFields & Partial<GroupHit>;
 
 const PAGE_SIZE = 10;
 
-/** The columns that a search found, else those that belong to the plate, each with whether the plate recommends it. */
+/** The columns found by a search, or else the plate's own, each with a button to recommend it or stop doing so. */
 export function PlateRelatedGroupList(props: PlateRelatedGroupListProps) {
   const {searchKey, groupId = '', recGroupIds = [], fetchRelatedGroupsForPlate} = props;
   const related = (props.groups ?? []) as readonly Column[];
-  const pages = usePages<Column>({
+  const pages = useLocalPagination<Column>({
     async fetchPage(pageIndex) {
       if (searchKey) {
         return searchService({searchKey, pageIndex, pageSize: PAGE_SIZE, searchType: searchTypes.searchColumns});
@@ -45,10 +45,10 @@ export function PlateRelatedGroupList(props: PlateRelatedGroupListProps) {
     if (searchKey) hideKeyboard();
   }, [searchKey]);
 
-  // a search that is on its way, or failed, found nothing yet
+  // until a search has succeeded, the plate's own columns must not show as its result
   const isOpen = Boolean(searchKey) && (pages.isLoading || pages.hasFailed);
   const rows = pages.rows.length || isOpen ? pages.rows : related;
-  // the related ones are one page, which is asked for again as a whole
+  // the plate's own columns load in one page: a retry reloads all of them
   const again = pages.hasFailed && {hasMore: true, hasMoreFailed: true, loadMore: pages.refresh};
   return (
     <PagedList<Column>
@@ -85,7 +85,7 @@ function ColumnRow({column, isRecommended, isLast, groupId = '', userId = '', ..
       groupId,
       abstUser: userId,
       recGroupInfo: {groupType: SPECIAL_COLUMN, groupId: id},
-      // what a search found isn't stored yet
+      // a found column lacks `creator` and isn't in the store yet
       targetGroup: 'creator' in column ? undefined : column,
     });
     button.handleLoading(false);

@@ -6,11 +6,11 @@ import type {GroupSceneProps} from '../Group/groupPage';
 
 interface PlateWrapperProps extends Pick<GroupSceneProps, 'from'> {
   groupId: string;
-  /** Owns what the plate received. */
+  /** Id of the plate's own account. */
   groupUserId?: string;
   hasBanner?: boolean;
   isTeacherPlate?: boolean;
-  /** Which of its lists the page opens on: 0 is "精华", 1 "最新". */
+  /** Returns the index of the initial list: 0 is "精华", 1 "最新". */
   getDefaultIndex?: () => number;
 }
 

@@ -7,7 +7,7 @@ import {GroupListContainer} from '@/packages/content/containers/GroupListContain
 import {SearchHeadView} from '../Group/contribute/SearchHeadView';
 import {PlateRelatedGroupList} from './PlateRelatedGroupList';
 
-/** Finds columns for a plate to recommend; at first those that belong to it. */
+/** Searches for columns that a plate can recommend. Before a search it lists the plate's own columns. */
 export default function RecommendColumnSearch({groupId, userId}: SceneProps['SEARCH_REC_GROUP']) {
   const [searchKey, setSearchKey] = useState('');
   const typed = useRef('');

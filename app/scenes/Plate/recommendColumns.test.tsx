@@ -6,7 +6,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {settle, testBackend} from '@/backend/testBackend';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
@@ -47,7 +47,7 @@ beforeEach(async () => {
     error: {code: 1, message: '不行'},
     times: 1,
   });
-  const userId = backend.db.need('Group', PLATE).abstUser;
+  const userId = backend.db.getOrThrow('Group', PLATE).abstUser;
   render(
     <Provider store={store as any}>
       <RecommendColumnSearch groupId={PLATE} userId={userId} isGroupAdmin />
@@ -57,7 +57,7 @@ beforeEach(async () => {
   await press('点击重新加载');
 });
 
-test('a search shows what it found, a failed one says so, and one that found nothing shows the plate’s own', async () => {
+test('a search shows the found columns, a reload button if it fails, and the plate’s own columns if it finds none', async () => {
   screen.getByText(OWN);
   await search('海边');
   expect([screen.queryByText(OTHER), screen.queryByText(OWN)]).toEqual([expect.anything(), null]);
@@ -68,7 +68,7 @@ test('a search shows what it found, a failed one says so, and one that found not
   screen.getByText(OWN);
 });
 
-test('a found column is recommended once, and taken back', async () => {
+test('a double tap recommends a found column once, and a later tap withdraws it', async () => {
   await search('海边');
   backend.control.answer({func: 'wexaRecommendGroupIntoThisGroup', error: {code: 1, message: '不行'}, times: 1});
   await press('添加');
@@ -79,7 +79,7 @@ test('a found column is recommended once, and taken back', async () => {
   await settle();
   expect(told()).toEqual(['推荐失败', '推荐成功']);
   expect(callsOf(backend, 'wexaRecommendGroupIntoThisGroup')).toHaveLength(2);
-  // a quick tap that follows takes nothing back
+  // another quick tap doesn't withdraw the recommendation
   await press('已添加');
   clock.mockRestore();
   await settle(400);

@@ -2,9 +2,9 @@ import {type SceneEntry, scene} from '@/app/router/sceneTable';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
-    /** Which columns a plate recommends. */
+    /** Chooses the columns that a plate recommends. */
     SEARCH_REC_GROUP: {
-      /** The plate, and the user that stands for it. */
+      /** The plate. `userId` is its own account. */
       groupId?: string;
       userId?: string;
       isGroupAdmin?: boolean;

@@ -11,7 +11,7 @@ const PAUSE = 500;
 let openedAt = Number.NEGATIVE_INFINITY;
 
 function openColumn({columnId}: BoutiqueColumn) {
-  // the shop takes a moment to come, and a quick finger presses again
+  // the shop takes a moment to open, and a second tap would open it twice
   if (performance.now() - openedAt < PAUSE) return;
   openedAt = performance.now();
   ShareService.openMiniProgram({
@@ -20,7 +20,7 @@ function openColumn({columnId}: BoutiqueColumn) {
   });
 }
 
-/** Columns that a teacher sells in the shop outside. */
+/** The columns that a teacher sells in the external shop. */
 export const BoutiqueColumns = ({columns}: {columns: BoutiqueColumn[]}) =>
   columns.length ? (
     <View style={styles.block}>

@@ -6,7 +6,6 @@ import {handleFollowee, handleFollower} from './openFollows';
 import type {ProfileProps} from './profileProps';
 import type {ProfileDatas} from './useProfileDatas';
 
-/** Whom somebody follows, and who follows him. */
 export const FollowCounts = ({page, datas: {userDetailCount}}: {page: ProfileProps; datas: ProfileDatas}) => (
   <View style={styles.bar}>
     <TouchButton

@@ -6,18 +6,18 @@ import {PersonRow, profileOpener} from '@/app/cells/people/PersonRow';
 import {TaggedName} from '@/app/cells/people/TaggedName';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {getTypeOrAllInfo, type SchoolDetail} from '@/app/constants/userTypes';
 import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
-import type {Bound} from '@/packages/common/Container';
+import type {BoundActions} from '@/packages/common/Container';
 import {addPage} from '@/packages/common/paging';
 import {hasUnfollowed} from '@/packages/user/actions/follows';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
-import {FollowUserContainer, type FollowUserGiven} from '@/packages/user/containers/FollowUserContainer';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
+import {FollowUserContainer, type FollowUserProvidedProps} from '@/packages/user/containers/FollowUserContainer';
 
 type ListProps = SceneProps['FOCUS_LIST'];
 
@@ -31,12 +31,12 @@ export default FollowListScene;
 
 type OfUser = Omit<ListProps, 'title'>;
 
-/** Those whom somebody follows, or who follow him. Whoever signs in meanwhile stands otherwise to everybody in it. */
+/** The users whom somebody follows, or who follow him. Remounts for another viewer, whose follow status differs. */
 export const FollowUserList = (props: OfUser) => <ActiveUserContainer component={ForViewer} {...props} />;
 
 const injectedActions = {hasUnfollowed};
 
-const ForViewer = ({activeUserId, userId = '', focusType, from}: OfUser & ActiveUserGiven) => (
+const ForViewer = ({activeUserId, userId = '', focusType, from}: OfUser & ActiveUserProvidedProps) => (
   <FollowUserContainer
     key={activeUserId ?? 'nobody'}
     component={FollowedPeople}
@@ -52,12 +52,12 @@ interface Person {
   userDetail?: SchoolDetail;
 }
 
-type PeopleProps = OfUser & FollowUserGiven & Bound<typeof injectedActions>;
+type PeopleProps = OfUser & FollowUserProvidedProps & BoundActions<typeof injectedActions>;
 
 function FollowedPeople({userId = '', focusType, from, activeUserId, ...actions}: PeopleProps) {
   const ofFollowees = focusType === 'myFollowees';
   const total = useRef(0);
-  const pages = usePages<Person>({
+  const pages = useLocalPagination<Person>({
     async fetchPage(page) {
       const fetch = ofFollowees ? actions.fetchUserFollowees : actions.fetchUserFollowers;
       const answer = await fetch({
@@ -76,8 +76,8 @@ function FollowedPeople({userId = '', focusType, from, activeUserId, ...actions}
       }));
     },
     isLast: (page, held) => !page.length || held >= total.current,
-    // whom others follow, and who follows him, doesn't change by it
-    hasLeft: ({userInfo}) => ofFollowees && userId === activeUserId && actions.hasUnfollowed(userInfo.id),
+    // when the viewer unfollows a user, only the list of those whom he follows himself gets shorter
+    isRemoved: ({userInfo}) => ofFollowees && userId === activeUserId && actions.hasUnfollowed(userInfo.id),
     join: (held, page) => addPage(held, page, ({userInfo}) => userInfo.id),
   });
   return (

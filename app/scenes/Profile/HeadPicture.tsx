@@ -4,16 +4,16 @@ import {CacheImage} from '@/app/components/CacheImage';
 import {showToast} from '@/app/components/overlays/Toast';
 import {MineDefaultBg, UserHomepageBackground} from '@/app/img';
 import type {PickedImage} from '@/app/platform/imagePicker';
-import {begin} from '@/app/services/currentStore';
+import {captureState} from '@/app/services/currentStore';
 import {uploadFile} from '@/app/services/upload';
-import {isHere} from '@/packages/common/slices';
+import {isSameUser} from '@/packages/common/slices';
 import type {ProfileProps} from './profileProps';
 
 interface HeadPictureProps extends Pick<ProfileProps, 'certifiedTeacher'> {
   uri?: string;
 }
 
-/** At the top of somebody's page: a picture of his choice. */
+/** The cover picture at the top of a profile. */
 export const HeadPicture = ({uri, certifiedTeacher}: HeadPictureProps) => (
   <>
     <CacheImage
@@ -25,7 +25,7 @@ export const HeadPicture = ({uri, certifiedTeacher}: HeadPictureProps) => (
   </>
 );
 
-/** One that was just picked shows at once, and goes again when it can't be saved. */
+/** Shows a picked cover at once, and the old one again if the new one can't be saved. */
 export function useHeadPicture({userId, userDetail, updateUserDetailInfo}: ProfileProps) {
   const [picked, pick] = useState<string>();
   const latest = useRef('');
@@ -33,15 +33,15 @@ export function useHeadPicture({userId, userDetail, updateUserDetailInfo}: Profi
     if (!mime.includes('image/')) return;
     latest.current = path;
     pick(path);
-    const begun = begin();
+    const atStart = captureState();
     try {
       const {savedPos} = await uploadFile({mime, fileUri: path});
-      // the user thought better of it meanwhile
+      // the user has picked another picture meanwhile
       if (latest.current !== path) return;
       await updateUserDetailInfo({userId, detailInfo: {backgroundImg: savedPos}});
     } catch {
       pick(current => (current === path ? undefined : current));
-      if (isHere(begun)) showToast({text: '网络错误'});
+      if (isSameUser(atStart)) showToast({text: '网络错误'});
     }
   }
   return {picture: picked ?? userDetail?.backgroundImg, change};

@@ -24,7 +24,6 @@ interface MedalProps {
   width?: number;
 }
 
-/** Something that a member was honoured with; a press tells what for. */
 export const Medal = ({medal, isOwn, width = 72}: MedalProps) => (
   <TouchButton
     changeOpacity

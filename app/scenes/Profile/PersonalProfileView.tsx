@@ -29,12 +29,12 @@ import {useProfileDatas} from './useProfileDatas';
 
 const TO_TEACHER = '输入你想对老师说的话…';
 
-/** Somebody's page: who he is, and what he wrote. */
 export function PersonalProfileView(props: ProfileProps) {
   const {userId, activeUserId, userDetail, certifiedTeacher, defaultPage = 0, activeTab: givenTab} = props;
   const isOwn = userId === activeUserId;
   const tabs: ProfileTab[] = certifiedTeacher ? teacherTabs : tabData;
-  // until somebody has chosen a tab, the one that was asked for shows, also when the page turns out to be a teacher's
+  // undefined until the user taps a tab: the requested index also applies if this turns out to be a teacher's profile,
+  // which has other tabs
   const [chosen, choose] = useState<string>();
   const wanted = chosen === undefined ? (givenTab ?? defaultPage) : tabs.findIndex(({type}) => type === chosen);
   const activeTab = tabs[wanted] ? wanted : 0;
@@ -56,7 +56,7 @@ export function PersonalProfileView(props: ProfileProps) {
   const show = ({type}: Pick<ProfileTab, 'type'>) => {
     if (tabs[activeTab].type === type) return;
     choose(type);
-    // should the page turn out to be a teacher's, he goes on with it inside the first tab
+    // if the profile turns out to be a teacher's, this list is inside its first tab
     const inside = contentTabs.findIndex(tab => tab.type === type);
     if (inside >= 0) setSubTab(inside);
     page.current?.showTabs();

@@ -12,7 +12,7 @@ interface ProfileAchievementTabProps {
   userDetailCount: Partial<DetailCount>;
 }
 
-/** What a teacher has reached by writing. */
+/** Writing statistics and medals of a teacher. */
 export function ProfileAchievementTab({page, userDetailCount}: ProfileAchievementTabProps) {
   const {userMedals, userId, activeUserId} = page;
   const {articleCount, wordCount, likeDegree} = userDetailCount;

@@ -13,18 +13,18 @@ import type {ProfileTab} from './profileTabs';
 interface ProfileBarProps {
   place: BarPlace;
   title?: string;
-  /** Without buttons over the head. */
+  /** Shows no buttons. */
   isBare?: boolean;
   tabs: ProfileTab[];
   activeTab: number;
   onTab: (tab: ProfileTab) => void;
-  /** Under a teacher's first tab. */
+  /** Index of the list inside a teacher's first tab. */
   subTab?: number;
   onSubTab: (index: number) => void;
   onMenu: () => void;
 }
 
-/** At the top of a profile: two buttons over the picture; the name, when that is gone; at last the tabs too. */
+/** The top bar of a profile. While the user scrolls down, it shows two buttons, then the name, then also the tabs. */
 export function ProfileBar({place, title, isBare, tabs, activeTab, onTab, subTab, onSubTab, onMenu}: ProfileBarProps) {
   if (place === 'head') {
     return isBare ? null : (

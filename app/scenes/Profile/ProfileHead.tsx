@@ -14,7 +14,7 @@ import * as images from '@/app/img';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {open} from '@/app/router';
 import {openChat} from '@/app/services/chats';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import {useReload} from '@/packages/common/useReload';
 import type {FollowStatus} from '@/packages/user/followStatus';
 import {handleFollowee, handleFollower} from './openFollows';
@@ -28,7 +28,6 @@ interface ProfileHeadProps {
   onPickCover: (image: PickedImage) => void;
 }
 
-/** Who somebody is, over the picture of his choice. */
 export function ProfileHead({page, isOwn, datas, onPickCover}: ProfileHeadProps) {
   const {userInfo = {}, certifiedTeacher, editorRole} = page;
   const sheet = useRef<ActionSheetHandle>(null);
@@ -92,7 +91,7 @@ const Name = ({user}: {user: ProfileProps['userInfo']}) => (
   </>
 );
 
-/** Its room is kept as long as it may come. */
+/** Keeps its height until it is known whether the user has a school. */
 function School({detail, isAwaited}: {detail: ProfileProps['userDetail']; isAwaited: boolean}) {
   const text = [detail?.school, detail?.grade, detail?.classNo].filter(Boolean).join(' ');
   if (!text && !isAwaited) return null;
@@ -140,7 +139,7 @@ const FollowPicture = ({userId, onChanged}: {userId?: string; onChanged: () => v
     followeeId={userId}
     isSingle
     analPayload={{code: 70202, event: '用户详情-关注用户'}}
-    renderCustomView={(_isOpen, status) => <Image {...(lookUp(followPictures, status) ?? NOT_FOLLOWING)} />}
+    renderCustomView={(_isOpen, status) => <Image {...(getOwnValue(followPictures, status) ?? NOT_FOLLOWING)} />}
     getLoadingStyle={isOpen => (isOpen ? styles.following : styles.unfollowing)}
     handleFollowCallback={onChanged}
   />
@@ -169,10 +168,10 @@ const PictureButton = ({label, image, ...press}: PictureButtonProps) => (
 );
 
 const AVATAR = 76;
-/** Kept free, so that nothing moves when they come. */
+/** Height of the badges, reserved so that nothing moves when they have loaded. */
 const BADGE = 16;
 
-// as large as the pictures that it stands in for
+// the spinner is as large as the picture that it replaces
 const waiting = {width: 73, height: 28, borderRadius: 2} as const;
 
 const styles = StyleSheet.create({

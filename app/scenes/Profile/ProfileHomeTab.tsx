@@ -10,7 +10,7 @@ import {contentTabs} from './profileTabs';
 import {TabContent} from './TabContent';
 
 export interface ProfileHomeTabHandle {
-  /** The list that shows. */
+  /** The type of the visible list. */
   readonly shownType: string;
 }
 
@@ -22,7 +22,7 @@ interface ProfileHomeTabProps {
   ref?: Ref<ProfileHomeTabHandle>;
 }
 
-/** What a teacher did, kind by kind. */
+/** The first tab of a teacher's profile, which contains the lists that are tabs on other profiles. */
 export function ProfileHomeTab({page, lists, activeTab, onChange, ref}: ProfileHomeTabProps) {
   useHandle(ref, {
     get shownType() {

@@ -1,12 +1,12 @@
 import {useEffect} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
-import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
+import {passThrough} from '@/app/components/lists/passThrough';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
-import type {Comments} from '../Comment/CommentsInside';
+import type {Comments} from '../Comment/EmbeddedComments';
 import type {useCommenting} from '../Comment/useCommenting';
 import type {ProfileProps} from './profileProps';
 
@@ -15,11 +15,11 @@ interface ProfileMessageBoardProps extends Omit<ReturnType<typeof useCommenting>
   getListRef: (list: RefreshListViewHandle | null) => void;
 }
 
-/** What others tell a teacher, with the answers. */
+/** The messages that users have left for a teacher, with the replies. */
 export function ProfileMessageBoard({page, getListRef, onOpenComment, onOpenOperation}: ProfileMessageBoardProps) {
   const {userId = '', userDetail, from} = page;
   const user = {id: userId, type: 'user'} as const;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a look counts once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: report each visit once
   useEffect(() => {
     page.fetchCommentParentDetailInfo({parentInfo: user, from});
   }, []);
@@ -42,8 +42,8 @@ export function ProfileMessageBoard({page, getListRef, onOpenComment, onOpenOper
           location: ListViewLocations.COMMENT_LIST,
           loadingStyle: styles.loading,
           empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '暂时没有内容', containerStyle: styles.empty},
-          listCellOpers: {...byName('like', 'unlike', 'deleteComment'), onOpenComment, onOpenOperation},
-          listCellProps: byName('parentInfo', 'notifyPayload', 'haveDeleteCommentPerm', 'from'),
+          listCellOpers: {...passThrough('like', 'unlike', 'deleteComment'), onOpenComment, onOpenOperation},
+          listCellProps: passThrough('parentInfo', 'notifyPayload', 'haveDeleteCommentPerm', 'from'),
         }}
       />
     </View>
@@ -55,6 +55,6 @@ const styles = StyleSheet.create({
   title: {padding: 15, fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.mainTextColor},
   loading: {height: 200},
   empty: {paddingTop: 60},
-  // clear of the bar that one writes in
+  // room for the input bar, which covers the end of the list
   footer: {marginBottom: 60, backgroundColor: Colors.white},
 });

@@ -6,7 +6,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnUp, Spread} from '@/app/img';
 import {collectStatDatas} from '@/app/services/analytics';
-import {beginningOf, closedUp} from '@/app/services/CommonUtils';
+import {collapseEmptyLines, truncate} from '@/app/services/CommonUtils';
 import {transDateToUi} from '@/app/services/times';
 import type {EducationRecord} from '@/packages/user/records/UserState';
 import {Medal} from './HonorWall';
@@ -15,11 +15,11 @@ import {type ProfileProps, seesAllSchools} from './profileProps';
 
 const LONGEST_SIGN = 35;
 
-/** Who somebody is beside his writing: honours, schools, columns, classes, activities. */
+/** The last tab of a profile: medals, introduction, schools and groups. */
 export function ProfileMoreTab(page: ProfileProps) {
   const {userId, activeUserId, certifiedTeacher, userMedals, userEducationList, userDetail} = page;
   const isOwn = userId === activeUserId;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a look counts once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: report each visit once
   useEffect(() => {
     const visit = isOwn ? {code: 40201, event: '个人主页-点击更多'} : {code: 50301, event: 'Ta人主页-点击更多'};
     collectStatDatas(visit).catch(() => undefined);
@@ -40,7 +40,7 @@ export function ProfileMoreTab(page: ProfileProps) {
         <View>
           <SectionTitleBar title="个人简介" showMore={false} hideDivider />
           <Text style={styles.sign}>
-            {closedUp(beginningOf(userDetail?.personalSign ?? '', LONGEST_SIGN)) || '这个人什么也没留下'}
+            {collapseEmptyLines(truncate(userDetail?.personalSign ?? '', LONGEST_SIGN)) || '这个人什么也没留下'}
           </Text>
         </View>
       )}

@@ -4,7 +4,7 @@ import {PersonRow, profileOpener} from '@/app/cells/people/PersonRow';
 import {NoDataView} from '@/app/components/lists/NoDataView';
 import {PagedList} from '@/app/components/lists/PagedList';
 import {shownCount} from '@/app/components/lists/shownCount';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {NavBar} from '@/app/components/NavBar';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
@@ -18,7 +18,7 @@ import {setHideIntegralGuide} from '@/app/services/guide/guideActions';
 import {isIntegralShowed} from '@/app/services/guide/guideSelectors';
 import type {Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import {StatDataListContainer, type StatDataListGiven} from '@/packages/user/containers/StatDataListContainer';
+import {StatDataListContainer, type StatDataListProvidedProps} from '@/packages/user/containers/StatDataListContainer';
 
 const injectedProps = {isIntegralShowed};
 const injectedActions = {setHideIntegralGuide};
@@ -36,7 +36,7 @@ const ScoreboardPage = (props: SceneProps['SCORE_BOARD']) => (
 export default ScoreboardPage;
 
 type ScoreboardProps = SceneProps['SCORE_BOARD'] &
-  StatDataListGiven &
+  StatDataListProvidedProps &
   Injected<typeof injectedProps, typeof injectedActions>;
 
 const from = {source: 'ranking', subSource: 'rankIntegral', objectId: ''};
@@ -50,11 +50,11 @@ const explain = (nextText: string) =>
     nextText,
   });
 
-/** Who earned the most points this month; the viewer's own place stays in sight. */
+/** The users with the most points of this month. The viewer's own rank stays visible below the list. */
 function ScoreboardView(props: ScoreboardProps) {
   const {datas, activeUserId, fetchDatas, level, score, activeUserInfo} = props;
-  const pages = usePages<unknown>({
-    stored: datas.length,
+  const pages = useLocalPagination<unknown>({
+    storedCount: datas.length,
     async fetchPage(page) {
       const asked = {limit: 10, page, platform: osName, pagingMode: 'pullLoad'} as const;
       const answer = await outcome(fetchDatas, asked);

@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react';
 import type {TabPageLabel} from '@/app/components/tabs/TabView';
 
-/** Carries what the row of tabs reads. */
+/** A page of a `TabView`, which reads the other props for its row of tabs. */
 export const TabContent = ({children}: TabPageLabel & {children: ReactNode}) => children;

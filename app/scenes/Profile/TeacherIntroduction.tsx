@@ -11,7 +11,6 @@ interface TeacherIntroductionProps {
 
 const FEW = 2;
 
-/** What a teacher says of himself. */
 export function TeacherIntroduction({text, onCollapse}: TeacherIntroductionProps) {
   const [numberOfLines, setLines] = useState(FEW);
   const toggle = () => {

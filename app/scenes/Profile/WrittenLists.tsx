@@ -57,15 +57,15 @@ interface WrittenListProps<Row> {
   renderRow: (row: Row, place: {isLast: boolean; from: Attribution}) => ReactElement;
 }
 
-/** What a user wrote about others' texts; the rows are in the store. */
+/** The reviews or comments that a user has written. The rows come from the store. */
 function WrittenList<Row>({userId = '', rows, fetch, getListRef, empty, keyOf, ...props}: WrittenListProps<Row>) {
-  // the same one for good: a new one would draw each row again
+  // keeps the same object, because a new one would re-render every row
   const [from] = useState(props.from);
   const list = useRef<RefreshListViewHandle>(null);
   const [state, setState] = useState({isLoading: true, hasFailed: false, hasMore: true});
   const beginning = useRef<Promise<boolean>>(undefined);
 
-  /** Answers whether more may follow. */
+  /** Returns whether there may be more rows. */
   async function load(isNewest?: boolean): Promise<boolean> {
     let isFull = false;
     const success = (hasMore: boolean) => {
@@ -81,7 +81,7 @@ function WrittenList<Row>({userId = '', rows, fetch, getListRef, empty, keyOf, .
     beginning.current = load(true);
   }
   async function loadMore() {
-    // the newest rows may take the place of those held, from which one would go on
+    // the first page may replace the stored rows, and the next page starts after the last one of them
     if (await beginning.current) await load();
     list.current?.onLoadingMoreDone();
   }

@@ -3,12 +3,12 @@ import {Image, StyleSheet, Text, View} from 'react-native';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
-import type {AnalPayload} from '@/app/components/TouchButton';
+import type {AnalyticsPayload} from '@/app/components/TouchButton';
 import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {QuotationMarks, YellowStar} from '@/app/img';
 import {open} from '@/app/router';
-import {closedUp} from '@/app/services/CommonUtils';
+import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import {timeText} from '@/app/services/times';
 import type {UserComment, UserReview} from '@/packages/common/contract/profiles';
 
@@ -82,7 +82,7 @@ export const UserCommentRow = memo(function UserCommentRow({comment, ...row}: Ro
   );
 });
 
-/** Texts, and texts with where they lead. */
+/** Plain texts, and links with their actions. */
 type Sentence = (string | readonly [text: string | undefined, press: () => unknown])[];
 
 const aboutArticle = (
@@ -105,12 +105,12 @@ const inGroup = (comment: UserComment, from: Attribution): Sentence => [
 interface WrittenRowProps extends RowProps {
   avatar?: string;
   openWriter: () => unknown;
-  /** What was done, with whom. */
+  /** Says what the user reviewed or commented on. */
   sentence: Sentence;
   stars?: number;
   abstract?: string;
   createdAt?: string;
-  analPayload: AnalPayload;
+  analPayload: AnalyticsPayload;
   onPress: () => void;
 }
 
@@ -157,7 +157,7 @@ function WrittenRow({
             {abstract.trim() !== '' && (
               <View style={styles.quote}>
                 <Image source={QuotationMarks} style={styles.marks} />
-                <Text style={styles.abstract}>{closedUp(abstract)}</Text>
+                <Text style={styles.abstract}>{collapseEmptyLines(abstract)}</Text>
               </View>
             )}
             <Text style={styles.time}>{timeText(createdAt)}</Text>

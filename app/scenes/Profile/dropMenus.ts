@@ -4,7 +4,6 @@ import {HomepageApplyTeacher, HomepageHomepageShare} from '@/app/img';
 import {open} from '@/app/router';
 import type {ProfileProps} from './profileProps';
 
-/** What the menu of somebody's page offers. */
 export function dropMenus({userId = '', userInfo, userDetail, activeUserDetail}: ProfileProps): PopupMenuItem[] {
   const share = () =>
     sharePage({
@@ -15,7 +14,7 @@ export function dropMenus({userId = '', userInfo, userDetail, activeUserDetail}:
     });
   const isCertified = ({teacherIdentifiedStatus}: {teacherIdentifiedStatus?: string} = {}) =>
     teacherIdentifiedStatus === 'review_passed';
-  // without an id it isn't here yet
+  // without an id, `userDetail` hasn't loaded yet
   const mayNeedIt = Boolean(userDetail?.id) && !isCertified(userDetail) && userInfo?.type === 'teacher';
   const canCertify = isCertified(activeUserDetail) && mayNeedIt;
   return [

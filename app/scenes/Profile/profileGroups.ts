@@ -13,7 +13,7 @@ function pronounOf({userId, activeUserId, userInfo}: ProfileProps) {
   return !userInfo?.id || Number(userInfo.gender) === 1 ? '他' : '她';
 }
 
-/** The lists of groups that somebody belongs to, each with its title. */
+/** The rows that open the lists of a user's groups. */
 export function groupLists(page: ProfileProps) {
   const {userId = ''} = page;
   const who = pronounOf(page);

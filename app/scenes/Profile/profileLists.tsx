@@ -1,8 +1,8 @@
 import type {ReactElement} from 'react';
 import {StyleSheet} from 'react-native';
-import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
@@ -12,7 +12,7 @@ import type {ProfileProps} from './profileProps';
 import type {ContentTab} from './profileTabs';
 import {UserCommentList, UserReviewList} from './WrittenLists';
 
-/** The lists that are there, by the type of their tab: the page tells the one that shows to go on. */
+/** The mounted lists by the type of their tab. The page asks the visible one to load more. */
 export type ProfileLists = Map<string, RefreshListViewHandle>;
 
 export const keepIn = (lists: ProfileLists, type: string) => (list: RefreshListViewHandle | null) =>
@@ -30,7 +30,7 @@ const within = {
   footerStyle: {backgroundColor: Colors.white},
 } as const;
 
-/** What somebody did, by the type of the tab. */
+/** Renders the list of a tab: the user's timeline, articles, reviews or comments. */
 export function renderListView(
   props: ProfileProps,
   lists: ProfileLists,
@@ -47,7 +47,7 @@ export function renderListView(
         <TimelineContainer
           {...keep}
           key={userId}
-          component={PageContent<ListOf<typeof TimelineContainer, 'parent' | 'hideTimelineGuide' | 'from'>>}
+          component={PageContent<ListConfigOf<typeof TimelineContainer, 'parent' | 'hideTimelineGuide' | 'from'>>}
           fetchType="personal"
           userId={userId}
           hideTimelineGuide
@@ -60,8 +60,8 @@ export function renderListView(
             analPayload: {code: 50101, event: '关注主页-浏览文章'},
             empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '暂时还没有内容', containerStyle: styles.timelineEmpty},
             loadingStyle: styles.loading,
-            listCellOpers: byName('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
-            listCellProps: byName('parent', 'userId', 'hideTimelineGuide', 'from'),
+            listCellOpers: passThrough('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
+            listCellProps: passThrough('parent', 'userId', 'hideTimelineGuide', 'from'),
           }}
         />
       );
@@ -69,7 +69,7 @@ export function renderListView(
       return (
         <FeedListContainer
           {...keep}
-          component={PageContent<ListOf<typeof FeedListContainer, 'from'>>}
+          component={PageContent<ListConfigOf<typeof FeedListContainer, 'from'>>}
           dataType="userFeed"
           feedType="article"
           userId={userId}
@@ -82,7 +82,7 @@ export function renderListView(
             analPayload: {code: 70207, event: '用户详情-浏览文章'},
             empty: {emptyType: 'EMPTY_LIST', desc: '暂时还没有内容', containerStyle: styles.articlesEmpty},
             loadingStyle: styles.loading,
-            listCellProps: byName('from'),
+            listCellProps: passThrough('from'),
           }}
         />
       );

@@ -3,7 +3,7 @@ import type {Injected} from '@/packages/common/Container';
 import {fetchCommentParentDetailInfo} from '@/packages/content/actions/commentLists';
 import {publishComment} from '@/packages/content/actions/comments';
 import {fetchUserMedal} from '@/packages/user/actions/social';
-import type {UserProfileGiven} from '@/packages/user/containers/UserProfileContainer';
+import type {UserProfileProvidedProps} from '@/packages/user/containers/UserProfileContainer';
 import {followStatusEnum} from '@/packages/user/followStatus';
 import {getUserEducationList, getUserMedal} from '@/packages/user/selectors/belongings';
 
@@ -14,12 +14,12 @@ export const injectedProps = {
 };
 export const injectedActions = {fetchUserMedal, publishComment, fetchCommentParentDetailInfo};
 
-/** What the page knows, and hands to each of its parts. */
+/** Props of the profile page, which passes them on to its parts. */
 export type ProfileProps = SceneProps['PERSONAL_PROFILE'] &
-  UserProfileGiven &
+  UserProfileProvidedProps &
   Injected<typeof injectedProps, typeof injectedActions> & {certifiedTeacher: boolean};
 
-/** Others are told where he goes to school now. */
+/** The user himself and mutual followers see all his schools, others only the current one. */
 export const seesAllSchools = ({userId, activeUserId, followStatus}: ProfileProps) =>
   userId === activeUserId || followStatus === followStatusEnum.FOLLOWEDEACH;
 

@@ -4,7 +4,7 @@ const tab = <T extends string>(text: string, type: T, code: number) => ({
   analPayload: {code, event: `用户详情-切换${text}`},
 });
 
-/** What somebody did: tabs of his page, or under the first one of a certified teacher's. */
+/** Tabs of a profile. On a certified teacher's profile they are inside the first tab. */
 export const contentTabs = [
   tab('动态', 'dongtai', 70206),
   tab('文章', 'article', 70206),

@@ -7,15 +7,15 @@ declare module '@/app/router/sceneTable' {
       userId?: string;
       from?: unknown;
       isSelf?: boolean;
-      /** The tab that shows first; where `activeTab` is given, that of the tabs inside the first one. */
+      /** Index of the initial tab. If `activeTab` is set, that is the tab, and `defaultPage` the list inside it. */
       defaultPage?: number;
       activeTab?: number;
-      /** Shown until the user is stored. */
+      /** Shown until the store has the user. */
       userInfo?: any;
       userDetail?: any;
       hideLeftArrow?: boolean;
     };
-    /** The viewer's own place and points. */
+    /** `level` and `score` are the viewer's own rank and points. */
     SCORE_BOARD: {activeUserId?: string; avatar?: string; level?: number; score?: number};
     FOCUS_LIST: {focusType: string; title: string; userId?: string; from?: Attribution};
   }

@@ -1,5 +1,5 @@
 import {useEffect, useReducer, useState} from 'react';
-import {useReturn} from '@/app/components/useReturn';
+import {useOnReturn} from '@/app/components/useOnReturn';
 import {osName} from '@/app/platform/os';
 import {runCloudFunc} from '@/app/services/cloud';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
@@ -8,37 +8,37 @@ import {type DetailCount, type ProfileProps, seesAllSchools} from './profileProp
 export type BoutiqueColumn = AnswerOf<'wexaFetchUserCompetitiveColumn'>['data'][number];
 
 export interface ProfileDatas {
-  /** Each missing as long as nobody has told it. */
+  /** A count is missing until it has loaded. */
   userDetailCount: Partial<DetailCount>;
-  /** What the user bought of the shop: not empty for its members. */
+  /** The user's paid memberships from the external shop. Empty if he isn't a member. */
   vipInfos: object[];
   boutiqueColumns: BoutiqueColumn[];
   /** Whether there is a name to show. */
   isKnown: boolean;
-  /** His record is on its way. */
+  /** The user's record is loading. */
   isAwaited: boolean;
-  /** His record couldn't be had: what shows of him may come from a list. */
+  /** The user's record failed to load. The page may still show what a list has stored of him. */
   hasFailed: boolean;
-  /** Asks for all of it again. */
+  /** Repeats all requests. */
   reload: () => void;
 }
 
 const COUNTS = ['articleCount', 'wordCount', 'likeDegree', 'followerCount', 'followeeCount'] as const;
 
-/** A record that came with a list has no counts, and noughts in their place. */
+/** Returns 0 only for a complete record: a record that came with a list has 0 in place of unknown counts. */
 const countsOf = (record: Partial<DetailCount>, isWhole: boolean): Partial<DetailCount> =>
   Object.fromEntries(COUNTS.map(name => [name, record[name] || (isWhole ? 0 : undefined)]));
 
 type Loading = 'waiting' | 'done' | 'failed';
 
-/** What the page asks for. Each answer counts by itself; what hasn't come is missed by nobody else. */
+/** Loads the data of a profile. The requests are independent: what has loaded shows, even if others fail. */
 export function useProfileDatas(props: ProfileProps): ProfileDatas {
   const {userId, userInfo, userDetail, certifiedTeacher, fetchUserProfileCounts, fetchUserMedal} = props;
   const {fetchUserInfo, fetchUserPermissions, fetchUserEducationRecord} = props;
   const [attempt, reload] = useReducer((count: number) => count + 1, 0);
-  // what he wrote or deleted on another page counts
+  // the counts change when the user publishes or deletes an article on another page
   const [returns, comeBack] = useReducer((count: number) => count + 1, 0);
-  useReturn(comeBack);
+  useOnReturn(comeBack);
   const [record, setRecord] = useState<Loading>('waiting');
 
   const asked = {platform: osName, userId, detailId: userDetail?.id, from: props.from};
@@ -64,19 +64,20 @@ export function useProfileDatas(props: ProfileProps): ProfileDatas {
         () => settle('done'),
         () => settle('failed'),
       )
-      // of use also where the user's own record couldn't be had
+      // also after a failure, because the permissions show without the record
       .then(() => fetchUserPermissions({userId}));
   }, [userId, attempt]);
 
   const isTrusted = seesAllSchools(props);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: friends are told more, and some become friends meanwhile
+  // biome-ignore lint/correctness/useExhaustiveDependencies: mutual followers (`isTrusted`) get more schools
   useEffect(() => {
     if (userId) fetchUserEducationRecord({userId, noCache: true});
   }, [userId, attempt, isTrusted]);
 
   const ofRecord = countsOf(userDetail ?? {}, record === 'done');
   return {
-    // until the counts have come, those of the user's record serve; whom he follows it knows best
+    // the user's record provides the counts until `count` has loaded, and `followeeCount` also afterwards, because
+    // follows and unfollows update only the record
     userDetailCount: {
       ...(count ? countsOf(count, true) : ofRecord),
       followeeCount: ofRecord.followeeCount ?? count?.followeeCount,
@@ -90,16 +91,16 @@ export function useProfileDatas(props: ProfileProps): ProfileDatas {
   };
 }
 
-/** The latest answer to a question, which is asked for the first time when what it is about is known. */
+/** Returns the latest response of `ask`. The first request waits until `subject` is known. */
 function useAnswer<T>(ask: () => Promise<T>, subject: unknown, attempt: number): T | undefined {
   const [answer, keep] = useState<T>();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the rest only goes with the question
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `ask` is a new function on each render
   useEffect(() => {
     if (!subject) return;
     let isOpen = true;
     ask().then(
       given => isOpen && given && keep(given),
-      // the page shows what else is known
+      // a failure leaves out this part of the page
       () => undefined,
     );
     return () => {

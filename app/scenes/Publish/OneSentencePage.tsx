@@ -2,7 +2,7 @@ import {StyleSheet, View} from 'react-native';
 import {NavBar} from '@/app/components/NavBar';
 import {Colors} from '@/app/constants/Theme';
 
-/** For posts of one sentence; nothing leads here yet. */
+/** Placeholder for one-sentence posts; no page opens it yet. */
 const OneSentencePage = () => (
   <View style={styles.page}>
     <NavBar title="发布一句话" showLeftImage />

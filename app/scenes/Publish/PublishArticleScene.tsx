@@ -12,7 +12,10 @@ const injectedProps = {
   draftEnable: (state: RootState) => getUserFeedDrafts(state, activeUserId(state) ?? '').length > 0,
 };
 
-/** Another draft gets a page of its own. Of this one it takes only what a new text was begun for. */
+/**
+ * `formKey` remounts the page when the user opens another draft. That draft also gets `groupId` and `showAlertType`,
+ * but only if this page was opened for a new text.
+ */
 export default function PublishArticleContainer(props: PublishArticleProps) {
   const [{shown, formKey}, setShown] = useState({shown: props, formKey: 0});
   const {isDraft, operType, groupId, showAlertType} = props;

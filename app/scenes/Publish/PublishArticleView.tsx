@@ -9,10 +9,9 @@ import {PublishNavBar} from './PublishNavBar';
 import type {PublishPageProps} from './page/publishPage';
 import {usePublishPage} from './page/usePublishPage';
 
-/** Where an article is written. */
 export function PublishArticleView(props: PublishPageProps) {
   const {state, operations, refCallback} = usePublishPage(props);
-  // read once: the editor is never drawn again by what becomes of the page
+  // computed once, because the editor only reads it when it loads
   const [initialValue] = useState(() => ({
     cover: props.defaultCover ?? {},
     title: props.defaultTitle ?? '',
@@ -29,7 +28,7 @@ export function PublishArticleView(props: PublishPageProps) {
         <RichTextInput
           initialValue={initialValue}
           editCallback={operations.onInputEditing}
-          pickCallback={operations.awaitPicture}
+          pickCallback={operations.setPendingPicture}
           refCallback={refCallback}
         />
       </View>

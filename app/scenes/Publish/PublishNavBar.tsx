@@ -7,7 +7,7 @@ import {DetailsMoreBlack} from '@/app/img';
 
 interface PublishNavBarProps {
   category?: string;
-  /** How the draft stands. */
+  /** The save status of the draft. */
   title?: string;
   /** The user has drafts. */
   draftEnable?: boolean;

@@ -16,7 +16,7 @@ declare module '@/app/router/sceneTable' {
 
 interface PublishPreviewProps {
   data: {
-    /** An address, or where the picture lies on the device. */
+    /** A URL; until the picture is uploaded, a `data:` URI. */
     cover?: string;
     title?: string;
     wordCount?: number;
@@ -28,7 +28,6 @@ interface PublishPreviewProps {
   handlePublish?: () => void;
 }
 
-/** The article as its readers will see it. */
 export default function PublishPreview({data, handlePublish}: PublishPreviewProps) {
   const {cover, title, wordCount = 0, content, feedCreator, feedCreatorDetail} = data;
   const [now] = useState(() => new Date());

@@ -3,12 +3,15 @@ import {useImperativeHandle as mockHandle, type Ref} from 'react';
 import {RichTextEditQuill} from '@/app/components/Input/RichTextInput/RichTextEditQuill';
 import {RichTextEditSimditor} from '@/app/components/Input/RichTextInput/RichTextEditSimditor';
 import {hideDialog} from '@/app/components/overlays/DialogManager';
-import {isFilled as mockIsFilled} from '@/app/components/overlays/slots';
+import {isOverlayShown as mockIsFilled} from '@/app/components/overlays/slots';
 import type {WebViewHandle, WebViewProps} from '@/app/platform/WebView';
 import {navigation} from '@/app/router/navigation';
 import {PublishArticleView} from './PublishArticleView';
 
-/** What the editor's page was told, and what opened, in order. */
+/**
+ * What happened, in order: "no caret" when the editor was told to hide the keyboard ("late" if a dialog was already
+ * open), "sheet" when a sheet opened.
+ */
 const mockSeen: string[] = [];
 let mockPage: WebViewProps;
 jest.mock('@/app/platform/WebView', () => ({
@@ -46,18 +49,21 @@ test.each<[string, typeof quill, () => void]>([
   ['the cover of the old editor', simditor, hear('COVER_OPEN_PICKER')],
   ['a picture', quill, hear('OPEN_CONTENT_IMAGE_PICKER#')],
   ['a picture of the old editor', simditor, pressPicture],
-])('the page gives up the caret, and with it the keyboard, before a sheet opens: %s', async (_name, editor, begin) => {
+])('the editor loses focus, which hides the keyboard, before a sheet opens: %s', async (_name, editor, begin) => {
   await show(editor);
   begin();
   act(() => jest.advanceTimersByTime(600));
   expect(mockSeen).toEqual(['no caret', 'sheet']);
 });
 
-test.each([quill, simditor])('the same before the warning that somebody else edits the text', async editor => {
-  await show(editor, {operType: 'update', feedId: 'f1', getFeedLock: async () => ({u2: 1})});
-  expect(mockSeen).toEqual(['no caret']);
-  expect(mockIsFilled('dialog')).toBe(true);
-});
+test.each([quill, simditor])(
+  'the editor loses focus before the warning that another user is editing the article',
+  async editor => {
+    await show(editor, {operType: 'update', feedId: 'f1', getFeedLock: async () => ({u2: 1})});
+    expect(mockSeen).toEqual(['no caret']);
+    expect(mockIsFilled('dialog')).toBe(true);
+  },
+);
 
 async function show(editor: typeof quill, given: object = {}) {
   mockSeen.length = 0;
@@ -65,10 +71,10 @@ async function show(editor: typeof quill, given: object = {}) {
   const actions = {
     fetchUserDrafts: done,
     handleFeedLock: done,
-    heldDraft: () => undefined,
+    storedDraft: () => undefined,
     placesOf: () => [],
     versionOf: () => ({}),
-    keepText: done,
+    storeText: done,
   };
   render(<PublishArticleView {...({activeUserId: 'u1', ...actions, ...given} as any)} />);
   await act(async () => undefined);

@@ -1,8 +1,10 @@
-/** A group that a text is contributed to; written "plate_<id>_1_<name>". */
+/**
+ * A group that an article is contributed to. Its string form, a `ctrbTag`, is "plate_<id>_1_<name>"; 1 means public.
+ */
 export interface Contribution {
-  /** "plate", "interest", "classSite", "activity", "corpus"; homework says "classSite:homework". */
+  /** "plate", "interest" (a column), "classSite" (a class), "activity" or "corpus". Homework adds ":homework". */
   kind: string;
-  /** A corpus adds its group: "<corpus>:<group>". */
+  /** For a corpus "<corpus id>:<class id>". */
   id: string;
   isPublic: boolean;
   name: string;
@@ -10,7 +12,7 @@ export interface Contribution {
 
 export function contributionOf(text: string): Contribution {
   const [kind = '', id = '', flag, ...name] = text.split('_');
-  // only a name may hold the separator
+  // a name may contain the separator
   return {kind, id, isPublic: flag === '1', name: name.join('_')};
 }
 
@@ -19,17 +21,16 @@ export const contributionText = ({kind, id, isPublic, name}: Contribution) =>
 
 export const isHomework = (text: string) => contributionOf(text).kind.includes(':homework');
 
-/** A group that was renamed is still the same. */
+/** Compares only the ids, because groups can be renamed. */
 export const isSameGroup = (one: string, other: string) => contributionOf(one).id === contributionOf(other).id;
 
 const withoutName = (text: string) => text.split('_', 3).join('_');
 
-/** Each contribution once, whatever its group was called at the time. */
+/** Removes duplicates, even if the group was renamed between them. */
 export const withoutTwins = (texts: string[]) =>
   texts.filter((text, index) => texts.findIndex(other => withoutName(other) === withoutName(text)) === index);
 
-/** The same group, publicly or not. */
 export const withPublicity = (text: string, isPublic: boolean) => contributionText({...contributionOf(text), isPublic});
 
-/** The same group as another kind, such as homework of a class. */
+/** Changes the kind, for example from a class to its homework. */
 export const withKind = (text: string, kind: string) => contributionText({...contributionOf(text), kind});

@@ -7,27 +7,28 @@ import {feedById} from '@/packages/content/model/feed/lookups';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {contributionOf, isSameGroup} from './contributions';
 
-/** Those that a text didn't have before. */
-export const newlyGiven = (ctrbTags: string[], before: string[]) =>
+/** The tags whose groups aren't in `before`. */
+export const addedTags = (ctrbTags: string[], before: string[]) =>
   ctrbTags.filter(tag => !before.some(held => isSameGroup(held, tag)));
 
 /**
- * An article that is public already may be given a contest that has ended meanwhile: it takes no part, and its author
- * hears of it. Answers the contests that run.
+ * Shows a toast if a public article was added to a contest that has ended, so that it doesn't take part. Returns the
+ * ids of the contests that still run.
  */
-export async function tellEnded(feedId: string | undefined, ctrbTags: string[]): Promise<string[]> {
+export async function removeEndedContests(feedId: string | undefined, ctrbTags: string[]): Promise<string[]> {
   const {dispatch, getState} = getStore();
   const contests = ctrbTags.map(contributionOf).filter(({kind}) => kind === 'activity');
-  // the contest's page shows this answer, too
+  // the response is also stored for the contest's page, which needs the count
   const asked = {userId: activeUserId(getState()), includeMyContributeCnt: true, noCache: true};
   const running = await Promise.all(
     contests.map(async ({id: groupId}) => {
       const result = await outcome(bind(fetchActivityInfo, dispatch), {...asked, groupId});
-      // without its announcement it has ended, too; when nothing is known, nothing is said
+      // without a value the contest's announcement is gone, so it counts as ended; after a failed request nothing is
+      // shown
       return result.ok ? result.value?.status === 'activated' : undefined;
     }),
   );
-  // what became private and public again is still in its old contests
+  // an article that entered a contest before its end still takes part
   const {postedGroups} = feedById(getState(), feedId);
   if (contests.some(({id}, index) => running[index] === false && !postedGroups.includes(id))) {
     showToast({text: '投稿失败'});

@@ -11,11 +11,11 @@ import type {Backend} from '@/backend/backend';
 import {join, leave} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {feedId} from '@/backend/situations/articles';
-import {groupId} from '@/backend/situations/groups';
-import {holdBack, settle, testBackend} from '@/backend/testBackend';
+import {feedId} from '@/backend/seeds/articles';
+import {groupId} from '@/backend/seeds/groups';
+import {delayResponse, settle, testBackend} from '@/backend/testBackend';
 import {fetchFeedContent} from '@/packages/content/actions';
-import {disturb} from '@/packages/content/actions/cutLine.fixture';
+import {disturb} from '@/packages/content/actions/networkTrouble.fixture';
 import {feedById} from '@/packages/content/model/feed/lookups';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {fetchUserInfo, fetchUserPermissions} from '@/packages/user/actions/users';
@@ -87,7 +87,7 @@ const choose = async (name: string) => {
   await press(`#${name}`);
   await press('选择');
 };
-/** The system's button; false leaves the press to the router, which closes the page. */
+/** Android's back button; false means that the router handles the press and closes the page. */
 const pressBack = () => mockBackHandlers.findLast(handle => handle()) !== undefined;
 const told = () => jest.mocked(showToast).mock.lastCall?.[0]?.text;
 const target = (kind: string, name: string, campus?: string, flag = 1) =>
@@ -98,7 +98,7 @@ const ARTICLE = feedId('外婆的秤');
 
 beforeEach(async () => {
   jest.clearAllMocks();
-  // refusals are expected here, and each is logged
+  // these tests cause failures, and each is logged
   jest.spyOn(console, 'warn').mockImplementation();
   await enter('林小满');
 });
@@ -108,7 +108,7 @@ describe('the groups of a public article', () => {
   const HOMEWORK = 'classSite:homework_k1_0_初中_0_班';
   const PLATE = 'plate_p1_1_诗与书信';
 
-  test('what it had is sent again, public now, with whole names; what was chosen stands before homework', async () => {
+  test('are sent again as public ones with full names, and new ones before homework', async () => {
     const handlePublish = jest.fn();
     await show(SubmissionManagerScene, {tags: ['诗歌'], ctrbTags: [HOMEWORK, COLUMN, PLATE], handlePublish});
     expect(backend.control.calls().at(-1)).toMatchObject({params: {plateId: 'p1', tags: ['诗歌']}});
@@ -133,7 +133,7 @@ describe('the groups of a public article', () => {
     expect(handlePublish).toHaveBeenCalledTimes(2);
   });
 
-  test('twelve are the most, the plate among them, and what is fixed stays', async () => {
+  test('are at most twelve, including the plate, and fixed ones can’t be removed', async () => {
     const others = Array.from({length: 10}, (_, index) => `interest_c${index}_1_专栏${index}`);
     const props = {ctrbTags: [PLATE, ...others], disableCancelCtrbTags: true};
     const page = await show(SubmissionManagerScene, props);
@@ -147,7 +147,7 @@ describe('the groups of a public article', () => {
     const found = {type: 'activity', data: {objectId: 'a9', name: '新来的', canPost: true, from: 'search'}};
     await page.change({searchTag: found});
     expect(screen.getAllByText(/新来的/)).toHaveLength(2);
-    // choosing it once more takes it out of the page
+    // choosing the tag again in the search removes it
     await page.change({searchTag: {...found}});
     expect(screen.queryByText(/新来的/)).toBeNull();
   });
@@ -155,36 +155,39 @@ describe('the groups of a public article', () => {
   test.each([
     ['submissionManager', 'wexaUpdateFeedTags', '选择标签投稿失败！', '选择标签投稿成功！'],
     ['publicPublish', 'wexaUpdateFeed', '公开发布文章失败！', /^文章公开发布成功！/],
-  ])('%s: a refusal is told and nothing changes, then it works', async (source, func, failure, success) => {
-    if (source === 'publicPublish') backend.db.update('Feed', ARTICLE, {privacy: true});
-    const {ctrbTags, tags} = backend.db.need('Feed', ARTICLE);
-    await store.dispatch(fetchFeedContent({feedId: ARTICLE}));
-    await show(SubmissionManagerScene, {source, feedId: ARTICLE, tags, ctrbTags, disableCancelCtrbTags: true});
-    await choose('路上的十分钟');
-    backend.control.answer({func, error: {code: 1, message: 'refused'}, times: 1});
-    await press('完成');
-    expect(told()).toBe(failure);
-    expect([popIfShowing, open].map(way => jest.mocked(way).mock.calls.length)).toEqual([0, 0]);
-    await press('完成');
-    expect(told()).toEqual(expect.stringMatching(success));
-    const activity = target('activity', '路上的十分钟');
-    expect(backend.db.need('Feed', ARTICLE)).toMatchObject({privacy: false, ctrbTags: [...ctrbTags, activity]});
-    if (source === 'submissionManager') expect(popIfShowing).toHaveBeenCalledTimes(1);
-    else expect(open).toHaveBeenCalledWith('FEED_DETAIL', expect.objectContaining({popActionName: 'MINE'}));
-  });
+  ])(
+    'stay unchanged after a refused change, which shows a toast, and the next try succeeds: %s',
+    async (source, func, failure, success) => {
+      if (source === 'publicPublish') backend.db.update('Feed', ARTICLE, {privacy: true});
+      const {ctrbTags, tags} = backend.db.getOrThrow('Feed', ARTICLE);
+      await store.dispatch(fetchFeedContent({feedId: ARTICLE}));
+      await show(SubmissionManagerScene, {source, feedId: ARTICLE, tags, ctrbTags, disableCancelCtrbTags: true});
+      await choose('路上的十分钟');
+      backend.control.answer({func, error: {code: 1, message: 'refused'}, times: 1});
+      await press('完成');
+      expect(told()).toBe(failure);
+      expect([popIfShowing, open].map(way => jest.mocked(way).mock.calls.length)).toEqual([0, 0]);
+      await press('完成');
+      expect(told()).toEqual(expect.stringMatching(success));
+      const activity = target('activity', '路上的十分钟');
+      expect(backend.db.getOrThrow('Feed', ARTICLE)).toMatchObject({privacy: false, ctrbTags: [...ctrbTags, activity]});
+      if (source === 'submissionManager') expect(popIfShowing).toHaveBeenCalledTimes(1);
+      else expect(open).toHaveBeenCalledWith('FEED_DETAIL', expect.objectContaining({popActionName: 'MINE'}));
+    },
+  );
 
   test.each([
     ['submissionManager', true],
     ['publicPublish', false],
-  ])('%s: a class that was left is still chosen: %s', async (source, isChosen) => {
+  ])('include a class that the author has left only in "submissionManager" (%s: %s)', async (source, isChosen) => {
     const ctrbTags = [target('classSite', ...CLASS)];
-    const group = backend.db.need('Group', groupId(...CLASS));
+    const group = backend.db.getOrThrow('Group', groupId(...CLASS));
     leave(backend.db, group, idOf('林小满'));
     await show(SubmissionManagerScene, {source, feedId: ARTICLE, ctrbTags});
     expect(Boolean(screen.queryByLabelText(/^取消 .*初中2班/))).toBe(isChosen);
   });
 
-  test('a column that was renamed since is chosen under its present name', async () => {
+  test('include a renamed column under its new name', async () => {
     const handlePublish = jest.fn();
     const ctrbTags = [target('interest', '海边来信').replace('海边', '山里')];
     await show(SubmissionManagerScene, {ctrbTags, handlePublish});
@@ -199,9 +202,9 @@ describe('the groups of a public article', () => {
     ['submissionManager', '投稿失败', undefined],
     ['publicPublish', '活动已结束，请取消该活动后再发布', undefined],
     ['publicPublish', '活动已结束，请取消该活动后再发布', () => undefined],
-  ])('%s: a contest that ended meanwhile is told', async (source, words, failCallback) => {
+  ])('can’t include an ended contest, as a toast says: %s', async (source, words, failCallback) => {
     if (source === 'publicPublish') backend.db.update('Feed', ARTICLE, {privacy: true});
-    const {ctrbTags, tags} = backend.db.need('Feed', ARTICLE);
+    const {ctrbTags, tags} = backend.db.getOrThrow('Feed', ARTICLE);
     await show(SubmissionManagerScene, {source, feedId: ARTICLE, tags, ctrbTags, failCallback});
     await choose('路上的十分钟');
     backend.db.update('Group', groupId('路上的十分钟'), {status: 'expired'});
@@ -209,7 +212,7 @@ describe('the groups of a public article', () => {
     expect(told()).toBe(words);
   });
 
-  test('what could not be loaded says so and loads again', async () => {
+  test('can be loaded again after a failed request', async () => {
     backend.control.answer({func: 'wexaGetRecommendTags_v3_3', error: {code: 1, message: 'refused'}, times: 1});
     await show(SubmissionManagerScene, {});
     await press('点击重新加载');
@@ -219,49 +222,49 @@ describe('the groups of a public article', () => {
 });
 
 test.each<[string, string, ComponentType<any>, string, object]>([
-  ['投稿管理', '林小满', SubmissionManagerScene, '外婆的秤', {source: 'submissionManager'}],
-  ['标签, where an editor decides', '裴远山', SubmissionManagerScene, '外婆的秤', {source: 'submissionManager'}],
-  ['公开发布', '林小满', SubmissionManagerScene, '被窝里的灯', {source: 'publicPublish'}],
-  ['the scope of a notice', '沈砚秋', NoticeConfigurationScene, '周五的作文课改在图书馆', {}],
-  ['the scope of an activity', '叶知微', ActivityConfigurationScene, '征稿：厨房里的秘密', {activityType: {type: 'x'}}],
-])('%s leaves a text where it came while the page was open', async (_page, who, Scene, title, own) => {
+  ['an article’s groups', '林小满', SubmissionManagerScene, '外婆的秤', {source: 'submissionManager'}],
+  ['an article’s groups (editor)', '裴远山', SubmissionManagerScene, '外婆的秤', {source: 'submissionManager'}],
+  ['making an article public', '林小满', SubmissionManagerScene, '被窝里的灯', {source: 'publicPublish'}],
+  ['a notice’s groups', '沈砚秋', NoticeConfigurationScene, '周五的作文课改在图书馆', {}],
+  ['an activity’s groups', '叶知微', ActivityConfigurationScene, '征稿：厨房里的秘密', {activityType: {type: 'x'}}],
+])('the page for %s keeps a text in groups that it was added to meanwhile', async (_page, who, Scene, title, own) => {
   await enter(who);
   const id = feedId(title);
   const taken = (flag: number) => target('interest', '海边来信', undefined, flag);
   const [known, withdrawn] = [target('plate', '成长习作'), target('activity', '路上的十分钟')];
   backend.db.update('Feed', id, {ctrbTags: [known, withdrawn], tags: ['从前']});
   await store.dispatch(fetchFeedContent({feedId: id}));
-  const {ctrbTags, tags, privacy} = backend.db.need('Feed', id);
+  const {ctrbTags, tags, privacy} = backend.db.getOrThrow('Feed', id);
   const props = {source: 'submissionManager', feedId: id, tags, ctrbTags, disableCancelCtrbTags: true, ...own};
   await show(Scene, props);
   backend.db.update('Feed', id, {ctrbTags: [`${known}，改了名`, taken(privacy ? 0 : 1)], tags: ['现在']});
   await press('完成');
   expect(told()).toMatch(/成功/);
   const sent = {ctrbTags: [known, taken(1)], tags: ['现在'], privacy: false};
-  expect(backend.db.need('Feed', id)).toMatchObject(sent);
+  expect(backend.db.getOrThrow('Feed', id)).toMatchObject(sent);
   const {ctrbTags: held} = feedById(store.getState() as any, id);
   expect(held).toEqual(sent.ctrbTags);
 });
 
-test('a column that was chosen, sent without an answer and taken back doesn’t get the article', async () => {
-  const {ctrbTags} = backend.db.need('Feed', ARTICLE);
+test('a group that was sent without a response and then deselected doesn’t keep the article', async () => {
+  const {ctrbTags} = backend.db.getOrThrow('Feed', ARTICLE);
   await show(SubmissionManagerScene, {source: 'submissionManager', feedId: ARTICLE, ctrbTags});
   await choose('路上的十分钟');
   disturb(backend, 'wexaUpdateFeedTags', 'not answered');
   await press('完成');
-  expect([told(), backend.db.need('Feed', ARTICLE).ctrbTags.length]).toEqual([
+  expect([told(), backend.db.getOrThrow('Feed', ARTICLE).ctrbTags.length]).toEqual([
     '选择标签投稿失败！',
     ctrbTags.length + 1,
   ]);
   fireEvent.press(screen.getByLabelText('取消 路上的十分钟'));
   await press('完成');
-  expect(backend.db.need('Feed', ARTICLE).ctrbTags).toEqual(ctrbTags);
+  expect(backend.db.getOrThrow('Feed', ARTICLE).ctrbTags).toEqual(ctrbTags);
 });
 
-describe('homework', () => {
+describe('the page for handing in homework', () => {
   const PLATE = 'plate_p1_0_成长习作';
 
-  test('a class brings its corpora and takes them along; the dialog comes only after a success', async () => {
+  test('shows the corpora of the chosen classes, and a card only after a success', async () => {
     const handlePublish = jest.fn();
     const props = {tags: ['随笔'], ctrbTags: [PLATE], subCategory: 'homework', handlePublish};
     await show(HomeworkSubmissionManagerScene, props);
@@ -289,14 +292,14 @@ describe('homework', () => {
     expect(open).toHaveBeenCalledWith('SUBMISSION_MANAGER', {...published, source: 'publicPublish'});
   });
 
-  test('the class from which somebody writes is chosen already, with its corpora, whatever it was called', async () => {
+  test('begins with the class from which it was opened and its corpora, even if the class was renamed', async () => {
     const ctrbTags = [target('classSite', ...CLASS).replace(/[^_]*$/, '初中1班')];
     await show(HomeworkSubmissionManagerScene, {ctrbTags});
     expect(screen.getByLabelText(`取消 ${CLASS[0]}`)).toBeTruthy();
     expect(screen.getByText('命题作文集（我班级的命题作文）')).toBeTruthy();
   });
 
-  test('a class that he has left isn’t chosen any more', async () => {
+  test('leaves out a class that the student has left', async () => {
     const handlePublish = jest.fn();
     const others = target('classSite', '高中1班', '纸鹤中学');
     await show(HomeworkSubmissionManagerScene, {ctrbTags: [others, PLATE], subCategory: 'homework', handlePublish});
@@ -318,7 +321,7 @@ test.each<[string, ComponentType<any>, object, string]>([
   ['the groups', SubmissionManagerScene, {}, '完成'],
   ['homework', HomeworkSubmissionManagerScene, {ctrbTags: [target('classSite', ...CLASS)]}, '完成'],
   ['a notice', NoticeConfigurationScene, {ctrbTags: [target('classSite', ...CLASS)]}, '完成'],
-])('the page of %s can’t be left while its publish runs', async (_what, Scene, own, submit) => {
+])('the page of %s can’t be closed while its publish runs', async (_what, Scene, own, submit) => {
   const [handlePublish, handleChangeCategory] = [jest.fn(), jest.fn()];
   await show(Scene, {...own, handlePublish, handleChangeCategory});
   if (Scene === TagManagerScene) await fill();
@@ -333,8 +336,8 @@ test.each<[string, ComponentType<any>, object, string]>([
   expect(handlePublish).toHaveBeenCalledTimes(2);
 });
 
-describe('the required tags', () => {
-  test('are asked for again when the start of the application lacked them', async () => {
+describe('the page of the required tags', () => {
+  test('loads the tags again if they were missing at the app’s start', async () => {
     store = createAppStore();
     await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf('林小满'))}));
     backend.control.answer({func: 'wexaFetchHomePageConfig', error: {code: 1, message: 'refused'}, times: 1});
@@ -346,7 +349,7 @@ describe('the required tags', () => {
     expect(open).toHaveBeenCalledTimes(1);
   });
 
-  test('count as they were chosen last, however soon one goes on', async () => {
+  test('uses the last choice, even if the user goes on at once', async () => {
     const handlePublish = jest.fn();
     await show(TagManagerScene, {handlePublish});
     await fill();
@@ -357,9 +360,9 @@ describe('the required tags', () => {
   });
 
   test.each([
-    ['is asked again', 1, undefined, 1],
-    ['isn’t taken for a no', 2, '网络错误', 0],
-  ])('a question about the class that failed %s', async (_how, times, text, opened) => {
+    ['repeats the request', 1, undefined, 1],
+    ['shows a network error', 2, '网络错误', 0],
+  ])('that can’t load whether the user has a class %s', async (_how, times, text, opened) => {
     backend.control.answer({func: 'wexaFetchIsHaveClassSite', error: {code: 1, message: 'refused'}, times});
     await show(TagManagerScene, {});
     await fill();
@@ -367,7 +370,7 @@ describe('the required tags', () => {
     expect([told(), jest.mocked(open).mock.calls.length]).toEqual([text, opened]);
   });
 
-  test('no way is open without them; then each leads on with what was chosen', async () => {
+  test('needs the tags for every way to publish, and passes them on', async () => {
     const [handlePublish, handleChangeCategory] = [jest.fn(), jest.fn()];
     const column = 'interest_c1_1_海边来信';
     await show(TagManagerScene, {ctrbTags: [column], handlePublish, handleChangeCategory});
@@ -395,7 +398,7 @@ describe('the required tags', () => {
     );
   });
 
-  test('who belongs to no class hands in nothing', async () => {
+  test('refuses homework from a student without a class', async () => {
     await enter('江一苇');
     await show(TagManagerScene, {});
     await fill();
@@ -406,7 +409,7 @@ describe('the required tags', () => {
   test.each([
     [undefined, 'originalFeed'],
     ['reprintFeed', 'reprintFeed'],
-  ])('leaving gives an article of the category %s back its own', async (category, restored) => {
+  ])('that was opened with the category %s restores %s when it closes', async (category, restored) => {
     const handleChangeCategory = jest.fn();
     await show(TagManagerScene, {category, operType: 'update', handleChangeCategory});
     await press('点击选择');
@@ -416,7 +419,7 @@ describe('the required tags', () => {
     expect(handleChangeCategory.mock.calls).toEqual([[restored]]);
   });
 
-  test("a teacher's article keeps the tags of teachers, whoever edits it", async () => {
+  test('offers the tags for teachers for a teacher’s article, whoever edits it', async () => {
     await store.dispatch(fetchUserInfo({userId: idOf('沈砚秋')}));
     await show(TagManagerScene, {creator: idOf('沈砚秋')});
     await press('点击选择');
@@ -424,14 +427,14 @@ describe('the required tags', () => {
   });
 });
 
-describe('where an activity or a notice shows', () => {
+describe('the page for the groups of an activity or a notice', () => {
   const PRESETS = [target('plate', '成长习作'), target('classSite', ...CLASS)];
   const activityType = {type: 'leaving_message', label: '短评留言'};
 
   test.each([
-    ['a new activity leaves its class', ActivityConfigurationScene, {activityType}, [PRESETS[0]]],
-    ['an edited one stays there', ActivityConfigurationScene, {activityType, source: 'editActivity'}, PRESETS],
-    ['a new notice stays there', NoticeConfigurationScene, {}, PRESETS],
+    ['doesn’t preselect the class for a new activity', ActivityConfigurationScene, {activityType}, [PRESETS[0]]],
+    ['keeps an edited activity’s class', ActivityConfigurationScene, {activityType, source: 'editActivity'}, PRESETS],
+    ['preselects the class for a new notice', NoticeConfigurationScene, {}, PRESETS],
   ])('%s', async (_, Scene: ComponentType<any>, own, ctrbTags) => {
     await enter('沈砚秋');
     const handlePublish = jest.fn();
@@ -443,7 +446,7 @@ describe('where an activity or a notice shows', () => {
     expect(handlePublish.mock.calls).toEqual([[expect.objectContaining({ctrbTags, privacy: false, isGlobal: false})]]);
   });
 
-  test('a class that got another name is still the same', async () => {
+  test('still selects a renamed class', async () => {
     await enter('沈砚秋');
     const ctrbTags = PRESETS.map(tag => `${tag}，从前`);
     const handlePublish = jest.fn();
@@ -454,7 +457,7 @@ describe('where an activity or a notice shows', () => {
     expect(handlePublish.mock.lastCall[0].ctrbTags).toEqual(ctrbTags);
   });
 
-  test('an activity that is changed keeps its class; a refusal leaves everything as it was', async () => {
+  test('keeps the class of a changed activity, and changes nothing after a refusal', async () => {
     await enter('叶知微');
     const id = feedId('征稿：厨房里的秘密');
     await store.dispatch(fetchFeedContent({feedId: id}));
@@ -467,10 +470,10 @@ describe('where an activity or a notice shows', () => {
     expect([told(), jest.mocked(popIfShowing).mock.calls]).toEqual(['投稿失败！', []]);
     await press('完成');
     expect(told()).toBe('投稿成功！');
-    expect(backend.db.need('Feed', id)).toMatchObject({ctrbTags: PRESETS, isGlobal: true});
+    expect(backend.db.getOrThrow('Feed', id)).toMatchObject({ctrbTags: PRESETS, isGlobal: true});
   });
 
-  test('without a type or a place nothing goes out', async () => {
+  test('publishes nothing without a type or a group', async () => {
     await enter('沈砚秋');
     const page = await show(ActivityConfigurationScene, {});
     await press('完成');
@@ -482,7 +485,7 @@ describe('where an activity or a notice shows', () => {
   });
 });
 
-test('a column takes an article and gives it back; a refusal shows nothing as done', async () => {
+test('an article can be added to a column and removed again; a refused change isn’t shown as done', async () => {
   await enter('许多多');
   const own = backend.db
     .find('Feed', {creator: idOf('许多多')})
@@ -495,7 +498,7 @@ test('a column takes an article and gives it back; a refusal shows nothing as do
   expect([told(), screen.queryByText('已投稿')]).toEqual(['投稿失败', null]);
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   await press('投稿');
-  // the second of two quick taps
+  // the second of two quick taps has no effect
   await press('已投稿');
   expect([told(), screen.queryByText('已投稿')]).toEqual(['投稿成功', expect.anything()]);
   clock.mockRestore();
@@ -517,8 +520,8 @@ describe('the search for tags', () => {
   const searches = () =>
     backend.control.calls().flatMap(({func, params}: any) => (func === 'wexaSearchTags' ? [params] : []));
 
-  test('a tab searches for itself, page after page, and a choice goes back', async () => {
-    // only the own classes are found
+  test('runs separately and page by page in each tab, and passes back the chosen tag', async () => {
+    // the search finds only the user's own classes
     const me = [idOf('林小满')];
     for (const group of backend.db.find('Group', {subType: 'classSite'})) join(backend.db, group, me);
     await show(SearchTagScene, {});
@@ -547,17 +550,17 @@ describe('the search for tags', () => {
     expect(popIfShowing).toHaveBeenCalledWith('s1', {refresh: {searchTag}});
   });
 
-  test('a new search takes the place of a further page, which comes too late', async () => {
+  test('replaces a request for a further page, whose late response is ignored', async () => {
     const me = [idOf('林小满')];
     for (const group of backend.db.find('Group', {subType: 'classSite'})) join(backend.db, group, me);
     await show(SearchTagScene, {});
     await type('初中');
     await press('班级');
-    const arrive = holdBack(backend, {func: 'wexaSearchTags'});
+    const arrive = delayResponse(backend, {func: 'wexaSearchTags'});
     await press('自动加载更多');
     await type('高中');
     expect(searches().at(-1)).toMatchObject({searchKey: '高中', page: 0});
-    // the list waits no longer for the page that was given up
+    // the list no longer waits for the replaced request
     expect(screen.queryByText('加载中...')).toBeNull();
     const rows = () => screen.getAllByText(/^(初|高)中$/).length;
     const found = rows();
@@ -565,7 +568,7 @@ describe('the search for tags', () => {
     expect(rows()).toBe(found);
   });
 
-  test('nothing found is not the same as no answer, and an activity that has ended takes nothing', async () => {
+  test('shows a failure instead of an empty result, and an ended activity can’t be chosen', async () => {
     await show(SearchTagScene, {});
     backend.control.answer({func: 'wexaSearchTags', error: {code: 1, message: 'refused'}, times: 1});
     await type('没有这样的');

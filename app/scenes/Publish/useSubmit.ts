@@ -1,7 +1,7 @@
 import {useEffect, useRef, useState} from 'react';
 import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 
-/** One submit at a time, and the page stays until it has ended. */
+/** Allows one submit at a time, and blocks the back button until it has ended. */
 export function useSubmit() {
   const [isSubmitting, setSubmitting] = useState(false);
   const state = useRef({isOpen: true, isBusy: false});
@@ -21,7 +21,7 @@ export function useSubmit() {
     setSubmitting(false);
     return true;
   };
-  /** False while one is under way. */
+  /** Returns false while a submit is running. */
   const begin = () => {
     if (state.current.isBusy) return false;
     state.current.isBusy = true;

@@ -27,7 +27,6 @@ interface ActivityRankSectionProps {
   data?: {plateList?: {groupId: string}[]; groupList?: Activity[]};
 }
 
-/** Activities to write for, side by side. */
 export function ActivityRankSection({rankData, data = {}}: ActivityRankSectionProps) {
   const {plateList = [], groupList = []} = data;
   if (!plateList.length) return null;

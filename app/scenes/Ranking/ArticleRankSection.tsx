@@ -5,7 +5,6 @@ import type {ParsedRow} from '@/packages/content/api/contentLists';
 import type {PlainFeed} from '@/packages/content/model/feed/views';
 import {RankSection, type SectionProps} from './RankSection';
 
-/** The first articles of a ranking, with their medals. */
 export function ArticleRankSection({rankData, data = [], from}: SectionProps<ParsedRow>) {
   if (!data.length) return null;
   return (

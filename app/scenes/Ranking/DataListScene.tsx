@@ -7,18 +7,18 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {identityNames, identityValues, rankNames, rankValues} from '@/app/constants/RankBoardConfig';
 import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router';
-import {COMES_IN} from '@/app/router/animationStyle';
+import {TRANSITION_TIME} from '@/app/router/animationStyle';
 import {RankListBody} from './RankListBody';
 
 const menus = {ranking: choicesOf(rankNames), identity: choicesOf(identityNames)};
 
-/** One ranking as a whole, of a period and, for articles, of some of their authors. */
+/** A complete ranking, with menus for the period and, for articles, the kind of author. */
 export default function DataListScene({rankData, ...given}: SceneProps['DATA_LIST']) {
   const {type = '', title, period = rankValues[0], periodName = rankNames[rankValues.indexOf(period)]} = rankData;
   const [menuType, setMenuType] = useState<keyof typeof menus>();
   const [rank, setRank] = useState({rankName: periodName, rankValue: period});
   const [identity, setIdentity] = useState({identityName: identityNames[0], identityValue: identityValues[0]});
-  const [cameIn] = useState(() => new Promise<void>(settle => setTimeout(settle, COMES_IN)));
+  const [transitionEnd] = useState(() => new Promise<void>(settle => setTimeout(settle, TRANSITION_TIME)));
   const {rankName, rankValue} = rank;
   const {identityName, identityValue} = identity;
 
@@ -46,7 +46,7 @@ export default function DataListScene({rankData, ...given}: SceneProps['DATA_LIS
         rankData={rankData}
         period={rankValue}
         category={identityValue}
-        cameIn={cameIn}
+        transitionEnd={transitionEnd}
       />
       {menuType && (
         <DropMenu

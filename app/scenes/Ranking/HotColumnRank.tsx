@@ -7,7 +7,7 @@ interface HotColumnRankProps extends SectionProps<HotColumn>, AskFollowStatus {
   activeUserId?: string;
 }
 
-/** The columns that most people follow. */
+/** The most followed columns. */
 export function HotColumnRank({rankData, data = [], from, activeUserId, ...actions}: HotColumnRankProps) {
   useFollowStatusOnce(
     actions,

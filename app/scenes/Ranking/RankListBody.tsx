@@ -5,11 +5,11 @@ import {GroupRankArticleCell} from '@/app/cells/article/GroupRankArticleCell';
 import {authorInGroup} from '@/app/cells/article/groupArticles';
 import {NoDataView} from '@/app/components/lists/NoDataView';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
-import {RankListContainer, type RankListGiven} from '@/packages/content/containers/RankListContainer';
+import {RankListContainer, type RankListProvidedProps} from '@/packages/content/containers/RankListContainer';
 import type {ListRow} from '@/packages/content/model/actionTypes/lists';
 import type {RankListType} from '@/packages/content/model/lists/keys/rankKeys';
 import {ReviewCommentRankCell} from './ReviewCommentRankCell';
@@ -18,8 +18,8 @@ import {UserRankCell} from './UserRankCell';
 interface RankListBodyProps extends Pick<SceneProps['DATA_LIST'], 'rankData' | 'from' | 'groupId' | 'showEssence'> {
   period: string;
   category: string;
-  /** The page has come in; before that nothing is asked. */
-  cameIn: Promise<void>;
+  /** Resolves when the page has finished its opening animation. Requests wait for it. */
+  transitionEnd: Promise<void>;
 }
 
 /** The rows of a ranking for one choice of its menus. */
@@ -28,17 +28,17 @@ export const RankListBody = (props: RankListBodyProps) => {
   return <RankListContainer {...props} type={type as RankListType} rule={rule} skipResort component={RankList} />;
 };
 
-interface RankListProps extends RankListBodyProps, RankListGiven {}
+interface RankListProps extends RankListBodyProps, RankListProvidedProps {}
 
 function RankList(props: RankListProps) {
-  const {rankData, datas, fetchDatas, cameIn} = props;
+  const {rankData, datas, fetchDatas, transitionEnd} = props;
   const rows: ListRow[] = [...datas];
   const hasAsked = useRef(false);
-  const pages = usePages<unknown>({
-    stored: rows.length,
+  const pages = useLocalPagination<unknown>({
+    storedCount: rows.length,
     async fetchPage(page) {
-      await cameIn;
-      // whoever pulls wants what is new, not an answer that was kept
+      await transitionEnd;
+      // a pull to refresh needs a new response, not a cached one
       const noCache = !page && hasAsked.current;
       hasAsked.current = true;
       const pagingMode = page ? 'pullLoad' : 'pageLoad';
@@ -79,7 +79,6 @@ interface RankRowProps
   isLastRow: boolean;
 }
 
-/** Each kind of ranking has a cell of its own. */
 const RankRow = memo(function RankRow({row, index, isLastRow, rankData, from, showEssence, ...viewer}: RankRowProps) {
   const {feed, creator, penName, metadata = {}} = row;
   const passedProps = {index, isLastRow, from, showEssence};

@@ -4,11 +4,11 @@ import {SectionTitleBar} from '@/app/components/SectionTitleBar';
 import type {Attribution} from '@/app/constants/attribution';
 import type {RankData} from '@/app/constants/RankBoardConfig';
 import {Colors} from '@/app/constants/Theme';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 
 export interface SectionProps<Row> {
   rankData: RankData;
-  /** Without rows nothing is drawn. */
+  /** Without rows the section is hidden. */
   data?: readonly Row[];
   from?: Attribution;
 }
@@ -16,12 +16,11 @@ export interface SectionProps<Row> {
 interface RankSectionProps {
   rankData: RankData;
   moreText?: string;
-  /** Opens the whole ranking. */
+  /** Opens the complete ranking. */
   onMore?: () => void;
   children: ReactNode;
 }
 
-/** A block of the ranking board. */
 export const RankSection = ({rankData: {title, analPayload}, moreText, onMore, children}: RankSectionProps) => (
   <View style={styles.section}>
     <SectionTitleBar
@@ -35,15 +34,15 @@ export const RankSection = ({rankData: {title, analPayload}, moreText, onMore, c
   </View>
 );
 
-export type AskFollowStatus = Pick<ActiveUserGiven, 'fetchUserFollowStatus'>;
+export type AskFollowStatus = Pick<ActiveUserProvidedProps, 'fetchUserFollowStatus'>;
 
-/** For a section that is drawn anew for another viewer: how he stands to those who are in it by then. */
+/** Requests on mount whether the viewer follows the listed users or groups. Another viewer remounts the section. */
 export const useFollowStatusOnce = (
   {fetchUserFollowStatus}: AskFollowStatus,
   type: 'user' | 'group',
   targetUserIds: string[],
 ) =>
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once; a refresh of the board asks by itself
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once; `RankingBoardView` repeats it on refresh
   useEffect(() => {
     if (targetUserIds.length) fetchUserFollowStatus({targetUserIds, type});
   }, []);

@@ -6,16 +6,16 @@ import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {useHandle} from '@/app/components/useHandle';
 import {Colors} from '@/app/constants/Theme';
-import {fetchFindRankAchvData, readSurely} from '@/app/services/AchvDataApi';
+import {fetchFindRankAchvData, fetchPastBusyCache} from '@/app/services/AchvDataApi';
 import type {RankBoard} from '@/app/services/rankBoard';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {RankingSections} from './RankingSections';
 
 export interface RankingBoardHandle {
   refreshDatas(): Promise<void>;
 }
 
-interface RankingBoardProps extends Pick<ActiveUserGiven, 'fetchUserFollowStatus'> {
+interface RankingBoardProps extends Pick<ActiveUserProvidedProps, 'fetchUserFollowStatus'> {
   tabLabel: string;
   activeUserId?: string;
   ref?: Ref<RankingBoardHandle>;
@@ -23,14 +23,14 @@ interface RankingBoardProps extends Pick<ActiveUserGiven, 'fetchUserFollowStatus
 
 const NOTHING: Partial<RankBoard> = {};
 
-/** The best of the week, each ranking with its first rows. It loads when its owner asks. */
+/** The rankings of the week, each with its top rows. They load when the parent calls `refreshDatas`. */
 export function RankingBoardView({activeUserId, fetchUserFollowStatus, ref}: RankingBoardProps) {
   const [data, setData] = useState(NOTHING);
   const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');
 
   async function refreshDatas() {
     try {
-      const board = await readSurely(fetchFindRankAchvData, {});
+      const board = await fetchPastBusyCache(fetchFindRankAchvData, {});
       const columns = board.hotColumn.map(({objectId}) => objectId);
       const authors = board.activeAuthors.flatMap(({userId}) => userId ?? []);
       if (columns.length) fetchUserFollowStatus({targetUserIds: columns, type: 'group'});
@@ -50,7 +50,7 @@ export function RankingBoardView({activeUserId, fetchUserFollowStatus, ref}: Ran
   const isEmpty = !Object.values(data).some(rows => rows.length);
   return (
     <RefreshScrollView refreshDatas={refreshDatas} style={styles.page}>
-      {/* stands there from the start: the sections ask for what they show only when another viewer comes */}
+      {/* mounted without data, because a mount with data repeats the follow status request of `refreshDatas` */}
       <RankingSections data={data} activeUserId={activeUserId} fetchUserFollowStatus={fetchUserFollowStatus} />
       {state === 'loading' && <LoadingView style={styles.loading} />}
       {isEmpty && state === 'failed' && <LoadFailedView reload={reload} />}

@@ -35,7 +35,6 @@ const origins = {
   hotColumn: {source: 'find', subSource: 'hotColumn'},
 };
 
-/** All that is ranked, in a fixed order. */
 export function RankingSections({data, activeUserId, fetchUserFollowStatus}: RankingSectionsProps) {
   const viewer = activeUserId || 'nobody';
   return (

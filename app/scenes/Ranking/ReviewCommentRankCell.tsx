@@ -11,7 +11,6 @@ import {DetailSmallLikeNor, QuotationMarks} from '@/app/img';
 import {openItsArticle, openRankedText, rankedText} from './rankedText';
 import {type RankCellProps, RankCount} from './UserRankCell';
 
-/** A review or a comment in a ranking. */
 export const ReviewCommentRankCell = memo(function ReviewCommentRankCell(props: RankCellProps & {from?: Attribution}) {
   const {data, rankData, from} = props;
   const {feedId, feedTitle, feedCreator, feedCreatorName, abstract, rankCount} = data;

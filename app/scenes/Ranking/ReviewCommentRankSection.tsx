@@ -22,7 +22,7 @@ const analPayloads = {
   },
 };
 
-/** The review or the comment that people like most. */
+/** The most liked review or comment. */
 export function ReviewCommentRankSection({rankData, data = [], from}: SectionProps<ParsedRow>) {
   const [first] = data;
   if (!first) return null;

@@ -1,30 +1,30 @@
 import {StyleSheet, View} from 'react-native';
 import {NoDataView} from '@/app/components/lists/NoDataView';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors} from '@/app/constants/Theme';
 import {outcome} from '@/packages/common/outcome';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
-import {StarListContainer, type StarListGiven} from '@/packages/user/containers/StarListContainer';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
+import {StarListContainer, type StarListProvidedProps} from '@/packages/user/containers/StarListContainer';
 import {StarRankCell} from './StarRankCell';
 
-/** Whoever signs in meanwhile stands otherwise to everybody in it. */
+/** Remounts for another viewer, whose follow status differs. */
 const StarListScene = () => <ActiveUserContainer component={ForViewer} />;
 export default StarListScene;
 
-const ForViewer = ({activeUserId}: ActiveUserGiven) => (
+const ForViewer = ({activeUserId}: ActiveUserProvidedProps) => (
   <StarListContainer key={activeUserId ?? 'nobody'} component={StarList} />
 );
 
 const from = calcuStatFromParam('user', {source: 'ranking', subSource: 'wexaStar', objectId: ''});
 
 /** The star authors of all terms, the latest first. */
-function StarList({starInfoList, fetchTermStars, fetchUserFollowStatus}: StarListGiven) {
-  const pages = usePages<unknown>({
-    stored: starInfoList.length,
+function StarList({starInfoList, fetchTermStars, fetchUserFollowStatus}: StarListProvidedProps) {
+  const pages = useLocalPagination<unknown>({
+    storedCount: starInfoList.length,
     async fetchPage(page) {
       const answer = await outcome(fetchTermStars, {page, pagingMode: page ? 'pullLoad' : 'pageLoad'});
       if (!answer.ok || !answer.value) throw answer;

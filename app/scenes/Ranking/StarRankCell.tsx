@@ -12,7 +12,7 @@ import {StarAvatar} from './StarAvatar';
 
 interface StarRankCellProps {
   starUser: StarAuthor;
-  /** The attribution code for the profile. */
+  /** The analytics code for the opened profile. */
   from?: string;
   containerStyle?: StyleProp<ViewStyle>;
 }

@@ -70,7 +70,7 @@ const styles = StyleSheet.create({
   background: {position: 'absolute', bottom: 0, width: PAGE_WIDTH, height: (PAGE_WIDTH / 150) * 13},
   card: {minHeight: 110, flexDirection: 'row', alignItems: 'center', gap: 14, paddingHorizontal: 15},
   texts: {flex: 1, gap: 4},
-  // large counts need the whole line below it
+  // only these lines leave room for the button: the numbers below them need the whole width
   besideButton: {minHeight: 42, justifyContent: 'center', gap: 4, paddingRight: 85},
   button: {position: 'absolute', top: 28, right: 15},
   school: {fontSize: Sizes.font12, lineHeight: 17, color: Colors.text75},

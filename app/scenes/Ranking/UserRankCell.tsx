@@ -14,7 +14,6 @@ export interface RankCellProps {
   rankData: RankData;
 }
 
-/** An author in a ranking. */
 export const UserRankCell = memo(function UserRankCell(props: RankCellProps & {isLastIndex: boolean}) {
   const {data, rankData, isLastIndex} = props;
   const {userId, nickname, avatar, gender, type, school, grade, classNo} = data;
@@ -35,7 +34,7 @@ function countOf({articleCount = 0, likeDegree = 0}: ListRow, rule?: string) {
   return rule === 'rankByLikeDegree' && <RankCount icon={DetailSmallLikeNor} count={likeDegree} />;
 }
 
-/** By what a row is ranked. */
+/** The number by which a row is ranked. */
 export const RankCount = ({icon, count}: {icon: ImageSourcePropType; count: number | ''}) => (
   <View style={styles.count}>
     <Image source={icon} />

@@ -4,7 +4,6 @@ import {open} from '@/app/router';
 import type {ParsedRow} from '@/packages/content/api/contentLists';
 import {type AskFollowStatus, RankSection, type SectionProps, useFollowStatusOnce} from './RankSection';
 
-/** The first authors of a ranking, side by side. */
 export function UserRankSection({rankData, data = [], from, ...actions}: SectionProps<ParsedRow> & AskFollowStatus) {
   useFollowStatusOnce(
     actions,

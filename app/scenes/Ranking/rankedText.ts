@@ -3,7 +3,7 @@ import type {Attribution} from '@/app/constants/attribution';
 import {open} from '@/app/router';
 import type {StoredRow} from '@/packages/content/model/actionTypes/lists';
 
-/** What a row of a ranking of reviews or comments tells, whichever it is of. */
+/** The id and the writer of a review or comment in a ranking, whose rows have different field names. */
 export function rankedText(row: StoredRow, rankType?: string) {
   const isReview = rankType === 'RANK_REVIEW';
   return isReview
@@ -43,7 +43,7 @@ export function openRankedText({feedId}: StoredRow, {isReview, id = '', writer}:
   });
 }
 
-/** Opens the article that the text is about. */
+/** Opens the article to which the review or comment belongs. */
 export const openItsArticle = ({feedId, feedTitle, feedCreator, feedCreatorName}: StoredRow, from?: Attribution) =>
   openWithDetail({
     feed: {id: feedId, title: feedTitle},

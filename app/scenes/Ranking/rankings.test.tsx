@@ -5,13 +5,13 @@ import {Provider} from 'react-redux';
 import {RefreshListView} from '@/app/components/lists/RefreshListView';
 import {articleRanks, reviewRanks} from '@/app/constants/RankBoardConfig';
 import {open} from '@/app/router';
-import {COMES_IN} from '@/app/router/animationStyle';
-import {fetchFindRankAchvData, readSurely} from '@/app/services/AchvDataApi';
+import {TRANSITION_TIME} from '@/app/router/animationStyle';
+import {fetchFindRankAchvData, fetchPastBusyCache} from '@/app/services/AchvDataApi';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {PASSWORD} from '@/backend/situations/people';
-import {holdBack, settle, testBackend} from '@/backend/testBackend';
+import {PASSWORD} from '@/backend/seeds/people';
+import {delayResponse, settle, testBackend} from '@/backend/testBackend';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import DataListScene from './DataListScene';
 import {ReviewCommentRankCell} from './ReviewCommentRankCell';
@@ -26,7 +26,7 @@ describe('a row', () => {
     ['rankByArticleCount', {articleCount: 1200}, '999+'],
     ['rankByArticleCount', {articleCount: -3}, '0'],
     ['rankByLikeDegree', {likeDegree: 999}, '999'],
-  ])('%s of %j says %s', (rule, counts, said) => {
+  ])('ranked by %s with %j shows %s', (rule, counts, said) => {
     const store = createAppStore();
     render(
       <Provider store={store as any}>
@@ -36,7 +36,7 @@ describe('a row', () => {
     expect(screen.getByText(said)).toBeTruthy();
   });
 
-  test('of a review whose article is gone opens the review alone, with its writer', () => {
+  test('of a review whose article was deleted opens only the review', () => {
     const row = {reviewId: 'r1', reviewCreator: 'u1', reviewCreatorName: '温故', feedTitle: ' 潮水 ', rankCount: 0};
     render(<ReviewCommentRankCell data={row} rankData={reviewRanks.rankByLikeCount} />);
     expect(screen.queryByText('0')).toBeNull();
@@ -66,7 +66,7 @@ describe('a ranking', () => {
     );
   const show = async (props: ComponentProps<typeof DataListScene>) => {
     begin(props);
-    await settle(COMES_IN);
+    await settle(TRANSITION_TIME);
   };
   const list = () => screen.UNSAFE_getByType(RefreshListView).props;
 
@@ -74,7 +74,7 @@ describe('a ranking', () => {
     backend = await testBackend();
   });
 
-  test('that was read on and then pulled begins with its first rows again', async () => {
+  test('starts with its first rows again after a pull to refresh', async () => {
     const ids = () => [...list().data!].map((row: {feedId?: string}) => row.feedId);
     await show({rankData: {...articleRanks.rankByReadCount, period: 'All'}});
     expect(screen.getByText('全部')).toBeTruthy();
@@ -88,10 +88,10 @@ describe('a ranking', () => {
     expect(ids().slice(0, 10)).toEqual(first);
   });
 
-  test('keeps its places when a page comes late, and goes on when another page began it anew', async () => {
+  test('keeps its order when a page loads late, and continues after another scene has reloaded it', async () => {
     const rankData = {...articleRanks.rankByReadCount, period: 'All'};
     const {UNSAFE_getByType: find} = begin({rankData});
-    await settle(COMES_IN);
+    await settle(TRANSITION_TIME);
     const first = () => find(RefreshListView).props;
     const ids = () => [...first().data!].map((row: {feedId?: string}) => row.feedId);
     const readOn = async () => {
@@ -105,7 +105,7 @@ describe('a ranking', () => {
     await act(async () => first().refreshDatas!());
     await settle();
     await readOn();
-    const arrive = holdBack(backend, {func: ROWS});
+    const arrive = delayResponse(backend, {func: ROWS});
     await act(async () => void first().loadMoreDatas!());
     await act(async () => first().refreshDatas!());
     await arrive();
@@ -118,18 +118,18 @@ describe('a ranking', () => {
     expect(ids()).toEqual(all);
   });
 
-  test('whose rows were held goes on, though the list tells of its end before the first page has come', async () => {
+  test('with stored rows loads its second page, even if the list reaches its end before the first page has loaded', async () => {
     const rankData = {...articleRanks.rankByReadCount, period: 'weekly'};
     await show({rankData});
     screen.unmount();
     begin({rankData});
     act(() => screen.UNSAFE_getByType(FlatList).props.onEndReached());
-    await settle(COMES_IN);
+    await settle(TRANSITION_TIME);
     const pages = backend.control.calls().flatMap(({func, params}) => (func === ROWS ? [(params as any).page] : []));
     expect(pages).toEqual([0, 1]);
   });
 
-  test('of a group shows an author himself by his pen name, and to others by his own', async () => {
+  test('of a group shows an author’s pen name to himself, but not to visitors', async () => {
     const creator = {id: idOf('林小满'), nickname: '本名'};
     const datas = [{feedId: 'f1', feed: {id: 'f1', title: '潮水'}, creator, creatorId: creator.id, penName: '笔名'}];
     const ofGroup = {
@@ -148,17 +148,17 @@ describe('a ranking', () => {
   });
 });
 
-test('the board comes although an earlier load is said to go on', async () => {
+test('the ranking board loads even if an earlier request is still running', async () => {
   const backend = await testBackend();
   await fetchFindRankAchvData({});
-  // by now the answer that was kept is too old
+  // the cached response has expired
   const later = Date.now() + 180_000;
   jest.spyOn(Date, 'now').mockImplementation(() => later);
-  const arrive = holdBack(backend, {func: 'wexaFetchFindRankAchvData', answer: {data: {wexaStar: []}}});
+  const arrive = delayResponse(backend, {func: 'wexaFetchFindRankAchvData', answer: {data: {wexaStar: []}}});
   const cutOff = fetchFindRankAchvData({});
   await settle();
   await expect(fetchFindRankAchvData({})).rejects.toMatchObject({code: -10000});
-  const board = await readSurely(fetchFindRankAchvData, {});
+  const board = await fetchPastBusyCache(fetchFindRankAchvData, {});
   expect(board.wexaStar).toMatchObject([{starInfo: {termCnt: 24}, starUserInfo: {nickname: '林小满'}}]);
   await arrive();
   await cutOff;

@@ -6,9 +6,9 @@ declare module '@/app/router/sceneTable' {
   interface SceneProps {
     DATA_LIST: {
       rankData: RankData;
-      /** Whose articles, in a ranking of a group. */
+      /** The group whose articles are ranked. */
       groupId?: string;
-      /** Marks those that the group recommends. */
+      /** Marks articles that the group recommends. */
       showEssence?: boolean;
       from?: Attribution;
       userId?: string;

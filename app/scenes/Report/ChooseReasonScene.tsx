@@ -21,7 +21,7 @@ const REASONS: [reason: string, reasonType: RatoutForm['type']][] = [
   ['其他', 'other'],
 ];
 
-/** The first step of a report; the second takes its place. */
+/** The first step of a report. The second one replaces this page. */
 export default function ChooseReasonScene(props: SceneProps['CHOOSE_REASON']) {
   const choose = (reason: string, reasonType: RatoutForm['type']) =>
     open('REPORT_EDIT', {type: 'replace', ...reportedOf(props), reason, reasonType});

@@ -6,27 +6,27 @@ import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
-import {closeAfter, useSending} from '@/app/components/useSending';
+import {closeAfter, useSubmitOnce} from '@/app/components/useSubmitOnce';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {onBackButton} from '@/app/platform/backButton';
 import {osName} from '@/app/platform/os';
 import {open, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {outcome} from '@/packages/common/outcome';
-import {FeedRatoutContainer, type FeedRatoutGiven} from '@/packages/content/containers/FeedRatoutContainer';
+import {FeedRatoutContainer, type FeedRatoutProvidedProps} from '@/packages/content/containers/FeedRatoutContainer';
 import {Label, ReportPage} from './ReportPage';
 import {reportedOf} from './reportedOf';
 
 type ReportEditProps = SceneProps['REPORT_EDIT'];
 
-/** The second step of a report: in the reader's own words, if he likes. */
+/** The second step of a report, where the reader can add a description. */
 const ReportEditScene = (props: ReportEditProps) => <FeedRatoutContainer {...props} component={ReportEditView} />;
 export default ReportEditScene;
 
-/** People read that it was sent before the page goes. */
+/** Milliseconds to read the toast before the page closes. */
 const CLOSES_AFTER = 500;
 
-function ReportEditView(props: ReportEditProps & FeedRatoutGiven) {
+function ReportEditView(props: ReportEditProps & FeedRatoutProvidedProps) {
   const {title, feedTitle, reason, statusId} = props;
   const description = useRef('');
   const {isSending, send} = useReporting(props);
@@ -86,9 +86,9 @@ function useReporting({
   reasonType,
   feedTitle,
   ...props
-}: ReportEditProps & FeedRatoutGiven) {
+}: ReportEditProps & FeedRatoutProvidedProps) {
   const {id} = useScene();
-  return useSending(async (description: string) => {
+  return useSubmitOnce(async (description: string) => {
     const {statusId, ratoutType, feedId = '', feedOwnerId} = props;
     const {ok} = await outcome(submitRatoutApply, {
       platform: osName,

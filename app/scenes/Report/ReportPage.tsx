@@ -6,7 +6,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 
 interface ReportPageProps {
   title?: string;
-  /** Instead of closing the page. */
+  /** Replaces the default action, which closes the page. */
   onBack?: () => void;
   children: ReactNode;
 }

@@ -1,6 +1,6 @@
 import type {Reported} from './scenes';
 
-/** What both pages hand to each other. */
+/** The props that the two pages of a report pass to each other. */
 export const reportedOf = ({title, statusId, ratoutType, feedId, feedTitle, feedOwnerId}: Reported): Reported => ({
   title,
   statusId,

@@ -1,14 +1,14 @@
 import {scene} from '@/app/router/sceneTable';
 import type {RatoutForm} from '@/packages/common/contract/applies';
 
-/** What is reported: an article, or an entry of a timeline. */
+/** The reported article or timeline entry. */
 export interface Reported {
-  /** Of the pages. */
+  /** Title of the report pages. */
   title?: string;
   feedId?: string;
   feedTitle?: string;
   feedOwnerId?: string;
-  /** Of an entry. */
+  /** The id of a timeline entry. */
   statusId?: string;
   ratoutType?: 'status';
 }

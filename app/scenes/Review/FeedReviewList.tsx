@@ -13,11 +13,11 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import {timeText} from '@/app/services/times';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
-import {AwaitedSection, NoTalk, TalkHeader} from '../Comment/TalkSection';
+import {DiscussionHeader, NoDiscussion, SectionPlaceholder} from '../Comment/DiscussionSection';
 import {openReviewWriting, ownReviewOf} from './openReviewWriting';
 
 interface ReviewRow extends CommentRow {
-  /** False for stars alone. */
+  /** False if the review consists of stars only. */
   hasContent?: boolean;
 }
 
@@ -30,17 +30,17 @@ interface FeedReviewListProps
   extends Operations,
     Pick<SceneProps['FEED_REVIEW'], 'feedId' | 'feedType' | 'title' | 'starDesc' | 'publishReview'> {
   activeUserId?: string;
-  /** The newest first. */
+  /** Newest first. */
   reviews?: Iterable<object>;
   showReview?: boolean;
-  /** The reader wrote the article. */
+  /** The reader is the author of the article. */
   isCreator?: boolean;
   haveWriteReviewPerm?: boolean;
-  /** He runs a group that the article was handed to. */
+  /** The reader edits a group to which the article was contributed. */
   isFeedRelaGroupEditor?: boolean;
   haveDeleteReviewPerm?: boolean;
   haveDeleteCommentPerm?: boolean;
-  /** How many the article is said to have. */
+  /** The number of reviews according to the article's record. */
   reviewCount?: number;
   load: 'loading' | 'ready' | 'failed';
   reload: () => void;
@@ -48,7 +48,7 @@ interface FeedReviewListProps
 
 const FROM = {source: 'feedDetail', subSource: 'review', objectId: ''};
 
-/** What teachers and editors say of an article. */
+/** The reviews of an article by teachers and editors. */
 export const FeedReviewList = memo((props: FeedReviewListProps) => {
   const {activeUserId, showReview, isCreator, haveWriteReviewPerm, isFeedRelaGroupEditor, load, reload} = props;
   const reviews = plain<ReviewRow[]>(props.reviews ?? []);
@@ -62,7 +62,7 @@ export const FeedReviewList = memo((props: FeedReviewListProps) => {
     if (!isExpected) return null;
     return (
       <View style={styles.block}>
-        <AwaitedSection text="点评" hasFailed={load === 'failed'} reload={reload} />
+        <SectionPlaceholder text="点评" hasFailed={load === 'failed'} reload={reload} />
       </View>
     );
   }
@@ -70,11 +70,11 @@ export const FeedReviewList = memo((props: FeedReviewListProps) => {
 
   const write = () => openReviewWriting({...props, reviews});
   const analPayload = {code: 60210, event: '文章详情-发表点评'};
-  // his own may be among those that haven't come
+  // the reader's own review may not have loaded yet
   const canWrite = isKnown && mayWrite && !isCreator && !own;
   return (
     <View style={styles.block}>
-      <TalkHeader
+      <DiscussionHeader
         text={`${written.length}条点评`}
         button={canWrite ? {text: '写点评', analPayload, onPress: write} : undefined}
       />
@@ -86,13 +86,13 @@ export const FeedReviewList = memo((props: FeedReviewListProps) => {
           ))}
         </>
       ) : (
-        <NoTalk text="暂时还没有点评" />
+        <NoDiscussion text="暂时还没有点评" />
       )}
     </View>
   );
 });
 
-/** What all rows are told: the same as long as it says the same, so that a like draws one row. */
+/** Props that all rows share, memoized so that a like re-renders only one row. */
 function useShared(props: FeedReviewListProps) {
   const {feedId, feedType, title, haveDeleteReviewPerm, haveDeleteCommentPerm} = props;
   const {like, unlike, deleteReview, deleteComment, onOpenComment, onOpenOperation} = props;

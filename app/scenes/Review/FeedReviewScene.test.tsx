@@ -9,11 +9,11 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {feedId as feedOf} from '@/backend/situations/articles';
+import {feedId as feedOf} from '@/backend/seeds/articles';
 import {settle, testBackend} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {fetchFeedContent, publishReview} from '@/packages/content/actions';
-import {keepReview} from '@/packages/content/actions/reviews';
+import {storeReviewDraft} from '@/packages/content/actions/reviews';
 import {getFeedReviewDraft, getUserFeedReview} from '@/packages/content/model/feed/draftViews';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
@@ -41,13 +41,13 @@ const field = () => screen.queryByPlaceholderText('请输入点评');
 const publish = () => fireEvent.press(screen.getByText('发布'));
 const sent = () => callsOf(backend, 'wexaPostReview').map(({params}) => (params as any).content);
 
-/** On another device. */
+/** Changes the published review, like another device would. */
 function rewrite(content: string) {
   const {article} = backend.db.first('Review', {parent: feedId, creator: TEACHER})!;
   backend.db.update('Article', article!, {content});
 }
 
-/** The teacher has read his review, which was rewritten on another device since. */
+/** The teacher has loaded his review, which was changed on another device since. */
 beforeEach(async () => {
   jest.clearAllMocks();
   jest.spyOn(console, 'warn').mockImplementation();
@@ -70,9 +70,9 @@ const show = () =>
     </Provider>,
   );
 
-test('a review that was rewritten elsewhere is changed from how it stands now', async () => {
+test('the field starts with the newest version of a review that was changed on another device', async () => {
   show();
-  // what was typed now would be lost
+  // the field opens only after the request, because text typed before would be lost
   expect([Boolean(field()), screen.queryAllByLabelText('加载中').length]).toEqual([false, 1]);
   await settle();
   expect(field()!.props.value).toBe('别处改过');
@@ -82,11 +82,11 @@ test('a review that was rewritten elsewhere is changed from how it stands now', 
 });
 
 test.each([
-  ['late', {delay: 60_000}],
-  ['refused', {error: {code: 1, message: 'refused'}}],
-  ['that it was deleted', {answer: {active: 0}}],
-  ['without the text', {answer: {objectId: 'r1', score: 1}}],
-])('where the answer is %s, the text that was read goes on', async (_kind, planned) => {
+  ['is late', {delay: 60_000}],
+  ['is an error', {error: {code: 1, message: 'refused'}}],
+  ['says that the review was deleted', {answer: {active: 0}}],
+  ['lacks the text', {answer: {objectId: 'r1', score: 1}}],
+])('the field starts with the stored version if the response %s', async (_kind, planned) => {
   const {content} = reviewHeld()!;
   backend.control.answer({func: 'wexaFetchCommentOrReviewById', ...planned});
   jest.useFakeTimers();
@@ -96,7 +96,7 @@ test.each([
   expect(field()!.props.value).toBe(content);
 });
 
-test('a text that could not be sent comes first', async () => {
+test('a text that could not be sent replaces the published one in the field', async () => {
   backend.control.answer({func: 'wexaPostReview', error: {code: 403, message: 'refused'}, times: 1});
   const page = show();
   await settle();
@@ -116,7 +116,7 @@ const mention = async (nickname: string) => {
   await act(async () => chooseAtCallback({id: idOf(nickname), nickname}));
 };
 
-test('what was typed and not sent is there again, with whom it mentions, until it stands published', async () => {
+test('an unsent text is restored with its mentions until it is published', async () => {
   const page = show();
   await settle();
   fireEvent.changeText(field()!, '改了一半');
@@ -138,7 +138,7 @@ test('what was typed and not sent is there again, with whom it mentions, until i
   expect(callsOf(backend, 'wexaPostReview')[0].params).not.toHaveProperty('textId');
 });
 
-test.each(['别处改过', ''])('who goes back to the published words, or to none, leaves no draft: "%s"', async last => {
+test.each(['别处改过', ''])('returning to the published text, or to none, removes the draft: "%s"', async last => {
   show();
   await settle();
   fireEvent.changeText(field()!, '改了一半');
@@ -149,12 +149,12 @@ test.each(['别处改过', ''])('who goes back to the published words, or to non
   expect(draft()).toBeUndefined();
 });
 
-test('a draft whose words are published by now is gone once its page opens, and another one is compared with these', async () => {
+test('a draft is compared with the newest published version, and removed if they are equal', async () => {
   const keep = (content: string) => {
     const {id: reviewId, score: reviewScore} = reviewHeld()!;
     const text = {content, abstract: content, reviewScore, atUsers: []};
     const known = {reviewId, textId: reviewId!, knownWords: {published: '别处改过'}};
-    store.dispatch(keepReview({...text, ...known, feedId, writer: TEACHER}));
+    store.dispatch(storeReviewDraft({...text, ...known, feedId, writer: TEACHER}));
   };
   const {content: old} = reviewHeld()!;
   keep('改了一半');
@@ -172,7 +172,7 @@ test('a draft whose words are published by now is gone once its page opens, and 
   expect([field()!.props.value, draft()]).toEqual(['别处改过', undefined]);
 });
 
-/** Somebody types a change and leaves; what is published then is another text. */
+/** The user types a change and leaves. Then the review is changed on another device, and the page opens again. */
 async function leaveHalfSentence(published: string) {
   const page = show();
   await settle();
@@ -183,11 +183,11 @@ async function leaveHalfSentence(published: string) {
 }
 
 test.each([
-  ['nobody', '别处改过', {}],
-  ['its writer, into the kept words', '改了一半', {}],
-  ['its writer, by a call whose answer was lost', '发出去了', {sent: '发出去了'}],
+  ['is unchanged', '别处改过', {}],
+  ['equals the draft', '改了一半', {}],
+  ['was sent from here, although the response was lost', '发出去了', {sent: '发出去了'}],
 ])(
-  'a kept text goes on without a question when the review was rewritten by %s',
+  'a draft is restored without asking which text to keep if the published review %s',
   async (_who, published, {sent}: any) => {
     const page = show();
     await settle();
@@ -210,7 +210,7 @@ test.each([
   ['onConfirm', '改了一半', '改了一半', 0],
   ['onCancel', '手机上写的', undefined, 0],
   ['onClose', undefined, '改了一半', 1],
-] as const)('of a kept text and a newer review its writer chooses one: %s', async (press, shown, kept, closed) => {
+] as const)('the user chooses between his draft and a newer review: %s', async (press, shown, kept, closed) => {
   await leaveHalfSentence('手机上写的');
   await settle();
   expect(field()).toBeNull();
@@ -220,7 +220,7 @@ test.each([
   expect(jest.mocked(popIfShowing).mock.calls.length).toBe(closed);
 });
 
-test('a review that was written elsewhere since the article opened is begun with', async () => {
+test('the field starts with a review that was written on another device since the article opened', async () => {
   store = createAppStore();
   setStore(store);
   await store.dispatch(loginWithSessionToken({token: openSession(backend.db, TEACHER)}));
@@ -233,7 +233,7 @@ test('a review that was written elsewhere since the article opened is begun with
   expect(jest.mocked(showToast).mock.lastCall).toMatchObject([{text: expect.stringMatching('修改成功！')}]);
 });
 
-test('a phone that puts the application away has the text at once', async () => {
+test('the text is saved at once when the app goes to the background', async () => {
   const listen = jest.spyOn(AppState, 'addEventListener');
   show();
   await settle();
@@ -245,7 +245,7 @@ test('a phone that puts the application away has the text at once', async () => 
   expect(draft()?.content).toBe('改了一半');
 });
 
-test('somebody else who signs in meanwhile sees nothing of it, and its writer finds it again', async () => {
+test('another user who signs in does not see the text, and its author finds it again', async () => {
   show();
   await settle();
   fireEvent.changeText(field()!, '改了一半');
@@ -259,13 +259,13 @@ test('somebody else who signs in meanwhile sees nothing of it, and its writer fi
   expect(draft()?.content).toBe('改了一半');
 });
 
-test('a second press that comes after the answer, before the page has closed, sends nothing', async () => {
+test('a second tap after the response, but before the page has closed, sends nothing', async () => {
   show();
   await settle();
   fireEvent.changeText(field()!, '很好');
   jest.useFakeTimers();
   publish();
-  // the answer has come, and the page waits for its last words
+  // the response has arrived, and the page waits before it closes
   for (let step = 0; step < 1000 && !jest.mocked(showToast).mock.calls.length; step++) await act(async () => undefined);
   publish();
   await act(() => jest.advanceTimersByTimeAsync(1000));
@@ -274,7 +274,7 @@ test('a second press that comes after the answer, before the page has closed, se
 
 const repost = () => screen.getByRole('checkbox', {name: '同时转发到我的动态'});
 
-test('a review that was rewritten while the field was open isn’t replaced before its writer has chosen', async () => {
+test('a review that was changed elsewhere while the field was open is not overwritten without a question', async () => {
   show();
   await settle();
   fireEvent.changeText(field()!, '我这里改的');
@@ -290,7 +290,7 @@ test('a review that was rewritten while the field was open isn’t replaced befo
   expect([sent(), jest.mocked(showDialog).mock.calls.length]).toEqual([['我这里改的'], 1]);
 });
 
-test('nor is one replaced whose words were only to be forwarded', async () => {
+test('forwarding a review does not overwrite a version that was changed elsewhere', async () => {
   show();
   await settle();
   fireEvent.press(repost());
@@ -300,7 +300,7 @@ test('nor is one replaced whose words were only to be forwarded', async () => {
   expect([sent(), field()?.props.value, jest.mocked(showDialog).mock.calls.length]).toEqual([[], '手机上写的', 0]);
 });
 
-test('a text that arrived without an answer is no news to who sent it, whatever he writes then', async () => {
+test('a published text whose response was lost does not count as changed elsewhere', async () => {
   show();
   await settle();
   backend.control.answer({func: 'wexaPostReview', error: {code: 1, message: 'lost'}, times: 1});
@@ -308,7 +308,7 @@ test('a text that arrived without an answer is no news to who sent it, whatever 
   publish();
   await settle();
   rewrite('一');
-  // back to what was published before: nothing is kept of it
+  // the published text again, which removes the draft
   fireEvent.changeText(field()!, '别处改过');
   await settle(1200);
   publish();
@@ -316,7 +316,7 @@ test('a text that arrived without an answer is no news to who sent it, whatever 
   expect([sent(), jest.mocked(showDialog).mock.calls.length]).toEqual([['一', '别处改过'], 0]);
 });
 
-test('where nobody answers what is published, the review goes out after a while', async () => {
+test('the review is sent after five seconds if the published version does not load', async () => {
   show();
   await settle();
   fireEvent.changeText(field()!, '我这里改的');

@@ -1,7 +1,7 @@
 import {setStringAsync} from 'expo-clipboard';
 import {type RefObject, useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
-import {askWhichText} from '@/app/cells/article/openDraft';
+import {askWhichVersion} from '@/app/cells/article/openDraft';
 import {BAR_HEIGHT, CommentInputBar} from '@/app/components/comment/CommentInputBar';
 import {AtMentionGuide} from '@/app/components/mentions/AtGuide';
 import {AtMentionInput, type AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
@@ -9,31 +9,31 @@ import {mentionText} from '@/app/components/mentions/mentionRules';
 import {openAtPicker} from '@/app/components/mentions/openAtPicker';
 import {useFirstFocus} from '@/app/components/mentions/useFirstFocus';
 import {NavBar} from '@/app/components/NavBar';
-import {footAbove, useKeyboardHeight} from '@/app/components/overlays/keyboard';
+import {bottomInset, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
-import {useOnceShowing} from '@/app/components/useReturn';
-import {closeAfter, useSending} from '@/app/components/useSending';
+import {useWhenShowing} from '@/app/components/useOnReturn';
+import {closeAfter, useSubmitOnce} from '@/app/components/useSubmitOnce';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {getStore, whileHere} from '@/app/services/currentStore';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {getStore, ifSameUser} from '@/app/services/currentStore';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {LONGEST} from '@/packages/common/contract/limits';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
-import {withPatience} from '@/packages/common/withPatience';
+import {withTimeout} from '@/packages/common/withTimeout';
 import {fetchCommentOrReviewById} from '@/packages/content/actions/commentLists';
-import {dropReview, fetchOwnReview, keepReview} from '@/packages/content/actions/reviews';
+import {deleteReviewDraft, fetchOwnReview, storeReviewDraft} from '@/packages/content/actions/reviews';
 import {getFeedReviewDraft, getUserFeedReview} from '@/packages/content/model/feed/draftViews';
 import {feedById} from '@/packages/content/model/feed/lookups';
 import {activeUserId} from '@/packages/user/selectors/session';
-import {Newest} from '../Common/Newest';
+import {LoadLatest} from '../Common/LoadLatest';
 import {StarRatingInput} from './StarRatingInput';
-import {useKeptReview} from './useKeptReview';
+import {useReviewDraft} from './useReviewDraft';
 
 type ReviewProps = SceneProps['FEED_REVIEW'];
 
@@ -41,32 +41,32 @@ const writing = {
   props: (state, {feedId}) => ({
     userId: activeUserId(state),
     draft: getFeedReviewDraft(state, feedId),
-    // what few may read isn't forwarded to all
+    // a private article can't be forwarded to everybody
     isForwardable: !feedById(state, feedId).privacy,
   }),
-  actions: {fetchCommentOrReviewById, fetchOwnReview, keepReview, dropReview},
+  actions: {fetchCommentOrReviewById, fetchOwnReview, storeReviewDraft, deleteReviewDraft},
 } satisfies ContainerSpec<ReviewProps>;
 
-/** Stars for an article, and what there is to say. */
+/** The page where a reader gives an article stars and writes a review. */
 const FeedReviewScene = (props: ReviewProps) => <Container spec={writing} component={NewestReview} {...props} />;
 export default FeedReviewScene;
 
 type Review = ReviewProps['review'];
-type ReviewViewProps = ReviewProps & GivenBy<typeof writing>;
+type ReviewViewProps = ReviewProps & ProvidedProps<typeof writing>;
 
 interface Changing extends ReviewViewProps {
-  /** Asks for the review as it is published now. */
+  /** Requests the review that is published now. */
   ask: () => Promise<Outcome<Review>>;
-  /** Begins the page anew with a review that was written elsewhere. */
+  /** Restarts the page with a review that was changed elsewhere. */
   begin: (newer: Review) => void;
-  /** Whether the review is forwarded, too. */
+  /** Whether the review is also forwarded to the user's timeline. */
   isRepost: RefObject<boolean>;
 }
 
-/** Begins with the review as it is now. */
+/** Loads the newest version of the user's review before the field opens. */
 function NewestReview(props: ReviewViewProps) {
   const {feedId, review, fetchCommentOrReviewById, fetchOwnReview} = props;
-  // an unsent text comes first, but is compared with what is published now
+  // the published review also loads if there is an unsent text, because the two are compared
   const id = review?.id;
   const isOthers = useIsOthers(props.userId);
   const [begun, setBegun] = useState<{round: number; review?: Review}>({round: 0});
@@ -86,40 +86,40 @@ function NewestReview(props: ReviewViewProps) {
   }
   const begin = (newer: Review) => setBegun({round: begun.round + 1, review: newer});
   return (
-    <Newest<Review> key={begun.round} bar={bar} ask={begun.review ? undefined : ask}>
+    <LoadLatest<Review> key={begun.round} bar={bar} load={begun.review ? undefined : ask}>
       {answer => <ChosenReview {...props} {...{ask, begin, isRepost}} review={answer ?? begun.review ?? review} />}
-    </Newest>
+    </LoadLatest>
   );
 }
 
 const wordsOf = (review: Review) => mentionText(review?.content, review?.atUsers).content;
 
-/** Whether somebody who knows these texts has never seen the review. */
+/** Whether the review's text was written elsewhere: it is none of the `known` texts. */
 const isNews = (review: Review, known: (string | undefined)[]) => {
   const words = wordsOf(review);
   return Boolean(words) && !known.includes(words);
 };
 
-/** Whether the review was rewritten elsewhere since its unsent text was begun. */
+/** Whether the review was changed elsewhere since the draft was started. */
 function isRewritten({review, draft}: Pick<ReviewViewProps, 'review' | 'draft'>) {
   const {published, sent} = draft?.knownWords ?? {};
   return Boolean(draft?.content) && isNews(review, [draft?.content, published, sent]);
 }
 
-/** Of an unsent text and a newer review the writer chooses one before the field opens. */
+/** If there are both a draft and a newer review, the user chooses one of them before the field opens. */
 function ChosenReview(props: Changing) {
-  const {review, draft, feedId, userId: writer = '', dropReview} = props;
+  const {review, draft, feedId, userId: writer = '', deleteReviewDraft} = props;
   const [text, setText] = useState(() => (isRewritten(props) ? undefined : {draft}));
   const {id} = useScene();
-  const leave = useOnceShowing();
+  const leave = useWhenShowing();
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => {
     if (text) return;
-    askWhichText({
+    askWhichVersion({
       name: '点评',
       updatedAt: review?.updatedAt,
       onCancel() {
-        dropReview({feedId, textId: draft?.textId ?? '', writer});
+        deleteReviewDraft({feedId, textId: draft?.textId ?? '', writer});
         setText({draft: undefined});
       },
       onConfirm: () => setText({draft}),
@@ -134,7 +134,7 @@ function ChosenReview(props: Changing) {
   );
 }
 
-/** An answer without a text, or one that it was deleted, takes nobody's words away. */
+/** Returns undefined without a text, or if the review was deleted. Then the field starts with the stored text. */
 function reviewIn(answer?: Awaited<ReturnType<ReviewViewProps['fetchCommentOrReviewById']>>) {
   if (answer?.dataType !== 'review' || answer.article?.content === undefined) return undefined;
   const {id, score, atUsers} = answer.data;
@@ -142,11 +142,11 @@ function reviewIn(answer?: Awaited<ReturnType<ReviewViewProps['fetchCommentOrRev
   return {id, score, atUsers: plain(atUsers), content, updatedAt};
 }
 
-/** Whether somebody else has signed in since: he reads nothing of what was begun here. */
+/** Whether another user has signed in since. Then the page closes, because he must not see the text. */
 function useIsOthers(userId?: string) {
   const [writer] = useState(userId);
   const {id} = useScene();
-  const leave = useOnceShowing();
+  const leave = useWhenShowing();
   const isOthers = Boolean(userId) && userId !== writer;
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => {
@@ -159,7 +159,7 @@ const CLOSING = 10;
 
 function FeedReviewView(props: Changing) {
   const {review, starDesc = [], isRepost} = props;
-  // what was written and never sent goes on; stars that were given once stay
+  // an unsent text replaces the published one, but stars that were published can't be changed
   const [begun] = useState(() => ({
     score: review?.score ?? props.draft?.reviewScore ?? 0,
     content: props.draft?.content || review?.content || '',
@@ -170,11 +170,11 @@ function FeedReviewView(props: Changing) {
   const keyboardHeight = useKeyboardHeight();
   const input = useRef<AtMentionInputHandle>(null);
   const guide = useFirstFocus(input);
-  const keeping = useKeptReview({...props, writer: props.userId}, begun.score, input);
+  const keeping = useReviewDraft({...props, writer: props.userId}, begun.score, input);
   const {isSending, send: submit} = useSubmit(props, keeping);
 
   const send = () => input.current && submit(input.current, score, isRepost.current);
-  const foot = footAbove(keyboardHeight);
+  const foot = bottomInset(keyboardHeight);
   return (
     <View style={[styles.page, {paddingBottom: foot + BAR_HEIGHT + 10}]}>
       <StarRatingInput
@@ -218,20 +218,20 @@ function FeedReviewView(props: Changing) {
   );
 }
 
-/** Publishes the review. The page closes once it is published, and keeps everything when it isn't. */
+/** Publishes the review. The page closes after success, and keeps everything after a failure. */
 function useSubmit(
   {review, draft, feedId, feedType, title = '', publishReview, userId, ask, begin}: Changing,
-  keeping: ReturnType<typeof useKeptReview>,
+  keeping: ReturnType<typeof useReviewDraft>,
 ) {
   const scene = useScene();
   const [unsent] = useState(() => ({
-    // nobody knows whether it has arrived
+    // a draft may have been published by a request whose response was lost
     mayBeThere: Boolean(draft),
     known: [wordsOf(review), draft?.knownWords?.published, draft?.knownWords?.sent],
   }));
-  /** What is published now, as far as anybody knows; nothing once the writer has left. */
+  /** Loads the published review, or after a failure takes the stored one. Undefined if the user has changed. */
   const findNewest = async () => {
-    const found = await whileHere(withPatience(ask()).then(asked => ({asked})));
+    const found = await ifSameUser(withTimeout(ask()).then(asked => ({asked})));
     if (!found) return undefined;
     return {review: (found.asked?.ok && found.asked.value) || getUserFeedReview(getStore().getState(), feedId, userId)};
   };
@@ -239,9 +239,9 @@ function useSubmit(
     if (!reviewScore) return showToast({text: '请对文章进行评星'});
     if (review?.content && !content) return showToast({text: '点评内容不能为空'});
     if (repostFlag && !content) return showToast({text: '请输入内容'});
-    // the field stops typing there, but a name that was chosen can still go beyond
+    // the field limits typing, but a chosen mention can exceed the limit
     if (content.length > LONGEST.review) return showToast({text: '同学，你话太多了'});
-    // after a text that may have arrived the published one has to be sent again
+    // nothing has changed: close without a request, unless an earlier text may have been published
     if (
       review &&
       !unsent.mayBeThere &&
@@ -260,7 +260,7 @@ function useSubmit(
     const newest = await findNewest();
     if (!newest) return;
     if (isNews(newest.review, [content, ...unsent.known])) {
-      keeping.keepNow();
+      keeping.storeNow();
       return begin(newest.review);
     }
     unsent.known.push(content);
@@ -284,7 +284,7 @@ function useSubmit(
     showToast({text: point > 0 ? `${done}积分+${point}` : done, type: 'success'});
     return closeAfter(CLOSING, scene.id);
   }
-  return useSending(submit);
+  return useSubmitOnce(submit);
 }
 
 const styles = StyleSheet.create({

@@ -6,10 +6,10 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {ReviewStarNor, ReviewStarSel} from '@/app/img';
 
 interface StarRatingInputProps {
-  /** To begin with, and again when it changes. */
+  /** The initial number of stars. A change of this prop replaces the user's choice. */
   star?: number;
   label?: string;
-  /** What that number of stars means. */
+  /** The meaning of the chosen number of stars. */
   desc?: string;
   disable?: boolean;
   callback?: (star: number) => void;

@@ -13,7 +13,7 @@ type ReviewOfFeed = NonNullable<Writing['review']> & {creatorId?: string};
 export const ownReviewOf = <R extends {creatorId?: string}>(reviews: readonly R[], activeUserId?: string) =>
   activeUserId ? reviews.findLast(({creatorId}) => creatorId === activeUserId) : undefined;
 
-/** Lets the reader write his review, or change the text of the one he gave. */
+/** Opens the page where the reader writes his review, or changes its text if he has written one. */
 export const openReviewWriting = ({feedId, feedType, title, reviews = [], activeUserId, ...given}: Reviewed) =>
   open('FEED_REVIEW', {
     feedId,

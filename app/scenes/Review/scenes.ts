@@ -14,9 +14,9 @@ declare module '@/app/router/sceneTable' {
       feedId: string;
       feedType?: string;
       title?: string;
-      /** The reader's own one, whose text he changes. */
+      /** The reader's own review, if he has written one. Only its text can change. */
       review?: {id?: string; score?: number; content?: string; atUsers?: readonly AtUser[]; updatedAt?: string};
-      /** What each number of stars means. */
+      /** The meaning of each number of stars. */
       starDesc?: Iterable<StarDesc>;
       publishReview?: (params: Parameters<typeof publishReview>[0]) => unknown;
       from?: Attribution;

@@ -1,5 +1,5 @@
 import type {Backend} from '@/backend/backend';
-import {feedId} from '@/backend/situations/articles';
+import {feedId} from '@/backend/seeds/articles';
 import {signIn, testBackend} from '@/backend/testBackend';
 import {UserInfo} from '@/packages/user/records/UserInfo';
 import * as PayActions from './PayActions';
@@ -18,7 +18,7 @@ beforeEach(async () => {
   await signIn(backend, '沈砚秋');
 });
 
-test('a step keeps what it read while the next one is told more', () => {
+test('payment data that a step has read doesn’t change when the next step updates it', () => {
   PayActions.updatePayInfo({amount: 500});
   expect(PayActions.getPayInfo()).toEqual({amount: 500});
   PayActions.setPayInfo(tip);
@@ -32,7 +32,7 @@ test('a step keeps what it read while the next one is told more', () => {
   expect(PayActions.getUserInfo()).toMatchObject({id: 'u1', nickname: '林小满', phone: '13800000001'});
 });
 
-test('only a call that was refused has failed: what breaks after the money has gone is told to nobody who would pay again', async () => {
+test('an error in `onSuccess` is not reported as a failed payment, because the user would pay again', async () => {
   const uncaught = jest.spyOn(Promise, 'reject').mockImplementation(() => undefined as never);
   const onFailed = jest.fn();
   const broken = () => {

@@ -1,9 +1,8 @@
 import {runCloudFunc} from '@/app/services/cloud';
 import type {AnswerOf, FunctionName, ParamsOf} from '@/packages/common/contract';
-import {count, take, text} from '@/packages/common/kinds';
 import {plain} from '@/packages/common/plain';
+import {count, parse, text} from '@/packages/common/schemas';
 
-/** How a tip is paid. */
 export const PAY_TYPE = {
   ALIPAY: 'alipay',
   WX: 'wx',
@@ -18,16 +17,15 @@ export const GOODS_TYPE = {NORMAL: 'normal', REWARD: 'reward', SERVICE: 'service
 
 export const CHARGE_STATUS = {CREATED: 1, PAYED: 2} as const;
 
-/** The tip that is being given; its amount, in cents, comes with the first step. */
+/** The tip that the user is paying. The first step sets its amount, in cents. */
 export type PayInfo = Omit<ParamsOf<'wexaCreatePayChargeInfo'>, 'channel'>;
 
-/** Who pays. */
 export interface PayingUser {
   id?: string;
   phone?: string;
 }
 
-// What the steps share: each is built anew in place of the one before. The next tip overwrites it.
+// Data that the payment steps share, because each step replaces the one before. The next tip overwrites it.
 let payInfo = {} as PayInfo;
 let payingUser: PayingUser | undefined;
 let rewardSuccessCallback: (() => void) | undefined;
@@ -56,7 +54,7 @@ export const setRewardSuccessCallback = (callback: () => void) => {
 
 interface Callbacks<Answer> {
   onSuccess?: (answer: Answer) => void;
-  /** Only for a call that was refused or never arrived. */
+  /** Called only if the request failed, not for an error in `onSuccess`. */
   onFailed?: (error: any) => void;
 }
 
@@ -72,15 +70,15 @@ async function tell<Answer>(call: Promise<Answer>, {onSuccess, onFailed}: Callba
   try {
     onSuccess?.(answer);
   } catch (error) {
-    // The money has gone: whoever asked must not hear of a failure, or he pays again. Nobody catches this one.
+    // The money has been paid. If `onFailed` got this error, the user would pay again, so it stays unhandled.
     Promise.reject(error);
   }
 }
 
-/** The sentence for people is shown as it is, so it has to be one. */
+/** Removes a `message` that isn't a text, because callers show it to the user. */
 const readMessage = <Answer extends {message?: string}>(answer: Answer): Answer => ({
   ...answer,
-  message: take(text, answer?.message),
+  message: parse(text, answer?.message),
 });
 
 type Charge = Asked<'wexaCreatePayChargeInfo'>;
@@ -93,12 +91,12 @@ type Wallet = Asked<'wexaFetchUserWalletInfo', {code: number; wallet: {balance: 
 export const fetchWalletInfo = ({userId, ...told}: Wallet) => {
   const answer = runCloudFunc('wexaFetchUserWalletInfo', {userId});
   return tell(
-    answer.then(({code, wallet}) => ({code, wallet: {balance: take(count, wallet?.balance)}})),
+    answer.then(({code, wallet}) => ({code, wallet: {balance: parse(count, wallet?.balance)}})),
     told,
   );
 };
 
-/** Sends a code to the phone of who pays much. */
+/** Sends the code that a large payment needs to the payer's phone. */
 export const fetchVerifyCode = ({mobilePhoneNumber, amount, ...told}: Asked<'wexaGetPayCheckSmsCode'>) =>
   tell(runCloudFunc('wexaGetPayCheckSmsCode', {mobilePhoneNumber, amount}).then(readMessage), told);
 

@@ -3,7 +3,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {AppreciatePic, DetailsWindowIllustration} from '@/app/img';
 
-/** Tells once that articles can be rewarded, and leads to the gifts. */
+/** Explains once that readers can reward articles. Its button scrolls to the gifts. */
 export const RewardGuide = ({scrollToLike}: {scrollToLike?: () => void}) => (
   <View style={styles.box}>
     <View style={styles.card}>

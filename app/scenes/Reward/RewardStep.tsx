@@ -2,21 +2,21 @@ import {useEffect} from 'react';
 import {hideGuide} from '@/app/components/overlays/DialogManager';
 import type {GuidanceContentProps} from '@/app/components/overlays/guidance/types';
 import {showToast} from '@/app/components/overlays/Toast';
-import {lookUp} from '@/packages/common/lookUp';
-import {useLoaded} from '@/packages/common/useLoaded';
+import {getOwnValue} from '@/packages/common/getOwnValue';
+import {useLazyModule} from '@/packages/common/useLazyModule';
 
 const loadSteps = () => import('./steps').then(({steps}) => steps);
 
-/** The step that the card's type names. They come together, with the first one that shows. */
+/** The payment step that `guidanceType` names. All steps load together when the first one shows. */
 export function RewardStep({guidanceType = ''}: GuidanceContentProps) {
-  const {value: steps, retry} = useLoaded(loadSteps);
+  const {value: steps, retry} = useLazyModule(loadSteps);
   const hasFailed = Boolean(retry);
   useEffect(() => {
     if (!hasFailed) return;
-    // only a step brings the button that closes the card
+    // the close button is part of the step, so without it the user couldn't close the card
     hideGuide();
     showToast({text: '网络错误'});
   }, [hasFailed]);
-  const Step = steps && lookUp(steps, guidanceType);
+  const Step = steps && getOwnValue(steps, guidanceType);
   return Step && <Step />;
 }

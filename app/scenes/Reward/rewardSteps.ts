@@ -18,7 +18,7 @@ export type RewardStepName = keyof typeof boxes;
 
 export const rewardStepNames = Object.keys(boxes) as RewardStepName[];
 
-/** Shows a step of tipping in place of the one before. */
+/** Shows a payment step in place of the one before. */
 export const showRewardStep = (step: RewardStepName) =>
   showGuidance({
     guidanceType: `reward_${step}`,

@@ -4,12 +4,12 @@ declare module '@/app/router/sceneTable' {
   interface SceneProps {
     REWARD_RECORD: {
       feedId: string;
-      /** Only he sees how much each tip was. */
+      /** The author of the article. Only he sees the amount of each tip. */
       creatorId?: string;
       activeUserId?: string;
-      /** The attribution code. */
+      /** The attribution code for analytics. */
       from?: string;
-      /** 0 shows the gifts first, 1 the tips. */
+      /** Index of the initial tab: 0 lists the gifts, 1 the tips. */
       activeTab?: number;
     };
   }

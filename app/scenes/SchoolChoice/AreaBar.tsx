@@ -12,7 +12,7 @@ interface AreaBarProps {
   onButton: () => void;
 }
 
-/** The area whose schools are listed; a press chooses another. */
+/** The area whose schools are listed. A tap chooses another one. */
 export const AreaBar = ({text, isUnknown, button, onPress, onButton}: AreaBarProps) => (
   <View style={styles.block}>
     <View style={styles.bar}>

@@ -1,6 +1,6 @@
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
@@ -10,16 +10,16 @@ import type {AreaItem} from './scenes';
 
 interface AreaListProps {
   title?: string;
-  /** Stands first and ends the choice here. */
+  /** The first row. It stands for the whole area and ends the choice. */
   all: AreaItem;
   parentCode?: AreaItem['code'];
   onChoose: (area: AreaItem, isAll: boolean) => void;
   containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** One level of the areas of the country. */
+/** The areas of one level: provinces, cities or districts. */
 export function AreaList({title, all, parentCode, onChoose, containerStyle}: AreaListProps) {
-  const pages = usePages<AreaItem>({
+  const pages = useLocalPagination<AreaItem>({
     async fetchPage() {
       const parent = parentCode === undefined ? {} : {parentCodes: [String(parentCode)]};
       return [all, ...(await SchoolApi.getSchoolByParentCode(parent))];

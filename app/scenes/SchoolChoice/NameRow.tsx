@@ -9,7 +9,6 @@ interface NameRowProps {
   onPress: () => void;
 }
 
-/** A name to choose. */
 export const NameRow = ({name, isLast, onPress}: NameRowProps) => (
   <View style={styles.block}>
     <TouchButton changeUnderlayColor underlayColor={Colors.bgColorF5} onPress={onPress} style={styles.row}>

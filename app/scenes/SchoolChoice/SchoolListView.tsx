@@ -2,7 +2,7 @@ import {useEffect, useLayoutEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {SearchBar} from '@/app/components/SearchBar';
 import {useServiceDesk} from '@/app/components/useServiceDesk';
@@ -14,38 +14,38 @@ import {getLocationInfo, locationInfo} from '@/app/services/location';
 import type {Injected} from '@/packages/common/Container';
 import type {SchoolRow} from '@/packages/common/contract/schools';
 import * as SchoolApi from '@/packages/content/api/SchoolApi';
-import type {ModifyUserProfileGiven} from '@/packages/user/containers/ModifyUserProfileContainer';
+import type {ModifyUserProfileProvidedProps} from '@/packages/user/containers/ModifyUserProfileContainer';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {AreaBar} from './AreaBar';
 import {NameRow} from './NameRow';
-import {usePlace} from './usePlace';
+import {useDeviceLocation} from './useDeviceLocation';
 
 export const injectedProps = {activeUserId, locationInfo};
 export const injectedActions = {getLocationInfo};
 
-export type SchoolListProps = ModifyUserProfileGiven &
+export type SchoolListProps = ModifyUserProfileProvidedProps &
   Injected<typeof injectedProps, typeof injectedActions> &
   SceneProps['SCHOOL_LIST_VIEW'];
 
-/** What the list shows: the hot schools, or those of a place, of an area or of a name. */
+/** A search for schools by name, area code or location. Without a search, the list shows popular schools. */
 type Question = {searchKey: string; parentCode?: string; province?: string; city?: string; country?: string};
 
 const PAGE = {pageSize: 20};
 
-/** Finds a school and hands it to whoever asked. */
+/** Finds a school and passes it to the page that asked for it. */
 export function SchoolListView(props: SchoolListProps) {
   const {item, province, containerStyle, isAutoPosition, from, onChooseSchool} = props;
   const {id: sceneId} = useScene();
   const question = useRef<Question>(undefined);
   const typed = useRef('');
-  /** Of the area that was chosen, until a place counts instead. */
+  /** Code of the chosen area. Empty while the location of the device counts instead. */
   const parentCode = useRef('');
   const isChosen = useRef(false);
   const [areaText, setAreaText] = useState(province);
   const desk = useServiceDesk('school');
 
-  const pages = usePages<SchoolRow>({
-    waits: true,
+  const pages = useLocalPagination<SchoolRow>({
+    startsManually: true,
     fetchPage: pageIndex =>
       question.current
         ? SchoolApi.searchSchool({...PAGE, pageIndex, ...question.current})
@@ -56,9 +56,9 @@ export function SchoolListView(props: SchoolListProps) {
     return pages.restart();
   };
 
-  const place = usePlace(props, {
+  const place = useDeviceLocation(props, {
     onFound(names) {
-      // the same area can be chosen again after it
+      // forget the area, so that the user can choose the same one again
       setAreaText(undefined);
       parentCode.current = '';
       ask({searchKey: typed.current, parentCode: '', ...names});
@@ -66,20 +66,20 @@ export function SchoolListView(props: SchoolListProps) {
     showHotSchools: () => ask(),
   });
 
-  // before anything shows: a list that nobody asked for yet looks empty
+  // a layout effect, because the list would show as empty before the first request
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useLayoutEffect(() => {
     if (isAutoPosition) place.begin();
     else ask();
   }, []);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only an area that was just chosen counts
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs only when the user has chosen an area
   useEffect(() => {
     if (!item || province === areaText) return;
     setAreaText(province);
     place.leave(province);
     parentCode.current = item.code === undefined ? '' : String(item.code);
-    // all schools of the area; the name that the field still shows counts again with the next search
+    // lists all schools of the area; the text in the search field counts again with the next search
     ask({searchKey: '', parentCode: parentCode.current});
   }, [item, province]);
 

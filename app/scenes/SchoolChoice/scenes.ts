@@ -2,7 +2,7 @@ import type {StyleProp, ViewStyle} from 'react-native';
 import {scene} from '@/app/router/sceneTable';
 import type {SchoolRow} from '@/packages/common/contract/schools';
 
-/** A part of the country; without a code the whole of it. */
+/** A part of the country, or without a code all of it. */
 export interface AreaItem {
   name: string;
   code?: string | number;
@@ -10,7 +10,7 @@ export interface AreaItem {
 
 export interface AreaChoice {
   item?: AreaItem;
-  /** The names chosen so far. */
+  /** The names of the areas chosen so far. */
   province?: string;
   containerStyle?: StyleProp<ViewStyle>;
 }
@@ -20,9 +20,9 @@ declare module '@/app/router/sceneTable' {
     PROVINCE_VIEW: Pick<AreaChoice, 'containerStyle'>;
     CITY_VIEW: AreaChoice;
     AREA_VIEW: AreaChoice;
-    /** Answers {chooseType: "school", schoolInfo}. */
+    /** Returns {chooseType: "school", schoolInfo} by refreshing the scene below. */
     SCHOOL_LIST_VIEW: AreaChoice & {
-      /** "campusSquare": a choice opens the school's page. */
+      /** With "campusSquare", choosing a school opens its page. */
       from?: string;
       isAutoPosition?: boolean;
       onChooseSchool?: (school: SchoolRow) => void;

@@ -18,7 +18,7 @@ interface SearchGroupCellProps {
   searchType: number;
 }
 
-/** What the tabs of columns and of schools show of a group, and where it leads. */
+/** How each kind of group shows among the results, and which page it opens. */
 const looks = {
   column: {
     size: 60,

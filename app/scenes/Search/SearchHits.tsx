@@ -1,6 +1,6 @@
 import {StyleSheet, Text} from 'react-native';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {SearchListFooter} from '@/app/components/SearchListFooter';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
@@ -13,7 +13,7 @@ import {SearchGroupCell} from './SearchGroupCell';
 import {SearchUserCell} from './SearchUserCell';
 
 export interface Question {
-  /** Of the search: each has a list of its own. */
+  /** Number of the search, used as `key`: each search gets a new list. */
   number: number;
   searchKey: string;
   searchType: number;
@@ -23,9 +23,8 @@ type Hit = FeedHit | FoundUser | GroupHit;
 
 const PAGE_SIZE = 10;
 
-/** What one search found. */
 export function SearchHits({searchKey, searchType}: Question) {
-  const pages = usePages<Hit>({
+  const pages = useLocalPagination<Hit>({
     fetchPage: pageIndex => searchService({searchKey, pageIndex, pageSize: PAGE_SIZE, searchType}) as Promise<Hit[]>,
     isLast: page => page.length < PAGE_SIZE,
   });
@@ -39,7 +38,7 @@ export function SearchHits({searchKey, searchType}: Question) {
       keyExtractor={(_, index) => String(index)}
       renderItem={({item}) => <SearchHit hit={item} searchKey={searchKey} searchType={searchType} />}
       footerStyle={styles.again}
-      // after a failure the list's own footer offers the page again
+      // after a failed page, the list's default footer offers to load it again
       {...(!pages.hasMoreFailed && {ListFooterComponent: <SearchListFooter isLoadAll={!pages.hasMore} />})}
     />
   );

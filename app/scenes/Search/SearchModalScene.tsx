@@ -18,7 +18,7 @@ const tabs = [
   {text: '校园', type: searchTypes.searchCampus, code: 20207, event: '全站搜索-切换班级搜索'},
 ];
 
-/** Finds articles, people, columns and schools of the whole site. */
+/** Searches articles, users, columns, schools and classes on the whole platform. */
 export default function SearchModalView({selectIndex = searchTypes.searchArticles}: SceneProps['SEARCH_MODAL']) {
   const [searchType, setSearchType] = useState<number>(selectIndex);
   const [question, setQuestion] = useState<Question>();

@@ -40,14 +40,14 @@ test.each([
   ],
   [ofGroup(searchCampus, 'campus'), '4篇作品 · 6名成员', 'CAMPUS_DETAIL', {groupId: 'g1'}],
   [ofGroup(searchCampus, 'classSite', {campus: '潮声中学'}), '潮声中学', 'GROUP_DETAIL_VIEW', {groupType: 'classSite'}],
-])('hit %#', (row, text, scene, props) => {
+])('a search result shows its data and opens its page: case %#', (row, text, scene, props) => {
   (open as jest.Mock).mockClear();
   render(row);
   fireEvent.press(screen.getByText(text));
   expect(open).toHaveBeenCalledWith(scene, expect.objectContaining(props));
 });
 
-test.each(['parent', 'other'])('of a guest ("%s") no school shows', type => {
+test.each(['parent', 'other'])('the school of a user of the type "%s" is hidden', type => {
   render(ofUser({id: 'u1', nickname: '海', type, detail: {school: '潮声中学'}}));
   expect(screen.queryByText(/潮声/)).toBeNull();
 });

@@ -4,7 +4,7 @@ import SearchModalView from './SearchModalScene';
 
 jest.mock('@/app/components/overlays/Toast');
 
-test('blanks alone are nothing to search for', () => {
+test('a search for nothing but spaces asks for a text', () => {
   render(<SearchModalView />);
   const field = screen.getByPlaceholderText('咦？你是要找啥来着');
   fireEvent.changeText(field, ' \u3000');

@@ -13,17 +13,17 @@ import {purgeCacheData} from '@/app/services/currentStore';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import type {Injected} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {uploadStateFile} from './uploadStateFile';
-import {leavingActions, useLogOut} from './useLogOut';
+import {signOutActions, useLogOut} from './useLogOut';
 
 export const injectedProps = {
-  /** The column for questions, when there is one. */
+  /** The column for help and feedback, if there is one. */
   feedbackGroupId: getFeedbackGroupId,
 };
-export const injectedActions = {...leavingActions, uploadStateFile};
+export const injectedActions = {...signOutActions, uploadStateFile};
 
-interface SettingProps extends ActiveUserGiven, Injected<typeof injectedProps, typeof injectedActions> {}
+interface SettingProps extends ActiveUserProvidedProps, Injected<typeof injectedProps, typeof injectedActions> {}
 
 export function SettingView(props: SettingProps) {
   const {feedbackGroupId} = props;

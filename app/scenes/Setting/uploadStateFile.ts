@@ -4,7 +4,7 @@ import type {Thunk} from '@/packages/common/actions';
 import {logReducerKey} from '@/packages/common/log';
 import {activeUserId} from '@/packages/user/selectors/session';
 
-/** Sends us the log of errors, or a text given in its place. */
+/** Uploads the error log, or `text` instead. */
 export const uploadStateFile =
   ({text}: {text?: string} = {}): Thunk<Promise<unknown>> =>
   (_dispatch, getState) => {

@@ -2,18 +2,18 @@ import {useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
-import type {Bound} from '@/packages/common/Container';
+import type {BoundActions} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {onUpdateActivityInfo} from '@/packages/content/actions/activityInfos';
 import {clearUserBindedToken, closeRealtimeClient} from '@/packages/messaging/actions/MessengerActions';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 
-/** What a page that signs out injects. */
-export const leavingActions = {closeRealtimeClient, clearUserBindedToken, onUpdateActivityInfo};
+/** The actions that a page has to inject for `useLogOut`. */
+export const signOutActions = {closeRealtimeClient, clearUserBindedToken, onUpdateActivityInfo};
 
-type LogOutActions = Pick<ActiveUserGiven, 'logOut'> & Bound<typeof leavingActions>;
+type LogOutActions = Pick<ActiveUserProvidedProps, 'logOut'> & BoundActions<typeof signOutActions>;
 
-/** Signs out and leaves nothing of the account behind; what follows the backend's answer isn't waited for. */
+/** Signs out, closes the realtime connection and releases the push token. Only signing out is awaited. */
 export function useLogOut(props: LogOutActions) {
   const isBusy = useRef(false);
   const [isLeaving, setLeaving] = useState(false);

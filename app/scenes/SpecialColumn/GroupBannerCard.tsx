@@ -22,7 +22,6 @@ const KINDS: Record<string, string | undefined> = {
   [ACTIVITY]: 'activity',
 };
 
-/** A group by its banner alone. */
 export function GroupBannerCard({group, isExpired}: {group: BannerGroup; isExpired?: boolean}) {
   const {id: groupId, name, subType: groupType = '', bannerImg, coverImage} = group;
   const picture = bannerImg || coverImage;

@@ -7,10 +7,10 @@ import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {open, type SceneProps} from '@/app/router';
-import type {GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+import type {GroupListProvidedProps} from '@/packages/content/containers/GroupListContainer';
 import {type BannerGroup, GroupBannerCard} from './GroupBannerCard';
 
-type GroupListProps = SceneProps['RECOMMEND_SPECIAL_COLUMN'] & GroupListGiven;
+type GroupListProps = SceneProps['RECOMMEND_SPECIAL_COLUMN'] & GroupListProvidedProps;
 
 const openExpired = () =>
   open('RECOMMEND_SPECIAL_COLUMN', {
@@ -20,7 +20,7 @@ const openExpired = () =>
     expiredFlag: true,
   });
 
-/** One set of groups, each as a banner. */
+/** A list of groups, each shown as a banner. */
 export function GroupListView({title, dataType, expiredFlag, ...list}: GroupListProps) {
   const hasExpired = dataType === 'activityList' && !expiredFlag;
   return (
@@ -41,7 +41,7 @@ function Banners({
   fetchDatas,
 }: Pick<GroupListProps, 'groups' | 'expiredFlag' | 'fetchDatas'>) {
   const all = [...(held ?? [])] as BannerGroup[];
-  // the list of running activities goes on with those that ended
+  // the list of running activities also contains ended ones
   const groups = expiredFlag ? all : all.filter(({status}) => status !== 'expired');
   const {state, reload} = useFirstLoad(fetchDatas, {});
   const isLoading = state === 'loading';

@@ -7,7 +7,7 @@ import {SpecialColumnHomeView} from './SpecialColumnHomeView';
 const injectedActions = {fetchUserFollowStatus};
 
 const SpecialColumnHomeWrapper = () => (
-  // another user follows other columns
+  // remounts for another user, who follows other columns
   <ActiveUserContainer
     key={useSelector(activeUserId) ?? 'defaultKey'}
     component={SpecialColumnHomeView}

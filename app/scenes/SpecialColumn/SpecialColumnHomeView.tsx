@@ -1,10 +1,10 @@
 import {useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {columnRows} from '@/app/cells/strips/stripLists';
-import {byName} from '@/app/components/lists/byName';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {rowCount} from '@/app/components/lists/rows';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
@@ -12,25 +12,25 @@ import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {SpecialListCellTypes} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {ClassAdd} from '@/app/img';
-import type {Bound} from '@/packages/common/Container';
+import type {BoundActions} from '@/packages/common/Container';
 import {GroupListContainer} from '@/packages/content/containers/GroupListContainer';
 import type {fetchUserFollowStatus} from '@/packages/user/actions/follows';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {openColumns} from '../Mine/mineLists';
 
-type Columns = ListOf<typeof GroupListContainer, 'from'>;
-type HomeProps = ActiveUserGiven & Bound<{fetchUserFollowStatus: typeof fetchUserFollowStatus}>;
+type Columns = ListConfigOf<typeof GroupListContainer, 'from'>;
+type HomeProps = ActiveUserProvidedProps & BoundActions<{fetchUserFollowStatus: typeof fetchUserFollowStatus}>;
 
 const {RECOMMEND_SPECIAL_COLUMN, LATEST_SPECIAL_COLUMN, HOT_SPECIAL_COLUMN} = SpecialListCellTypes;
 
-/** They lead the hot columns, whose title is the last of them. */
+/** The rows above the popular columns. The last one is their title. */
 const SpecialColumnHomeRows = [RECOMMEND_SPECIAL_COLUMN, LATEST_SPECIAL_COLUMN, HOT_SPECIAL_COLUMN].map(
   (type, position) => ({position, item: {type}}),
 );
 
 const from = {source: 'find', subSource: 'hotColumn', objectId: ''};
 
-/** Recommended, latest and hot columns, and the way to one's own. */
+/** Recommended, latest and popular columns, with a link to the user's own ones. */
 export function SpecialColumnHomeView({activeUserId, fetchUserFollowStatus: askFollowStatus}: HomeProps) {
   const [hasFailed, setFailed] = useState(false);
   const navRightClickEvent = () => openColumns({activeUserId}, ClassAdd);
@@ -38,7 +38,7 @@ export function SpecialColumnHomeView({activeUserId, fetchUserFollowStatus: askF
     askFollowStatus({targetUserIds: (result?.datas ?? []).map(({id}) => id), type: 'group'});
     if (!result && !rowCount(props.groups)) setFailed(true);
   };
-  // the rows above the hot columns load only once: all of them begin anew
+  // the rows above the popular columns load only on mount, so a retry remounts the whole list
   const list = hasFailed ? (
     <LoadFailedView reload={() => setFailed(false)} containerStyle={styles.rest} />
   ) : (
@@ -54,7 +54,7 @@ export function SpecialColumnHomeView({activeUserId, fetchUserFollowStatus: askF
         activeUserId,
         analPayload: {code: 30206, event: '专栏主页-浏览热门专栏'},
         refreshDataDone,
-        listCellProps: byName('from', 'userGroupIds'),
+        listCellProps: passThrough('from', 'userGroupIds'),
       }}
     />
   );

@@ -4,7 +4,7 @@ import type {GroupListProps} from '@/packages/content/containers/GroupListContai
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     SPECIAL_COLUMN_HOME: {};
-    /** One set of groups as banners: recommended columns, or activities. */
+    /** Groups shown as banners: recommended columns, or activities. */
     RECOMMEND_SPECIAL_COLUMN: Pick<GroupListProps, 'groupType' | 'expiredFlag'> & {
       dataType: 'recommendGroups' | 'activityList';
       title: string;

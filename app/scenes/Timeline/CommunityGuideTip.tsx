@@ -6,11 +6,11 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {DataTriangleDown, LightBlack} from '@/app/img';
 import {hideTimelineCommunityGuide} from '@/app/services/guide/guideActions';
 import {isTimelineCommunityGuideShowed} from '@/app/services/guide/guideSelectors';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 
 interface CommunityGuideTipProps {
   isShow: boolean;
-  /** From the foot of the header. */
+  /** Distance from the bottom of the header. */
   bottom: number;
 }
 
@@ -19,14 +19,14 @@ const guide = {
   actions: {hideTimelineCommunityGuide},
 } satisfies ContainerSpec<CommunityGuideTipProps>;
 
-function Tip({isShow, bottom, ...guided}: CommunityGuideTipProps & GivenBy<typeof guide>) {
+function Tip({isShow, bottom, ...guided}: CommunityGuideTipProps & ProvidedProps<typeof guide>) {
   const {isCommunityGuideShowed, hideTimelineCommunityGuide: hide} = guided;
   const isVisible = isShow && !isCommunityGuideShowed;
   const leave = useRef<() => void>(undefined);
   useEffect(() => {
     leave.current = isVisible ? () => hide() : undefined;
   });
-  // who left the page has seen it
+  // leaving the page also counts as seen
   useEffect(() => () => leave.current?.(), []);
   if (!isVisible) return null;
   return (
@@ -40,7 +40,7 @@ function Tip({isShow, bottom, ...guided}: CommunityGuideTipProps & GivenBy<typeo
   );
 }
 
-/** Says once what the shortcuts to communities are for. */
+/** Explains once what the shortcuts to communities are for. */
 export const CommunityGuideTip = (own: CommunityGuideTipProps) => <Container spec={guide} component={Tip} {...own} />;
 
 const styles = StyleSheet.create({

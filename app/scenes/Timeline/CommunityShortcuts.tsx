@@ -9,7 +9,7 @@ import {
 } from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
-import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import {CAMPUS, CLASS_SITE, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowBlueRight} from '@/app/img';
@@ -19,16 +19,16 @@ import type {AchvGroup} from '@/packages/common/contract/education';
 import {getCommunityBgImage} from './TimeOfDayHelpers';
 
 interface CommunityShortcutsProps {
-  /** Absent while the first answer is awaited: the row keeps its room. */
+  /** Undefined until the first response. Placeholders keep the height of the row. */
   groups?: AchvGroup[];
   onMore: () => void;
-  /** Looked at what stands farther to the right. */
+  /** Called when the user has scrolled the row. */
   onScrolled: () => void;
 }
 
 const MOST_GROUPS = 8;
 
-/** The communities that the user follows, for one press each. */
+/** Shortcuts to the user's communities: school, classes, columns and plates. */
 export function CommunityShortcuts({groups, onMore, onScrolled}: CommunityShortcutsProps) {
   if (!groups) return <Outlines />;
   if (!groups.length) return <NoCommunities />;
@@ -63,7 +63,7 @@ export function CommunityShortcuts({groups, onMore, onScrolled}: CommunityShortc
   );
 }
 
-const payloads: Record<string, AnalPayload> = {
+const payloads: Record<string, AnalyticsPayload> = {
   [CAMPUS]: {event: '动态-社区快捷入口-点击学校'},
   [SPECIAL_COLUMN]: {event: '动态-社区快捷入口-点击专栏'},
   [CLASS_SITE]: {event: '动态-社区快捷入口-点击班级'},

@@ -9,7 +9,7 @@ import {getDailyBgImage} from './TimeOfDayHelpers';
 
 const AROUND_TEXT = 60;
 
-/** The newest issue of the daily reading, under the sky of the hour. */
+/** The newest issue of the daily reading, over a sky that matches the time of day. */
 export function DailyCard({dailys}: {dailys: readonly PlainDaily[]}) {
   const [dailyHeight, setDailyHeight] = useState(HEIGHT);
   const [issue] = dailys;

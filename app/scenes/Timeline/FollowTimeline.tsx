@@ -1,9 +1,9 @@
 import {type Ref, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
-import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import {useHandle} from '@/app/components/useHandle';
@@ -27,13 +27,13 @@ interface FollowTimelineProps {
 
 export interface FollowTimelineHandle {
   refreshDatas(): void;
-  /** Some lists stay blank until they move a little. */
+  /** Scrolls by one pixel, because some lists stay blank until they move. */
   fixListViewNotVisible(): void;
 }
 
 const headerActions = {hideTimelineCommunityGuide};
 
-/** What followed people, columns and classes did, newest first. Each user has one of his own. */
+/** What the user, and the users and groups that he follows, have published, newest first. */
 export function FollowTimeline(props: FollowTimelineProps) {
   const {activeUserId, onReadFollowFeed, fetchDailyByDate, fetchUserAchvDatas, ref} = props;
   const [place] = useState(timelinePlace);
@@ -45,7 +45,7 @@ export function FollowTimeline(props: FollowTimelineProps) {
   const list = useRef<RefreshListViewHandle>(null);
 
   useHandle(ref, {
-    // who comes back finds the rows that he left
+    // keeps older rows, so that the user finds his position again
     refreshDatas: () => void page.current?.refreshDatas({keepsOlder: true}),
     fixListViewNotVisible: () =>
       list.current?.innerListView?.scrollToOffset({offset: place.scrollY + 1, animated: true}),
@@ -65,7 +65,7 @@ export function FollowTimeline(props: FollowTimelineProps) {
         ref={page}
         component={
           PageContent<
-            ListOf<
+            ListConfigOf<
               typeof TimelineContainer,
               'parent' | 'from' | 'haveDeleteStatusPermission' | 'changeForwardGuideStatus'
             >
@@ -105,8 +105,8 @@ export function FollowTimeline(props: FollowTimelineProps) {
           onReadFollowFeed,
           onScrollY: place.onScroll,
           onTouchStart: closeMenu,
-          listCellOpers: byName('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
-          listCellProps: byName('parent', 'from', 'haveDeleteStatusPermission', 'changeForwardGuideStatus'),
+          listCellOpers: passThrough('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
+          listCellProps: passThrough('parent', 'from', 'haveDeleteStatusPermission', 'changeForwardGuideStatus'),
         }}
       />
       {menuTop !== undefined && (
@@ -127,7 +127,7 @@ export function FollowTimeline(props: FollowTimelineProps) {
   );
 }
 
-/** At the very top new rows are what people came for. */
+/** Keeps the visible rows in place when new ones are added above, except at the very top. */
 const keepsPlace = {minIndexForVisible: 0, autoscrollToTopThreshold: 10};
 
 const styles = StyleSheet.create({

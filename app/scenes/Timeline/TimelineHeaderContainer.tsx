@@ -1,5 +1,5 @@
 import {changeLinkingState, getLinkingUrl, isLaunchByUrl} from '@/app/services/deepLinking';
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {totalUnreadCount} from '@/packages/messaging/selectors/conversations';
 import {fetchUserAchvDatas} from '@/packages/user/actions/social';
@@ -17,7 +17,7 @@ import {fetchDailyByDate, fetchDailyDetail, like, unlike} from '../Daily/data/da
 import {getDailyById, getDailyData} from '../Daily/data/dailySelectors';
 
 export interface TimelineHeaderProps {
-  /** The issue that a page shows. */
+  /** The id of the daily issue that a page shows. */
   dailyId?: string;
 }
 
@@ -42,9 +42,9 @@ const header = {
   },
   actions: {fetchUserAchvDatas, fetchDailyDetail, fetchDailyByDate, like, unLike: unlike, changeLinkingState},
 } satisfies ContainerSpec<TimelineHeaderProps>;
-export type TimelineHeaderGiven = GivenBy<typeof header>;
+export type TimelineHeaderProvidedProps = ProvidedProps<typeof header>;
 
-/** Who reads, and the daily reading: for the head of the timeline and the pages of the issues. */
-export const TimelineHeaderContainer = <View,>(own: TimelineHeaderProps & Shows<View, typeof header>) => (
+/** Provides the reader and the daily issues to the header of the timeline, and to the pages of these issues. */
+export const TimelineHeaderContainer = <View,>(own: TimelineHeaderProps & ContainerProps<View, typeof header>) => (
   <Container spec={header} {...own} />
 );

@@ -5,26 +5,26 @@ import {DROP_LABEL_HEIGHT, DropLabel} from '@/app/components/menus/DropMenu';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
-import {useReturn} from '@/app/components/useReturn';
+import {useOnReturn} from '@/app/components/useOnReturn';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {WEB_WEXA_URL} from '@/app/environment';
 import {ArrowRightGreyDark, Letter} from '@/app/img';
 import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
 import {outcome} from '@/packages/common/outcome';
-import {AwaitedSection} from '../Comment/TalkSection';
+import {SectionPlaceholder} from '../Comment/DiscussionSection';
 import {CommunityGuideTip} from './CommunityGuideTip';
 import {CommunityShortcuts} from './CommunityShortcuts';
 import {DailyCard} from './DailyCard';
-import type {TimelineHeaderGiven} from './TimelineHeaderContainer';
+import type {TimelineHeaderProvidedProps} from './TimelineHeaderContainer';
 import {getScoreRankingBgColor, getWelcomeText} from './TimeOfDayHelpers';
 import {TimelineFilters} from './timelineFilters';
 
-interface TimelineHeaderViewProps extends TimelineHeaderGiven {
-  /** How many rows the timeline holds; absent until its first answer. */
+interface TimelineHeaderViewProps extends TimelineHeaderProvidedProps {
+  /** The number of rows in the timeline. Undefined until the first response. */
   listCount?: number;
   selectMenu?: {type: string; text: string};
-  /** Hears where the filter bar stands. */
+  /** Called with the position of the filter bar. */
   getDropmenuTop?: (y: number) => void;
   toggleDropmenu?: () => void;
   hideTimelineCommunityGuide?: () => void;
@@ -32,7 +32,7 @@ interface TimelineHeaderViewProps extends TimelineHeaderGiven {
 
 export const newestDaily = {limit: 1, page: 0, type: 'refresh', keepsOlder: true} as const;
 
-/** Greets the reader, and leads to today's reading and to his communities. */
+/** The header of the timeline: a greeting, the daily issue and the user's communities. */
 export function TimelineHeaderView(props: TimelineHeaderViewProps) {
   const {activeUserId, userAchvDatas, dailys, listCount, selectMenu, getDropmenuTop, toggleDropmenu} = props;
   const {fetchDailyByDate, fetchUserAchvDatas, hideTimelineCommunityGuide} = props;
@@ -40,7 +40,7 @@ export function TimelineHeaderView(props: TimelineHeaderViewProps) {
   const groups = activeUserId ? userAchvDatas.groups : undefined;
   const isFiltered = Boolean(selectMenu) && selectMenu !== TimelineFilters[0];
   const hasRows = listCount === undefined || listCount > 1;
-  // a filter that finds nothing keeps the way back
+  // a filter that finds nothing keeps its bar, so that the user can change it back
   const hasFilterBar = Boolean(activeUserId && selectMenu) && (hasRows || isFiltered);
 
   async function loadCommunities() {
@@ -55,8 +55,8 @@ export function TimelineHeaderView(props: TimelineHeaderViewProps) {
     loadCommunities();
   }, []);
 
-  // a community may have been founded, left or deleted; where nothing changed, the cache answers
-  useReturn(loadCommunities);
+  // the communities may have changed on another page; if nothing has changed, the response is cached
+  useOnReturn(loadCommunities);
 
   const tellPlace = ({nativeEvent}: LayoutChangeEvent) =>
     getDropmenuTop?.(nativeEvent.layout.height - DROP_LABEL_HEIGHT);
@@ -80,7 +80,7 @@ export function TimelineHeaderView(props: TimelineHeaderViewProps) {
               onScrolled={() => hideTimelineCommunityGuide?.()}
             />
           ) : (
-            <AwaitedSection hasFailed text="关注的社区" reload={loadCommunities} />
+            <SectionPlaceholder hasFailed text="关注的社区" reload={loadCommunities} />
           )}
         </View>
       )}
@@ -179,7 +179,7 @@ const styles = StyleSheet.create({
   communities: {marginTop: 16},
   filterBar: {marginTop: 16},
   filter: {borderTopLeftRadius: 8, borderTopRightRadius: 8},
-  // over the foot of the bar, whose place is counted from the header's
+  // on top of the bar instead of below it: the bar's position is measured from the bottom of the header
   line: {position: 'absolute', left: 0, right: 0, bottom: 0},
   letter: {marginVertical: 16, marginHorizontal: 15},
   letterPicture: {width: WIDTH, height: (WIDTH * 326) / 690, borderRadius: 8},

@@ -5,10 +5,10 @@ import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {Colors} from '@/app/constants/Theme';
 import {WEB_WEXA_URL} from '@/app/environment';
 import {open, useIsShowing} from '@/app/router';
-import {getSaving} from '@/app/services/currentStore';
+import {getPersistence} from '@/app/services/currentStore';
 import {hideDynamicLetterGuide, setIsJustRegister} from '@/app/services/guide/guideActions';
 import {getIsRegister, isDynamicLetterShowed} from '@/app/services/guide/guideSelectors';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {fetchUserAchvDatas} from '@/packages/user/actions/social';
 import {fetchDailyByDate} from '../Daily/data/dailyActions';
 import {FollowTimeline, type FollowTimelineHandle} from './FollowTimeline';
@@ -19,7 +19,7 @@ interface TimelineHomeProps {
   tabLabel: string;
   activeUserId?: string;
   onReadFollowFeed: () => void;
-  /** Of the timeline; there is none while nobody is logged in. */
+  /** The timeline. It is missing while nobody is signed in. */
   ref?: Ref<FollowTimelineHandle>;
 }
 
@@ -28,7 +28,7 @@ const home = {
   actions: {hideDynamicLetterGuide, setIsJustRegister, fetchDailyByDate, fetchUserAchvDatas},
 } satisfies ContainerSpec<TimelineHomeProps>;
 
-function HomeView(props: TimelineHomeProps & GivenBy<typeof home>) {
+function HomeView(props: TimelineHomeProps & ProvidedProps<typeof home>) {
   const {activeUserId, ref} = props;
   useLetter(props);
   useWelcome(props);
@@ -40,15 +40,15 @@ function HomeView(props: TimelineHomeProps & GivenBy<typeof home>) {
   );
 }
 
-type Guides = GivenBy<typeof home>;
+type Guides = ProvidedProps<typeof home>;
 
-/** A letter to everybody who is here for the first time, once it is known who that is. */
+/** Shows a letter on the first visit. Only the restored session tells whether the user has seen it. */
 function useLetter({isLetterShowed, hideDynamicLetterGuide: hide}: Guides) {
   const [isKnown, setKnown] = useState(false);
-  // whoever comes by a link reads first what it leads to
+  // if a link has opened another page, the letter waits until the user returns
   const isShowing = useIsShowing();
   useEffect(() => {
-    getSaving().restored.then(() => setKnown(true));
+    getPersistence().restored.then(() => setKnown(true));
   }, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: when the page shows, not when the letter was read
   useEffect(() => {
@@ -69,8 +69,8 @@ function useWelcome({isJustRegister, setIsJustRegister: set}: Guides) {
   useEffect(() => {
     if (!isJustRegister) return;
     showGuidance({
-      // the page on which he registered is still closing
-      outlivesPage: true,
+      // the registration page may still be closing, which would close the card too
+      staysOnPageChange: true,
       guidanceText: '恭喜你成为WEXA的一员 \n 快去完善资料认识更多有趣的小伙伴',
       nextText: '完善资料',
       imageType: 'PHOTO02',
@@ -83,7 +83,7 @@ function useWelcome({isJustRegister, setIsJustRegister: set}: Guides) {
   }, [isJustRegister, set]);
 }
 
-/** What happens around the user; visitors see the head of it. */
+/** The user's timeline. Visitors see only its header. */
 export const TimelineHomeView = (own: TimelineHomeProps) => <Container spec={home} component={HomeView} {...own} />;
 
 const styles = StyleSheet.create({page: {flex: 1, backgroundColor: Colors.bgColor}});

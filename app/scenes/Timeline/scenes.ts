@@ -2,12 +2,12 @@ import {scene} from '@/app/router/sceneTable';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
-    /** What somebody follows. */
+    /** The users and the columns that somebody follows. */
     MY_TIME_LINE: {title?: string; userId?: string; activeUserId?: string};
     MY_FOCUS_COMMUNITY: {
       userId?: string;
       activeUserId?: string;
-      /** After each community that was left. */
+      /** Called each time the user has left a community. */
       cancelFocusCallback?: () => unknown;
     };
     TIME_LINE_DETAIL: {statusId: string};

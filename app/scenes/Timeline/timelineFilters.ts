@@ -5,7 +5,7 @@ export interface FilterChoice extends DropChoice {
   type: TimelineFilter;
 }
 
-/** What of the timeline may show; the first one holds at the start. */
+/** The filters of the timeline. The first one is the default. */
 export const TimelineFilters: readonly FilterChoice[] = [
   {type: 'all', text: '全部关注'},
   {type: 'column', text: '仅关注的专栏', customAnalPayload: {event: '动态-筛选器-点击仅关注的专栏'}},

@@ -2,12 +2,12 @@ import {type NativeScrollEvent, type NativeSyntheticEvent, StyleSheet} from 'rea
 import {DROP_LABEL_HEIGHT} from '@/app/components/menus/DropMenu';
 
 interface ForwardGuidePlace {
-  /** Within the first row. */
+  /** Position of the `ForwardGuide` within the first row. */
   top: number;
   callback: (isShow: boolean) => void;
 }
 
-/** Where the timeline stands. Scrolling only notes it here, and draws nothing. */
+/** The scroll position of the timeline. It isn't React state, so scrolling doesn't re-render. */
 export function timelinePlace() {
   let scrollY = 0;
   let dropmenuTop = 0;
@@ -18,7 +18,7 @@ export function timelinePlace() {
     get scrollY() {
       return scrollY;
     },
-    /** Another list begins at its top; answers where this one stood. */
+    /** Resets the position for another list, and returns that of the current one. */
     leave() {
       const left = scrollY;
       scrollY = 0;
@@ -38,10 +38,10 @@ export function timelinePlace() {
     changeForwardGuideStatus(place: ForwardGuidePlace) {
       guide = place;
     },
-    /** Where the open menu covers the filter bar; nothing when the bar is above the page. */
+    /** The position at which the open menu covers the filter bar. Undefined if the bar is scrolled out of sight. */
     menuTop() {
       const top = dropmenuTop - scrollY - StyleSheet.hairlineWidth;
-      // a bar at the very edge is off by a hairline
+      // at the very top, the result can be negative by a hairline
       return top >= -1 ? Math.max(top, 0) : undefined;
     },
   };

@@ -3,24 +3,24 @@ import {StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {timeText} from '@/app/services/times';
 import {outcome} from '@/packages/common/outcome';
 import type {IntegralPage} from '@/packages/user/actions/points';
-import type {IntegralDetailGiven} from '@/packages/user/containers/IntegralDetailContainer';
+import type {IntegralDetailProvidedProps} from '@/packages/user/containers/IntegralDetailContainer';
 import {recordPages, signed} from './money';
 
 type PointRecord = IntegralPage['integralDetails'][number];
 
-interface IntegralDetailListProps extends Pick<IntegralDetailGiven, 'fetchDatas'> {
+interface IntegralDetailListProps extends Pick<IntegralDetailProvidedProps, 'fetchDatas'> {
   fetchConfig: () => unknown;
 }
 
-/** Points that came, went or were taken. */
+/** Points that the user has earned, spent or lost. */
 export function IntegralDetailList({fetchDatas, fetchConfig}: IntegralDetailListProps) {
-  const pages = usePages<PointRecord>({
+  const pages = useLocalPagination<PointRecord>({
     async fetchPage(page) {
       const answer = await outcome(fetchDatas, {platform: osName, page, count: 10});
       if (!answer.ok) throw answer.error;

@@ -5,8 +5,8 @@ import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {IntegralBg} from '@/app/img';
 import {fetchConfig} from '@/app/services/config';
-import type {Bound} from '@/packages/common/Container';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import type {BoundActions} from '@/packages/common/Container';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {IntegralDetailContainer} from '@/packages/user/containers/IntegralDetailContainer';
 import {IntegralDetailList} from './IntegralDetailList';
 import {openHelp} from './openHelp';
@@ -23,8 +23,12 @@ const tabs = [
   {text: '扣除记录', actionType: 'deduction'},
 ] as const;
 
-/** A member's points: what he has, and what came and went. */
-function IntegralView({activeUserDetail, activeUserId = '', ...rest}: ActiveUserGiven & Bound<typeof injectedActions>) {
+/** The user's points and their history. */
+function IntegralView({
+  activeUserDetail,
+  activeUserId = '',
+  ...rest
+}: ActiveUserProvidedProps & BoundActions<typeof injectedActions>) {
   const [activeTab, setActiveTab] = useState(0);
   const {actionType} = tabs[activeTab];
   return (

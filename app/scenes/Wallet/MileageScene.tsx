@@ -5,7 +5,7 @@ import {PagedList} from '@/app/components/lists/PagedList';
 import {ReloadLink} from '@/app/components/lists/ReloadLink';
 import {shownCount} from '@/app/components/lists/shownCount';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -16,7 +16,7 @@ import {collectStatDatas} from '@/app/services/analytics';
 import {runCloudFunc} from '@/app/services/cloud';
 import {timeText} from '@/app/services/times';
 import type {AnswerOf} from '@/packages/common/contract';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {recordPages, yuan} from './money';
 import {openHelp} from './openHelp';
 
@@ -30,11 +30,11 @@ function explain() {
   openHelp('mileage');
 }
 
-/** How far somebody has come by writing. */
-function MileageView({wallet, activeUserId = '', fetchUserWallet}: ActiveUserGiven) {
+/** The user's miles, which the platform gives as a reward, and their history. */
+function MileageView({wallet, activeUserId = '', fetchUserWallet}: ActiveUserProvidedProps) {
   const {miles, milesIncome} = wallet;
   const {state, reload} = useFirstLoad(fetchUserWallet, {});
-  const pages = usePages<Grant>({
+  const pages = useLocalPagination<Grant>({
     fetchPage: async page => (await runCloudFunc('wexaFetchMilesRecords', {userId: activeUserId, page})).datas,
     ...recordPages,
   });

@@ -8,7 +8,6 @@ interface RecordTabsProps {
   onPress: (index: number) => void;
 }
 
-/** Chooses which records are listed. */
 export const RecordTabs = ({labels, activeTab, onPress}: RecordTabsProps) => (
   <View style={styles.bar} accessibilityRole="tablist">
     {labels.map((label, index) => {

@@ -3,14 +3,14 @@ import {Image, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {MineWalletCalendar} from '@/app/img';
 import {open} from '@/app/router';
 import {runCloudFunc} from '@/app/services/cloud';
 import {timeText} from '@/app/services/times';
 import type {WalletEntry} from '@/packages/common/contract/wallet';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {recordPages, signed, yuan} from './money';
 
 interface WalletRecordListProps {
@@ -18,7 +18,7 @@ interface WalletRecordListProps {
   listType: 'all' | 'income' | 'pay';
   userId: string;
   balance?: number;
-  monthCount?: ActiveUserGiven['wallet']['monthCount'];
+  monthCount?: ActiveUserProvidedProps['wallet']['monthCount'];
 }
 
 const monthOf = ({createdAt}: WalletEntry) => {
@@ -30,16 +30,16 @@ const keyOf = (entry: WalletEntry) => {
   return `${year}.${month}`;
 };
 
-/** What came in and went out, month by month. */
+/** Income and expenses of the wallet, by month. */
 export function WalletRecordList({listType, userId, balance, monthCount}: WalletRecordListProps) {
-  const pages = usePages<WalletEntry>({
+  const pages = useLocalPagination<WalletEntry>({
     async fetchPage(page) {
       const asked = {userId, limit: 10, page, filterType: listType};
       return (await runCloudFunc('wexaFetchUserIncomeAndExpenditureRecord', asked)).datas;
     },
     ...recordPages,
   });
-  // another balance means another record
+  // a changed balance means that there are new records
   const {refresh} = pages;
   const known = useRef(balance);
   useEffect(() => {

@@ -7,10 +7,10 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {TabView} from '@/app/components/tabs/TabView';
-import {useReturn} from '@/app/components/useReturn';
+import {useOnReturn} from '@/app/components/useOnReturn';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {MineWalletIllustration} from '@/app/img';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {yuan} from './money';
 import {openHelp} from './openHelp';
 import {RecordTabs} from './RecordTabs';
@@ -33,13 +33,12 @@ const tellOfWithdrawals = () =>
     onConfirm: () => undefined,
   });
 
-/** What somebody has in his wallet, and where it came from. */
-function WalletView({wallet, activeUserId = '', fetchUserWallet}: ActiveUserGiven) {
+function WalletView({wallet, activeUserId = '', fetchUserWallet}: ActiveUserProvidedProps) {
   const {balance, monthCount} = wallet;
   const [activeTab, setActiveTab] = useState(0);
   const {state, reload} = useFirstLoad(fetchUserWallet, {});
-  // a record leads to its article, where one can pay again
-  useReturn(reload);
+  // the user may have opened an article from a record, and paid there
+  useOnReturn(reload);
   return (
     <View style={styles.page}>
       <View style={styles.header}>

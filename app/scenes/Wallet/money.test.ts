@@ -10,7 +10,7 @@ test.each([
   ['abc', 'abc', 'abc'],
   ['', 'ab', 'ab'],
   ['ab', '', 'ab'],
-])('%s and the page %s are %s: a new payment shows nothing twice', (held, page, joined) => {
+])('the rows %s and the next page %s become %s, without duplicates after a new payment', (held, page, joined) => {
   expect(recordPages.join(rows(held), rows(page))).toEqual(rows(joined));
 });
 

@@ -1,6 +1,6 @@
 import {shownCount} from '@/app/components/lists/shownCount';
 
-/** Cents as yuan. */
+/** Formats cents as yuan. */
 export const yuan = (cents?: number) => shownCount(cents, known => (known / 100).toFixed(2));
 export const signed = (amount: number, text: string | number) => (amount > 0 ? `+${text}` : String(text));
 
@@ -8,8 +8,8 @@ const SIZE = 10;
 const same = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
 /**
- * For records that stand newest first. Something new pushes the last rows held into the next page: what a page begins
- * with and the rows end with is the same.
+ * Pages of records that are sorted newest first. New records push the last loaded rows into the next page, so rows at
+ * its beginning that repeat the end of the list are dropped.
  */
 export const recordPages = {
   isLast: (page: readonly unknown[]) => page.length < SIZE,

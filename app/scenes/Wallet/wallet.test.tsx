@@ -4,8 +4,8 @@ import {Provider} from 'react-redux';
 import {createSignal} from '@/app/router/createSignal';
 import {runCloudFunc} from '@/app/services/cloud';
 import {createAppStore} from '@/app/store/createAppStore';
-import {feedId} from '@/backend/situations/articles';
-import {PASSWORD} from '@/backend/situations/people';
+import {feedId} from '@/backend/seeds/articles';
+import {PASSWORD} from '@/backend/seeds/people';
 import {settle, testBackend} from '@/backend/testBackend';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import WalletScene from './WalletScene';
@@ -26,7 +26,7 @@ const show = (isShowing: boolean) =>
     mockMoves.send();
   });
 
-test('a wallet that nobody could look into holds nothing, not nought; one press asks for all of it', async () => {
+test('a wallet that fails to load shows no zeros, and one tap reloads balance and records', async () => {
   const backend = await testBackend();
   const store = createAppStore();
   await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
@@ -49,7 +49,7 @@ test('a wallet that nobody could look into holds nothing, not nought; one press 
   expect(screen.getAllByText(/^收入:[1-9]\d*\.\d\d元/).length).toBeGreaterThan(0);
 });
 
-test('what was paid from an article that the wallet led to shows on the way back', async () => {
+test('a payment on another page shows when the user returns to the wallet', async () => {
   await testBackend();
   const store = createAppStore();
   await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));

@@ -15,7 +15,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {activeUserAndToken, isUserLogined} from '@/packages/user/selectors/session';
 
 declare module '@/app/router/sceneTable' {
@@ -25,17 +25,17 @@ declare module '@/app/router/sceneTable' {
 }
 
 interface BannerDetailProps {
-  /** Without it `html` is shown. */
+  /** If missing, `html` is shown. */
   url?: string;
-  /** Stays; without it the page's own title shows. */
+  /** The title of the page. If missing, the title of the web page shows. */
   title?: string;
-  /** Goes with the page when it is shared. */
+  /** The picture that is shared with the page. */
   bannerImage?: string;
   html?: string;
   contentTitle?: string;
-  /** "campus_support": offers to lead the campus of one's school. */
+  /** "campus_support" shows a button to apply for managing the campus of one's school. */
   btnType?: string;
-  /** Of the bar at the top. */
+  /** Style of the navigation bar. */
   containerStyle?: StyleProp<ViewStyle>;
 }
 
@@ -48,8 +48,8 @@ const Loading = () => <LoadingView style={{flex: 1}} />;
 const BannerDetailScene = (own: BannerDetailProps) => <Container spec={session} component={BannerDetail} {...own} />;
 export default BannerDetailScene;
 
-/** A web page that a banner, a notice or a link leads to; its links are followed in place. */
-function BannerDetail(props: BannerDetailProps & GivenBy<typeof session>) {
+/** A web page opened from a banner, a notice or a link. Its links open in the same view. */
+function BannerDetail(props: BannerDetailProps & ProvidedProps<typeof session>) {
   const {url, title, bannerImage, html, contentTitle, btnType, containerStyle, token, isUserLogined: isLogined} = props;
   const page = useRef<WebViewHandle>(null);
   const shareText = useRef('默认的h5分享文案');

@@ -4,7 +4,7 @@ import {NavBar, type NavBarProps} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {BridgedWebView} from '@/app/components/web/BridgedWebView';
 import {Colors} from '@/app/constants/Theme';
-import {isWebAddress} from '@/app/platform/webAddress';
+import {isWebUrl} from '@/app/platform/webUrl';
 import {setStatusBar} from '@/app/router';
 
 declare module '@/app/router/sceneTable' {
@@ -16,14 +16,14 @@ declare module '@/app/router/sceneTable' {
 interface WebLinkingProps {
   url: string;
   noCache?: boolean;
-  /** Any of these replaces what the bar has by itself. */
+  /** Overrides props of the navigation bar. */
   navBarConfig?: NavBarProps;
   showDarkStatusBar?: boolean;
 }
 
 const LONGEST_TITLE = 9;
 
-/** One of our web pages, under its own title. */
+/** One of the platform's own web pages. The navigation bar shows its title. */
 export default function WebLinkingScene({url, noCache, navBarConfig = {}, showDarkStatusBar}: WebLinkingProps) {
   const [title, setTitle] = useState<string>();
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
@@ -36,8 +36,8 @@ export default function WebLinkingScene({url, noCache, navBarConfig = {}, showDa
       <BridgedWebView
         url={url}
         noCache={noCache}
-        // a page without a title reports its address
-        onTitleChange={(text = '') => isWebAddress(text) || setTitle([...text].slice(0, LONGEST_TITLE).join(''))}
+        // a page without a title reports its URL instead
+        onTitleChange={(text = '') => isWebUrl(text) || setTitle([...text].slice(0, LONGEST_TITLE).join(''))}
       />
       <NavBar showLeftImage title={title} {...navBarConfig} titleStyle={[navBarConfig.titleStyle, styles.title]} />
     </View>

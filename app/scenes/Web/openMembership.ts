@@ -3,7 +3,7 @@ import {WEB_CDN_URL} from '@/app/environment';
 import {ReturnBlack} from '@/app/img';
 import {open} from '@/app/router';
 
-/** The web page about memberships; it greets whoever is signed in. */
+/** Opens the web page about memberships, with the id of the signed-in user. */
 export const openMembership = (activeUserId?: string) =>
   open('WEB_LINKING', {
     url: `${WEB_CDN_URL}vip-detail/vip_detail.html${activeUserId ? `?userId=${activeUserId}` : ''}`,

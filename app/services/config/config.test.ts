@@ -3,7 +3,7 @@ import {testBackend} from '@/backend/testBackend';
 import {preloadData} from '@/packages/user/actions/preload';
 import {fetchConfig, getConfig} from './index';
 
-test('the configuration comes with the preloads too; the same answer again changes nothing', async () => {
+test('the configuration can be preloaded, and the same response again changes nothing', async () => {
   await testBackend();
   const store = createAppStore();
   const loaded = new Promise<void>(resolve => store.subscribe(resolve));
@@ -15,12 +15,15 @@ test('the configuration comes with the preloads too; the same answer again chang
   expect(getConfig(store.getState())).toBe(config);
 });
 
-test.each([{}, [], 'x', {mainPage: {}}])('an answer without tabs takes none away: %j', async answer => {
-  const {control} = await testBackend();
-  const store = createAppStore();
-  await store.dispatch(fetchConfig());
-  const config = getConfig(store.getState());
-  control.answer({func: 'wexaFetchHomePageConfig', answer});
-  expect(await store.dispatch(fetchConfig())).toBe(false);
-  expect(getConfig(store.getState())).toBe(config);
-});
+test.each([{}, [], 'x', {mainPage: {}}])(
+  'a response without tabs doesn’t remove the existing ones: %j',
+  async answer => {
+    const {control} = await testBackend();
+    const store = createAppStore();
+    await store.dispatch(fetchConfig());
+    const config = getConfig(store.getState());
+    control.answer({func: 'wexaFetchHomePageConfig', answer});
+    expect(await store.dispatch(fetchConfig())).toBe(false);
+    expect(getConfig(store.getState())).toBe(config);
+  },
+);

@@ -1,8 +1,8 @@
 import {osName} from '@/app/platform/os';
 import {action, createReducer, type Thunk} from '@/packages/common/actions';
 import type {AnswerOf} from '@/packages/common/contract';
-import {flag, object, rowsOf, words} from '@/packages/common/kinds';
 import {plain} from '@/packages/common/plain';
+import {flag, object, rowsOf, textOrEmpty} from '@/packages/common/schemas';
 import type {RootState} from '@/packages/common/state';
 import {registerPreload} from '@/packages/user/actions/preload';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
@@ -23,11 +23,11 @@ declare module '@/packages/common/state' {
   }
 }
 
-/** A configuration that can't be read changes nothing, nor does one that says the same again. */
+/** Keeps the old object if the new configuration can't be read or is equal. */
 function rebuilt(config: Config, raw: object): Config {
   try {
     const next = Config.from(raw);
-    // in spite of its name it tells whether something changed
+    // despite its name, `isPropsEqual` returns whether something has changed
     return isPropsEqual(plain(config), undefined, plain(next)) ? next : config;
   } catch {
     return config;
@@ -46,7 +46,7 @@ export const updateConfig = (payload: object) => action('CONFIG_UPDATE', payload
 export const updateThirdAppInstalledAction = (payload: {thirdAppInstalled: object}) =>
   action('UPDATE_THIRD_APP_INSTALLED', payload);
 
-/** An answer without tabs is no configuration: what it lacks would go from the pages. */
+/** Fails if the response has no `homeTabs`: an incomplete response must not replace the old configuration. */
 async function load(userId?: string) {
   const answer = await runCloudFunc('wexaFetchHomePageConfig', {userId, platform: osName});
   rowsOf(answer?.mainPage?.homeTabs);
@@ -55,7 +55,7 @@ async function load(userId?: string) {
 
 registerPreload('fetchConfig', {load, actions: answer => [updateConfig(answer)]});
 
-/** Fetches what the backend decides of the pages. A failure keeps the configuration as it is; only the answer tells. */
+/** Fetches the configuration of the pages. Returns false if that fails; the old configuration then stays. */
 export const fetchConfig =
   ({onLoaded}: {onLoaded?: () => void} = {}): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
@@ -64,7 +64,7 @@ export const fetchConfig =
       dispatch(updateConfig(await load(activeUserId(getState()))));
       isFetched = true;
     } catch {
-      // the pages go on with what they have
+      // the pages keep the old configuration
     }
     onLoaded?.();
     return isFetched;
@@ -73,8 +73,8 @@ export const fetchConfig =
 const newVersion = object<AnswerOf<'wexaIsHaveNewVersion'>>({
   forceUpdate: flag,
   canUpdate: flag,
-  updateDesc: words,
-  url: words,
+  updateDesc: textOrEmpty,
+  url: textOrEmpty,
 });
 
 export const isHaveNewVersion = (params: {version: string}) =>

@@ -13,39 +13,39 @@ import {fieldsFrom, fieldsOf, type Incoming, props} from '@/packages/common/fiel
 import {
   anything,
   array,
-  choice,
   count,
   flag,
   id,
   ids,
   isObject,
-  type Kind,
-  type Kinds,
   list,
-  maybe,
   number,
   object,
-  or,
+  optional,
+  type Schema,
+  type Schemas,
   text,
+  textOrEmpty,
   texts,
-  words,
-} from '@/packages/common/kinds';
+  union,
+  withDefault,
+} from '@/packages/common/schemas';
 
-/** A record inside another one. */
-const record = <F extends object, R>(Type: new (fields?: Partial<F>) => R, fields: F): Kind<R> => ({
+/** Reads a record that is a field of another record. */
+const record = <F extends object, R>(Type: new (fields?: Partial<F>) => R, fields: F): Schema<R> => ({
   read: value => (isObject(value) ? new Type(fieldsOf(value, fields)) : undefined),
-  none: new Type(),
+  defaultValue: new Type(),
 });
 
-const ColumnProps = props({type: or(text, 'default'), name: text, groupId: id, abstUser: id});
+const ColumnProps = props({type: withDefault(text, 'default'), name: text, groupId: id, abstUser: id});
 
 export class ColumnConfig extends Record(ColumnProps, 'ColumnConfig') {}
 
 const ContentItemProps = props({
-  itemCnt: or(number, 5),
+  itemCnt: withDefault(number, 5),
   type: text,
   title: text,
-  rule: or(text, 'default'),
+  rule: withDefault(text, 'default'),
   groupId: id,
   abstUser: id,
   content: anything,
@@ -59,7 +59,7 @@ export class RecommendConfig extends Record(RecommendProps, 'RecommendConfig') {
 
 const recommended = list(record(RecommendConfig, RecommendProps));
 
-/** What a banner leads to: a page of the web, an article or a group. */
+/** What a banner opens: a web page, an article or a group. */
 interface Target {
   url?: string;
   title?: string;
@@ -68,17 +68,17 @@ interface Target {
   groupId?: string;
 }
 
-const target = object<Target>({url: text, title: text, useWebLinking: maybe(flag), feedId: text, groupId: text});
+const target = object<Target>({url: text, title: text, useWebLinking: optional(flag), feedId: text, groupId: text});
 const website = {url: WEB_WEXA_URL.replace(/^https?:\/\/|\/$/g, '')};
-const BannerProps = props({cover: text, type: or(text, 'link'), content: or(target, website)});
+const BannerProps = props({cover: text, type: withDefault(text, 'link'), content: withDefault(target, website)});
 
 export class BannerConfig extends Record(BannerProps, 'BannerConfig') {}
 
 const banners = list(record(BannerConfig, BannerProps));
 
-/** The backend sends the one object by itself. */
+/** Also accepts a single object instead of an array, as the backend sends it. */
 const recommendGroups = {
-  ...maybe(recommended),
+  ...optional(recommended),
   read: (value: unknown) => recommended.read(isObject(value) ? [value] : value),
 };
 const GroupProps = props({banners, tags: list(text), recommendGroups});
@@ -89,16 +89,21 @@ const CategoryProps = props({category: text, childs: array(anything), name: text
 
 export class CategoryConfig extends Record(CategoryProps, 'CategoryConfig') {}
 
-const recommendContent = object<RecommendContent>({type: words, groupId: words, title: text, iconName: text});
+const recommendContent = object<RecommendContent>({
+  type: textOrEmpty,
+  groupId: textOrEmpty,
+  title: text,
+  iconName: text,
+});
 const homeTab = object<HomeTab>({
-  type: words,
-  title: words,
+  type: textOrEmpty,
+  title: textOrEmpty,
   groupId: text,
   groupUserId: text,
-  hasBanner: maybe(flag),
-  isTeacherPlate: maybe(flag),
+  hasBanner: optional(flag),
+  isTeacherPlate: optional(flag),
   url: text,
-  content: maybe(array(recommendContent)),
+  content: optional(array(recommendContent)),
 });
 
 type MainPage = {[field in keyof HomePageConfig['mainPage']]: unknown};
@@ -115,43 +120,51 @@ export class PageConfig extends Record(PageProps, 'PageConfig') {}
 
 const page = record(PageConfig, PageProps);
 
-const tagGroup = object<TagGroup>({subTagTitle: words, optionalRange: array(number), datas: texts});
-const plate: Kinds<PostPlate> = {plateId: words, plateName: words, subTagTitle: words, datas: array(tagGroup)};
-const plateTag = object<Extract<PostTag, PostPlate>>({...plate, isPlate: flag, feedCategory: words});
+const tagGroup = object<TagGroup>({subTagTitle: textOrEmpty, optionalRange: array(number), datas: texts});
+const plate: Schemas<PostPlate> = {
+  plateId: textOrEmpty,
+  plateName: textOrEmpty,
+  subTagTitle: textOrEmpty,
+  datas: array(tagGroup),
+};
+const plateTag = object<Extract<PostTag, PostPlate>>({...plate, isPlate: flag, feedCategory: textOrEmpty});
 const platesTag = object<Exclude<PostTag, PostPlate>>({
-  name: words,
-  feedCategory: words,
-  subTagTitle: words,
+  name: textOrEmpty,
+  feedCategory: textOrEmpty,
+  subTagTitle: textOrEmpty,
   datas: array(object<PostPlate>(plate)),
 });
-const postTags = array(choice<PostTag>(({isPlate}) => (isPlate ? plateTag : platesTag)));
+const postTags = array(union<PostTag>(({isPlate}) => (isPlate ? plateTag : platesTag)));
 const topics = object<ColumnTag['datas'][0]>({datas: texts, optionalRange: array(number)});
-const columnTags = array(object<ColumnTag>({plateId: words, plateName: words, datas: array(topics)}));
+const columnTags = array(object<ColumnTag>({plateId: textOrEmpty, plateName: textOrEmpty, datas: array(topics)}));
 
 type Installed = {isInstallQQ?: string; isInstallWechat?: string};
 
 const ConfigProps = props({
-  categoryTags: maybe(list(record(CategoryConfig, CategoryProps))),
+  categoryTags: optional(list(record(CategoryConfig, CategoryProps))),
   mainPage: page,
   statusBar: list(page),
-  postFeedTags: or(object<HomePageConfig['postFeedTags']>({teacher: postTags, 'non-teacher': postTags}), Map()),
+  postFeedTags: withDefault(
+    object<HomePageConfig['postFeedTags']>({teacher: postTags, 'non-teacher': postTags}),
+    Map(),
+  ),
   group: record(GroupConfig, GroupProps),
-  createColumnTag: or(
+  createColumnTag: withDefault(
     object<HomePageConfig['createColumnTag']>({teacher: columnTags, 'non-teacher': columnTags}),
     Map(),
   ),
   ranking: recommended,
-  starDesc: list(object<HomePageConfig['starDesc'][0]>({level: count, desc: words})),
+  starDesc: list(object<HomePageConfig['starDesc'][0]>({level: count, desc: textOrEmpty})),
   autoContributePlateIds: ids,
   sysAdminId: id,
   sysBroadId: id,
   feedbackGroupId: id,
   shareViaWeapp: flag,
-  thirdAppInstalled: maybe(object<Installed>({isInstallQQ: text, isInstallWechat: text})),
+  thirdAppInstalled: optional(object<Installed>({isInstallQQ: text, isInstallWechat: text})),
 });
 
 export class Config extends Record(ConfigProps, 'Config') {
-  /** From a backend answer or a saved configuration; what is missing keeps its default. */
+  /** Reads a backend response or a saved configuration. Missing fields get their default. */
   static from(raw?: Incoming<HomePageConfig>): Config {
     return new Config(fieldsFrom(raw, ConfigProps, {}));
   }

@@ -37,7 +37,7 @@ export const GuideActionTypes = {
 
 type Types = typeof GuideActionTypes;
 
-/** The flag that each of these actions marks as shown. */
+/** The flag in `GuideState` that each action sets. */
 export const flagOf = {
   HIDE_GUIDE: 'isShowed',
   HIDE_COLUMN_GUIDE: 'isShowColumnGuide',
@@ -75,7 +75,7 @@ export type GuideFlag = (typeof flagOf)[FlagAction];
 
 export interface AppScore {
   isShowed: boolean;
-  /** When the user put the rating off; 0 when never. */
+  /** When the user postponed the rating, in milliseconds; 0 if never. */
   delayFromTime: number;
   openCount: number;
   clickCount: number;

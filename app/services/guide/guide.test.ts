@@ -53,7 +53,7 @@ const guides: [keyof typeof actions, keyof typeof selectors][] = [
 const creators: Record<string, any> = {...actions};
 const readers: Record<string, any> = {...selectors};
 
-test('each guide is marked alone, and stays so after a restart', async () => {
+test('each guide is marked as shown separately, also after a restart', async () => {
   for (const [hide] of guides) {
     const app = start();
     const before = guides.map(([, read]) => readers[read](app.state()));
@@ -64,7 +64,7 @@ test('each guide is marked alone, and stays so after a restart', async () => {
   }
 });
 
-test('the class invitation runs the other way round, and the activity guide can come back', async () => {
+test('the flag of the class invitation is inverted, and the activity guide can be shown again', async () => {
   const app = start();
   expect(selectors.isShowClassInviteGuide(app.state())).toBe(true);
   expect(selectors.isShowClassInviteGuide({} as any)).toBe(true);
@@ -75,7 +75,7 @@ test('the class invitation runs the other way round, and the activity guide can 
   expect(selectors.isActivityGuideShowed(app.state())).toBe(false);
 });
 
-test('what is kept beside the flags: openings are counted, a registration is forgotten', async () => {
+test('a restart counts as one more opening of the app, and the user no longer counts as just registered', async () => {
   const onSuccess = jest.fn();
   const app = start();
   await app.run(actions.hideAppScore({isShowed: false, delayFromTime: 0, openCount: 11, clickCount: 3, onSuccess}));

@@ -50,7 +50,7 @@ export const hideDynamicMessageGuideGuide = hide('HIDE_DYNAMIC_MESSAGE_GUIDE');
 export const hideClassSiteWorkGuideGuide = hide('HIDE_CLASS_SITE_MY_WORK');
 export const hideDynamicLetterGuide = hide('HIDE_DYNAMIC_LETTER');
 
-/** Unlike its name, this one has the guide shown again. */
+/** Despite its name, this makes the guide show again. */
 export const setHideActivityGuide = set('SET_HIDE_ACTIVITY_GUIDE');
 export const setHideIntegralGuide = set('HIDE_INTEGRAL_GUIDE');
 export const setHidePublishTagGuide = set('HIDE_PUBLISH_TAG_GUIDE');
@@ -61,7 +61,7 @@ export const setHideDailyPreviewGuide = set('HIDE_PREVIEW_DAILY_GUIDE');
 export const hideApplyCertificationSuccessGuide = ({userId, onSuccess}: {userId: string} & Done) =>
   send({type: GuideActionTypes.HIDE_APPLY_CERTIFICATION_SUCCESS, payload: {userId}}, onSuccess);
 
-/** Replaces the whole record. */
+/** Replaces the whole `appScore`. */
 export const hideAppScore = ({onSuccess, ...payload}: AppScore & Done) =>
   send({type: GuideActionTypes.HIDE_APP_SCORE, payload}, onSuccess);
 

@@ -1,19 +1,19 @@
 import {Record as ImmutableRecord} from 'immutable';
 import {createReducer, type Handlers} from '@/packages/common/actions';
 import {fieldsOf, props} from '@/packages/common/fields';
-import {anything, byKey, count, flag, type Kind, object, or, texts} from '@/packages/common/kinds';
+import {anything, count, dictionary, flag, object, type Schema, texts, withDefault} from '@/packages/common/schemas';
 import {type AppScore, type FlagAction, flagOf, GuideActionTypes, type GuideFlag} from './GuideActionTypes';
 
 const flags = Object.values(flagOf);
 
 const GuideProps = props({
-  ...(Object.fromEntries(flags.map(name => [name, flag])) as Record<GuideFlag, Kind<boolean>>),
-  /** Runs the other way round: true while the guide is still to be shown. */
-  isShowClassInviteGuide: or(flag, true),
-  joinViaInviteCodeResult: byKey(anything),
+  ...(Object.fromEntries(flags.map(name => [name, flag])) as Record<GuideFlag, Schema<boolean>>),
+  /** Inverted: true while the guide is still to be shown. */
+  isShowClassInviteGuide: withDefault(flag, true),
+  joinViaInviteCodeResult: dictionary(anything),
   isJustRegister: flag,
   appScore: object<AppScore>({isShowed: flag, delayFromTime: count, openCount: count, clickCount: count}),
-  /** Who saw the card of certified teachers. */
+  /** Ids of the users who have seen the card for certified teachers. */
   isShowApplyCertificationSuccessGuide: texts,
 });
 
@@ -32,7 +32,7 @@ const markAsShown = Object.fromEntries(
   ]),
 ) as Handlers<GuideState>;
 
-/** Which one-time guides were shown. */
+/** Records which one-time guides the user has seen. */
 export const guideReducer = createReducer<GuideState>(() => new GuideState(), {
   ...markAsShown,
   SET_HIDE_ACTIVITY_GUIDE: state => state.set('isShowActivityGuide', false),
@@ -45,9 +45,9 @@ export const guideReducer = createReducer<GuideState>(() => new GuideState(), {
   REHYDRATE: (state, restored) => (restored?.guide ? restore(state, restored.guide) : state),
 });
 
-// the flags are the device's
-guideReducer.ownership = (state, {left}) =>
-  left ? state.remove('joinViaInviteCodeResult').remove('isJustRegister') : state;
+// the flags belong to the device, so they stay when the user signs out
+guideReducer.ownership = (state, {previousUser}) =>
+  previousUser ? state.remove('joinViaInviteCodeResult').remove('isJustRegister') : state;
 
 /** Each start counts as one opening for the rating prompt. */
 function restore(state: GuideState, saved: unknown): GuideState {

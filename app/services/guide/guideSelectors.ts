@@ -11,7 +11,7 @@ const flag = (name: GuideFlag) => (state: RootState) => guideOf(state)[name];
 export const isGuideShowed = flag('isShowed');
 export const isColumnGuideShowed = flag('isShowColumnGuide');
 export const isClassGuideShowed = flag('isShowClassGuide');
-/** True while the guide is still to be shown, unlike the others. */
+/** Unlike the other flags, true while the guide is still to be shown. */
 export const isShowClassInviteGuide = flag('isShowClassInviteGuide');
 export const isPlateArticleGuideShowed = flag('isShowPlateArticleGuide');
 export const isColumnArticleGuideShowed = flag('isShowColumnArticleGuide');
@@ -41,7 +41,7 @@ export const isRewardRecordGuideShowed = flag('isShowRewardRecordGuide');
 
 export const getIsRegister = (state: RootState) => guideOf(state).isJustRegister;
 export const getAppScore = (state: RootState) => guideOf(state).appScore;
-/** The ids of the users who saw it. */
+/** The ids of the users who have seen the card for certified teachers. */
 export const isApplyCertificationSuccessGuideShowed = (state: RootState) =>
   guideOf(state).isShowApplyCertificationSuccessGuide;
 export const getJoinViaInviteCodeResult = (state: RootState, userId = activeUserId(state) ?? '') =>

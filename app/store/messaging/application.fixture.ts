@@ -1,6 +1,6 @@
 import {MessagingModel} from '@/app/listeners/MessagingModel';
 import {again} from '@/app/scenes/Message/chat/MessageCell';
-import {dropEntering, enterSoon} from '@/app/services/chats';
+import {cancelMarkRead, markReadSoon} from '@/app/services/chats';
 import {purgeCacheData} from '@/app/services/currentStore';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {startApp} from '@/app/start';
@@ -22,7 +22,7 @@ import {
   conversationById,
   conversationList,
   getActiveConversation,
-  getLine,
+  getConnectionNumber,
   messageById,
   unreadCount,
 } from '@/packages/messaging/selectors/conversations';
@@ -32,7 +32,7 @@ import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/sessio
 const {MSG_TEXT, MSG_IMAGE} = msgTypes;
 const FAILED: unknown[] = [msgStatus.MSG_SEND_FAILED, msgStatus.MSG_UPLOAD_FAILED];
 
-/** A run of the application, as far as somebody writes to others. */
+/** Starts the app; returns what a user of the chats can do and see. */
 export function startRun() {
   const store = startApp();
   new MessagingModel(store);
@@ -42,14 +42,14 @@ export function startRun() {
   const messages = (id: string): MessageFields[] =>
     (chat(id)?.messages ?? []).flatMap(entry => messageById(getState(), entry.id, me()).message ?? []);
   const load = (conversationId: string) => outcome(() => dispatch(fetchChatConversationMessages({conversationId})));
-  const isFresh = (id: string) => chat(id)?.fetchedOn === getLine(getState());
+  const isFresh = (id: string) => chat(id)?.fetchedOn === getConnectionNumber(getState());
   const leave = async () => {
     await dispatch(logOut());
     await dispatch(closeRealtimeClient());
   };
 
   return {
-    /** Who is signed in. */
+    /** The id of the signed-in user. */
     signedIn() {
       const {activeUser, token} = activeUserAndToken(getState());
       return token ? activeUser : undefined;
@@ -59,33 +59,33 @@ export function startRun() {
       dispatch(initMessenger());
     },
     signOut: leave,
-    /** As the settings do it. */
+    /** Like "清理缓存" in the settings. */
     clearCache() {
       purgeCacheData();
       LocalStorage.clearAllData();
       return leave();
     },
 
-    /** The tab with its list of chats, each with what was said last. */
+    /** Opens the list of chats and loads the newest messages of each. */
     async showList() {
       dispatch(initMessenger());
       await outcome(() => dispatch(fetchChatConversations({limit: 10})));
       for (const {conv} of conversationList(getState(), 'chat', me())) if (!isFresh(conv.id)) load(conv.id);
     },
     knows: (id: string) => Boolean(chat(id)),
-    /** A press on a chat in the list. Answers how to close its page. */
+    /** Opens a chat from the list; returns a function that closes it. */
     openChat(id: string) {
-      enterSoon(() => dispatch(enterConversation({convIds: [id]})), id);
-      let line = getLine(getState());
+      markReadSoon(() => dispatch(enterConversation({convIds: [id]})), id);
+      let connectionNumber = getConnectionNumber(getState());
       if (!isFresh(id)) load(id);
       const stop = subscribe(() => {
-        const before = line;
-        line = getLine(getState());
-        if (line !== before && !isFresh(id)) load(id);
+        const before = connectionNumber;
+        connectionNumber = getConnectionNumber(getState());
+        if (connectionNumber !== before && !isFresh(id)) load(id);
       });
       return () => {
         stop();
-        dropEntering(id);
+        cancelMarkRead(id);
         dispatch(leaveConversation({conversationId: id}));
       };
     },
@@ -94,14 +94,14 @@ export function startRun() {
     say: (conversationId: string, text: string) => dispatch(sendMessage({conversationId, type: MSG_TEXT, text})),
     sendPicture: (conversationId: string, text: string, localUri: string) =>
       dispatch(sendMessage({conversationId, type: MSG_IMAGE, text, attributes: {localUri}})),
-    /** A press on each button that offers to send once more. */
+    /** Resends all failed messages; returns how many there were. */
     sendAgain(conversationId: string) {
       const failed = messages(conversationId).filter(({status}) => FAILED.includes(status));
       for (const message of failed) dispatch(sendMessage({conversationId, ...again(message)}));
       return failed.length;
     },
 
-    /** What is held of a chat. */
+    /** A chat as the store holds it. */
     chat: (id: string) => ({
       messages: messages(id).map(({text = '', status, attributes}) => ({
         text,
@@ -112,7 +112,7 @@ export function startRun() {
       isEntered: getActiveConversation(getState(), 'chat', me()).includes(id),
     }),
     unread: () => unreadCount(getState(), 'chat', me()),
-    /** Looks for what was said before that; answers whether there may be more. */
+    /** Loads older messages; returns whether there may be more. */
     showOlder: async (conversationId: string) =>
       ((await dispatch(loadConversationMsgsFromLocal({conversationId})))?.length ?? 0) > 0,
   };

@@ -8,7 +8,7 @@ import {socketsOf} from './socket.fixture';
 type Work = () => void;
 
 export interface Surroundings {
-  /** Starts the application with modules of its own. */
+  /** Starts the app with its own copies of all modules. */
   start: (host: Host) => {startRun: () => Run};
   backend: Backend;
   random: Random;
@@ -16,12 +16,12 @@ export interface Surroundings {
   tell: (who: string, what: string) => void;
 }
 
-/** A phone or a browser, with the chat that somebody looks at on it. */
+/** A phone or a browser, with the chat that is open on it. */
 export class Screen {
   readonly device: Device;
   readonly files = new Set<string>();
   chat?: {id: string; close: Work};
-  /** Somebody looks at another application. */
+  /** The app is in the background. */
   isAway = false;
   private readonly sockets: ReturnType<typeof socketsOf>;
   private readonly pageListeners: {[event: string]: Set<Work>} = {online: new Set(), offline: new Set()};
@@ -44,7 +44,7 @@ export class Screen {
       isBrowser ? 90_000 : -90_000,
     );
     this.sockets = socketsOf({
-      line: backend.line,
+      realtime: backend.realtime,
       random,
       trouble: () => world.trouble,
       isOnline: () => this.device.isOnline,
@@ -57,12 +57,12 @@ export class Screen {
     return this.device.windows[0];
   }
 
-  /** What is open on it. */
+  /** The running app, if it is open. */
   get run(): Run | undefined {
     return this.window?.run as Run | undefined;
   }
 
-  /** What a run finds here beside what every device has. */
+  /** Adds what the chats need to the fake modules that every device has. */
   private equip({modules, globals}: Host): Host {
     const timer = globals.setTimeout as (
       work: (...args: unknown[]) => void,
@@ -83,7 +83,7 @@ export class Screen {
       modules: {
         ...modules,
         'app/platform/os': {osName: 'android', isBrowser: this.isBrowser},
-        'app/platform/inUse': {isInUse: () => false, untilQuiet: async () => undefined},
+        'app/platform/inUse': {isUserActive: () => false, untilUserIdle: async () => undefined},
         'app/platform/mediaFiles': this.mediaFiles,
         'packages/common/cloud/httpTransport': {
           httpTransport: {
@@ -96,7 +96,7 @@ export class Screen {
     };
   }
 
-  /** What nobody caught is reported, and the application goes on. */
+  /** An uncaught error is logged, and the app continues. */
   private attempt(work: Work) {
     try {
       work();
@@ -116,10 +116,10 @@ export class Screen {
   }
 
   private readonly mediaFiles = {
-    keepOnly: async (wanted: string[]) => {
+    deleteFilesExcept: async (wanted: string[]) => {
       for (const file of this.files) if (!wanted.includes(file)) this.files.delete(file);
     },
-    readableAddress: async (file: string) => {
+    readableUrl: async (file: string) => {
       if (!this.files.has(file)) throw new Error('The file is gone');
       return `file://${file}`;
     },

@@ -4,19 +4,19 @@ import {createBackend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {chatOf} from '@/backend/realtime/conversations';
-import {leaveReadersUntold} from '@/backend/realtime/line.fixture';
-import {person} from '@/backend/situations/people';
+import {leaveReadersUntold} from '@/backend/realtime/realtimeServer.fixture';
+import {person} from '@/backend/seeds/people';
 import {bundled} from '../writing/bundle.fixture';
 import {testRounds} from '../writing/rounds.fixture';
 import {pass, pick, randomOf} from '../writing/time.fixture';
 import type * as Application from './application.fixture';
 import type {Surroundings} from './device.fixture';
-import {Judge} from './judge.fixture';
+import {Oracle} from './oracle.fixture';
 import {Person} from './people.fixture';
 
 /*
- * Two people with two devices each, and a teacher who writes to both: a bad line, ends at any moment. More rounds, or the
- * story of one:
+ * Random test: two people with two devices each, and a teacher who writes to both. The connection is bad, and the app
+ * may end at any moment. To run more rounds, or to see the log of one:
  *   ROUNDS=2000 npx jest app/store/messaging
  *   SEED=14 ROUNDS=1 npx jest app/store/messaging
  */
@@ -24,68 +24,68 @@ const STEPS = 60;
 const TEACHER = '沈砚秋';
 const NAMES = ['林小满', '许多多'];
 
-/** Answers what went wrong, with the story. */
+/** Returns the first fault with a log of all steps. */
 async function round(seed: number, start: Surroundings['start']): Promise<string | undefined> {
-  const backend = createBackend({situation: 'empty', quiet: true});
-  const {db, control, line} = backend;
-  if (seed % 2) leaveReadersUntold(line);
+  const backend = createBackend({seed: 'empty', quiet: true});
+  const {db, control, realtime} = backend;
+  if (seed % 2) leaveReadersUntold(realtime);
   person(db, {nickname: NAMES[1], phone: '13800000002', gender: 1});
   person(db, {nickname: TEACHER, phone: '13800000003', gender: 0});
-  const judge = new Judge(backend);
+  const oracle = new Oracle(backend);
   const random = randomOf(seed);
-  const world: Surroundings = {start, backend, random, trouble: 0, tell: judge.tell};
+  const world: Surroundings = {start, backend, random, trouble: 0, tell: oracle.tell};
   const both = chatOf(db, NAMES.map(idOf)).objectId;
   const people = NAMES.map((name, index) => {
     const withTeacher = chatOf(db, [name, TEACHER].map(idOf)).objectId;
     const newSession = () => openSession(db, idOf(name));
-    return new Person(idOf(name), 'AB'[index], world, judge, newSession, [both, withTeacher]);
+    return new Person(idOf(name), 'AB'[index], world, oracle, newSession, [both, withTeacher]);
   });
   let lessons = 0;
   const teach = () => {
     lessons += 1;
     const to = pick(random, NAMES);
-    judge.tell('', `the teacher says ·${10 + lessons} to ${'AB'[NAMES.indexOf(to)]}`);
+    oracle.tell('', `the teacher says ·${10 + lessons} to ${'AB'[NAMES.indexOf(to)]}`);
     control.message({from: TEACHER, to, text: `·${10 + lessons}`});
   };
   const look = () => {
-    judge.lookAtReadings();
+    oracle.lookAtReadings();
     for (const {screens, chats} of people) {
-      for (const screen of screens) for (const chat of chats) judge.lookAt(screen, chat);
+      for (const screen of screens) for (const chat of chats) oracle.lookAt(screen, chat);
     }
   };
 
   for (const each of people) await each.begin();
   world.trouble = random() * 0.4;
-  for (let step = 0; step < STEPS && !judge.fault; step += 1) {
+  for (let step = 0; step < STEPS && !oracle.fault; step += 1) {
     if (random() < 0.15) teach();
     await pick(random, people).step();
     await pass(pick(random, [50, 300, 700, 1500, 3000, 8000]) * (0.5 + random()));
     for (const each of people) each.look();
     look();
   }
-  if (judge.fault) return told(seed, judge);
+  if (oracle.fault) return told(seed, oracle);
 
-  judge.tell('', 'all is quiet');
+  oracle.tell('', 'all is quiet');
   world.trouble = 0;
   for (const each of people) await each.rest();
-  // after many tries the library waits for minutes before the next
+  // after many failed tries the library waits for minutes before the next one
   await pass(600_000);
   look();
   for (const each of people) await each.sendRest();
   await pass(5000);
-  for (const {id, screens, chats} of people) judge.lookAtUnread(id, screens, chats);
+  for (const {id, screens, chats} of people) oracle.lookAtUnread(id, screens, chats);
   for (const each of people) await each.sayLast();
   teach();
   await pass(5000);
-  judge.lookAtService(people.flatMap(({chats}) => chats).filter((chat, place, all) => all.indexOf(chat) === place));
-  for (const {id, screens, chats} of people) judge.lookAtUnread(id, screens, chats);
+  oracle.lookAtService(people.flatMap(({chats}) => chats).filter((chat, place, all) => all.indexOf(chat) === place));
+  for (const {id, screens, chats} of people) oracle.lookAtUnread(id, screens, chats);
   look();
   for (const each of people) await each.lookAtAll();
   for (const {screens} of people) for (const {window} of screens) window?.end();
-  return told(seed, judge);
+  return told(seed, oracle);
 }
 
-const told = (seed: number, {fault, story}: Judge) => fault && `Seed ${seed}: ${fault}\n${story.join('\n')}`;
+const told = (seed: number, {fault, story}: Oracle) => fault && `Seed ${seed}: ${fault}\n${story.join('\n')}`;
 
 testRounds('whatever happens, what was said arrives once and in order, and what was read stays read', {
   rounds: 5,

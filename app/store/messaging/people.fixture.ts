@@ -1,7 +1,7 @@
 import {pass, pick} from '../writing/time.fixture';
 import {answered, often} from '../writing/writer.fixture';
 import {Screen, type Surroundings} from './device.fixture';
-import type {Judge} from './judge.fixture';
+import type {Oracle} from './oracle.fixture';
 
 /** One person with a browser and a phone, who may use both at once. */
 export class Person {
@@ -12,13 +12,13 @@ export class Person {
     readonly id: string,
     letter: string,
     private readonly world: Surroundings,
-    private readonly judge: Judge,
+    private readonly oracle: Oracle,
     private readonly newSession: () => string,
     readonly chats: string[],
   ) {
-    const heard = (screen: Screen, text: string) => judge.heard(id, screen, text);
+    const heard = (screen: Screen, text: string) => oracle.heard(id, screen, text);
     this.screens = [true, false].map(
-      isBrowser => new Screen(`${letter}${isBrowser ? 'B' : 'P'}`, isBrowser, world, heard, judge.ended),
+      isBrowser => new Screen(`${letter}${isBrowser ? 'B' : 'P'}`, isBrowser, world, heard, oracle.ended),
     );
     this.at = this.screens[0];
   }
@@ -45,13 +45,13 @@ export class Person {
     if (!at.window) {
       this.tell('starts');
       at.start();
-      // nobody signs in before what was saved is there
+      // wait until the saved state is restored
       return pass(1000);
     }
     if (this.chance(at.device.isOnline ? 0.05 : 0.4)) return at.setOnline(!at.device.isOnline);
     if (at.isAway) return this.chance(0.6) && at.setAway(false);
     if (this.run.signedIn() !== this.id) return this.signIn();
-    // also in the middle of something
+    // sometimes the app ends a few storage writes later, in the middle of something
     if (this.chance(0.02)) at.window.writesLeft = 1 + Math.floor(4 * this.world.random());
     await pick(this.world.random, at.chat ? this.inChat : this.atHome)();
   }
@@ -67,7 +67,7 @@ export class Person {
     if (!this.run.knows(id)) return this.showList();
     this.tell(`opens chat ${this.chats.indexOf(id) + 1}`);
     at.chat = {id, close: this.run.openChat(id)};
-    this.judge.sees(this.id, at, [id]);
+    this.oracle.sees(this.id, at, [id]);
   };
 
   private readonly closeChat = async () => {
@@ -78,28 +78,28 @@ export class Person {
     at.chat = undefined;
   };
 
-  /** What stands before him now is read. */
+  /** Marks the messages in all visible chats as read. */
   look() {
     for (const screen of this.screens) {
       const {chat, run, isAway} = screen;
       if (!chat || isAway || !run?.chat(chat.id).isEntered) continue;
-      this.judge.sees(this.id, screen, [chat.id]);
-      this.judge.reads(this.id, screen, chat.id);
+      this.oracle.sees(this.id, screen, [chat.id]);
+      this.oracle.reads(this.id, screen, chat.id);
     }
   }
 
   private readonly say = async () => {
-    const {at, judge} = this;
+    const {at, oracle} = this;
     const {id} = at.chat!;
-    const word = judge.newWord(at, id);
+    const word = oracle.newWord(at, id);
     this.tell(`says ${word}`);
     this.run.say(id, word);
   };
 
   private readonly sendPicture = async () => {
-    const {at, judge} = this;
+    const {at, oracle} = this;
     const {id} = at.chat!;
-    const word = judge.newWord(at, id);
+    const word = oracle.newWord(at, id);
     const file = `/wexa/image/${word}.png`;
     at.files.add(file);
     this.tell(`sends the picture ${word}`);
@@ -117,19 +117,19 @@ export class Person {
   };
 
   private readonly clearAll = async () => {
-    const {at, chats, judge} = this;
+    const {at, chats, oracle} = this;
     this.tell('clears all');
-    judge.sees(this.id, at, chats);
-    for (const chat of chats) judge.clears(this.id, at, chat);
+    oracle.sees(this.id, at, chats);
+    for (const chat of chats) oracle.clears(this.id, at, chat);
     this.run.clearAll();
   };
 
   private readonly signOut = async () => {
-    const {at, judge} = this;
+    const {at, oracle} = this;
     const isPurge = this.chance(0.3);
     this.tell(isPurge ? 'clears the cache' : 'signs out');
     await answered(isPurge ? this.run.clearCache() : this.run.signOut(), 10_000);
-    judge.left(at);
+    oracle.left(at);
   };
 
   private readonly end = async () => this.at.window?.end();
@@ -137,7 +137,7 @@ export class Person {
   private readonly lookAway = async () => {
     const {at} = this;
     at.setAway(true);
-    // often only for a moment
+    // usually the app is back within a second
     if (this.chance(0.3)) return;
     await pass(100 + 900 * this.world.random());
     at.setAway(false);
@@ -145,7 +145,7 @@ export class Person {
 
   private readonly cut = async () => this.at.cut();
 
-  /** While the line is coming back he looks away for a moment, or there is no network. */
+  /** Interrupts a reconnect by leaving the app, or losing the network, for a moment. */
   private readonly flicker = async () => {
     const {at, world} = this;
     const isNetwork = this.chance(0.5);
@@ -180,7 +180,7 @@ export class Person {
     [this.signOut, 1],
   ]);
 
-  /** He closes what is open and leaves his devices alone, with a good line. */
+  /** Closes open chats and leaves both devices running with a good connection. */
   async rest() {
     for (const screen of this.screens) {
       this.at = screen;
@@ -197,32 +197,32 @@ export class Person {
     }
   }
 
-  /** Everything that he said goes out by now. */
+  /** Resends until no message has failed. */
   async sendRest() {
     for (const screen of this.screens) {
       for (const chat of this.chats) {
         let tries = 0;
         while (screen.run?.sendAgain(chat)) {
           tries += 1;
-          // the first may be what shows that the line is dead
-          if (tries > 2) return this.judge.fail(`The line of ${screen.name} never comes back`);
+          // the first try may only show that the connection is dead
+          if (tries > 2) return this.oracle.fail(`${screen.name} never reconnects`);
           await pass(30_000);
         }
       }
     }
   }
 
-  /** Says one more thing on each device. */
+  /** Sends one more message from each device. */
   async sayLast() {
     for (const screen of this.screens) {
-      const word = this.judge.newWord(screen, this.chats[0]);
+      const word = this.oracle.newWord(screen, this.chats[0]);
       this.world.tell(screen.name, `says ${word} at last`);
       await answered(screen.run!.say(this.chats[0], word), 30_000);
     }
     await this.sendRest();
   }
 
-  /** Reads back to the beginning. */
+  /** Loads all chats back to their first message and checks them. */
   async lookAtAll() {
     for (const screen of this.screens) {
       await answered(screen.run!.showList(), 10_000);
@@ -240,7 +240,7 @@ export class Person {
           );
         }
         close();
-        this.judge.lookAtAll(screen, chat);
+        this.oracle.lookAtAll(screen, chat);
       }
     }
   }

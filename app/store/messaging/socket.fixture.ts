@@ -1,27 +1,27 @@
-import type {Line} from '@/backend/realtime/line';
+import type {RealtimeServer} from '@/backend/realtime/realtimeServer';
 import {pick, type Random} from '../writing/time.fixture';
 
 type Work = () => void;
 
-/** What a device's sockets need of it. */
+/** What the sockets need to know of their device. */
 export interface Place {
-  line: Line;
+  realtime: RealtimeServer;
   random: Random;
-  /** How probable it is that something goes wrong on the way. */
+  /** The probability of a delay or a failure, from 0 to 1. */
   trouble: () => number;
   isOnline: () => boolean;
-  /** Does what happens in the run, as long as it lasts. */
+  /** Calls `work` after `ms`, unless the app has ended by then. */
   later: (work: Work, ms: number) => void;
-  /** A frame comes in. */
+  /** Called for each received frame. */
   heard: (text: string) => void;
 }
 
-type End = ReturnType<Line['join']>;
+type End = ReturnType<RealtimeServer['connect']>;
 
-/** The system forgets a connection that nobody has heard of for so long. */
+/** Milliseconds until the service drops a silent connection. */
 const FORGOTTEN = 60_000;
 
-/** A way that keeps the order of what goes along it. */
+/** A connection in one direction: delays messages but keeps their order. */
 function way(send: (work: Work, ms: number) => void, delay: () => number) {
   let last = 0;
   return (work: Work) => {
@@ -30,8 +30,8 @@ function way(send: (work: Work, ms: number) => void, delay: () => number) {
   };
 }
 
-/** The web socket of a device: its line is slow at times, breaks, or falls silent without either end hearing of it. */
-export function socketsOf({line, random, trouble, isOnline, later, heard}: Place) {
+/** A fake `WebSocket`. Its connection is sometimes slow, breaks, or goes silent without either end noticing. */
+export function socketsOf({realtime, random, trouble, isOnline, later, heard}: Place) {
   const open = new Set<DeviceSocket>();
 
   class DeviceSocket {
@@ -39,7 +39,7 @@ export function socketsOf({line, random, trouble, isOnline, later, heard}: Place
     onclose?: ((event: object) => void) | null;
     onmessage?: ((event: {data: string}) => void) | null;
     private end?: End;
-    /** Nothing passes any more. */
+    /** Nothing is sent or received any more. */
     private isDead = false;
     private readonly delay = () => random() * (random() < trouble() ? 1500 : 100);
     private readonly there = way((work, ms) => setTimeout(work, ms), this.delay);
@@ -50,14 +50,14 @@ export function socketsOf({line, random, trouble, isOnline, later, heard}: Place
       setTimeout(() => this.connect(), random() < trouble() ? 4000 * random() : 50 + 200 * random());
     }
 
-    // the library only counts by these
+    // the library only calls these methods to detect a silent connection
     addEventListener() {}
     removeEventListener() {}
 
     private connect() {
       if (this.isDead) return;
       if (!isOnline() || random() < trouble() / 3) return this.break();
-      this.end = line.join(
+      this.end = realtime.connect(
         {send: text => this.back(() => !this.isDead && this.hear(text)), close: () => this.break()},
         'http://backend.test',
       );
@@ -74,7 +74,7 @@ export function socketsOf({line, random, trouble, isOnline, later, heard}: Place
       this.there(() => !this.isDead && this.end?.receive(text));
     }
 
-    /** By the run: what it has sent still arrives. */
+    /** Called by the app. What the app has already sent still arrives. */
     close() {
       this.there(() => this.die());
     }
@@ -85,7 +85,7 @@ export function socketsOf({line, random, trouble, isOnline, later, heard}: Place
       this.end?.leave();
     }
 
-    /** Both ends notice. */
+    /** Breaks the connection; both ends notice. */
     break() {
       if (this.isDead) return;
       this.die();
@@ -101,10 +101,10 @@ export function socketsOf({line, random, trouble, isOnline, later, heard}: Place
 
   return {
     WebSocket: DeviceSocket,
-    /** The run has ended. */
+    /** Called when the app has ended. */
     leave: () => open.forEach(socket => void socket.close()),
     cut: () => open.forEach(socket => void socket.break()),
-    /** There is no network any more, which a socket may learn or not. */
+    /** The network is gone; each socket may notice or not. */
     lose: () => open.forEach(socket => void (pick(random, [true, false]) ? socket.silence() : socket.break())),
   };
 }

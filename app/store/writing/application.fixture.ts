@@ -1,6 +1,6 @@
 import DraftCell from '@/app/cells/article/DraftCell';
 import {TextPictures, valueOfDraft} from '@/app/components/Input/RichTextInput/TextPictures';
-import {OpenTextModel} from '@/app/listeners/OpenTextModel';
+import {UnsentTextModel} from '@/app/listeners/UnsentTextModel';
 import {openAlbum, USUAL_PICTURE} from '@/app/platform/imagePicker';
 import {editPublished} from '@/app/scenes/Common/editPublished';
 import {publishActions} from '@/app/scenes/Publish/page/publishActions';
@@ -17,14 +17,14 @@ import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selecto
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
 
-// Everything that the random test asks of the application stands here; it is bundled, and evaluated for each run.
+// Everything that the random test calls in the app. This file is bundled, and evaluated again for each run.
 
 type Row = ReturnType<typeof getUserFeedDrafts>[number];
 
-/** A run of the application, as far as somebody writes in it. */
+/** Starts the app; returns what an author can do and see. */
 export function startRun() {
   const store = startApp();
-  new OpenTextModel(store);
+  new UnsentTextModel(store);
   const {dispatch, getState} = store;
   const actions: any = Object.fromEntries(
     Object.entries({...ContentActions, ...publishActions}).map(([name, create]) => [
@@ -35,24 +35,24 @@ export function startRun() {
   const writer = () => activeUserId(getState()) ?? '';
 
   return {
-    /** Who is signed in. */
+    /** The id of the signed-in user. */
     signedIn() {
       const {activeUser, token} = activeUserAndToken(getState());
       return token ? activeUser : undefined;
     },
     signIn: (token: string) => dispatch(loginWithSessionToken({token})),
     signOut: () => dispatch(logOut()),
-    /** As the settings do it. */
+    /** Like "清理缓存" in the settings. */
     clearCache() {
       purgeCacheData();
       LocalStorage.clearAllData();
       return dispatch(logOut());
     },
 
-    /** What the list of drafts shows, as it is now. */
+    /** The rows of the list of drafts. */
     drafts: () => getUserFeedDrafts(getState(), writer()) as Row[],
     askDrafts: () => outcome(actions.fetchUserDrafts, {userId: writer(), pagingMode: 'pageLoad'}),
-    /** A press on a row opens the draft, a long one offers to delete it. */
+    /** A tap on a row opens the draft, a long press offers to delete it. */
     pressDraft(row: Row, isLong = false, onSwitchDraft?: (draft: object) => void) {
       const {deleteDraft, resolveConflictDraft} = actions;
       const showActionSheet = (choose: (index: number) => void) => choose(0);
@@ -61,16 +61,16 @@ export function startRun() {
       (isLong ? onLongPress : onPress)();
     },
 
-    /** The page of an article, then "编辑文章" in its menu. */
+    /** Opens an article's page; `editArticle` then chooses "编辑文章" in its menu. */
     askArticle: (feedId: string) => outcome(actions.fetchFeedContent, {feedId}),
     editArticle: (feedId: string) => editPublished(feedId),
 
-    /** As its menu does it: when others have written on it, the article is emptied. */
+    /** Like the article's menu: an article with comments is emptied instead of deleted. */
     deleteArticle: (feedId: string, hasComments: boolean) =>
       hasComments
         ? outcome(actions.deleteFeed, {feedId, active: 2})
         : outcome(actions.destroyFeed, {feedId, creatorId: writer()}),
-    /** What somebody has copied who reads an article with this picture. */
+    /** The HTML that a reader copies from an article with this picture. */
     copiedPicture: (address: string) => formatHtml(`<img src="${address}">`),
 
     /** The page with its editor, as `open('PUBLISH_ARTICLE', props)` shows it. */
@@ -102,16 +102,16 @@ export function startRun() {
           Object.assign(value, {title, content});
           operations.onInputEditing(content);
         },
-        /** The run may end while the album is open. */
+        /** The app may end while the album is open. */
         async addPicture(isCover: boolean) {
-          operations.awaitPicture(isCover ? 'cover' : 'text');
+          operations.setPendingPicture(isCover ? 'cover' : 'text');
           const image = await openAlbum(USUAL_PICTURE);
-          operations.awaitPicture();
+          operations.setPendingPicture();
           if (image) await pictures.add(image, isCover);
         },
-        /** Leads to the page that chooses tags, which publishes. */
+        /** Opens the page for the tags, which then publishes. */
         publish: operations.handleClickPublish,
-        /** What that page chose. */
+        /** Stores the tags that were chosen on the page for the tags. */
         choose(chosen: string[]) {
           tags = chosen;
         },

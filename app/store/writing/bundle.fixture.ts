@@ -4,13 +4,13 @@ import type * as Application from './application.fixture';
 
 const ROOT = join(__dirname, '../../..');
 
-/** What a run gets from its device in place of the real thing: modules by their paths, packages by their names. */
+/** Fakes that a device provides to the app: modules by path, packages by name. */
 export interface Host {
   modules: {[name: string]: object};
   globals: {[name: string]: unknown};
 }
 
-/** These are the same for all runs: they remember nothing. */
+/** Packages without state, which all runs share. */
 const SHARED = ['immutable', 'redux', 'redux-thunk'];
 const OWN = ['leancloud-storage/core'];
 const FROM_HOST = [
@@ -19,17 +19,17 @@ const FROM_HOST = [
   /^app\/components\/overlays\/(Toast|DialogManager)\./,
   /^app\/services\/(analytics|upload)\./,
   /^packages\/common\/cloud\/httpTransport\./,
-  /^packages\/messaging\/(withLine|init)\./,
+  /^packages\/messaging\/(withMessaging|init)\./,
 ];
 
 interface Options {
-  /** Says what the runs offer; it is evaluated for each. */
+  /** The file whose exports each run returns. */
   entry?: string;
-  /** Of what comes from the host otherwise: the application's own here. */
+  /** Modules that aren't faked although `FROM_HOST` matches them. */
   real?: RegExp;
-  /** Packages that belong to the run, by the file that is taken. */
+  /** Packages that each run loads anew, with the file to bundle. */
   packages?: {[name: string]: string};
-  /** What the host gives under such a name takes the place of the real thing. */
+  /** More globals that the host replaces. */
   globals?: string[];
 }
 
@@ -53,7 +53,7 @@ const parts = ({real, packages = {}}: Options): Plugin => ({
 
 const fromHost = (name: string) => ({contents: `module.exports = host.module(${JSON.stringify(name)})`});
 
-/** Stands for whatever shows something: takes every call, and answers itself. */
+/** A fake for everything that only shows something: every call and property returns the fake itself. */
 const nothing: any = new Proxy(() => undefined, {
   get: (target, key) => {
     if (key === 'prototype') return target.prototype;
@@ -70,7 +70,7 @@ const moduleOf =
   (name: string) =>
     modules[name] ? Object.setPrototypeOf({...modules[name], __esModule: true}, nothing) : nothing;
 
-/** The application as one function: each call is a run with modules of its own, and costs some milliseconds. */
+/** Bundles the app into one function. Each call starts a run with its own modules and takes some milliseconds. */
 export async function bundled<App = typeof Application>(options: Options = {}): Promise<(host: Host) => App> {
   const {entry = join(__dirname, 'application.fixture.ts'), packages, globals = []} = options;
   const {outputFiles} = await build({

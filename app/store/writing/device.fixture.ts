@@ -3,24 +3,24 @@ import type {Backend} from '@/backend/backend';
 import type {Run, WritingPage} from './application.fixture';
 import type {Host} from './bundle.fixture';
 import {hostOf} from './host.fixture';
-import type {Seen} from './judge.fixture';
 import type {Call} from './line.fixture';
+import type {Seen} from './oracle.fixture';
 import {pass, type Random} from './time.fixture';
 
 type Work = () => void;
 
 export interface World {
-  /** Starts the application with modules of its own. */
+  /** Starts the app with its own copies of all modules. */
   start: (host: Host) => {startRun: () => Run};
   backend: Backend;
   random: Random;
-  /** How probable it is that a call fails, and that it is slow. */
+  /** The probability that a request fails, and that it is slow, from 0 to 1. */
   trouble: number;
   tell: (who: string, what: string) => void;
-  /** After each call that the backend has done. */
+  /** Called after each request that the backend has processed. */
   look: () => void;
   ended: (window: Window) => void;
-  /** Answers which text it is. */
+  /** Called when a text is opened; returns its number. */
   opens: (window: Window, seen: Seen) => number;
 }
 
@@ -35,23 +35,23 @@ export interface Dialog {
 
 interface Scene {
   id: string;
-  /** As the judge counts them. */
+  /** The number that the judge gave the text. */
   text: number;
   page: WritingPage;
   close: Work;
 }
 
-/** A phone, or a browser with several windows: they share what is stored. */
+/** A phone, or a browser with several windows that share the storage. */
 export class Device {
   readonly texts = new Map<string, string>();
   readonly locks = new Map<string, Window>();
   session?: {secret: string; userId?: string};
   windows: Window[] = [];
   isOnline = true;
-  /** Nothing more can be stored. */
+  /** The storage is full. */
   isFull = false;
   wasFull = false;
-  /** Its writer is elsewhere, and its programs stand still. */
+  /** The author uses another device, and the timers of this one stand still. */
   isAsleep = false;
   private waiting: Work[] = [];
   private opened = 0;
@@ -59,7 +59,7 @@ export class Device {
   constructor(
     readonly name: string,
     readonly world: World,
-    /** Its clock, in milliseconds. */
+    /** Milliseconds by which the device's clock is slow. */
     readonly late: number,
   ) {}
 
@@ -89,12 +89,12 @@ export class Device {
     for (const window of this.windows) window.wasFull = true;
   }
 
-  /** By the time that its writer is elsewhere, what was on its way has arrived, or never will. */
+  /** Called when the author goes to another device: running requests end or are lost, then all timers stop. */
   async sleep() {
     if (this.isAsleep) return;
     this.tellState('background');
     await pass(10_000, () => this.windows.every(({calls}) => !calls.size));
-    // the last answers
+    // wait for the last responses
     await pass(1100);
     this.isAsleep = true;
     for (const {calls} of this.windows) for (const call of [...calls]) call.lose();
@@ -116,21 +116,21 @@ export class Device {
 export class Window {
   isAlive = true;
   readonly run: Run;
-  /** The page of writing that is open. */
+  /** The open publish page. */
   scene?: Scene;
-  /** What was shown last beside it. */
+  /** The last dialog and the last other page that were opened. */
   shown: {dialog?: Dialog; page?: {key: string; props: any}} = {};
   readonly calls = new Set<Call>();
   readonly netListeners = new Set<(state: NetState) => void>();
   readonly stateListeners = new Set<(state: string) => void>();
-  /** What the picture is known by that is picked next. */
+  /** Creates the word that identifies the next picked picture. */
   namePicture?: () => string;
-  /** Of the page that is drawn. */
+  /** Effects of the page that is being rendered. */
   readonly effects: (() => Work | undefined)[] = [];
-  /** The run ends when so many more texts were stored. */
+  /** The run ends after this many storage writes. */
   writesLeft = Number.POSITIVE_INFINITY;
   signIns = 0;
-  /** What it wrote may not be stored. */
+  /** The storage has been full, so texts of this window may not be stored. */
   wasFull: boolean;
   private scenes = 0;
 
@@ -146,7 +146,7 @@ export class Window {
     if (this.isAlive) this.device.do(() => this.isAlive && work());
   };
 
-  /** At any moment: nothing that it does later has an effect. What it sent has arrived, or never will. */
+  /** Ends the run at once: its timers do nothing any more, and each running request arrives or is lost. */
   end() {
     if (!this.isAlive) return;
     const {device} = this;
@@ -158,7 +158,7 @@ export class Window {
     for (const {arrive, lose} of [...this.calls]) (world.random() < 0.5 ? arrive : lose)();
   }
 
-  /** Opens a page of writing. One that it takes the place of closes when the new one is drawn. */
+  /** Opens a publish page. A page that it replaces closes after the new one has rendered. */
   write(props: PublishArticleProps) {
     this.scenes += 1;
     const id = `scene${this.scenes}`;

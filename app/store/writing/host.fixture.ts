@@ -10,7 +10,7 @@ function listen<L>(listeners: Set<L>, listener: L): Work {
   return () => void listeners.delete(listener);
 }
 
-/** Its device and its screen, as a run finds them. */
+/** The fake device and screen of a run. */
 export const hostOf = (window: Window): Host => ({
   globals: {
     setTimeout: timer(window, setTimeout),
@@ -18,13 +18,13 @@ export const hostOf = (window: Window): Host => ({
     clearTimeout,
     clearInterval,
     Date: clockOf(window),
-    // failures are expected here, and each is logged
+    // the test causes failures, and each is logged
     console: {...console, warn: () => undefined, debug: () => undefined},
   },
   modules: {...storesOf(window), ...screenOf(window), ...systemOf(window)},
 });
 
-/** No clock of a device is right. */
+/** Device clocks are wrong: see `Device.late`. */
 function clockOf({device: {late}}: Window): typeof Date {
   const now = () => Date.now() - late;
   return new Proxy(Date, {
@@ -75,7 +75,7 @@ function storesOf(window: Window): Host['modules'] {
   };
 }
 
-/** As the locks of a browser: each is held by one open window, and free when that one ends. */
+/** Like the locks of a browser: each is held by one open window and released when that window ends. */
 function windowsOf(window: Window): Windows {
   const {locks} = window.device;
   const isFree = (name: string) => !locks.get(name)?.isAlive;
@@ -84,18 +84,18 @@ function windowsOf(window: Window): Windows {
     return work().finally(() => locks.get(name) === window && locks.delete(name));
   }
   return {
-    async takeDesk() {
-      let desk = 0;
-      while (!isFree(`desk ${desk}`)) desk += 1;
-      locks.set(`desk ${desk}`, window);
-      return desk;
+    async takeSlot() {
+      let slot = 0;
+      while (!isFree(`desk ${slot}`)) slot += 1;
+      locks.set(`desk ${slot}`, window);
+      return slot;
     },
-    atFreeDesk: async (desk, work) => (isFree(`desk ${desk}`) ? hold(`desk ${desk}`, work) : undefined),
+    withFreeSlot: async (slot, work) => (isFree(`desk ${slot}`) ? hold(`desk ${slot}`, work) : undefined),
     isAlone: async () => window.device.windows.length === 1,
-    tellLeft: () => undefined,
-    onLeft: () => () => undefined,
-    tellWaiting: () => undefined,
-    onWaiting: () => () => undefined,
+    announceSignOut: () => undefined,
+    onSignOut: () => () => undefined,
+    announceReleasedDrafts: () => undefined,
+    onReleasedDrafts: () => () => undefined,
     async inOneWindow(name, work) {
       while (!isFree(name)) await new Promise(resolve => setTimeout(resolve, 20));
       return hold(name, work);
@@ -108,7 +108,7 @@ const screenOf = (window: Window): Host['modules'] => ({
     open(key: string, props: any) {
       if (key === 'PUBLISH_ARTICLE') return window.write(props);
       window.shown.page = {key, props};
-      // what was published shows in place of the page on which it was written
+      // the published article's page replaces the publish page
       if (props?.popActionName !== undefined) window.scene?.close();
     },
     pop: () => true,
@@ -148,12 +148,12 @@ function systemOf(window: Window): Host['modules'] {
     'app/platform/imagePicker': {
       openAlbum: () =>
         new Promise(resolve => timer(window, setTimeout)(() => resolve(maybePicture(window.namePicture)), PICKING)),
-      lostPick: async () => maybePicture(),
+      recoverPickedImage: async () => maybePicture(),
     },
     'app/platform/backButton': {onBackButton: () => () => undefined},
     'app/services/upload': {uploadFile},
     'packages/common/cloud/httpTransport': {httpTransport: {request}},
-    // each component is drawn once; its effects run when the page stands
+    // each component renders once, and its effects run after that
     'react/jsx-runtime': {jsx: element, jsxs: element},
     react: {
       memo: (component: unknown) => component,

@@ -1,18 +1,18 @@
 import {inProcess} from '@/backend/inProcess';
 import type {Window} from './device.fixture';
-import {wordsIn} from './judge.fixture';
+import {wordsIn} from './oracle.fixture';
 
-/** A call on its way: it can arrive at once, or never. */
+/** A running request, which can be made to arrive at once or to be lost. */
 export interface Call {
   arrive: () => void;
   lose: () => void;
 }
 
-/** What the story tells of. */
+/** The requests that are logged. */
 const TOLD = /Draft|PostFeed|UpdateFeed|(Delete|Destroy)Feed|upload/;
 const REFUSED = {status: 400, ok: false, data: {code: 1, error: '服务器出错了'}};
 
-/** The way there and back is slow at times; a call is refused, lost, or done although its answer never comes. */
+/** Sends a request over a bad connection: it may be slow, refused, lost, or processed without a response. */
 function send<A>(window: Window, name: string, work: () => Promise<A>, sent = ''): Promise<A> {
   const {device, whenAlive, calls} = window;
   const {random, trouble, tell, look} = device.world;

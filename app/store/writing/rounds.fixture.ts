@@ -2,17 +2,17 @@ import crypto from 'node:crypto';
 import {randomOf, startClock} from './time.fixture';
 
 interface Rounds<Start> {
-  /** How many, unless ROUNDS says so; the first has the number SEED. */
+  /** Number of rounds, unless `ROUNDS` is set; `SEED` is the number of the first one. */
   rounds: number;
-  /** What one may take, in milliseconds. */
+  /** Time limit for each round, in milliseconds. */
   patience: number;
-  /** Done once for all of them. */
+  /** Called once, before the first round. */
   prepare: () => Promise<Start>;
-  /** Answers what went wrong, with the story. */
+  /** Returns the first fault with a log of all steps. */
   round: (seed: number, start: Start) => Promise<string | undefined>;
 }
 
-/** A test of many rounds: each is the same again for the same seed, down to the ids that are made in it. */
+/** A random test of many rounds. The same seed repeats a round exactly, including generated ids. */
 export function testRounds<Start>(name: string, {rounds, patience, prepare, round}: Rounds<Start>) {
   const {ROUNDS = rounds, SEED = 1} = process.env;
   const seeds = Array.from({length: Number(ROUNDS)}, (_, index) => Number(SEED) + index);

@@ -1,6 +1,6 @@
 const immediate = globalThis.setImmediate;
 
-/** Time stands still but for `pass`; what only waits for promises is done at once. */
+/** Stops the clock, which only `pass` advances. Promises still settle at once. */
 export function startClock() {
   jest.useFakeTimers({
     now: Date.parse('2026-03-02T08:00:00Z'),
@@ -8,10 +8,10 @@ export function startClock() {
   });
 }
 
-/** Nothing here asks the system, so one turn of the loop settles every promise. */
+/** Nothing here uses real input or output, so one turn of the event loop settles every promise. */
 const settled = () => new Promise<void>(resolve => immediate(resolve));
 
-/** Lets time pass until the condition holds, but no longer than that; answers whether it does. */
+/** Advances the clock until `holds` returns true, but at most by `ms`. Returns whether `holds` did so. */
 export async function pass(ms: number, holds = () => false): Promise<boolean> {
   let isOver = false;
   const end = setTimeout(() => {
@@ -28,7 +28,7 @@ export async function pass(ms: number, holds = () => false): Promise<boolean> {
 
 export type Random = () => number;
 
-/** The same numbers for the same seed. */
+/** A random generator that repeats its numbers for the same seed. */
 export function randomOf(seed: number): Random {
   let state = seed;
   return () => {

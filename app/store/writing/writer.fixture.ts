@@ -1,19 +1,19 @@
 import {Device, type Window, type World} from './device.fixture';
-import {type Judge, type Seen, wordsOf} from './judge.fixture';
+import {type Oracle, type Seen, wordsOf} from './oracle.fixture';
 import {pass, pick} from './time.fixture';
 
 type Doing = () => Promise<unknown>;
 
-/** Pupils give them again and again. */
+/** Students often reuse titles, so several texts share one. */
 const TITLES = ['周记', '周记', '日记'];
 
 const told = ({title = '', content}: Seen = {}) => `${title}${wordsOf({content}).join('')}`;
 
-/** Each as often as its number says. */
+/** Repeats each action as often as its number says, for a random choice. */
 export const often = (doings: [Doing, number][]): Doing[] =>
   doings.flatMap(([doing, times]) => Array(times).fill(doing));
 
-/** Waits for an answer as long as a person would. */
+/** Waits for `work` for at most `ms`; returns whether it has ended. */
 export async function answered(work: Promise<unknown>, ms: number): Promise<boolean> {
   let isDone = false;
   const end = () => {
@@ -23,16 +23,16 @@ export async function answered(work: Promise<unknown>, ms: number): Promise<bool
   return pass(ms, () => isDone);
 }
 
-/** One person with a browser and a phone. He is at one window at a time. */
+/** An author with a browser and a phone, who uses one window at a time. */
 export class Writer {
   readonly devices: Device[];
   private at: Window;
 
   constructor(
     private readonly world: World,
-    private readonly judge: Judge,
+    private readonly oracle: Oracle,
     private readonly newSession: (isGuest?: boolean) => string,
-    /** Whether he opens several in his browser. */
+    /** Whether he opens several browser windows. */
     private readonly hasWindows: boolean,
   ) {
     this.devices = [new Device('B', world, 90_000), new Device('P', world, -90_000)];
@@ -44,7 +44,7 @@ export class Writer {
   private chance = (share: number) => this.world.random() < share;
   private tell = (what: string) => this.world.tell(this.at.name, what);
 
-  /** Some moments are short, in others he thinks. */
+  /** A pause of random length between two actions. */
   private pause = () =>
     pass(pick(this.world.random, [100, 700, 1600, 2500, 6000, 25_000]) * (0.5 + this.world.random()));
 
@@ -59,7 +59,7 @@ export class Writer {
       await pass(1000 + 4000 * world.random());
       return this.start(at.device);
     }
-    if (at.run.signedIn() !== this.judge.writer) return this.signIn();
+    if (at.run.signedIn() !== this.oracle.writer) return this.signIn();
     if (this.chance(0.06)) at.writesLeft = 1 + Math.floor(8 * world.random());
     if (this.chance(0.06)) setTimeout(() => at.end(), 5000 * world.random());
     if (this.chance(at.device.isFull ? 0.2 : 0.02)) at.device.setFull(!at.device.isFull);
@@ -69,30 +69,30 @@ export class Writer {
   }
 
   private readonly write = async () => {
-    const {at, judge, world} = this;
+    const {at, oracle, world} = this;
     for (let words = 1 + Math.floor(3 * world.random()); words > 0 && at.isAlive && at.scene; words -= 1) {
       const {page, text} = at.scene;
       const {title, content} = page.text();
       const [old] = this.chance(0.15) ? wordsOf({content}) : [];
       if (old) {
-        judge.free([old]);
+        oracle.free([old]);
         page.write(title, content.replace(old, ''));
-      } else page.write(title || this.newTitle(), content + judge.newWord(text, at));
+      } else page.write(title || this.newTitle(), content + oracle.newWord(text, at));
       this.tell(`writes ${told(page.text())}`);
       await pass(100 + 1200 * world.random());
     }
   };
 
-  /** Some are words themselves. */
+  /** Some titles are words that the judge checks. */
   private newTitle(): string {
-    const {at, judge, world} = this;
-    return this.chance(0.2) ? judge.newWord(at.scene!.text, at) : pick(world.random, TITLES);
+    const {at, oracle, world} = this;
+    return this.chance(0.2) ? oracle.newWord(at.scene!.text, at) : pick(world.random, TITLES);
   }
 
   private readonly changeTitle = async () => {
     const {page} = this.at.scene!;
     const {title, content} = page.text();
-    this.judge.free(wordsOf({title}));
+    this.oracle.free(wordsOf({title}));
     page.write(this.newTitle(), content);
     this.tell(`calls it ${told(page.text())}`);
   };
@@ -105,7 +105,7 @@ export class Writer {
   };
 
   private readonly publish = async () => {
-    const {at, judge} = this;
+    const {at, oracle} = this;
     const {page, text} = at.scene!;
     if (!wordsOf({content: page.text().content}).length) return;
     at.shown = {};
@@ -116,20 +116,20 @@ export class Writer {
     let hasEnded = false;
     const {tags: chosen = [], operType, handlePublish} = at.shown.page!.props;
     const isNew = !chosen.length && operType === 'create';
-    const tags = isNew ? [judge.newChoice(text, at, 'tag')] : chosen;
-    if (isNew) judge.free(tags);
+    const tags = isNew ? [oracle.newChoice(text, at, 'tag')] : chosen;
+    if (isNew) oracle.free(tags);
     const callback = () => {
       hasEnded = true;
-      // he may count on it also when the publish has failed
-      if (isNew && at.isAlive) judge.count(tags[0]);
+      // the tag must be kept even if the publish has failed
+      if (isNew && at.isAlive) oracle.count(tags[0]);
     };
     const privacy = this.chance(0.3);
     this.tell(privacy ? 'publishes for himself' : 'publishes');
     page.choose(tags);
     handlePublish({privacy, tags, ctrbTags: [], callback});
     await pass(this.chance(0.15) ? 4000 * this.world.random() : 120_000, () => hasEnded || !at.isAlive);
-    // another device wrote on it: he may leave that for later
-    const row = at.isAlive && at.run.drafts().find(each => each.hasRemoteDraft && judge.textOf(each) === text);
+    // another device has changed the text: the author may choose a version now or later
+    const row = at.isAlive && at.run.drafts().find(each => each.hasRemoteDraft && oracle.textOf(each) === text);
     if (hasEnded && at.shown.dialog && row && this.chance(0.8)) {
       hasEnded = false;
       if (this.chooseText(row)) await pass(120_000, () => hasEnded || !at.isAlive);
@@ -139,19 +139,19 @@ export class Writer {
   };
 
   private readonly addPicture = async () => {
-    const {at, judge} = this;
+    const {at, oracle} = this;
     const {page, text} = at.scene!;
-    // without words it isn't saved
+    // a cover without a title or text isn't saved
     const isCover = this.chance(0.6) && Boolean(page.text().title);
     this.tell(isCover ? 'chooses a cover' : 'adds a picture');
-    if (isCover) judge.freeChoice(text, 'cover');
-    // only this run has one that a full device can't keep
-    at.namePicture = isCover && !at.device.isFull ? () => judge.newChoice(text, at, 'cover') : undefined;
-    // the album lies above the page
+    if (isCover) oracle.freeChoice(text, 'cover');
+    // a full device can't store the cover, which may therefore be lost when the app ends
+    at.namePicture = isCover && !at.device.isFull ? () => oracle.newChoice(text, at, 'cover') : undefined;
+    // the album covers the page, so nothing else happens meanwhile
     await answered(page.addPicture(isCover), 4000);
   };
 
-  /** Pictures, and signs that some programs bring. */
+  /** Pastes a picture, or special characters that some programs insert. */
   private readonly paste = async () => {
     const {run, scene} = this.at;
     const {title, content} = scene!.page.text();
@@ -163,8 +163,8 @@ export class Writer {
   private readonly empty = async () => {
     const {page, text} = this.at.scene!;
     this.tell('empties the text');
-    this.judge.free(wordsOf(page.text()));
-    this.judge.freeChoice(text, 'cover');
+    this.oracle.free(wordsOf(page.text()));
+    this.oracle.freeChoice(text, 'cover');
     page.write('', '');
   };
 
@@ -186,24 +186,24 @@ export class Writer {
     at.shown = {};
     at.run.pressDraft(row, false, onSwitchDraft);
     if (!row.hasRemoteDraft) return;
-    // what waits beside it is looked for first
+    // the app first fetches the other version
     await pass(10_000, () => Boolean(at.shown.dialog) || at.scene !== scene || !at.isAlive);
     const now = at.isAlive && at.run.drafts().find(each => each.draftId === row.draftId);
     if (now && at.shown.dialog) this.chooseText(now);
   }
 
-  /** Answers whether he keeps the text of this device. */
+  /** Chooses a version at random; returns whether it is this device's. */
   private chooseText(row: ReturnType<Window['run']['drafts']>[number]): boolean {
-    const {at, judge} = this;
+    const {at, oracle} = this;
     const {dialog} = at.shown;
     const there = row.remoteDraft ?? {};
-    judge.lookAtChoice(row, there);
+    oracle.lookAtChoice(row, there);
     const isHere = this.chance(0.5);
     this.tell(`chooses ${isHere ? 'it' : told(there)} instead of ${isHere ? told(there) : 'it'}`);
     const [kept, left] = isHere ? [row, there] : [there, row];
-    judge.free(wordsOf(left).filter(word => !wordsOf(kept).includes(word)));
-    // one that isn't uploaded yet can't be seen in it
-    judge.freeChoice(judge.textOf(row), 'cover');
+    oracle.free(wordsOf(left).filter(word => !wordsOf(kept).includes(word)));
+    // a cover that isn't uploaded yet can't be identified
+    oracle.freeChoice(oracle.textOf(row), 'cover');
     (isHere ? dialog?.onConfirm : dialog?.onCancel)?.();
     return isHere;
   }
@@ -224,7 +224,7 @@ export class Writer {
     const {objectId, article} = pick(world.random, articles);
     this.tell(`opens the article ${told(world.backend.db.get('Article', article))}`);
     await answered(at.run.askArticle(objectId), pick(world.random, [300, 10_000]));
-    // the last press may have opened it by now
+    // an earlier tap may have opened an editor by now
     if (!at.isAlive || this.at.scene) return;
     at.run.editArticle(objectId);
     await pass(8000, () => Boolean(at.scene) || !at.isAlive);
@@ -232,68 +232,68 @@ export class Writer {
   };
 
   private readonly deleteArticle = async () => {
-    const {at, judge, world} = this;
+    const {at, oracle, world} = this;
     const {db} = world.backend;
     const articles = db.find('Feed').filter(({article, active}) => article && active === 1);
     if (!articles.length) return;
     const {objectId, article} = pick(world.random, articles);
     const hasComments = this.chance(0.5);
-    if (hasComments) judge.comment(objectId);
+    if (hasComments) oracle.comment(objectId);
     this.tell(`${hasComments ? 'empties' : 'deletes'} the article ${told(db.get('Article', article))}`);
-    judge.freeArticle(objectId, at.device, hasComments);
+    oracle.freeArticle(objectId, at.device, hasComments);
     await answered(at.run.deleteArticle(objectId, hasComments), 15_000);
   };
 
   private readonly deleteDraft = async () => {
-    const {at, judge, world} = this;
+    const {at, oracle, world} = this;
     const rows = at.run.drafts();
     if (!rows.length) return;
     const row = pick(world.random, rows);
     at.shown = {};
     at.run.pressDraft(row, true);
     this.tell(`deletes the draft ${told(row)}`);
-    judge.freeText(row);
+    oracle.freeText(row);
     at.shown.dialog?.onConfirm?.();
     await pass(10_000 * world.random());
   };
 
   private readonly signOut = async () => {
     this.tell('signs out');
-    if (this.at.wasFull) this.judge.freeUnsent(this.at.device);
+    if (this.at.wasFull) this.oracle.freeUnsent(this.at.device);
     await answered(this.at.run.signOut(), 10_000);
   };
 
   private readonly clearCache = async () => {
     if (this.chance(0.7)) return;
     this.tell('clears the cache');
-    this.judge.freeUnsent(this.at.device);
+    this.oracle.freeUnsent(this.at.device);
     await answered(this.at.run.clearCache(), 10_000);
   };
 
-  /** Somebody else writes on the same device, and goes again. */
+  /** Another user signs in on the device, writes a text and signs out. */
   private readonly lend = async () => {
-    const {at, judge} = this;
+    const {at, oracle} = this;
     await this.signOut();
     this.tell('lends the device');
     await answered(at.run.signIn(this.newSession(true)), 40_000);
     if (!at.isAlive || !at.run.signedIn()) return;
-    judge.lookAtDrafts(at.run.drafts(), true);
+    oracle.lookAtDrafts(at.run.drafts(), true);
     at.write({category: 'originalFeed'});
-    const word = judge.newGuestWord();
+    const word = oracle.newGuestWord();
     at.scene?.page.write('客', word);
     await pass(2000 + 3000 * this.world.random());
-    if (at.isAlive && !at.wasFull) judge.guestWords.add(word);
+    if (at.isAlive && !at.wasFull) oracle.guestWords.add(word);
     at.scene?.page.back();
     await pass(15_000, () => !at.scene || !at.isAlive);
     if (!at.isAlive) return;
-    judge.lookAtDrafts(at.run.drafts(), true);
+    oracle.lookAtDrafts(at.run.drafts(), true);
     await answered(at.run.signOut(), 10_000);
     this.tell('has it again');
   };
 
   private async signIn() {
     const {at} = this;
-    // a guest may have left in the middle
+    // the other user may still be signed in
     if (at.run.signedIn()) await answered(at.run.signOut(), 10_000);
     this.tell('signs in');
     at.signIns += 1;
@@ -302,7 +302,7 @@ export class Writer {
 
   private readonly end = async () => this.at.end();
 
-  /** Within a second to another window, within some seconds to the other device. */
+  /** Goes to another window within a second, or to the other device within some seconds. */
   private readonly goOn = async () => {
     const {at, devices, world} = this;
     const [browser] = devices;
@@ -362,9 +362,9 @@ export class Writer {
     [this.clearCache, 1],
   ]);
 
-  /** All that he wrote must be there when he looks for it, a while later and with a good line. */
+  /** Restarts both devices with a good connection and checks that everything the author wrote is there. */
   async lookAtEnd() {
-    const {devices, judge, world} = this;
+    const {devices, oracle, world} = this;
     await pass(2000);
     for (const device of devices) for (const window of [...device.windows]) window.end();
     world.trouble = 0;
@@ -374,7 +374,7 @@ export class Writer {
       await this.moveTo(device);
       this.at = device.open();
       await pass(3000);
-      if (this.at.run.signedIn() !== judge.writer) await this.signIn();
+      if (this.at.run.signedIn() !== oracle.writer) await this.signIn();
       await pass(120_000);
       await this.choose();
     }
@@ -386,10 +386,10 @@ export class Writer {
       await pass(5000);
       lists.push(run.drafts());
     }
-    judge.lookAtEnd(lists);
+    oracle.lookAtEnd(lists);
   }
 
-  /** Of more than two texts the next one shows when he has chosen between the first. */
+  /** Resolves all conflicts. Of more than two versions, the next one shows after the first choice. */
   private async choose() {
     for (let times = 0; times < 4; times += 1) {
       const row = this.at.run.drafts().find(({hasRemoteDraft}) => hasRemoteDraft);

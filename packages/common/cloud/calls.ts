@@ -1,8 +1,8 @@
 import type {AnswerOf, FunctionName} from '../contract';
 import {type Exactly, type ParamsFor, runCloudFunc} from './run';
 
-/** A call of a cloud function; its answer comes as it is, or as `parse` makes it. */
-export const calling =
+/** Makes a function that calls a cloud function. `parse` may convert the response. */
+export const cloudCall =
   <N extends FunctionName, R = AnswerOf<N>>(
     cloudFuncName: N,
     parse: (answer: AnswerOf<N>, params: ParamsFor<N>) => R = answer => answer as unknown as R,
@@ -10,8 +10,8 @@ export const calling =
   async <P extends ParamsFor<N>>(params: Exactly<P, ParamsFor<N>>): Promise<R> =>
     parse(await runCloudFunc<N, P>(cloudFuncName, params), params);
 
-/** A call whose answers the request cache may keep. */
-export const reading = <N extends FunctionName, R = AnswerOf<N>>(
+/** Like `cloudCall`, for read-only functions, whose responses the request cache may keep. */
+export const cacheableCall = <N extends FunctionName, R = AnswerOf<N>>(
   cloudFuncName: N,
   parse?: (answer: AnswerOf<N>, params: ParamsFor<N>) => R,
-) => Object.assign(calling(cloudFuncName, parse), {cloudFuncName});
+) => Object.assign(cloudCall(cloudFuncName, parse), {cloudFuncName});

@@ -1,8 +1,8 @@
-import {lookUp} from '../lookUp';
+import {getOwnValue} from '../getOwnValue';
 import {library} from './library';
 
 export interface FileSource {
-  /** A file on the device, or a web address, of which only a note is kept. */
+  /** The path of a file on the device, or a web URL, which is only recorded and not uploaded. */
   fileUri: string;
   fileName?: string;
   platform?: string;
@@ -20,17 +20,16 @@ const mimeTypes: Record<string, string> = {
 };
 
 export const getMimeTypeByUri = (uri: string): string =>
-  lookUp(mimeTypes, uri.slice(uri.lastIndexOf('.') + 1)) ?? 'text/plain';
+  getOwnValue(mimeTypes, uri.slice(uri.lastIndexOf('.') + 1)) ?? 'text/plain';
 
-/** Forms of phones read whatever an address names, also a `data:` one; they take no other content. */
+/** On phones `FormData` itself reads the file at a URL, even at a `data:` URL, and accepts no other content. */
 const readsAddresses = () => 'getParts' in FormData.prototype;
 
-/** A file as the backend library takes it. */
 export async function cloudFile({fileUri, fileName, platform, mime}: FileSource) {
   const AV = await library();
   const name = fileName || fileUri.slice(fileUri.lastIndexOf('/') + 1);
   if (/^https?:\/\//.test(fileUri)) return AV.File.withURL(name, fileUri);
-  // in the browser a picked file is an address in its memory, which only the browser can read
+  // a file picked in a browser is in memory, and only this page can read its URL
   if (/^(blob|data):/.test(fileUri) && !readsAddresses()) {
     const content = await (await fetch(fileUri)).blob();
     return new AV.File(name, content, mime || content.type || getMimeTypeByUri(fileUri));

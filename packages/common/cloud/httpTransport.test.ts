@@ -3,11 +3,11 @@ import {httpTransport} from './httpTransport';
 
 const {default: PhoneRequest} = jest.requireActual('react-native/Libraries/Network/XMLHttpRequest');
 
-/** Phones tell of a line that went silent by another event than of one that was cut. */
+/** React Native fires `timeout` for a stalled connection, and `error` for a broken one. */
 test.each([
-  ['went silent', true],
-  ['was cut', false],
-])('an upload whose line %s fails', async (_, isTimeout) => {
+  ['stalls', true],
+  ['breaks', false],
+])('an upload whose connection %s fails', async (_, isTimeout) => {
   class Broken extends PhoneRequest {
     send() {
       this.__didCompleteResponse(this._requestId, 'no answer', isTimeout);
@@ -28,7 +28,7 @@ test.each([
   }
 });
 
-test('a call that was given up is no refusal', async () => {
+test('an aborted request has no error code, so that it does not count as refused', async () => {
   const usual = globalThis.fetch;
   globalThis.fetch = () => Promise.reject(Object.assign(new Error('aborted'), {name: 'AbortError', code: 20}));
   const error = await httpTransport.request('https://calls.invalid').catch(failure => failure);
@@ -39,12 +39,12 @@ test('a call that was given up is no refusal', async () => {
 const JSON_TYPE = 'application/json; charset=utf-8';
 
 test.each([
-  ['half an answer', 200, JSON_TYPE, '{"result":{"rows":[{"id":"a', 'network error'],
-  ['an answer without its body', 200, JSON_TYPE, '', 'network error'],
-  ['half a refusal', 502, JSON_TYPE, '{"code":', '{"code":'],
-  ['a page of a proxy', 200, 'text/html', '<html>', 'network error'],
-  ['nothing more to say', 204, '', '', ''],
-])('%s counts as what it is', async (_, status, type, body, expected) => {
+  ['a truncated response', 200, JSON_TYPE, '{"result":{"rows":[{"id":"a', 'network error'],
+  ['a response without its body', 200, JSON_TYPE, '', 'network error'],
+  ['a truncated error response', 502, JSON_TYPE, '{"code":', '{"code":'],
+  ['the HTML page of a proxy', 200, 'text/html', '<html>', 'network error'],
+  ['an empty response with status 204', 204, '', '', ''],
+])('%s gives the right data or a network error', async (_, status, type, body, expected) => {
   const usual = globalThis.fetch;
   globalThis.fetch = async () =>
     ({status, ok: status < 300, headers: new Headers({'Content-Type': type}), text: async () => body}) as Response;
@@ -62,7 +62,7 @@ test.each([
 test.each([
   ['', 200],
   ['{"key":', 'network error'],
-])('an upload answered with "%s" ends as it should', async (body, expected) => {
+])('an upload with the response "%s" ends with: %s', async (body, expected) => {
   class Answered extends PhoneRequest {
     send() {
       this.__didReceiveResponse(this._requestId, 200, {'Content-Type': JSON_TYPE}, 'https://files.invalid');

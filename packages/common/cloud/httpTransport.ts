@@ -2,7 +2,6 @@ import type {CloudResponse, Transport} from './library';
 
 const TIMEOUT = 30000;
 
-/** Requests over the network, alike on phones and in the browser. */
 export const httpTransport: Transport = {
   async request(url, {method = 'GET', headers = {}, data} = {}) {
     const withQuery = method === 'GET' && data ? `${url}${url.includes('?') ? '&' : '?'}${query(data)}` : url;
@@ -17,10 +16,10 @@ export const httpTransport: Transport = {
         signal: stop.signal,
       });
       const text = await response.text();
-      // the backend speaks nothing else: the login page of a network isn't its answer
+      // the backend sends nothing but JSON: an HTML page comes from a proxy or from the login page of a Wi-Fi network
       return answerOf(response.status, text, Boolean(text) || isJson(response.headers.get('Content-Type')));
     } catch (error) {
-      // the code of a browser's own error would pass for a refusal by the backend
+      // the browser's own error has a `code`, which would count as a refusal by the backend
       throw new Error((error as Error).message);
     } finally {
       clearTimeout(timer);
@@ -29,7 +28,7 @@ export const httpTransport: Transport = {
 
   upload(url, file, {method = 'POST', headers = {}, data, onprogress} = {}) {
     return new Promise<CloudResponse>((resolve, reject) => {
-      // fetch tells nothing about the progress of what it sends
+      // `fetch` doesn't report upload progress
       const request = new XMLHttpRequest();
       request.open(method, url);
       for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
@@ -44,7 +43,7 @@ export const httpTransport: Transport = {
       request.onload = () => {
         const {status, responseText} = request;
         try {
-          // a file store that says nothing more has taken the file
+          // the file storage may confirm an upload with an empty response
           const isMeant = Boolean(responseText) && isJson(request.getResponseHeader('Content-Type'));
           resolve(answerOf(status, responseText, isMeant));
         } catch {
@@ -52,7 +51,7 @@ export const httpTransport: Transport = {
         }
       };
       request.onerror = fail;
-      // phones give up on a line that went silent, and tell of it by this one alone
+      // on phones a stalled connection fires only this event
       request.ontimeout = fail;
       request.send(form);
     });
@@ -66,7 +65,7 @@ const query = (data: unknown) =>
 
 const isJson = (type: string | null) => Boolean(type?.includes('json'));
 
-/** Android takes an answer that broke off half way for a whole one: it fails where it was meant to be read. */
+/** Android reports a truncated response as complete: expected JSON that can't be parsed is a network error. */
 function answerOf(status: number, text: string, isMeant: boolean): CloudResponse {
   const ok = status >= 200 && status < 300;
   try {

@@ -1,12 +1,12 @@
 import type AV from 'leancloud-storage/core';
-import {loadOnce} from '../useLoaded';
+import {loadOnce} from '../useLazyModule';
 
 type Library = typeof AV;
 
 export interface BackendSettings {
   appId: string;
   appKey: string;
-  /** Address of the backend application, without a trailing slash. */
+  /** Without a trailing slash. */
   serverURL: string;
 }
 
@@ -24,7 +24,7 @@ export interface CloudResponse {
   headers?: object;
 }
 
-/** How requests leave the program. Tests hand over a backend in the same process. */
+/** Sends the library's requests. Tests pass a backend that runs in the same process. */
 export interface Transport {
   request(url: string, options?: RequestOptions): Promise<CloudResponse>;
   upload(
@@ -35,8 +35,8 @@ export interface Transport {
 }
 
 /**
- * The library writes the signed-in user with his session token into its storage in the clear, so it gets one that
- * lives in memory; the session comes back from the protected storage.
+ * The library stores the signed-in user and his session token unencrypted, so it gets a storage in memory. After a
+ * restart the session comes from the protected storage.
  */
 const memory = new Map<string, string>();
 const memoryStorage = {
@@ -46,14 +46,14 @@ const memoryStorage = {
   clear: () => memory.clear(),
 };
 
-// It is large, and the first screen does without it.
+// Loaded late: the library is large, and the first screen doesn't need it.
 const load = () => import('leancloud-storage/core');
 
 let whenFree: Promise<void> | undefined;
 let prepare: ((AV: Library) => void) | undefined;
 let isInitialised = false;
 
-/** Says how the backend library reaches the backend, and what goes before loading it. */
+/** Sets how the library reaches the backend. The library isn't loaded before `after` has resolved. */
 export function initLibrary(settings: BackendSettings, transport: Transport, after?: Promise<void>) {
   whenFree = after;
   prepare = AV => {
@@ -71,15 +71,14 @@ export function initLibrary(settings: BackendSettings, transport: Transport, aft
 let loaded: Library | undefined;
 let next: ((AV: Library) => void) | undefined;
 
-/** The backend library, if somebody has loaded it already. */
 export const loadedLibrary = () => loaded;
 
-/** What the library does before anybody uses it again; a later word takes the place of the last one. */
+/** Runs `work` before the library is used again, in place of any `work` that was set before. */
 export function beforeNextUse(work?: (AV: Library) => void) {
   next = work;
 }
 
-/** The backend library; loaded when it is first asked for. */
+/** The backend library, loaded by the first call. */
 export async function library(): Promise<Library> {
   await whenFree;
   const {default: AV} = await loadOnce(load);

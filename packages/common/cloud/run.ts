@@ -9,7 +9,7 @@ interface Client {
 
 const client: Client = {};
 
-/** Who calls: sent along with every call. Empty values leave what is known. */
+/** Sets the version, platform and device that are sent with every call. Empty values change nothing. */
 export function setClient({version, platform, deviceInfo}: Client) {
   if (version) client.version = version;
   if (platform) client.platform = platform;
@@ -20,21 +20,21 @@ export const getClient = (): Readonly<Client> => client;
 
 export type ParamsFor<N extends FunctionName> = ParamsOf<N> & CommonParams;
 
-/** No other parameters than the known ones, also in what is spread into them; callbacks may travel along. */
+/** Rejects unknown parameters, even in a spread object, where TypeScript alone accepts them. Callbacks are allowed. */
 export type Exactly<P, Known> = P & {[K in Exclude<keyof P, keyof Known>]?: (...args: any[]) => unknown};
 
 const NO_SESSION = 206;
 
-let tellRefused = () => {};
+let refusalListener = () => {};
 
-/** Hears of each call that the backend refuses for want of a session. */
-export const onSessionMissed = (listener: () => void) => {
-  tellRefused = listener;
+/** Sets the listener for calls that the backend refuses because the session is missing or has ended. */
+export const onSessionRefused = (listener: () => void) => {
+  refusalListener = listener;
 };
 
-export const tellSessionMissed = () => tellRefused();
+export const reportSessionRefused = () => refusalListener();
 
-/** Runs a cloud function with a copy of the parameters, without the callbacks among them. */
+/** Calls a cloud function. Callbacks among the parameters aren't sent. */
 export async function runCloudFunc<N extends FunctionName, P extends ParamsFor<N>>(
   name: N,
   params: Exactly<P, ParamsFor<N>>,
@@ -44,7 +44,7 @@ export async function runCloudFunc<N extends FunctionName, P extends ParamsFor<N
   try {
     return (await AV.Cloud.run(name, {...sent, ...client})) as AnswerOf<N>;
   } catch (error: any) {
-    if (error?.code === NO_SESSION) tellRefused();
+    if (error?.code === NO_SESSION) refusalListener();
     throw error;
   }
 }

@@ -2,14 +2,14 @@ import type {RawUserDetail, SessionUser} from './shapes';
 
 export type AuthType = 'weixin' | 'qq';
 
-/** An account with an outside provider. */
+/** A WeChat or QQ account. */
 export interface ThirdAccount {
   authType: AuthType;
   openId: string;
   unionId?: string;
 }
 
-/** As the provider tells it, if it does: 1 and "m" are male, 0 and "f" female. */
+/** As the provider sends it: 1 and "m" are male, 0 and "f" female. */
 type ThirdGender = number | string;
 
 interface ThirdSession extends ThirdAccount {

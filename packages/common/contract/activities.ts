@@ -1,8 +1,8 @@
 import type {FeedRecordForm, Paging, RawFeed} from './feedShapes';
 import type {RawActivity, RawGroup} from './groupShapes';
-import type {Unread, UserWithDetail} from './shapes';
+import type {Ignored, UserWithDetail} from './shapes';
 
-/** Groups, and in which order they are listed. */
+/** The groups' data are in `groupList`, their order is in `plateList`. */
 export interface PlatesOrActivities {
   plateList: {groupId: string}[];
   groupList: RawGroup[];
@@ -15,10 +15,10 @@ interface PlateCategory {
 
 export type ActivityFeed = Omit<RawFeed, 'creator'> & {creator: UserWithDetail; contributedAt: string};
 
-/** What somebody contributed to an activity; read as it comes. */
+/** An article that the user has contributed to an activity. */
 export type ContributedFeed = FeedRecordForm & {contributedAt: string};
 
-/** Plates, and activities: groups that collect articles until a day. */
+/** Plates are the platform's own sections, activities are groups that collect articles until a closing date. */
 export interface ActivityFunctions {
   wexaFetchPlateList_v3_0: {
     params: {};
@@ -28,14 +28,14 @@ export interface ActivityFunctions {
     params: {expiredFlag?: boolean; includeNewProps0924?: boolean};
     answer: PlatesOrActivities;
   };
-  /** Those that run. */
+  /** Running activities only. */
   wexaFetchActivityList: {params: {}; answer: PlatesOrActivities};
-  /** With the flag only those that ended; without it they follow behind those that run. */
+  /** With `expiredFlag` only ended activities; otherwise running ones first, then ended ones. */
   wexaFetchActivityList_v3_3: {
     params: Paging & {expiredFlag?: boolean; includeNewProps0924?: boolean};
     answer: PlatesOrActivities & {totalCnt: number};
   };
-  /** Error 2: the activity is gone. */
+  /** Error 2: the activity was deleted. */
   wexaFetchActivityInfo: {
     params: {groupId: string; userId?: string; includeMyContributeCnt?: boolean};
     answer: {baseInfo: RawGroup; detailInfo: RawActivity};
@@ -43,24 +43,23 @@ export interface ActivityFunctions {
   wexaFetchActivityFeeds: {
     params: Paging & {
       groupId: string;
-      /** With or without reviews. */
+      /** "done": articles with reviews; "none": articles without. */
       reviewStatus?: 'all' | 'done' | 'none';
       sortBy?: 'comprehensiveScore' | 'contributedAt';
       sortOrder?: 'asc' | 'desc';
     };
     answer: {datas: ActivityFeed[]; totalCnt: number; ctrbUserCnt: number};
   };
-  /** The caller's. */
   wexaFetchMyContributeList: {
     params: Paging & {groupId: string; userId?: string; queryType?: string};
     answer: {feedList: ContributedFeed[]; totalCnt: number};
   };
-  /** Those that the user takes part in. */
+  /** The activities that the user takes part in. */
   wexaFetchUserActivities: {params: Paging & {userId: string}; answer: {data: RawGroup[]; totalCnt: number}};
-  /** Its announcement goes with it. */
+  /** Also deletes the activity's announcement. */
   wexaDeleteActivity: {
     params: {groupId: string; feedId?: string; userId?: string; deleteTimelineFlag?: boolean};
-    answer: Unread;
+    answer: Ignored;
   };
   wexaUpdateGroupActivityInfo: {
     params: {groupId: string; groupInfo: {name?: string; desc?: string; coverImage?: string; endTime?: string}};

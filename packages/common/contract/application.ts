@@ -1,9 +1,8 @@
 import type {RecommendContent} from './discovery';
-import type {Banner, Unread} from './shapes';
+import type {Banner, Ignored} from './shapes';
 
-/** Calls that concern the application itself. */
 export interface ApplicationFunctions {
-  /** At every start and refresh of the find page; visitors too. */
+  /** Called at every app start and each time the find page is refreshed, also for visitors. */
   wexaFetchHomePageConfig: {params: {userId?: string}; answer: HomePageConfig};
   wexaIsHaveNewVersion: {
     params: {version: string};
@@ -11,25 +10,25 @@ export interface ApplicationFunctions {
   };
   wexaCollectStatDatas: {
     params: {event?: string; code?: number | string; attr?: {code?: number | string; [key: string]: unknown}};
-    answer: Unread;
+    answer: Ignored;
   };
-  /** For a page of ours ("/feed/5f1c", "/activity/5f1c", "/user/5f1c") or any web address. */
+  /** `shareUrl` is a page of the application ("/feed/5f1c", "/activity/5f1c", "/user/5f1c") or any web address. */
   wexaFetchTransformShareParams: {params: {shareUrl: string}; answer: ShareAddresses};
 }
 
 export interface ShareAddresses {
   shareUrl: string;
-  /** For readers outside the application, where it differs. */
+  /** The link for readers outside the application, if it differs from `shareUrl`. */
   externalUrl?: string;
-  /** The link goes out as a card of the mini program; `weappUrl` is its page there. */
+  /** Whether the link is shared as a card of the WeChat mini program. The card opens the page `weappUrl`. */
   shareViaWeapp: boolean;
   weappUrl?: string;
 }
 
-/** Always whole: what is missing or falsy goes back to an empty default. */
+/** Always complete: the client resets what is missing or falsy to an empty default. */
 export interface HomePageConfig {
   mainPage: {
-    /** Over the recommendations. */
+    /** Shown above the recommendations. */
     banners: Banner[];
     /** The find page's tabs, in this order. */
     homeTabs: HomeTab[];
@@ -43,12 +42,12 @@ export interface HomePageConfig {
   createColumnTag: ByAuthor<ColumnTag>;
   /** Words for 1 to 5 stars, ascending. */
   starDesc: {level: number; desc: string}[];
-  /** Plates that take articles unreviewed. */
+  /** Plates that take articles without an editor's approval. */
   autoContributePlateIds: string[];
   /** The column for help and feedback. */
   feedbackGroupId: string;
   shareViaWeapp: boolean;
-  // Kept by the client, shown nowhere.
+  // The client stores these, but shows them nowhere.
   categoryTags: {category: string; name: string; childs: []}[];
   statusBar: [];
   ranking: [];
@@ -68,7 +67,7 @@ export type HomeTab =
       type: 'plate';
       title: string;
       groupId: string;
-      /** The plate's own account. */
+      /** The user id of the plate's own account. */
       groupUserId: string;
       hasBanner?: boolean;
       isTeacherPlate?: boolean;
@@ -86,21 +85,20 @@ export interface PostPlate {
   plateId: string;
   plateName: string;
   subTagTitle: string;
-  /** At least one, or edited articles can't be saved. */
+  /** Never empty, or edited articles can't be saved. */
   datas: TagGroup[];
 }
 
 export interface TagGroup {
   subTagTitle: string;
-  /** Least and most. */
+  /** The smallest and the largest number of tags to choose. */
   optionalRange: [number, number];
-  /** Names of tags. */
   datas: string[];
 }
 
 export interface ColumnTag {
   plateId: string;
   plateName: string;
-  /** Topics. */
+  /** The inner `datas` are topics. */
   datas: [{datas: string[]; optionalRange: [number, number]}];
 }

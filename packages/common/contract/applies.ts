@@ -1,16 +1,16 @@
 import type {ApplyStatus, Paging, RawFeed, RawStatus, RawStatusMetadata} from './feedShapes';
 import type {GroupSubType, RawGroup} from './groupShapes';
-import type {RawUser, Unread, UserWithDetail} from './shapes';
+import type {Ignored, RawUser, UserWithDetail} from './shapes';
 
 type ToGroup = {groupId: string; groupType?: GroupSubType};
 
-/** `code` 0 is success; with any other `msg` tells people what was wrong. */
+/** `code` 0 is success. With any other, `msg` is shown to the user. */
 export type Decision = {code: number; msg: string};
 
 export interface ProcessRow {
   status: RawStatus;
   metadata?: RawStatusMetadata;
-  /** The feed that it is about; none for a request to join. */
+  /** The article to be contributed; missing for a request to join. */
   content?: RawFeed[];
 }
 
@@ -35,21 +35,24 @@ export interface RatoutForm {
   creatorId?: string;
 }
 
-/** What somebody asks for who may not do it himself: the managers of a group decide, of reports senior editors. */
+/**
+ * Requests to join a group or to contribute an article, which the group's managers decide, and reports of articles,
+ * which senior editors decide.
+ */
 export interface ApplyFunctions {
   wexaSubmitApply: {
     params: ToGroup & {
       applyType: 'joinGroup' | 'contribute';
-      /** Of a contribution. */
+      /** Only for "contribute". */
       feedId?: string;
       currentUserId?: string;
       statusId?: string;
     };
     answer: Decision;
   };
-  /** The caller's request to join; '' is none. */
+  /** The state of the caller's request to join; '' if there is none. */
   wexaFetchApplyStatus: {params: {groupId: string}; answer: ApplyStatus | ''};
-  /** The status tells kind, group and feed. */
+  /** `statusId` is enough to identify the request. */
   wexaApproveApply: {
     params: Partial<ToGroup> & {
       statusId: string;
@@ -63,15 +66,15 @@ export interface ApplyFunctions {
   wexaRevokeReject: {params: {statusId: string; groupId: string}; answer: Partial<Decision>};
   wexaFetchUserProcessList: {
     params: Paging & {
-      /** The group's account. */
+      /** The group's own account (`abstUser`). */
       userId: string;
       groupId: string;
       processType: 'applyJoinGroup';
       applyStatus?: ApplyStatus;
-      /** The same, as further pages name it. */
+      /** Further pages are requested with this in place of `applyStatus`. */
       category?: ApplyStatus;
       loadedCount?: number;
-      /** In truth the upper bound: those filed before it. */
+      /** An upper bound, despite its name: only requests from before it. */
       minTime?: string | number | Date;
     };
     answer: {statuses: ProcessRow[]; userList: RawUser[]; totalCnt: number};
@@ -80,27 +83,27 @@ export interface ApplyFunctions {
     params: Paging & {
       groupId: string;
       applyStatus?: ApplyStatus;
-      /** By stars; "none" is without reviews. */
+      /** By the article's stars; "score3" is 1 to 3, "none" is without reviews. */
       filterBy?: 'all' | 'none' | 'score3' | 'score4' | 'score5';
     };
     answer: {
       statuses: ContributeApply[];
-      /** Authors, applicants and those who decided. */
+      /** Authors, applicants and approvers. */
       userList: UserWithDetail[];
       sourceGroupList: RawGroup[];
       totalCnt: number;
     };
   };
-  /** Requests that the caller may decide. */
+  /** The numbers of open requests that the caller may decide. */
   wexaGetGroupProcessCounts: {
     params: {groupId: string; userId?: string};
     answer: {joinGroupCount: number; contributeCount: number};
   };
   wexaFetchGroupFeedApprovingCount: {params: {groupId: string}; answer: {count: number}};
-  wexaSubmitRatoutApply: {params: RatoutForm; answer: Unread};
+  wexaSubmitRatoutApply: {params: RatoutForm; answer: Ignored};
   wexaFetchRatoutDetail: {params: {reportId: string}; answer: {applyStatus: ApplyStatus}};
   wexaApproveRatoutApply: {
-    /** The report's id. */
+    /** `statusId` is the report's id. */
     params: {statusId: string; status?: 'approved' | 'rejected'};
     answer: {approverName: string};
   };

@@ -10,7 +10,7 @@ import type {
   RawReview,
 } from './feedShapes';
 import type {RawGroup, RawGroupMember} from './groupShapes';
-import type {RawUser, Unread, UserWithDetail} from './shapes';
+import type {Ignored, RawUser, UserWithDetail} from './shapes';
 
 type ParentInfo = {
   id: string;
@@ -34,7 +34,7 @@ export interface CommentRecordForm {
   createdAt: string;
 }
 
-/** A comment or review by itself, with what it stands under. */
+/** A comment or review that was requested by its id, with the object that it belongs to. */
 type Single<Item> = Omit<Item, 'parent' | 'creator' | 'article'> & {
   parentType: CommentParentType;
   parent: RawFeedLight | RawGroup | Ptr;
@@ -44,7 +44,7 @@ type Single<Item> = Omit<Item, 'parent' | 'creator' | 'article'> & {
 
 export type SingleComment = Single<RawComment>;
 export type SingleReview = Single<RawReview> & {article?: RawArticle};
-/** Nothing is told of what was deleted. */
+/** A deleted comment or review comes without any other field. */
 type Deleted = {active: 0};
 
 export interface CommentFunctions {
@@ -64,14 +64,14 @@ export interface CommentFunctions {
     };
     answer: {comment: RawComment; point?: number};
   };
-  wexaDeleteComment: {params: {commentId: string; parentInfo?: ParentInfo}; answer: Unread};
-  /** Direct children; an empty page ends the list. */
+  wexaDeleteComment: {params: {commentId: string; parentInfo?: ParentInfo}; answer: Ignored};
+  /** Direct children only; an empty page ends the list. */
   wexaFetchCommentsByParent: {
     params: Paging & {parentInfo: ParentInfo; pageSize?: number; isSubCommentList?: boolean};
-    /** `groupMembers`: on a group's board, of those writers who are members. */
+    /** `groupMembers`: on a group's board, the memberships of the writers who are members. */
     answer: {comments: RawComment[]; userList: UserWithDetail[]; groupMembers?: RawGroupMember[]};
   };
-  /** The oldest replies of each, with an entry for every parent asked. */
+  /** The oldest replies of each parent. `dataList` has an entry for every requested parent, even without replies. */
   wexaBatchedFetchSubComments: {
     params: {parentInfoList: ParentInfo[]; subCommentCount: number};
     answer: {dataList: {parentInfo: {id: string}; subComments: RawComment[]}[]; userList: RawUser[]};
@@ -80,15 +80,15 @@ export interface CommentFunctions {
     params: {id: string; type: 'comment' | 'review'};
     answer: SingleComment | SingleReview | Deleted;
   };
-  /** Of feeds and groups; nothing of others. */
-  wexaFetchCommentParentDetailInfo: {params: {parentInfo: ParentInfo}; answer: RawFeed | RawGroup | Unread};
+  /** For feeds and groups; other types get an empty response. */
+  wexaFetchCommentParentDetailInfo: {params: {parentInfo: ParentInfo}; answer: RawFeed | RawGroup | Ignored};
 
-  // The browser's lists, not asked by phones.
+  // Lists for the browser; phones don't request them.
   wexaFetchMixedCommentsByParent: {
     params: Paging & {parentInfo: ParentInfo; pageSize?: number};
     answer: {
       comments: CommentRecordForm[];
-      /** The first replies of each. */
+      /** The first replies to each comment. */
       subCommentsObj: {[commentId: string]: {datas: CommentRecordForm[]; totalCnt: number}};
       userList: RawUser[];
       totalCnt: number;

@@ -1,9 +1,9 @@
 import type {RankedComment, RankedReview, RankedUser} from './discovery';
 import type {FeedRecordForm, FeedRow, Paging} from './feedShapes';
-import type {Unread} from './shapes';
+import type {Ignored} from './shapes';
 import type {GroupRecordForm} from './timelines';
 
-/** "All" or a missing one is everybody; the others go by the author's grade and type. */
+/** Filters by the author's grade or type. "All" is the default. */
 export type AuthorCategory = 'All' | 'JuniorMiddle' | 'SeniorHigh' | 'Teacher' | 'Other';
 export type RankPeriod = 'daily' | 'weekly' | 'monthly' | 'All';
 
@@ -16,10 +16,10 @@ export interface RankedGroup {
 
 export type RankRow = FeedRow | RankedUser | RankedReview | RankedComment | RankedGroup;
 
-/** An article that a group recommends, since `contributeTime`. */
+/** An article that a group has recommended since `contributeTime`. */
 export type RecommendedRow = FeedRow & {contributorId: string; contributorNickname: string};
 
-/** An article stuck to the top of a group. */
+/** An article pinned to the top of a group. */
 export type StickRow = FeedRow & {stickTime: string; stickUserId: string};
 
 interface ListPage<Row> {
@@ -41,7 +41,10 @@ export interface ColumnRow {
   sortTime: string;
 }
 
-/** Both marks come from the pages before: `maxId` is the last `nextMaxId`, `minTime` the oldest article's `sortTime`. */
+/**
+ * To request the next page, set `maxId` to the last response's `nextMaxId`, and `minTime` to the `sortTime` of its
+ * oldest row.
+ */
 type FollowPage = {
   userId: string;
   maxId?: number;
@@ -49,9 +52,9 @@ type FollowPage = {
   count?: number;
 };
 
-/** Rankings, recommendations and flows of articles, and what is stuck to the top of a group. */
+/** Rankings, recommendations, lists of articles by time, and the articles pinned to the top of a group. */
 export interface ContentListFunctions {
-  /** The order of the answer is the ranking. */
+  /** Returns the highest-ranked rows first. */
   wexaFetchRankDatas: {
     params: Paging & {
       type: 'RANK_ARTICLE' | 'RANK_GROUP_ARTICLE' | 'RANK_USER' | 'RANK_REVIEW' | 'RANK_COMMENT' | 'RANK_GROUP';
@@ -83,11 +86,11 @@ export interface ContentListFunctions {
     };
     answer: ListPage<FeedRow>;
   };
-  /** The last stuck first. */
+  /** Returns the most recently pinned article first. */
   wexaFetchGroupStickFeeds: {params: {groupId: string}; answer: {data: StickRow[]}};
-  wexaStickFeed: {params: {feedId: string; groupId: string; type?: string}; answer: Unread};
-  wexaUnStickFeed: {params: {feedId: string; groupId: string; stickUserId?: string}; answer: Unread};
-  /** `nextMaxId` 0 is the end. */
+  wexaStickFeed: {params: {feedId: string; groupId: string; type?: string}; answer: Ignored};
+  wexaUnStickFeed: {params: {feedId: string; groupId: string; stickUserId?: string}; answer: Ignored};
+  /** `nextMaxId` is 0 on the last page. */
   wexaFetchUserTimelineWithGroup: {
     params: FollowPage;
     answer: {datas: (UserArticleRow | ColumnRow)[]; nextMaxId: number; statusCount: number};

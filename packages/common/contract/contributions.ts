@@ -1,12 +1,12 @@
 import type {FeedRecordForm, FeedType, RawStatus, RawStatusMetadata} from './feedShapes';
 import type {GroupSubType, RawCorpus, RawGroup, RawGroupMember} from './groupShapes';
-import type {RawUser, Unread} from './shapes';
+import type {Ignored, RawUser} from './shapes';
 
 type Place = {feedId: string; groupId: string};
 
 type GroupInfo = {groupId: string; abstUser?: string; userId?: string};
 
-/** Among the kinds of entries that an article has in a group: the group recommends it. */
+/** A word in `statusType`: the group recommends the article. The misspelling is the backend's. */
 export const RECOMMENDED = 'postIntoGroupRecomendation';
 
 export type ContributedInbox = 'default' | 'groupRecommendation' | 'recommendGroups';
@@ -24,7 +24,7 @@ export interface RecGroupRow {
 
 /** Articles in groups, what groups recommend, and homework. */
 export interface ContributionFunctions {
-  /** `statusId` is that of the last group. Error 10901: refused, with a sentence for people. */
+  /** `statusId` belongs to the last group. Error 10901: refused, with a message for the user. */
   wexaWrapContributeIntoGroups: {
     params: {
       feedId: string;
@@ -32,22 +32,25 @@ export interface ContributionFunctions {
       currentUserId?: string;
       groups: {groupId: string; groupUserId?: string; memberId?: string}[];
       groupType?: GroupSubType;
-      /** The application that is settled by it. */
+      /** The open request that this contribution settles. */
       statusId?: string;
     };
     answer: {statusId: string};
   };
-  /** All public articles of somebody. */
-  wexaContriUserArticlesIntoGroup: {params: {groupId: string; abstUser?: string; userId: string}; answer: Unread};
+  /** Contributes all public articles of the user. */
+  wexaContriUserArticlesIntoGroup: {params: {groupId: string; abstUser?: string; userId: string}; answer: Ignored};
   wexaFetchGroupContributeFeeds: {params: {groupId: string}; answer: (FeedRecordForm & {contributeTime: string})[]};
-  wexaMoveFeedIntoOtherGroup: {params: Place & {targetGroupId: string}; answer: Unread};
-  wexaClearUserGroupArticle: {params: {groupId: string; userId: string}; answer: Unread};
+  wexaMoveFeedIntoOtherGroup: {params: Place & {targetGroupId: string}; answer: Ignored};
+  wexaClearUserGroupArticle: {params: {groupId: string; userId: string}; answer: Ignored};
   wexaGetUserGroupRelationRecord: {
     params: {type: 'in' | 'out'; groupId: string};
     answer: {userId: string; createdAt: string}[];
   };
 
-  /** Without a recommendation to withdraw, the contribution goes with all that hangs on it. */
+  /**
+   * "default" removes the article from the group, also its recommendation; "groupRecommendation" only ends the
+   * recommendation.
+   */
   wexaDeleteContributionByFeedId: {
     params: Place & {
       inboxType: 'default' | 'groupRecommendation';
@@ -60,23 +63,23 @@ export interface ContributionFunctions {
   };
   wexaDeleteContributions: {
     params: {statusIds: string[]; groupId: string; feedIds: string[]; inboxType: ContributedInbox};
-    answer: Unread;
+    answer: Ignored;
   };
 
-  /** How an article stands in a group, and whether the caller may change that. */
+  /** Whether a group recommends an article, and whether the caller may change that. */
   wexaFetchContributeRecordStatus: {
     params: Place & {userId?: string; isSuperAdmin?: boolean};
     answer: {
       hasPermission: boolean;
       isRecommended: boolean;
-      /** Of the contribution: there also while it isn't recommended. */
+      /** Belongs to the contribution, so it is there even if the article isn't recommended. */
       metadata?: {objectId: string; recommendMsg?: string};
-      /** Of the recommendation. */
+      /** Belongs to the recommendation; missing if there is none. */
       status?: {objectId: string};
     };
   };
   wexaCheckFeedIsRecommendedIntoGroup: {params: Place; answer: {code: number; msg?: string}};
-  /** `code` 1 alone: it was recommended already. */
+  /** If the article was already recommended, the response holds only `code` 1. */
   wexaContributeIntoRecommendation: {
     params: Place & {
       abstUser?: string;
@@ -88,7 +91,7 @@ export interface ContributionFunctions {
     };
     answer: {code: number; statusId?: string; metadataId?: string};
   };
-  /** An empty message deletes the one that is there. */
+  /** An empty `recommendMsg` deletes the message. */
   wexaUpdateOrDeleteRecommendMsg: {
     params: Place & {metadataId: string; recommendMsg: string; repostFlag?: boolean};
     answer: {code: number};
@@ -109,7 +112,7 @@ export interface ContributionFunctions {
   };
   wexaGetRecGroupStatus: {
     params: {
-      /** The plate's account. */
+      /** The plate's own account (`abstUser`). */
       userId: string;
       inboxType: string;
       groupType?: GroupSubType;
@@ -117,7 +120,7 @@ export interface ContributionFunctions {
       ignoreStatusType?: string | boolean;
       count?: number;
       maxTime?: string | number | Date;
-      /** In truth the upper bound: those recommended before it. */
+      /** An upper bound, despite its name: only groups recommended before it. */
       minTime?: string | number | Date;
     };
     answer: {results: RecGroupRow[]; totalCnt: number};

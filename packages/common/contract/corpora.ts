@@ -1,8 +1,8 @@
 import type {Paging, RawFeed, RawStatus, RawStatusMetadata} from './feedShapes';
 import type {RawCorpus} from './groupShapes';
-import type {Unread, UserType, UserWithDetail} from './shapes';
+import type {Ignored, UserType, UserWithDetail} from './shapes';
 
-/** An article in a group, with all that stands around it there. */
+/** An article in a group, with its author and its marks there. */
 export interface StatusRow {
   status: RawStatus;
   feed: RawFeed;
@@ -13,11 +13,11 @@ export interface StatusRow {
 
 type CorpusText = {name?: string; desc?: string; coverImage?: string};
 
-/** A week of a class. */
+/** A week of a class's homework. `week` counts within the month. */
 export type Week = {groupId: string; year: number; month: number; week: number};
 
 type Sorted = Paging & {
-  /** 0 shows all. */
+  /** 1 范文, 2 优秀, 3 标杆, 4 良好; 0 shows all. */
   markup?: number;
   sortBy?: 'pubTime' | 'score' | 'readCount' | 'totalSocialCount' | 'wordCount' | 'likeDegree';
   sortOrder?: 'desc' | 'asc';
@@ -34,7 +34,10 @@ export interface CorpusWriter {
   articleCount: number;
 }
 
-/** Who has written, also when he has left since, and the pupils of the class who haven't. */
+/**
+ * `publishUsers` have handed in an article, even if they have left the class since; `nonPublishUsers` are the students
+ * who haven't.
+ */
 export interface CorpusWriters {
   publishUsers: CorpusWriter[];
   nonPublishUsers: CorpusWriter[];
@@ -46,21 +49,21 @@ export interface WeekSummary {
   week: number;
   articleCount: number;
   creatorCount: number;
-  /** Days, as "YYYY-MM-DD". */
+  /** The first and the last day, as "YYYY-MM-DD". */
   from: string;
   to: string;
 }
 
-/** Collections of articles in classes and columns, and the homework of classes. */
+/** Corpora (collections of articles in a class or column), and the homework of classes. */
 export interface CorpusFunctions {
-  /** Error 137: the group has one of that name. */
+  /** Error 137: the group already has a corpus of this name. */
   wexaCreateCorpus: {
     params: {type: 'group'; parentDetail: string; corpusInfo: CorpusText & {name: string}};
     answer: RawCorpus;
   };
   wexaUpdateCorpus: {params: CorpusText & {corpusId: string}; answer: RawCorpus};
-  wexaDeleteCorpus: {params: {parent: string; corpusId: string}; answer: Unread};
-  /** Error 10009: it is gone. */
+  wexaDeleteCorpus: {params: {parent: string; corpusId: string}; answer: Ignored};
+  /** Error 10009: the corpus was deleted. */
   wexaFetchCorpusInfo: {params: {corpusId: string}; answer: RawCorpus};
   wexaFetchCorpusesByParentId: {
     params: Paging & {parentId: string; type: 'group'};

@@ -1,4 +1,4 @@
-/** What an issue is made of, in the order in which it is read. */
+/** A block of a daily issue. */
 export type DailyCard = ArticleCard | ColumnCard | ReviewCard | AuthorCard | ActivityCard | TitleCard | RichTextCard;
 
 interface ArticleCard {
@@ -90,7 +90,7 @@ export interface DailyIssue extends DailyBasic {
   likeUsers: {id: string}[];
   commentCount: number;
   content: DailyCard[];
-  // Older issues have these.
+  // Only older issues have these.
   code?: string;
   status?: string;
   intro?: string;
@@ -102,7 +102,7 @@ type ByTime = {limit?: number; fetchType?: 'basic'; year?: number; month?: numbe
 
 /** The daily reading: an issue a day, newest first. */
 export interface DailyFunctions {
-  /** In full, page by page; "basic": those of a month, in brief. */
+  /** Whole issues, page by page. With "basic" all issues of a month, in brief. */
   wexaFetchDailyReportByTime: {params: ByTime; answer: {data: (DailyIssue | DailyBasic)[]}};
   wexaFetchDailyReportDetail: {params: {reportId: string}; answer: {dailyReport: DailyIssue}};
 }

@@ -5,12 +5,12 @@ import type {Banner, RawUser, RawUserDetail, UserWithDetail} from './shapes';
 export interface RecommendedFeed {
   feed: {id: string; title: string; abstract: string; cover: string};
   creator: {nickname: string};
-  /** Columns that hold the article too. */
+  /** The columns that also contain the article. */
   contributes?: {groupId: string; columnName: string}[];
 }
 
 export interface RecommendedCard {
-  /** The feed's. */
+  /** The article's id. */
   objectId: string;
   cover: string;
   title: string;
@@ -20,7 +20,7 @@ export interface RecommendedCard {
 interface Module {
   groupId: string;
   title: string;
-  /** A picture of the app's, else the address of one. */
+  /** The name of one of the app's own icons; without it, `iconUri` is the icon's URL. */
   iconName?: string;
   iconUri?: string;
 }
@@ -29,7 +29,7 @@ interface Module {
 export type RecommendModule = Module &
   ({type: 'plate'; datas: RecommendedFeed[]} | {type: 'interest'; datas: RecommendedCard[]});
 
-/** What the home page configuration may ask of the recommendations. */
+/** Which recommendations a tab of the home page shows. */
 export type RecommendContent = Pick<RecommendModule, 'type' | 'groupId' | 'iconName'> & {title?: string};
 
 interface RankedFeed {
@@ -58,7 +58,7 @@ interface RankedText {
   feedCreator: string;
   feedCreatorName: string;
   abstract: string;
-  /** Its likes. */
+  /** The number of likes. */
   rankCount: number;
 }
 
@@ -80,17 +80,16 @@ export interface RankedComment extends RankedText {
   commentCreatorType: string;
 }
 
-/** Blocks of the find page. */
 export interface FindPageFunctions {
-  /** Asked for at launch. */
+  /** Called at every app start. */
   wexaFetchFindIndexAchvData: {params: {userId?: string}; answer: {data: object}};
   wexaFetchFindHomeAchvData: {params: {}; answer: {data: object}};
   wexaFetchFindHomeRecommendData: {
-    /** `content` comes unchanged from the tab of the home page configuration. */
+    /** `content` is the unchanged `content` of the tab in the home page configuration. */
     params: {content?: RecommendContent[]};
     answer: {data: RecommendModule[]};
   };
-  /** Of this week; an empty list hides its section. */
+  /** Rankings, most of them for the last 7 days. The client hides the section of an empty list. */
   wexaFetchFindRankAchvData: {
     params: {};
     answer: {
@@ -150,7 +149,7 @@ export interface DiscoveryFunctions {
   wexaFetchCampusAchvData: {
     params: {groupId: string; from?: unknown; userId?: string};
     answer: {
-      /** `member` is the caller's. */
+      /** `member` is the caller's membership. */
       schoolInfo: RawSchoolInfo & {member?: RawGroupMember};
       generalInfo: {data: {generalInfoContent: string}};
       recTeachers: {data: {teacher: RawUser; intro: string; userId: string}[]};
@@ -163,7 +162,7 @@ export interface DiscoveryFunctions {
       rankByComment: CampusFeed[];
       rankByReadCount: CampusFeed[];
       rankByLikeDegree: CampusFeed[];
-      /** Empty: a school without people. */
+      /** If this list is empty, the client shows that the school has no users yet. */
       newestArticle: CampusFeed[];
       activeMembs: {rankList: {userId: string}[]};
     };

@@ -1,16 +1,15 @@
-import type {RawUserDetail, Unread} from './shapes';
+import type {Ignored, RawUserDetail} from './shapes';
 
-/** A year and a month. */
 type YearMonth = [number, number];
 
 export interface Education {
   objectId: string;
   schoolName: string;
   schoolCode: string;
-  /** None where somebody was at a primary school when he registered. */
+  /** Missing for the school named at registration if the user's grade belonged to neither 初中 nor 高中. */
   period?: '初中' | '高中';
   classNo?: string;
-  /** Not known of the school that he named then. */
+  /** Missing for the school that the user named at registration. */
   beginTime?: YearMonth;
   endTime?: YearMonth;
   isDefault: boolean;
@@ -25,7 +24,7 @@ export interface AchvGroup {
   coverImage: string;
   articCnt: number;
   memberCnt: number;
-  /** Added today. */
+  /** The articles added today. */
   dailyArticCnt: number;
 }
 
@@ -48,7 +47,7 @@ export interface EducationFunctions {
     params: Pick<Education, 'schoolCode' | 'schoolName' | 'classNo'> &
       Required<Pick<Education, 'beginTime' | 'endTime' | 'period'>> & {
         userId: string;
-        /** Changes that record. */
+        /** Changes this record instead of adding one. */
         educationId?: string;
       };
     answer: {data: Education; groupInfo?: AchvGroup; detail?: RawUserDetail};
@@ -57,6 +56,6 @@ export interface EducationFunctions {
     params: {userId: string; educationId: string; schoolCode: string};
     answer: {data: DefaultSchool};
   };
-  wexaDeleteEducationRecord: {params: {userId: string; educationId: string}; answer: Unread};
+  wexaDeleteEducationRecord: {params: {userId: string; educationId: string}; answer: Ignored};
   wexaFetchGrades: {params: {}; answer: string[]};
 }

@@ -15,14 +15,14 @@ import type {RawUser} from './shapes';
 
 type OfUser = Paging & {userId: string};
 
-/** A search of the whole platform sends the same to each of its functions. */
+/** The search for articles, groups and users sends the same parameters to each function. */
 export type Search = {
   searchKey: string;
-  /** Counts from 0; with "basic" from 1. */
+  /** The first page is 0, or 1 if `fetchType` is "basic". */
   pageIndex?: number;
   pageSize?: number;
   searchType?: number;
-  /** Users come in an object, as `userList`. */
+  /** With "basic", `wexaSearchUsers` returns an object with `userList` and `totalCnt`. */
   fetchType?: 'basic';
   subType?: 'interest' | 'classSite' | 'campus';
 };
@@ -42,10 +42,10 @@ export interface FeedHit {
   totalCommentCount: number;
 }
 
-/** Among the tags to choose from: the one that filters nothing. */
+/** The tag that stands for "no filter". */
 export const NO_FILTER = '全部';
 
-/** Tags of one kind; the first is the default. */
+/** Tags to choose one from; the first is the default. */
 export interface TagRow {
   titleAlias: string;
   datas: string[];
@@ -66,7 +66,7 @@ export interface SocialStatusRow {
   groupMember?: RawGroupMember;
 }
 
-/** Lists of one user, searches and the article library. */
+/** The articles of one user, searches and the article library. */
 export interface FeedListFunctions {
   wexaGetAllDrafts: {
     params: OfUser;
@@ -85,12 +85,12 @@ export interface FeedListFunctions {
   wexaFetchUserHomeworkFeeds: {params: OfUser; answer: {feedList: RawFeed[]; totalCnt: number}};
   wexaGetUserSocialStatus: {
     params: {
-      /** May be a group's account. */
+      /** The id of a user or of a group's own account (`abstUser`). */
       userId: string;
       inboxType: string;
       feedType?: FeedType;
       count?: number;
-      /** In truth the upper bound: entries older than it. */
+      /** An upper bound, despite its name: only entries from before it. */
       minTime?: string | number | Date;
       maxTime?: string | number | Date;
       ignoreStatusType?: string;
@@ -102,7 +102,7 @@ export interface FeedListFunctions {
   wexaSearchArticles: {params: Search; answer: FeedHit[]};
   wexaSearchGroups: {
     params: Search;
-    /** For "campus" in `groups`: schools and classes mixed. */
+    /** An object only for "campus"; `groups` then holds schools and classes. */
     answer: GroupHit[] | {groups: GroupHit[]};
   };
   wexaSearchUserFeedsForContribution: {
@@ -119,7 +119,10 @@ export interface FeedListFunctions {
   };
   wexaFetchFeedBankCategories: {params: {}; answer: {type: string; name: string; coverImage: string}[]};
   wexaFetchFeedBankCategoryTags: {params: {}; answer: BankCategoryTags[]};
-  /** Empty for a tag that is in no category; the keys beside `category` are those of `tagObject` below. */
+  /**
+   * Finds the category of the library that a tag belongs to. The other keys of the response are a `tagObject` for
+   * `wexaFetchBankCategoryFeeds`. Without a match the response is an empty object.
+   */
   wexaFetchMatchedLibTags: {
     params: {tagName: string; feedId?: string; groupId?: string};
     answer: {category?: string; [row: string]: string | undefined};
@@ -131,7 +134,7 @@ export interface FeedListFunctions {
       sortOrder?: string;
       searchKey?: string;
       searchType?: 'title' | 'author';
-      /** The chosen tag of each row, by its `titleAlias`, and "plate". */
+      /** The chosen tag of each row, by the row's `titleAlias`; "plate" is the chosen plate. */
       tagObject?: {[row: string]: string};
     };
     answer: {feedList: FeedRecordForm[]; userList: RawUser[]; totalCnt: number};

@@ -1,13 +1,14 @@
 import type {RawUser, UserType} from './shapes';
 
-// Of each thing there are two forms: the raw one has `objectId` and pointers, the record form `id` and plain ids.
+// A feed is an article or a one-line post; a `RawArticle` is one version of its text. Most objects come in two forms:
+// the raw one has `objectId` and pointers, the record form has `id` and plain ids.
 
-/** What points to another object. */
+/** A pointer to another object. */
 export interface Ptr {
   objectId: string;
 }
 
-/** Pages count from 0 and hold 20 rows unless another size is asked. */
+/** The first page is 0. A page has 20 rows unless another size is requested. */
 export type Paging = {
   page?: number;
   pagingMode?: 'pageLoad' | 'pullLoad';
@@ -15,7 +16,7 @@ export type Paging = {
   count?: number;
 };
 
-/** Somebody who is named in a text. */
+/** A user mentioned in a text. */
 export interface At {
   id: string;
   nickname: string;
@@ -23,7 +24,7 @@ export interface At {
 
 export type FeedType = 'article' | 'sentence';
 export type FeedCategory = 'originalFeed' | 'reprintFeed' | 'noticeFeed' | 'activityFeed';
-/** 1 normal, 2 with a deleted body, 0 removed. */
+/** 1 is normal, 2 has lost its text, 0 is removed. */
 export type FeedActive = 0 | 1 | 2;
 export type Gift = 'heart' | 'flower' | 'dog';
 
@@ -35,7 +36,7 @@ export interface FeedCounts {
   favCount: number;
   repostCount: number;
   reviewCount: number;
-  /** Average and sum of the stars. */
+  /** The average and the sum of the stars. */
   score: number;
   totalScore: number;
   commentCount: number;
@@ -56,7 +57,9 @@ interface FeedFields extends FeedCounts {
   category: FeedCategory;
   subCategory?: string;
   tags: string[];
-  /** Where it was contributed: `kind_id_flag_name`. */
+  /**
+   * The groups chosen for the article, as `kind_id_flag_name`. A public article is contributed to those with flag 1.
+   */
   ctrbTags: string[];
   privacy: boolean;
   isGlobal: boolean;
@@ -71,17 +74,17 @@ interface RawFeedFields extends FeedFields {
   objectId: string;
   updatedAt: string;
   creator: Ptr;
-  /** Absent before the first publication. */
+  /** Missing before the first publication. */
   article?: Ptr;
-  /** All versions. */
+  /** All versions of the text. */
   articles: Ptr[];
   likeUsers: Ptr[];
   postedGroups: {id: string}[];
 }
 
-/** Always whole: it replaces what the client holds, and a missing count becomes 0. */
+/** Always complete: it replaces the client's record, and a missing count would become 0. */
 export interface RawFeed extends RawFeedFields {
-  /** To its author only. */
+  /** Sent to the author only. */
   draft?: Ptr;
   relatedActivity?: Ptr;
   homeworkOwners: {id: string}[];
@@ -124,7 +127,7 @@ export interface RawReview {
   objectId: string;
   parent: Ptr;
   creator: Ptr;
-  /** Absent before the first publication. */
+  /** Missing before the first publication. */
   article?: Ptr;
   draft?: Ptr;
   abstract: string;
@@ -167,10 +170,10 @@ export interface RawLikeDetail {
   updatedAt: string;
 }
 
-/** How many were received; `reward` counts the tips. */
+/** How many of each gift were received; `reward` is the number of tips. */
 export type GiftCounts = Record<Gift | 'reward', number>;
 
-/** An entry in an inbox. */
+/** An entry in the inbox of a user or group, for instance a contribution, a request or a draft. */
 export interface RawStatus {
   objectId: string;
   type: string;
@@ -187,10 +190,10 @@ export interface RawStatus {
 
 export type ApplyStatus = 'approving' | 'approved' | 'rejected';
 
-/** How a contribution stands in a group. */
+/** The state of an article in a group. */
 export interface RawStatusMetadata {
   objectId: string;
-  /** Words joined by ",". */
+  /** Status types, joined by ",". */
   statusType: string;
   groupId: string;
   userIds: string[];
@@ -210,7 +213,7 @@ export interface RawStatusMetadata {
   updatedAt: string;
 }
 
-/** User and detail in one. */
+/** The fields of a user and of his `RawUserDetail` in one object. */
 export interface RowCreator {
   id: string;
   detailId: string;
@@ -228,7 +231,7 @@ export interface FeedRow {
   feed: FeedRecordForm;
   creator: RowCreator;
   creatorId: string;
-  // In the lists of groups.
+  // Only in the lists of a group.
   penName?: string;
   contributeTime?: string;
   statusId?: string;
@@ -236,7 +239,7 @@ export interface FeedRow {
   metadata?: RawStatusMetadata;
 }
 
-/** How an article came to the timeline. */
+/** Why an article is in the timeline. */
 export type TimelineType =
   | 'postFeed'
   | 'repostFeed'
@@ -245,7 +248,7 @@ export type TimelineType =
   | 'recommendAndRepostFeed'
   | 'contributeAndRepostFeed';
 
-/** A forward or a publication, as followers see it. */
+/** A published or forwarded article, as followers see it. */
 export interface TimelineEntry {
   id: string;
   type: TimelineType;

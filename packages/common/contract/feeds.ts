@@ -14,9 +14,9 @@ import type {
   RawStatus,
   TimelineEntry,
 } from './feedShapes';
-import type {RawUser, RawUserDetail, Unread} from './shapes';
+import type {Ignored, RawUser, RawUserDetail} from './shapes';
 
-/** What each gift is called, and what it costs in points; the article counts as liked by as much. */
+/** The name and price (in points) of each gift. The article's `likeDegree` grows by the price. */
 export const GIFTS: Record<Gift, {name: string; point: number}> = {
   heart: {name: '小心心', point: 1},
   flower: {name: '小红花', point: 5},
@@ -42,7 +42,7 @@ interface RewardRow {
   id: string;
   user: RawUser;
   createdAt: string;
-  /** In cents; only to the author. */
+  /** In cents; sent to the author only. */
   amount?: number;
 }
 
@@ -57,10 +57,10 @@ export interface Ratout {
   createdAt: string;
 }
 
-/** An article and what stands around it. Errors 101 and 10002 say that the feed is gone. */
+/** An article with its reviews, gifts and reports. Errors 101 and 10002: the article was deleted. */
 export interface FeedReadingFunctions {
   wexaFetchFeedContentSimple: {params: OfFeed; answer: {feed: RawFeedLight; currArticle: RawArticle}};
-  /** Counts a reading. */
+  /** Adds 1 to the article's `readCount`. */
   wexaFetchFeedContent: {
     params: OfFeed & {activeUser?: string; commentCount?: number; loadCommentFlag?: boolean};
     answer: {
@@ -71,12 +71,12 @@ export interface FeedReadingFunctions {
       creator: RawUser;
       creatorDetail: RawUserDetail;
       point?: number;
-      /** The caller's own unpublished text of this feed. */
+      /** The caller's own unpublished version. */
       draft?: RawArticle;
     };
   };
   wexaIncrFeedReadCount: {params: OfFeed; answer: {readCount: number}};
-  /** All at once; `comments` are the three newest of each. */
+  /** All reviews at once, each with its three newest comments. */
   wexaFetchFeedReviews: {
     params: OfFeed & {articleRequired: true; commentCount?: number};
     answer: {datas: {review: RawReview; article: RawArticle; comments: RawComment[]}[]; userList: RawUser[]};
@@ -88,7 +88,7 @@ export interface FeedReadingFunctions {
   };
   wexaFetchFeedDeluxeLikeCountDetail: {
     params: OfFeed;
-    /** Givers, the latest first. */
+    /** `userList`: the users who gave a gift or a tip, the latest first. */
     answer: {userList: RawUser[]; userCount: number; giftCountDetail: GiftCounts};
   };
   wexaFetchFeedDeluxeLikeDetails: {
@@ -103,7 +103,7 @@ export interface FeedReadingFunctions {
   wexaFetchFeedRatout: {params: OfFeed; answer: {code: 0 | 1; ratouts: Ratout[]}};
 }
 
-/** Who does it, and with what: for the notice that its author gets. */
+/** The caller and the article, for the notice to its author. */
 type ForNotice = {
   userId?: string;
   nickname?: string;
@@ -117,7 +117,7 @@ type Liked = ForNotice & {
   parentId: string;
   parentType: 'feed' | 'review' | 'comment' | 'dailyReport';
   feedId?: string;
-  // What a comment or review stands under.
+  // The object that a liked comment or review belongs to.
   superParentType?: string;
   superParentId?: string;
   superParentAbs?: string;
@@ -125,7 +125,7 @@ type Liked = ForNotice & {
   superParentName?: string;
 };
 
-/** What was liked, as it is now. */
+/** `parent` is the liked object after the change. */
 type LikeAnswer = {parent: RawFeed | RawReview | RawComment | DailyIssue; status?: RawStatus};
 
 /** What readers do with an article. */
@@ -134,7 +134,7 @@ export interface FeedReactionFunctions {
   wexaPostUnlike: {params: Liked; answer: LikeAnswer};
   wexaPostDeluxeLike: {
     params: OfFeed & ForNotice & {gift: Gift};
-    /** `cosumePoint` is negative: it is added to the points held. */
+    /** `cosumePoint` is negative: the client adds it to the user's points. */
     answer: {likeDetail: RawLikeDetail; userCount: number; giftCountDetail: GiftCounts; cosumePoint: number};
   };
   wexaAddFeedFav: {params: OfFeed & ForNotice; answer: {code: 0; point?: number}};
@@ -152,24 +152,24 @@ export interface FeedReactionFunctions {
   };
 }
 
-/** Versions of an article, its place and its end. */
-export interface FeedCareFunctions {
+/** Changing, restoring, deleting and locking an article. */
+export interface FeedManagementFunctions {
   wexaUpdateFeed: {
     params: OfFeed & {privacy: false; tags: string[]; ctrbTags: string[]; pubTime: string | number | Date};
     answer: {point?: number; toastText?: string};
   };
-  wexaUpdateFeedTags: {params: OfFeed & {ctrbTags: string[]; tags?: string[]; isGlobal?: boolean}; answer: Unread};
+  wexaUpdateFeedTags: {params: OfFeed & {ctrbTags: string[]; tags?: string[]; isGlobal?: boolean}; answer: Ignored};
   wexaChangeFeedCategory: {params: OfFeed & {category: FeedCategory}; answer: {code: 0}};
   wexaDeleteFeed: {
-    /** 0, the default, removes the feed; 2 removes its text only. */
+    /** 0 (the default) removes the article, 2 only its text. */
     params: OfFeed & {active?: 0 | 2; deleteTimelineFlag?: boolean; groupId?: string; userId?: string};
     answer: {statusId?: string; isDestroy?: boolean; feed?: RawFeedLight};
   };
-  wexaDestroyFeed: {params: OfFeed & {creatorId: string}; answer: Unread};
+  wexaDestroyFeed: {params: OfFeed & {creatorId: string}; answer: Ignored};
   wexaFetchFeedHisArticles: {params: OfFeed; answer: {article: RawArticle; creator: RawUser}[]};
   wexaFetchFeedArticleById: {params: OfFeed & {articleId: string}; answer: RawArticle};
   wexaRecoverFeedVersion: {params: OfFeed & {articleId: string}; answer: {feed: RawFeed}};
-  wexaHandleFeedLock: {params: OfFeed & {lockType: 'lock' | 'unlock'}; answer: Unread};
-  /** Who is editing. */
+  wexaHandleFeedLock: {params: OfFeed & {lockType: 'lock' | 'unlock'}; answer: Ignored};
+  /** The users who are editing the article. */
   wexaGetFeedLock: {params: OfFeed; answer: {[userId: string]: true}};
 }

@@ -1,6 +1,6 @@
-import type {RawUser, RawUserDetail, Unread} from './shapes';
+import type {Ignored, RawUser, RawUserDetail} from './shapes';
 
-/** From the caller's side. */
+/** As the caller sees it: "beFollowed" means that the other user follows him. */
 export type FollowStatus = 'followed' | 'beFollowed' | 'followedEach' | 'noFollowRelation';
 
 interface FollowPage {
@@ -17,19 +17,19 @@ export interface FollowRow {
 export interface FollowFunctions {
   wexaFollow: {
     params: {userId: string};
-    /** `firstLabel`: the letter under which he is listed, "A" to "Z" or "#". */
+    /** `firstLabel`: the first letter of the name in pinyin, or "#"; the user is listed under it. */
     answer: {followee: {user: RawUser; firstLabel: string}; point?: number};
   };
-  wexaUnfollow: {params: {userId: string}; answer: Unread};
+  wexaUnfollow: {params: {userId: string}; answer: Ignored};
   wexaFetchFollowers: {params: FollowPage; answer: {followerList: FollowRow[]; totalCnt: number}};
   wexaFetchFollowees: {params: FollowPage; answer: {followeeList: FollowRow[]; totalCnt: number}};
   wexaFetchUserFollowStatus: {
     params: {targetUserIds: string[]; type: 'user' | 'group'; subType?: string; currentUserId?: string};
-    /** One entry for each id asked, in that order. */
+    /** One entry for each requested id, in the same order. */
     answer: {data: {userId: string; status: FollowStatus}[]};
   };
   wexaFetchUserFolloweeList: {params: {userId: string}; answer: {data: {[letter: string]: RawUser[]}}};
   wexaFetchUserFolloweeIds: {params: {userId: string}; answer: string[]};
-  /** Entries of others in his follow timeline that he hasn't read. */
+  /** The number of unread entries in the user's follow timeline, without his own. */
   wexaFetchUserUnreadFollowCount: {params: {userId: string}; answer: number};
 }

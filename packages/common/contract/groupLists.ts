@@ -4,9 +4,9 @@ import type {UserWithDetail} from './shapes';
 
 type OfPlate = {groupType?: GroupSubType; includeNewProps0924?: boolean};
 
-/** Lists of groups that belong to nobody. */
+/** Lists of groups by popularity, age, plate or tag. */
 export interface GroupListFunctions {
-  /** With a plate the columns of that plate; for a plate of teachers the same call answers people. */
+  /** `tag` may be a plate's id, for the columns of that plate. A plate of teachers has users in place of columns. */
   wexaFetchHotGroupsByType: {
     params: Paging & {groupType: GroupSubType; tag?: string; dataSource?: 'plate'};
     answer: RawGroup[] | {datas: UserWithDetail[]; totalCnt: number};
@@ -15,7 +15,7 @@ export interface GroupListFunctions {
   wexaFetchRecommendGroupsByType: {params: OfPlate & {limit?: number}; answer: {groupList: RawGroup[]}};
   wexaFetchRelatedGroupsForPlate: {params: {groupId: string; groupType: GroupSubType}; answer: RawGroup[]};
   wexaFetchPlateGroupsByTag: {params: OfPlate & {tag: string}; answer: RawGroup[]};
-  /** For "campus" the list holds a school's name. */
+  /** With "campus" `tagList` holds a school's name. */
   wexaGetPlateGroupIdsByTags: {params: {tagList: string[]; plateType: 'plate' | 'campus'}; answer: string[]};
   wexaFetchTaggedGroups: {params: {tag?: string}; answer: RawGroup[]};
   wexaFetchCampusList: {params: Paging & {pageIndex: number}; answer: RawGroup[]};

@@ -1,45 +1,45 @@
 import type {Paging} from './feedShapes';
 import type {GroupSubType, RawGroup, RawGroupMember} from './groupShapes';
-import type {Unread, UserWithDetail} from './shapes';
+import type {Ignored, UserWithDetail} from './shapes';
 
-/** What those who run a group say about it. */
+/** What a group's managers can change. */
 export interface GroupSettings {
   name?: string;
   desc?: string;
   coverImage?: string;
   tags?: string[];
-  /** For columns: their plate, or "-1". */
+  /** For columns: the id of their plate, or "-1" for none. */
   relativePlate?: string;
   status?: string;
   preferAuditTime?: string;
-  // For classes; `campus` is the school's name.
+  // For classes. `campus` is the school's name.
   campus?: string;
   schoolCode?: string;
   grade?: string;
   classNo?: string;
 }
 
-/** The other kinds of groups aren't made by hand. */
+/** Only columns and classes are created this way. */
 export interface NewGroup extends GroupSettings {
   subType: 'interest' | 'classSite';
   name: string;
   type?: 'public';
-  // The backend counts by itself.
+  // Ignored: the backend counts by itself.
   memberCnt?: number;
-  /** Of a column. */
+  /** Sent for a column. */
   articCnt?: number;
-  /** The same, of a class. */
+  /** Sent for a class, with this misspelling. */
   articeCnt?: number;
 }
 
-/** Somebody who is brought into a group; `detail` is the id of his detail. */
+/** A user to be added to a group; `detail` is the id of his `RawUserDetail`. */
 export interface Newcomer {
   id: string;
   nickname?: string;
   detail?: string;
 }
 
-/** What clients know of the group; the backend goes by what it has itself. */
+/** What the client knows of the group. The backend uses its own data instead. */
 interface Known {
   abstUser?: string;
   adminRole?: string;
@@ -49,25 +49,25 @@ interface Known {
   userId?: string;
 }
 
-/** Groups as they are made and changed, and their people. */
+/** Creating, changing and deleting groups, and their members. */
 export interface GroupPeopleFunctions {
-  /** Error 202: there is a column of this name, or such a class in the school. */
+  /** Error 202: there is already a column of this name, or a class of this name in the school. */
   wexaCreateGroup_2: {
     params: {groupInfo: NewGroup; creatorId?: string; creatorName?: string; detailId?: string};
     answer: RawGroup;
   };
   wexaUpdateGroupInfos: {params: {groupId: string; groupInfo: GroupSettings & {id?: string}}; answer: RawGroup};
-  wexaDeleteGroup_2: {params: Omit<Known, 'memberRole'> & {groupId: string; membRole?: string}; answer: Unread};
-  wexaFetchUserAndGroupMixedInfo: {params: {groupId: string; userId: string}; answer: Unread};
+  wexaDeleteGroup_2: {params: Omit<Known, 'memberRole'> & {groupId: string; membRole?: string}; answer: Ignored};
+  wexaFetchUserAndGroupMixedInfo: {params: {groupId: string; userId: string}; answer: Ignored};
   wexaFetchGroupSpecialNumber: {
     params: {groupId: string};
     /** `id` is the group's. */
     answer: {data: {id: string; pubCnt: number; socialCnt: number}};
   };
-  wexaTopGroup: {params: {groupIds: string[]}; answer: Unread};
-  wexaUnTopGroup: {params: {groupIds: string[]}; answer: Unread};
+  wexaTopGroup: {params: {groupIds: string[]}; answer: Ignored};
+  wexaUnTopGroup: {params: {groupIds: string[]}; answer: Ignored};
 
-  /** Everybody at once without `count`. */
+  /** Without `count`, up to `MOST_MEMBERS` members come at once. */
   wexaGetGroupMembers: {
     params: {
       groupId: string;
@@ -95,12 +95,12 @@ export interface GroupPeopleFunctions {
       totalCnt: number;
     };
   };
-  /** The people of a school by what they earned in this month. */
+  /** The school's users by the points that they have earned this month. */
   wexaFetchSchoolfellow: {
     params: Paging & {groupId: string; groupType?: GroupSubType};
     answer: {datas: {userId: string; user: UserWithDetail}[]; rankValue: {[userId: string]: number}; totalCnt: number};
   };
-  /** The most articles first. */
+  /** The authors in the group, those with the most articles first. */
   wexaFetchGroupPublishUserList: {
     params: Paging & {groupId: string; period?: string};
     answer: {userIdAndCounts: {id: string; count: number}[]; users: UserWithDetail[]; totalCnt: number};
@@ -122,7 +122,7 @@ export interface GroupPeopleFunctions {
       deleteType?: 'DELETEBYSELF' | 'DELETEBYADMIN';
       currentUser?: string;
     };
-    answer: Unread;
+    answer: Ignored;
   };
   wexaAddGroupAdmin: {
     params: {groupId: string; newAdmin: Newcomer; adminRole?: string};
@@ -132,29 +132,29 @@ export interface GroupPeopleFunctions {
     params: {
       groupId: string;
       userIds: string[];
-      /** Null for somebody whose membership the client doesn't know. */
+      /** Null for a user whose membership the client doesn't know. */
       memberIds?: (string | null)[];
       detailIds?: string[];
       adminRole?: string;
     };
-    answer: Unread;
+    answer: Ignored;
   };
   wexaDeleteGroupAdmins: {
     params: {groupId: string; userIds: string[]; memberIds?: (string | null)[]; adminRole?: string};
-    answer: Unread;
+    answer: Ignored;
   };
-  wexaAddGroupEditor: {params: {groupId: string; newEditor: Newcomer}; answer: Unread};
-  wexaDeleteGroupEditor: {params: {groupId: string; userId: string}; answer: Unread};
+  wexaAddGroupEditor: {params: {groupId: string; newEditor: Newcomer}; answer: Ignored};
+  wexaDeleteGroupEditor: {params: {groupId: string; userId: string}; answer: Ignored};
 
-  /** With `groupType` only codes of classes count. */
+  /** With `groupType` only the codes of classes are valid. */
   wexaVerifyInviteCode: {params: {inviteCode: string; groupType?: 'classSite'}; answer: {isValid: boolean}};
-  /** Without `group` there is no such class; `members` are those who joined just now. */
+  /** `group` is missing if no class has this code. `members` holds only users who weren't members before. */
   wexaJoinGroupViaInviteCode: {
     params: {
       inviteCode: string;
       userId?: string;
       userInfo?: Newcomer;
-      /** Writes the class into the detail of who joins. */
+      /** Also copies the class's grade and number to the user's profile. */
       resetClassNo?: boolean;
       codeUseScene?: 'register' | 'limitTime';
     };

@@ -1,7 +1,7 @@
 import type {ApplyStatus, RawArticle, RawFeed} from './feedShapes';
 import type {RawUser} from './shapes';
 
-/** Columns, plates, classes, schools, activities. */
+/** "interest" is a column, "plate" a section of the platform, "classSite" a class, "campus" a school. */
 export type GroupSubType = 'interest' | 'plate' | 'classSite' | 'campus' | 'activity' | 'event';
 
 export interface StatData {
@@ -9,7 +9,7 @@ export interface StatData {
 }
 
 export interface GroupCounts {
-  /** Twice the same. */
+  /** This and `articleCnt` are always equal. */
   articCnt: number;
   articleCnt: number;
   memberCnt: number;
@@ -23,7 +23,7 @@ export interface GroupCounts {
   totalCommentCount: number;
 }
 
-/** Always whole: a missing field overwrites the one that the client holds. */
+/** Always complete: a missing field would empty the one in the client's record. */
 export interface RawGroup extends GroupCounts {
   objectId: string;
   id: string;
@@ -36,38 +36,38 @@ export interface RawGroup extends GroupCounts {
   replyTime?: string;
   contributeTime?: string;
   /**
-   * Columns: "recognized" open to contributions, "unrecognized" editors only, "unallow" not granted yet. Classes and
-   * schools: "recognized" is certified. Activities: "activated", "expired".
+   * Columns: "recognized" is open to contributions, "unrecognized" to its editors only, "unallow" isn't approved yet.
+   * Classes and schools: "recognized" is certified. Activities: "activated", "expired".
    */
   status?: string;
   tags: string[];
   coverImage?: string;
   backgroundCover?: string;
   coverCssColor?: string;
-  /** '' is none. */
+  /** '' if there is none. */
   bannerImg: string;
   bannerImgWeb: string;
   creator: RawUser;
-  /** The group's own account. */
+  /** The user id of the group's own account, which owns the group's inboxes. */
   abstUser: string;
   adminRole: string;
   membRole: string;
   latestFeed: {objectId: string; id: string}[];
   statData?: StatData;
-  // Classes; `campus` is the school's name.
+  // Only for classes. `campus` is the school's name.
   campus?: string;
   schoolCode?: string;
   grade?: string;
   classNo?: string;
   inviteCode?: string;
   siteStarMem?: string;
-  // Schools.
+  // Only for schools.
   classSiteCnt?: number;
-  // Columns.
+  // Only for columns.
   relativePlate?: string;
   columnType?: 'plateRelative';
   preferAuditTime?: string;
-  // Activities.
+  // Only for activities.
   startTime?: string;
   endTime?: string;
   activityType?: ActivityType;
@@ -76,7 +76,7 @@ export interface RawGroup extends GroupCounts {
 export type GroupHit = Omit<RawGroup, 'creator'> & {
   creatorId: string;
   followCnt: number;
-  /** The caller's own request to join. */
+  /** The state of the caller's request to join. */
   applyStatus?: ApplyStatus;
 };
 
@@ -102,7 +102,6 @@ export interface RawNotice {
   creator: {objectId: string; nickname: string};
 }
 
-/** One shape wherever a school is described. */
 export type RawSchoolInfo = RawGroup & {groupId: string};
 
 type ActivityType = 'activity_contributions' | 'leaving_message';
@@ -113,7 +112,7 @@ export interface Judge {
   judgeIntro: string;
 }
 
-/** What an activity has beside its group. */
+/** The data of an activity besides its `RawGroup`. */
 export interface RawActivity {
   groupId: string;
   joinCnt: number;
@@ -121,14 +120,14 @@ export interface RawActivity {
   /** HTML. */
   introHtml: string;
   isGlobal: boolean;
-  /** Contributions of the caller. */
+  /** The number of the caller's contributions. */
   myContributeCnt?: number;
   activityType: {type: ActivityType; label: string};
   judges: Judge[];
   /** The announcement and its text. */
   relatedFeed?: RawFeed;
   article?: RawArticle;
-  /** The published results. */
+  /** Set when the results are published; `publicFeed` is the article with the results. */
   publicStatus?: string;
   publicFeed?: RawFeed;
 }

@@ -1,6 +1,6 @@
 import type {Paging} from './feedShapes';
 import type {GroupSubType, RawGroup, RawGroupMember, RawNotice} from './groupShapes';
-import type {RawUser, RawUserDetail, Unread} from './shapes';
+import type {Ignored, RawUser, RawUserDetail} from './shapes';
 
 type Follower = {
   id: string;
@@ -10,7 +10,7 @@ type Follower = {
 
 type FollowedGroup = {
   groupId: string;
-  /** The group's own account. */
+  /** The user id of the group's own account (`abstUser`). */
   id: string;
   groupType: GroupSubType;
   type?: 'abstract';
@@ -22,15 +22,15 @@ type OfType = {
   detailId?: string;
 };
 
-/** Groups as they are read and followed. */
+/** Reading and following groups. */
 export interface GroupFunctions {
-  /** Error 2: the group is gone. */
+  /** Error 2: the group was deleted. */
   wexaGetGroupInfo_2: {
     params: {groupId: string; currentUser?: string; adminOnly?: boolean};
     answer: RawGroup & {
       members: (Omit<RawGroupMember, 'user'> & {user: RawUser; userDetail: RawUserDetail})[];
       notices: RawNotice[];
-      // The caller's.
+      // The caller's roles.
       isOwner: boolean;
       isAdmin: boolean;
       isEditor: boolean;
@@ -38,18 +38,20 @@ export interface GroupFunctions {
     };
   };
   wexaFetchGroupsByIdList: {params: {groupIds: string[]; includeNewProps0924?: boolean}; answer: RawGroup[]};
-  /** Owned or edited columns, joined classes, moderated plates, created activities. */
+  /**
+   * The columns that the user owns or edits, his classes, the plates that he moderates or the activities he created.
+   */
   wexaFetchUserGroupsByType: {params: OfType; answer: RawGroup[]};
   wexaFetchFollowedGroupsByType: {params: Paging & OfType & {queryFromRedis?: boolean}; answer: RawGroup[]};
   wexaFetchFollowedGroupIdsByType: {params: OfType & {count?: number}; answer: string[]};
   wexaFollowGroup: {params: {followerInfo: Follower; followeeInfo: FollowedGroup}; answer: {point?: number}};
-  /** `isAdmin`: that person has a part in the group and stays. */
+  /** `isAdmin` is true if the user has a role in the group and therefore stays in it. */
   wexaUnfollowGroup: {params: {followerInfo: Follower; followeeInfo: FollowedGroup}; answer: {isAdmin?: boolean}};
-  wexaFollowGroupByGroupId: {params: {groupId: string; followerList: Follower[]}; answer: Unread};
-  wexaUnfollowGroupByGroupId: {params: {groupId: string; followerList: Follower[]}; answer: Unread};
+  wexaFollowGroupByGroupId: {params: {groupId: string; followerList: Follower[]}; answer: Ignored};
+  wexaUnfollowGroupByGroupId: {params: {groupId: string; followerList: Follower[]}; answer: Ignored};
   wexaFetchGroupWhichCanManage: {
     params: {userId: string; type?: 'onlyTotalNumber'};
-    /** With `type` the number of open requests alone. */
+    /** With `type`, `data` is only the number of open requests. */
     answer: {data: number | (RawGroup & {verifingCount: number})[]; isShowButton: boolean};
   };
 }

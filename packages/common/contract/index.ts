@@ -11,7 +11,7 @@ import type {DailyFunctions} from './daily';
 import type {DiscoveryFunctions, FindPageFunctions} from './discovery';
 import type {EducationFunctions} from './education';
 import type {FeedListFunctions} from './feedLists';
-import type {FeedCareFunctions, FeedReactionFunctions, FeedReadingFunctions} from './feeds';
+import type {FeedManagementFunctions, FeedReactionFunctions, FeedReadingFunctions} from './feeds';
 import type {FollowFunctions} from './follows';
 import type {GroupListFunctions} from './groupLists';
 import type {GroupNoticeFunctions} from './groupNotices';
@@ -30,7 +30,7 @@ import type {TimelineFunctions} from './timelines';
 import type {UserFunctions} from './users';
 import type {WalletFunctions} from './wallet';
 
-/** Fields that any call may carry, whatever the function. */
+/** Parameters that any function accepts. */
 export interface CommonParams {
   platform?: string;
   version?: string;
@@ -48,7 +48,12 @@ export interface DeviceInfo {
   device_brand?: string;
 }
 
-/** The families that the local backend serves: each of their functions has a handler there, or it doesn't compile. */
+/**
+ * All cloud functions. The local backend doesn't compile unless it has a handler for each. Words in their names: "feed"
+ * is an article, "interest" a column, "plate" a section of the platform, "classSite" a class, "campus" a school,
+ * "corpus" a collection of articles, "status" an entry in an inbox, "abstUser" a group's own account, "integral"
+ * points, "ratout" a report, "ctrb" a contribution.
+ */
 export interface CloudFunctions
   extends ApplicationFunctions,
     UserFunctions,
@@ -79,7 +84,7 @@ export interface CloudFunctions
     ActivityFunctions,
     GroupNoticeFunctions,
     SchoolPageFunctions,
-    FeedCareFunctions,
+    FeedManagementFunctions,
     MarkFunctions,
     PublishingFunctions,
     PublishTagFunctions,

@@ -1,22 +1,22 @@
-/** How many signs the code of a class has, and that of a person. */
+/** The lengths of a class's and a user's invite codes. */
 export const INVITE_CODE_LENGTHS = {classSite: 4, user: 6} as const;
 
 /**
- * What became of an invite code that somebody entered. Clients also know 10014, 10016 and 10017 for `accepted`, and 10023
- * for `memberBefore`.
+ * The results of entering an invite code (`inviteCodeStatus`). The client also treats 10014, 10016 and 10017 as
+ * `accepted`, and 10023 as `memberBefore`.
  */
 export const INVITE_RESULTS = {
-  /** He isn't new any more. */
+  /** The user registered too long ago. */
   tooLate: 10011,
   rewardedBefore: 10012,
-  /** The reward waits for his profile. */
+  /** The user has entered a code before, and gets the reward when his profile is complete. */
   enteredBefore: 10015,
   noSuchCode: 10018,
   ownCode: 10019,
-  /** With his profile comes the reward. */
+  /** The user gets the reward when his profile is complete. */
   accepted: 10020,
   rewarded: 10021,
-  // Of a class.
+  // Only for the code of a class.
   memberBefore: 10013,
   joined: 10022,
 } as const;

@@ -1,29 +1,31 @@
-// What client and backend must agree on: the client says it while somebody types, the backend refuses the rest.
+// Limits that client and backend share: the client shows them while the user types, the backend enforces them.
 
-/** How many characters a text may have; `backend/door/shapes.ts` takes none over 5,000. */
+/**
+ * The most characters of each text. `backend/validation/shapes.ts` limits all other texts to 5,000, except `content`.
+ */
 export const LONGEST = {
   nickname: 8,
   comment: 2000,
-  /** The beginning of a text, as lists show it; three dots come after it. */
+  /** The beginning of a text for lists, without the "..." that follows it. */
   abstract: 100,
   review: 500,
-  /** The words with which an article is forwarded. */
+  /** The message with which an article is forwarded. */
   repost: 140,
   recommendation: 70,
-  /** Why a request was rejected. */
+  /** The reason for rejecting a request. */
   rejection: 100,
   groupNotice: 100,
-  /** What a teacher says of himself when he asks to be certified. */
+  /** The text with which a teacher applies for certification. */
   certification: 1000,
 } as const;
 
-/** Only the client counts these. */
+/** Only the client checks these. */
 export const MOST_TAGS = {article: 12, column: 7} as const;
 
-/** In cents. From here on the payer proves his phone. */
+/** In cents. From this amount on, the payer must enter a code that is sent to his phone. */
 export const LARGE_TIP = 5000;
 
-/** So many members of a group come at once. */
+/** The most members of a group in one response. */
 export const MOST_MEMBERS = 1000;
 
 /** In lists of groups a page with fewer rows is the last one. */

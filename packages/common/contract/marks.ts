@@ -1,15 +1,15 @@
-import type {Unread} from './shapes';
+import type {Ignored} from './shapes';
 
-/** What those who run a group say of an article there. */
+/** The marks that a group's managers give to its articles. */
 export interface MarkFunctions {
-  /** Changes only what is given. */
+  /** Changes only the given fields. */
   wexaUpdateSocialStatusMetadata: {
     params: {
       statusId: string;
       score?: number;
       markup?: number;
       customMarkup?: string[];
-      // The list in which it is marked.
+      // The list in which the article is marked.
       groupId?: string;
       corpusType?: string;
       corpusId?: string;
@@ -17,6 +17,6 @@ export interface MarkFunctions {
       month?: number;
       week?: number;
     };
-    answer: Unread;
+    answer: Ignored;
   };
 }

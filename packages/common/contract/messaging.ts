@@ -1,6 +1,5 @@
-import type {Unread} from './shapes';
+import type {Ignored} from './shapes';
 
-/** What a message is, by the number it travels with. */
 export const msgTypes = {
   MSG_TEXT: -1,
   MSG_SYSTEM: 1,
@@ -19,18 +18,17 @@ export const msgTypes = {
   MSG_FOLLOW: 14,
 } as const;
 
-/** Whose talk a conversation is. */
 export const conversationTypes = {
-  /** A chat. */
+  /** A chat of two users. */
   CONV_NORMAL: 1,
   /** Notices of one type. */
   CONV_STATIC: 2,
-  /** Notices of a group to one member, and to several. */
+  /** Notices of a group to one member. `CONV_GROUP_TO_SUBSCRIBERS` is for notices to several. */
   CONV_GROUP_TO_PEER: 3,
   CONV_GROUP_TO_SUBSCRIBERS: 4,
 } as const;
 
-/** What happened in a group. */
+/** What a group's notice is about. */
 export const groupNotificationTypes = {
   MEMBER_APPLICATION: 1,
   MEMBER_APPLICATION_REPLY: 2,
@@ -47,7 +45,7 @@ export const groupNotificationTypes = {
   GROUP_FOLLOWED: 13,
 } as const;
 
-/** What people say to each other: texts, pictures, voices, films, boards, and what live sessions say. */
+/** What users send each other, as opposed to notices. */
 export const CHAT_MESSAGES: readonly number[] = [
   msgTypes.MSG_TEXT,
   msgTypes.MSG_IMAGE,
@@ -85,15 +83,15 @@ export type NotifyType = `NOTIFY_TYPE_${
 export interface RawConversation {
   objectId: string;
   name?: string;
-  /** Its members; nobody stands here when the system speaks to everybody. */
+  /** The user ids of the members; empty for announcements to everybody. */
   m: string[];
-  /** Who began it. */
+  /** The user who created it. */
   c: string;
   sys?: boolean;
   unique?: boolean;
   createdAt: string;
   updatedAt: string;
-  /** When its last message came; without one it isn't listed. */
+  /** The time of the last message. A conversation without one isn't listed. */
   lm?: {__type: 'Date'; iso: string};
   convType: (typeof conversationTypes)[keyof typeof conversationTypes];
   type?: NotifyType;
@@ -102,31 +100,31 @@ export interface RawConversation {
   attrs?: {groupType: string; groupId: string; groupName: string};
 }
 
-/** Who answers the questions about classes, columns and schools. */
+/** The support accounts for questions about classes, columns and schools. */
 export type ServiceDesk = 'classSite' | 'interest' | 'school' | 'schoolGuide';
 
 /** Chats, notices and the devices that they reach. */
 export interface MessagingFunctions {
-  /** Ids of the conversations in which the system speaks to everybody. */
+  /** The ids of the conversations with announcements to everybody. */
   wexaFetchUserSystemConversation: {params: {clientId: string; limit?: number}; answer: string[]};
   wexaGetMessageServerUserId: {params: {type: ServiceDesk}; answer: {userId: string; nickname: string}};
-  /** Has the desk greet him in their chat. */
-  wexaSendNormalMSg: {params: {userId: string; convId: string; type: ServiceDesk}; answer: Unread};
+  /** Lets the support account greet the user in their chat. */
+  wexaSendNormalMSg: {params: {userId: string; convId: string; type: ServiceDesk}; answer: Ignored};
   wexaFetchMuteNotifyTypes: {params: {}; answer: {data: NotifyType[]}};
-  wexaSetMuteNotifyType: {params: {notifyTypes: NotifyType[]}; answer: Unread};
-  wexaRemoveNotifyTypes: {params: {notifyTypes: NotifyType[]}; answer: Unread};
-  /** The announcements that he has seen; the same ones come again on every visit. */
-  wexaReadBroadCastMessage: {params: {userId: string; messageIds: string[]}; answer: Unread};
+  wexaSetMuteNotifyType: {params: {notifyTypes: NotifyType[]}; answer: Ignored};
+  wexaRemoveNotifyTypes: {params: {notifyTypes: NotifyType[]}; answer: Ignored};
+  /** Marks announcements as read. The client sends the same ids again on every visit. */
+  wexaReadBroadCastMessage: {params: {userId: string; messageIds: string[]}; answer: Ignored};
   wexaUpdateDeviceToken: {
     params: {
       userId: string;
-      /** On iOS. */
+      /** Only on iOS. */
       devicesToken?: string;
-      /** On Android. */
+      /** Only on Android. */
       installationId?: string;
       devicesType: 'ios' | 'android';
       limitedDevices: 1;
     };
-    answer: Unread;
+    answer: Ignored;
   };
 }

@@ -1,11 +1,11 @@
 import type {SchoolStar} from './discovery';
 import type {RawSchoolInfo} from './groupShapes';
-import type {RawUser, RawUserDetail, Unread, UserWithDetail} from './shapes';
+import type {Ignored, RawUser, RawUserDetail, UserWithDetail} from './shapes';
 
 export interface RawStar {
   objectId: string;
   starUserId: string;
-  /** The number of the term. */
+  /** The number of the term, not a count. */
   termCnt: number;
   curStar: boolean;
   type: 'user';
@@ -28,7 +28,7 @@ export interface RawIntegralDetail {
   type: 'income' | 'payment' | 'deduction';
   desc: string;
   action: string;
-  /** Signed. */
+  /** Negative for payments and deductions. */
   point: number;
   user: {objectId: string};
   platform?: string;
@@ -43,14 +43,14 @@ interface Ranking {
   areaCode?: string;
 }
 
-/** Stars of the term, points and rankings. */
+/** Points, rankings and stars. A star is a user or school chosen for a term. */
 export interface PointFunctions {
-  /** Rows of users; with `type` rows of schools. */
+  /** Returns rows of users, or rows of schools if `type` is set. */
   wexaFetchTermStars: {
     params: {page?: number; type?: 'starSchool'};
     answer: {starList: (StarUserRow | StarSchoolRow)[]; totalCnt: number};
   };
-  /** Nothing, or the current star school's row and then the current star user's. */
+  /** The current star school, then the current star user; or an empty list. */
   wexaGetSuperStar: {params: {}; answer: (StarUserRow | StarSchoolRow)[]};
   wexaAddStar: {
     params: {userId?: string; groupId?: string};
@@ -64,9 +64,9 @@ export interface PointFunctions {
       actionType?: 'income' | 'payment' | 'deduction';
       page?: number;
       count?: number;
-      /** Only newer ones. */
+      /** A lower bound, despite its name: only newer entries. */
       maxTime?: string | number | Date;
-      /** Only older ones. */
+      /** An upper bound, despite its name: only older entries. */
       minTime?: string | number | Date;
     };
     answer: {
@@ -78,10 +78,10 @@ export interface PointFunctions {
   };
   wexaHandleIntegral: {
     params: {constraintId: string; constraintType: 'user'; action: string; payload: {platform?: string}};
-    /** The new available total. */
+    /** The user's new total, not what was earned. */
     answer: {point: number};
   };
-  wexaManageIntegral: {params: {userId: string; point: number; desc: string}; answer: Unread};
+  wexaManageIntegral: {params: {userId: string; point: number; desc: string}; answer: Ignored};
   wexaFetchUserStatRankList: {
     params: Ranking & {page?: number; limit?: number};
     answer: {totalCnt: number; rankList: {userId: string; rankValue: number; user: UserWithDetail}[]};

@@ -1,6 +1,6 @@
 import type {AchvGroup} from './education';
 import type {Search} from './feedLists';
-import type {EditorRole, RawUser, RawUserDetail, Unread, UserType, UserWithDetail} from './shapes';
+import type {EditorRole, Ignored, RawUser, RawUserDetail, UserType, UserWithDetail} from './shapes';
 
 interface ProfileCounts {
   articleCount: number;
@@ -31,7 +31,9 @@ export interface CompetitiveColumn {
   followerCnt: number;
 }
 
-/** Newest first; exactly `pageSize` entries mean more. */
+/**
+ * Requests the entries from before `maxTime`, newest first. A page with fewer than `pageSize` entries is the last one.
+ */
 interface WrittenBefore {
   userId: string;
   pageSize: number;
@@ -67,7 +69,7 @@ export interface UserReview {
   createdAt: string;
 }
 
-/** Found inside a group, a user also says what he is there. */
+/** A search inside a group also returns the user's role there. */
 export type FoundUser = UserWithDetail & {id: string; isAdmin?: boolean; isOwner?: boolean};
 
 /** Profiles, searches and editor roles. */
@@ -76,7 +78,7 @@ export interface ProfileFunctions {
     params: {id: string; avatar?: string; nickname?: string; gender?: number; type?: UserType};
     answer: {user: RawUser; point?: number};
   };
-  /** Often comes with the ids alone. */
+  /** Callers often send only the ids. */
   wexaUpdateUserDetailInfo: {
     params: {
       id: string;
@@ -102,7 +104,7 @@ export interface ProfileFunctions {
       reviewCount: number;
       wordCount: number;
       integralValue: number;
-      /** -1 beyond the ranking. */
+      /** -1 if the user is too far down to be ranked. */
       integralRank: number;
       hasSchool: boolean;
       groups: AchvGroup[];
@@ -120,5 +122,5 @@ export interface ProfileFunctions {
   wexaFetchCommentByUser: {params: WrittenBefore; answer: UserComment[]};
   wexaFetchReviewByUser: {params: WrittenBefore; answer: UserReview[]};
   wexaGetAuthorizedRoleList: {params: {userId: string}; answer: EditorRole[]};
-  wexaGrantEditorRoleToUsers: {params: {userIds: string[]; roleName: EditorRole}; answer: Unread};
+  wexaGrantEditorRoleToUsers: {params: {userIds: string[]; roleName: EditorRole}; answer: Ignored};
 }

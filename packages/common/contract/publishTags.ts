@@ -1,29 +1,29 @@
-/** A group that a text can be contributed to, as the author chooses it. */
+/** A group that the author can choose for a text. */
 export interface PublishTag {
   objectId: string;
   name: string;
   desc: string;
   articCnt: number;
-  /** The contribution as it is sent. */
+  /** The entry for the article's `ctrbTags`. */
   ctrbTag: string;
   subType?: 'corpus';
-  /** Of a corpus: its class. */
+  /** Only for a corpus: the name of its class. */
   classSiteName?: string;
-  /** The article's tag that led here. */
+  /** The article's tag for which the group is recommended. */
   recommendBy?: string;
-  /** Activities: whether they take contributions now. */
+  /** Only for activities: whether they take contributions now. */
   canPost?: boolean;
-  /** Classes, where homework is handed in. */
+  /** Only for classes: the corpora that take homework. */
   corpuses?: PublishTag[];
 }
 
 export interface PublishTags {
-  /** The kind of its tags. */
+  /** The kind of the groups, for instance "classSite:homework". */
   type: string;
   data: PublishTag[];
 }
 
-/** A group that the user runs. */
+/** A group that the user manages. */
 export interface ManagedTarget {
   name: string;
   ctrbTag: string;
@@ -44,10 +44,10 @@ export type RecommendSource =
 
 type Searched = 'classSite' | 'activity' | 'interest';
 
-/** Where a text may go. */
+/** The groups that a text can be contributed to. */
 export interface PublishTagFunctions {
   wexaFetchPublishConfigInfo: {params: {userId?: string; type: 'activity' | 'notice'}; answer: PublishConfiguration};
-  /** Sources without a tag are left out. */
+  /** Sources without any group are left out. */
   wexaGetRecommendTags_v3_3: {
     params: {userId?: string; feedId?: string; plateId?: string; tags: string[]};
     answer: {[source in RecommendSource]?: PublishTags};
@@ -57,7 +57,7 @@ export interface PublishTagFunctions {
   wexaFetchIsHaveClassSite: {params: {userId?: string}; answer: {code: 0; isHaveClass: boolean}};
   wexaSearchTags: {
     params: {userId?: string; searchKey: string; feedId?: string; limit: number; type?: Searched};
-    /** With a type one page of it, else the first of each. */
+    /** With `type` a page of this kind; otherwise the first results of each kind. */
     answer: {data: PublishTag[]} | {[type in Searched]: PublishTags};
   };
 }

@@ -1,5 +1,5 @@
 import type {At, FeedCategory, FeedType, RawArticle, RawFeed, RawReview, RawStatus} from './feedShapes';
-import type {Unread} from './shapes';
+import type {Ignored} from './shapes';
 
 type OperType = 'create' | 'update';
 type PostType = 'direct' | 'fromDraft';
@@ -13,7 +13,7 @@ type FeedText = {
   cover: string;
   tags: string[];
   ctrbTags: string[];
-  /** '' is an original. */
+  /** '' stands for "originalFeed". */
   category: FeedCategory | '';
   feedId?: string;
   articleId?: string;
@@ -44,7 +44,7 @@ export interface PublishingFunctions {
       isGlobal: boolean;
       privacy?: boolean;
     };
-    /** `toastText` is shown in place of the client's own. */
+    /** `toastText` replaces the client's own success message. */
     answer: {feed: RawFeed; article: RawArticle; status?: RawStatus; point?: number; toastText?: string};
   };
   wexaPostFeedDraft: {
@@ -52,9 +52,9 @@ export interface PublishingFunctions {
     answer: {feed: RawFeed; article: RawArticle; status: RawStatus};
   };
   wexaDeleteDraft: {
-    /** `parentId` is the feed's, for reviews too. */
+    /** `parentId` is the feed's id, also for the draft of a review. */
     params: {parentId: string; parentType: 'feed' | 'review'; statusId?: string; articleId?: string};
-    answer: Unread;
+    answer: Ignored;
   };
   wexaPostReview: {
     params: ReviewText & {

@@ -1,29 +1,32 @@
 /**
- * By which code clients know a refusal. What the service itself refuses has the same number in every application, and
- * stands as it is: 101 no such thing, 403 not allowed, 603 a wrong code.
+ * Error codes of cloud functions that the client recognises. General codes of the service are written as plain numbers:
+ * 101 not found, 403 not allowed, 603 wrong verification code.
  */
 export const REFUSALS = {
   groupGone: 2,
   corpusNameTaken: 137,
   feedDeleted: 10002,
   corpusGone: 10009,
-  /** These two bring a sentence for people. */
+  /** This error and `tip` come with a message for the user. */
   contribution: 10901,
   tip: 30001,
 } as const;
 
-/** Whether the backend has no such feed any more. */
+/** Whether the feed no longer exists. */
 export const isFeedGone = (error?: {code?: unknown}) =>
   error?.code === 101 || Number(error?.code) === REFUSALS.feedDeleted;
 
-/** Whether the backend shows the caller no such thing, or not any more. */
+/** Whether the caller may not see the object, or not any more. */
 export const isForbidden = (error?: {code?: unknown}) => Number(error?.code) === 403;
 
-/** A login of somebody who is shut out: the service has one code for all that an application refuses. */
+/**
+ * The error for a login to a frozen account. The service sends 142 for whatever the application refuses; only the
+ * message tells why.
+ */
 export const FROZEN = {code: 142, message: '{code:10004,msg:Forbidden}'} as const;
 
-/** The service broke down over its own work, or gave up waiting for it: some of it may be done. */
-const UNCLEAR: unknown[] = [1, 124];
+/** An internal error and a timeout of the service: the change may have been made in part. */
+const UNKNOWN_RESULT: unknown[] = [1, 124];
 
-/** Whether an error is the backend's no, after which nothing was done. A lost answer leaves that open. */
-export const isRefused = (error?: {code?: unknown}) => Number(error?.code) > 0 && !UNCLEAR.includes(error?.code);
+/** Whether the backend has refused the request, so that nothing was changed. After a lost response that is unknown. */
+export const isRefused = (error?: {code?: unknown}) => Number(error?.code) > 0 && !UNKNOWN_RESULT.includes(error?.code);

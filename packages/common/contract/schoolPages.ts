@@ -1,7 +1,7 @@
 import type {Paging} from './feedShapes';
 import type {GroupSubType, RawGroup, RawSchoolInfo, StatData} from './groupShapes';
 import type {GroupFunctions} from './groups';
-import type {Unread, UserWithDetail} from './shapes';
+import type {Ignored, UserWithDetail} from './shapes';
 
 export interface RecommendedTeacher {
   teacher: UserWithDetail;
@@ -11,7 +11,7 @@ export interface RecommendedTeacher {
 
 export interface FoundSchool {
   schoolInfo: RawSchoolInfo;
-  /** The terms in which it was the star. */
+  /** `starHistory`: the terms in which the school was the star. */
   starSchoolDetailInfo: {isCurrentStar: boolean; totalStarCnt: number; starHistory: number[]};
 }
 
@@ -21,13 +21,13 @@ export interface GroupRankRow {
   group: RawGroup;
 }
 
-/** Schools as their pages show them, the star of a class, and how lively groups are. */
+/** School pages, the star of a class, and rankings of groups by activity. */
 export interface SchoolPageFunctions {
   wexaSetClassGroupStar: {
     params: {groupId: string; userId: string};
     answer: {starByGroupId: string; starUserId: string};
   };
-  wexaCancelSiteClassStar: {params: {groupId: string}; answer: Unread};
+  wexaCancelSiteClassStar: {params: {groupId: string}; answer: Ignored};
   wexaFetchSchoolBasicInfos: {params: {groupId: string}; answer: {schoolInfo: RawSchoolInfo}};
   wexaFetchSchoolFullInfos: {
     params: {groupId: string};
@@ -41,23 +41,23 @@ export interface SchoolPageFunctions {
       desc?: string;
       coverImage?: string;
       backgroundCover?: string;
-      // The backend counts by itself, and codes are given.
+      // Ignored: the backend counts by itself, and a school's code is fixed.
       schoolCode?: string;
       articCnt?: number;
       memberCnt?: number;
       classSiteCnt?: number;
       statData?: object;
     };
-    answer: Unread;
+    answer: Ignored;
   };
-  wexaUpdateSchoolStarDesc: {params: {starId: string; desc: string}; answer: Unread};
+  wexaUpdateSchoolStarDesc: {params: {starId: string; desc: string}; answer: Ignored};
   wexaFetchRecommendTeachers: {params: Paging & {groupId: string}; answer: {data: RecommendedTeacher[]; total: number}};
   wexaFetchGroupStatRankList: {
     params: Paging & {
       groupType: GroupSubType;
       statType?: string;
       period?: string;
-      /** Of an area; for classes it is the school's code. */
+      /** The code of an area; for classes that of the school. */
       areaCode?: string;
     };
     answer: {rankList: GroupRankRow[]; totalCnt: number};

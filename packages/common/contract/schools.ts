@@ -16,9 +16,9 @@ export interface SchoolRow {
 
 type SchoolPage = {pageSize?: number; pageIndex?: number};
 
-/** Finding one's school, its classes and who else is there. Only an empty page ends a list of schools. */
+/** Finding a school, its classes and its users. Only an empty page ends a list of schools. */
 export interface SchoolFunctions {
-  /** Without a code the provinces, else what lies in the area. */
+  /** Returns all provinces, or the areas inside the one whose code is given. */
   wexaGetSchoolByParentCode: {params: {parentCodes?: string[]}; answer: Area[]};
   wexaGetParentByMyCode: {params: {code: string}; answer: Area};
   wexaGetSchoolDetailByCode: {params: {code: string}; answer: SchoolRow};
@@ -26,9 +26,9 @@ export interface SchoolFunctions {
   wexaSearchSchoolWithArea: {
     params: SchoolPage & {
       searchKey?: string;
-      /** Of a chosen area. */
+      /** The code of a chosen area. */
       parentCode?: string;
-      // Names of where the device is; `country` is the district.
+      // The device's position as place names; `country` is the district.
       province?: string;
       city?: string;
       country?: string;
@@ -37,7 +37,7 @@ export interface SchoolFunctions {
   };
   wexaGetRecommendClassSiteBySchool: {params: {schoolCode?: string; classNo?: string}; answer: GroupHit[]};
   wexaFetchRecommendUserForClassSite: {
-    /** `school` is its name; further pages name the class in `classNo`. */
+    /** `school` is the school's name. Further pages are requested with the class's name as `classNo`. */
     params: {groupId: string; schoolCode?: string; school?: string; grade?: string; classNo?: string};
     answer: UserWithDetail[];
   };

@@ -1,25 +1,25 @@
-/** What several cloud functions take and answer. Times are ISO texts. */
+/** Types that several cloud functions use. Times are ISO strings. */
 
-/** Nobody reads this answer. */
-export type Unread = Record<string, never>;
+/** The response of a function whose callers ignore it. */
+export type Ignored = Record<string, never>;
 
-/** Whom anonymous articles show as their author. */
+/** The name shown as the author of anonymous articles. */
 export const ANONYMOUS_NICK_NAME = '匿名用户';
 
 /** "normal" is a student, "abstract" the account of a group. */
 export type UserType = 'normal' | 'teacher' | 'parent' | 'other' | 'sysAdmin' | 'abstract' | 'system';
 
-/** Always whole: it replaces what the client knew of that person. */
+/** Always complete: it replaces the client's record of the user. */
 export interface RawUser {
   objectId: string;
   nickname: string;
   avatar?: string;
-  /** 1 is male; absent when nobody told. */
+  /** 1 is male, 0 female; missing if unknown. */
   gender?: 0 | 1;
   type: UserType;
   createdAt: string;
   detail: {objectId: string};
-  // Only to the person himself, but then in every answer.
+  // Sent to the user himself only, but then in every response.
   username?: string;
   mobilePhoneNumber?: string;
   mobilePhoneVerified?: boolean;
@@ -39,13 +39,13 @@ export interface UserCounts {
   followGroupCnt: number;
   groupCnt: number;
   feedFavCnt: number;
-  /** Messages and replies on his board. */
+  /** The messages and replies on the user's board. */
   totalCommentCnt: number;
   cumulativePoint: number;
   availablePoint: number;
 }
 
-/** What a detail holds besides its counts. */
+/** A user's profile without the counts. */
 export interface UserDetailFields {
   school?: string;
   schoolCode?: string;
@@ -61,7 +61,7 @@ export interface UserDetailFields {
   teacherIdentifiedStatus?: 'in_review' | 'review_passed' | 'review_rejected';
   teacherInfoFilled: boolean;
   loginInfo?: {time: string};
-  // Only to the person himself.
+  // Sent to the user himself only.
   inviteCode?: string;
   lastReadTime?: string;
 }
@@ -74,7 +74,6 @@ export interface RawUserDetail extends UserDetailFields, UserCounts {
 
 export type UserWithDetail = Omit<RawUser, 'detail'> & {detail: RawUserDetail};
 
-/** With the session token. */
 export type SessionUser = RawUser & {token: string};
 
 export type EditorRole = 'Level0' | 'Level1' | 'Level2' | 'Level3' | 'Level4' | 'Level5' | 'SuperAdmin';
@@ -101,7 +100,7 @@ export type Permission =
   | 'POST_ACTIVITY_INTO_ALL_PAGE'
   | 'DESTROY_ARTICLE';
 
-/** A piece of a sentence; without `jumpType` plain words. */
+/** A part of a sentence; with `jumpType` it is a link. */
 export interface LinkSegment {
   text: string;
   jumpType?: 'user' | 'feed' | 'group' | 'status' | 'dailyReport' | 'wallet' | 'score' | 'miles' | 'groupSetting';
@@ -109,7 +108,7 @@ export interface LinkSegment {
   groupType?: string;
 }
 
-/** A picture that leads somewhere. */
+/** A picture that links to a page. */
 export type Banner = {cover: string} & (
   | {type: 'link'; content: {url: string; title: string; useWebLinking?: boolean}}
   | {type: 'feed'; content: {feedId: string}}

@@ -1,7 +1,7 @@
 import type {CommentRecordForm} from './comments';
 import type {FeedRecordForm, Paging, TimelineEntry} from './feedShapes';
 import type {GroupSubType} from './groupShapes';
-import type {RawUser, Unread} from './shapes';
+import type {Ignored, RawUser} from './shapes';
 
 export type TimelineFilter = 'all' | 'column' | 'user';
 
@@ -17,7 +17,7 @@ export interface GroupRecordForm {
 interface TimelinePage {
   datas: TimelineEntry[];
   feedList: FeedRecordForm[];
-  /** Sources and authors. */
+  /** Those who published or forwarded the articles, and the articles' authors. */
   userList: RawUser[];
   groupList: GroupRecordForm[];
 }
@@ -25,15 +25,15 @@ interface TimelinePage {
 type OfEntry = {statusId: string};
 type Liked = OfEntry & {parentId?: string; parentType?: 'status'; notifyPayload?: object};
 
-/** What people published and forwarded, for those who follow them. */
+/** The articles that users have published or forwarded, as their followers see them. */
 export interface TimelineFunctions {
-  /** Newest first, from `messageId` on; "pull" begins anew. */
+  /** Newest first, beginning with the entry `messageId`. "pull" requests the newest page again. */
   wexaFetchUserTimelineDatas: {
     params: {filterType?: TimelineFilter; messageId?: number; operType?: 'pull'};
     answer: TimelinePage;
   };
   wexaFetchUserPersonalTimelineDatas: {params: Paging & {userId: string}; answer: TimelinePage & {totalCnt: number}};
-  /** `code` 1: the entry is gone. */
+  /** `code` 1: the entry was deleted. */
   wexaFetchTimelineDetail: {
     params: OfEntry;
     answer: {
@@ -57,7 +57,7 @@ export interface TimelineFunctions {
     params: Paging & {feedId: string};
     answer: Omit<TimelinePage, 'feedList'> & {totalCnt: number};
   };
-  wexaLikeTimeline: {params: Liked; answer: Unread};
-  wexaUnlikeTimeline: {params: Liked; answer: Unread};
+  wexaLikeTimeline: {params: Liked; answer: Ignored};
+  wexaUnlikeTimeline: {params: Liked; answer: Ignored};
   wexaDeleteTimeline: {params: OfEntry; answer: {code: number; message?: string}};
 }

@@ -1,12 +1,12 @@
-import type {EditorRole, Permission, Unread, UserWithDetail} from './shapes';
+import type {EditorRole, Ignored, Permission, UserWithDetail} from './shapes';
 
-/** Who a user is and what he may do. */
+/** A user's profile and permissions. */
 export interface UserFunctions {
   wexaFetchUserInfoWithDetails: {params: {userId: string; includeVip?: boolean}; answer: UserWithDetail};
   wexaGetUserPermissions: {
     params: {userId: string};
     answer: {permissions: {[name in Permission]?: boolean}; editorRole: EditorRole};
   };
-  /** After each login and start: counts the day's users. */
-  wexaInsertActiveUser: {params: {userId: string}; answer: Unread};
+  /** Called after each login and start, to count the users of the day. */
+  wexaInsertActiveUser: {params: {userId: string}; answer: Ignored};
 }

@@ -1,9 +1,9 @@
 import type {LinkSegment} from './shapes';
 
-/** Whole cents. */
+/** Amounts are in cents. */
 export interface WalletInfo {
   balance: number;
-  /** Decimal. */
+  /** May have decimals. */
   miles: number;
   milesIncome: number;
   /** By year and month, 1 to 12. */
@@ -12,16 +12,16 @@ export interface WalletInfo {
 
 export interface WalletEntry {
   createdAt: string;
-  /** "payment" goes out. */
+  /** "payment" is money spent. */
   tradeType: 'payment' | 'income';
-  /** Signed. */
+  /** In cents; negative for a payment. */
   amount: number;
   recordLink: LinkSegment[];
 }
 
 export type PayChannel = 'balance' | 'wx' | 'alipay';
 
-/** For the app of a payment provider; it becomes a tip when `payUrl` is posted to. */
+/** For the payment provider's app. With the local backend, a POST to `payUrl` completes the payment. */
 interface PayCharge {
   id: string;
   channel: PayChannel;
@@ -30,7 +30,7 @@ interface PayCharge {
   payUrl: string;
 }
 
-/** Everybody's own money. */
+/** The caller's own wallet. */
 export interface WalletFunctions {
   wexaFetchUserWalletInfo: {params: {userId: string}; answer: {code: number; wallet: WalletInfo}};
   wexaFetchUserIncomeAndExpenditureRecord: {
@@ -41,7 +41,7 @@ export interface WalletFunctions {
     params: {userId: string; page?: number};
     answer: {datas: {givenTime: string; desc?: string; miles: number}[]};
   };
-  /** Tips the author of a feed. 30001 comes with the reason why not. */
+  /** Tips the author of a feed. `code` 30001: refused, and `message` says why. */
   wexaCreatePayChargeInfo: {
     params: {
       feedId: string;
@@ -57,6 +57,6 @@ export interface WalletFunctions {
     params: {mobilePhoneNumber: string; amount: number};
     answer: {code: number; message: string};
   };
-  /** Opens one large payment. */
+  /** Allows one payment of `LARGE_TIP` or more. */
   wexaVerifyPayCheckSmsCode: {params: {mobilePhoneNumber: string; code: string}; answer: {code: number}};
 }

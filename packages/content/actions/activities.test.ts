@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {feedId as feedOf} from '@/backend/situations/articles';
-import {groupId as groupOf} from '@/backend/situations/groups';
+import {feedId as feedOf} from '@/backend/seeds/articles';
+import {groupId as groupOf} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {runCloudFunc, setClient} from '@/packages/common/cloud/run';
@@ -21,12 +21,12 @@ const state = () => store.getState();
 const start = async (nickname: string) => {
   ({backend, store} = await startContent(nickname));
 };
-/** The last to end; everybody took part. */
+/** The activity that ended last, with contributions of many users. */
 const BEST = {groupId: groupOf('这一年我最喜欢的一篇')};
 const KITCHEN = {groupId: groupOf('厨房里的秘密')};
 const STUDENT = {userId: idOf('林小满')};
 
-test('an activity is read and changed, loses its text but not its title, and is deleted', async () => {
+test('an activity can be edited, keeps its title when its text is deleted, and can be deleted', async () => {
   await start('叶知微');
   const {groupId} = KITCHEN;
   const read = () => outcome(bind(actions.fetchActivityInfo, store.dispatch), {groupId, noCache: true});
@@ -67,21 +67,21 @@ test('an activity is read and changed, loses its text but not its title, and is 
   expect(await read()).toMatchObject({ok: false, error: {code: 2}});
   const again = outcome(bind(actions.deleteActivity, store.dispatch), {feedId, groupId});
   expect(await again).toMatchObject({ok: true});
-  expect(backend.db.need('Feed', feedOf('外婆的秤')).ctrbTags.filter(tag => tag.includes(groupId))).toEqual([]);
+  expect(backend.db.getOrThrow('Feed', feedOf('外婆的秤')).ctrbTags.filter(tag => tag.includes(groupId))).toEqual([]);
 });
 
-test('nobody deletes the activity of somebody else, nor another article with his own', async () => {
+test('only its owner or a SuperAdmin can delete an activity, and a wrong `feedId` deletes no other article', async () => {
   await start('林小满');
   const feedId = feedOf('征稿：厨房里的秘密');
   const run = bind(actions.deleteActivity, store.dispatch);
   expect(await outcome(run, {...KITCHEN, feedId})).toMatchObject({ok: false, error: {code: 403}});
   backend.db.update('_User', STUDENT.userId, {editorRole: 'SuperAdmin'});
   expect(await outcome(run, {...KITCHEN, feedId: feedOf('第十七路公交车')})).toMatchObject({ok: true});
-  expect(backend.db.need('Feed', feedOf('第十七路公交车')).active).toBe(1);
-  expect(backend.db.need('Feed', feedId).active).toBe(0);
+  expect(backend.db.getOrThrow('Feed', feedOf('第十七路公交车')).active).toBe(1);
+  expect(backend.db.getOrThrow('Feed', feedId).active).toBe(0);
 });
 
-test('a phone adds page to page; ended activities have a list of their own', async () => {
+test('phones append each page of activities; ended activities have their own list', async () => {
   await start('林小满');
   setClient({platform: 'android'});
   const onSuccess = jest.fn();
@@ -105,7 +105,7 @@ test('a phone adds page to page; ended activities have a list of their own', asy
   expect(groups.getRecommendPlates(state(), 'plate')).toHaveLength(7);
 });
 
-test('the articles of an activity, in pages, sorted and by whether they are reviewed', async () => {
+test('an activity’s articles are fetched in pages, sorted, and filtered by whether they have reviews', async () => {
   await start('林小满');
   const load = (params = {}) => store.dispatch(actions.fetchActivityFeeds({...BEST, ...params}));
   const rows = (sortBy?: string, order?: string) =>
@@ -124,7 +124,7 @@ test('the articles of an activity, in pages, sorted and by whether they are revi
   expect(counts).not.toContain(0);
 });
 
-test('what a student contributed, and where she takes part', async () => {
+test('a student’s contributions to an activity and her activities can be fetched', async () => {
   await start('林小满');
   const own = () => groups.myContributeList(state(), BEST.groupId);
   const load = (params = {}) => store.dispatch(actions.fetchMyContribute({...BEST, ...STUDENT, page: 0, ...params}));
@@ -146,7 +146,7 @@ test('what a student contributed, and where she takes part', async () => {
   expect(taken).toHaveLength(all);
 });
 
-test('the owner takes an article out; one that stays is still listed', async () => {
+test('an activity’s owner can remove an article, which stays listed if the backend refuses', async () => {
   await start('叶知微');
   const feedId = feedOf('外婆的秤');
   await store.dispatch(actions.fetchActivityFeeds(KITCHEN));

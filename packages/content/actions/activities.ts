@@ -1,11 +1,11 @@
 import {action, batchActions, type PlainAction} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed, invokeSuccessCallback} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {invokeSuccessCallback, withCacheClear} from '@/packages/common/callbacks';
 import {getClient} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
-import {count, take} from '@/packages/common/kinds';
 import type {ActionParams} from '@/packages/common/params';
-import {deleteOnce} from '@/packages/common/sayOnce';
+import {count, parse} from '@/packages/common/schemas';
+import {deleteOnce} from '@/packages/common/sendOnce';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/activities';
@@ -20,8 +20,8 @@ type Paged = Pick<ActionParams, 'pagingMode'>;
 
 export const fetchPlateList = asyncAction(
   'fetchPlateList',
-  {tells: 'valueOrOnFailed'},
-  async ({dispatch, readCached, params}: Work<{}>) => {
+  {reportsBy: 'valueOrOnFailed'},
+  async ({dispatch, readCached, params}: ActionContext<{}>) => {
     dispatch(onPlateList(api.parseIncomingPlates(await readCached(api.fetchPlateList, params))));
   },
 );
@@ -36,8 +36,8 @@ type ListParams = {expiredFlag?: boolean};
 
 export const fetchRecommendPlates = asyncAction(
   'fetchRecommendPlates',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, params}: Work<ListParams>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached, params}: ActionContext<ListParams>) => {
     const answer = await readCached(api.fetchRecommendPlates, {...params, includeNewProps0924: true});
     const datas = api.parseIncomingPlatesOrActivities(answer);
     dispatch(onPlateOrActivityDatas(datas, {...params, pagingMode: 'pageLoad'}, 'plate'));
@@ -59,7 +59,10 @@ export const onPlateOrActivityDatas = (
     }),
   ]);
 
-/** A phone adds page to page; in the browser the caller says what becomes of the list. */
+/**
+ * In apps the first page replaces the list, and further pages are appended. For the website ("web") the caller's
+ * `pagingMode` applies.
+ */
 function listMode({page, pagingMode}: ActionParams): Paged['pagingMode'] {
   const {platform} = getClient();
   if (!platform || platform === 'web') return pagingMode;
@@ -68,20 +71,20 @@ function listMode({page, pagingMode}: ActionParams): Paged['pagingMode'] {
 
 export const fetchActivityList = asyncAction(
   'fetchActivityList',
-  {tells: 'ownCallbacks'},
-  async ({dispatch, readCached, params}: Work<ListParams & {count?: number}>) => {
+  {reportsBy: 'ownCallbacks'},
+  async ({dispatch, readCached, params}: ActionContext<ListParams & {count?: number}>) => {
     const answer = await readCached(api.fetchActivityList, {...params, includeNewProps0924: true});
     const datas = api.parseIncomingPlatesOrActivities(answer);
     dispatch(onPlateOrActivityDatas(datas, {...params, pagingMode: listMode(params)}, 'activity'));
     invokeSuccessCallback(params);
-    return {totalCnt: take(count, answer.totalCnt), length: datas.plateList.length, datas};
+    return {totalCnt: parse(count, answer.totalCnt), length: datas.plateList.length, datas};
   },
 );
 
 export const fetchActivityInfo = asyncAction(
   'fetchActivityInfo',
-  {tells: 'ownCallbacks', onError: dropGoneGroup},
-  async ({dispatch, readCached, params}: Work<ParamsOf<'wexaFetchActivityInfo'>>) => {
+  {reportsBy: 'ownCallbacks', onError: dropGoneGroup},
+  async ({dispatch, readCached, params}: ActionContext<ParamsOf<'wexaFetchActivityInfo'>>) => {
     const info = api.parseIncomingActivityInfo(await readCached(api.fetchActivityInfo, params));
     dispatch(onActivityInfo(info, params));
     invokeSuccessCallback(params);
@@ -114,8 +117,8 @@ export function onActivityInfo(
 
 export const fetchActivityFeeds = asyncAction(
   'fetchActivityFeeds',
-  {tells: 'ownCallbacks'},
-  async ({dispatch, readCached, params}: Work<ParamsOf<'wexaFetchActivityFeeds'>>) => {
+  {reportsBy: 'ownCallbacks'},
+  async ({dispatch, readCached, params}: ActionContext<ParamsOf<'wexaFetchActivityFeeds'>>) => {
     const page = api.parseIncomingActivityFeeds(await readCached(api.fetchActivityFeeds, params));
     dispatch(onActivityFeeds(page, params));
     invokeSuccessCallback(params, page);
@@ -144,14 +147,16 @@ export const onActivityFeeds = (
 
 type MyContributions = ReturnType<typeof api.parseMyContributions>;
 
-/** What the user contributed to an activity; with another `queryType` than "list" only how much that is. */
+/**
+ * Fetches the articles that the user contributed to an activity. If `queryType` isn't "list", stores only their number.
+ */
 export const fetchMyContribute = asyncAction(
   'fetchMyContribute',
-  {tells: 'ownCallbacks'},
-  async ({dispatch, readCached, params}: Work<ParamsOf<'wexaFetchMyContributeList'>>) => {
+  {reportsBy: 'ownCallbacks'},
+  async ({dispatch, readCached, params}: ActionContext<ParamsOf<'wexaFetchMyContributeList'>>) => {
     const answer = await readCached(api.fetchMyContribute, params);
     if ((params.queryType ?? 'list') !== 'list') {
-      dispatch(onUpdateActivityInfo({totalCnt: take(count, answer.totalCnt)}, params));
+      dispatch(onUpdateActivityInfo({totalCnt: parse(count, answer.totalCnt)}, params));
       invokeSuccessCallback(params);
       return undefined;
     }
@@ -168,8 +173,8 @@ export const onMyContributeList = (answer: MyContributions, {groupId, page}: {gr
 
 export const fetchUserActivities = asyncAction(
   'fetchUserActivities',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, params}: Work<ParamsOf<'wexaFetchUserActivities'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached, params}: ActionContext<ParamsOf<'wexaFetchUserActivities'>>) => {
     const parsed = api.parseIncomingUserActivities(await readCached(api.fetchUserActivities, params));
     dispatch(onUserActivities(parsed, params));
     return parsed;
@@ -193,23 +198,23 @@ export const onUserActivities = (
 
 type Deletion = {groupId: string; feedId: string; userId?: string; deleteTimelineFlag?: boolean};
 
-/** The activity with its announcement; what was contributed stays with its authors. */
+/** Deletes an activity and its announcement. The contributed articles stay with their authors. */
 export const deleteActivity = asyncAction(
   'deleteActivity',
-  {tells: 'callbacks'},
-  async ({dispatch, state, params}: Work<Deletion>): Promise<void> => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, state, params}: ActionContext<Deletion>): Promise<void> => {
     const {groupId, feedId} = params;
     const userId = activeUserId(state)!;
     await deleteOnce(api.deleteActivity(params));
     dispatch(
-      changed(
+      withCacheClear(
         action('DELETE_GROUP_INFOS', {groupIds: [groupId]}),
         action('DELETE_FROM_GROUP_ID_LIST', {
           groupIds: [groupId],
           listPropName: 'userGroups',
           middlePath: [getGroupById(state, groupId).creatorId ?? userId],
         }),
-        // first, or what it holds would go on as a text of its own
+        // before DELETE_FEEDS, which would turn unsaved changes to the announcement into a new draft
         action('DELETE_LOCAL_DRAFT', {draftId: feedId, userId}),
         action('DELETE_FEEDS', {feedIds: [feedId], userId, creatorIds: [feedById(state, feedId).creatorId]}),
       ),
@@ -217,12 +222,12 @@ export const deleteActivity = asyncAction(
   },
 );
 
-/** The announcement loses its text only: the activity goes on, and needs its title. */
+/** Deletes only the text of the announcement: the activity goes on and needs the title. */
 export const deleteActivityRelatedFeed = asyncAction(
   'deleteActivityRelatedFeed',
-  {tells: 'callbacks'},
-  async ({dispatch, params}: Work<Omit<Deletion, 'groupId'> & {groupId?: string}>): Promise<void> => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, params}: ActionContext<Omit<Deletion, 'groupId'> & {groupId?: string}>): Promise<void> => {
     await api.deleteActivityRelatedFeed({...params, active: 2});
-    dispatch(changed(action('UPDATE_FEED_ATTRS_SUCCESS', {feedId: params.feedId, attrs: {active: 2}})));
+    dispatch(withCacheClear(action('UPDATE_FEED_ATTRS_SUCCESS', {feedId: params.feedId, attrs: {active: 2}})));
   },
 );

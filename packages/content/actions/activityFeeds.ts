@@ -9,7 +9,7 @@ type Removal = Omit<Parameters<typeof deleteContributionByFeedId>[0], 'groupId'>
   groupInfo: {groupId: string; userId?: string};
 };
 
-/** Takes an article out of an activity; how that ended, the callbacks tell. */
+/** Removes an article from an activity. The result is reported only by `onSuccess` and `onFailed`. */
 export const deleteActivityFeed =
   (params: ActionParams<Removal>): Thunk<void> =>
   dispatch => {

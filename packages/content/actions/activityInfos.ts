@@ -1,6 +1,9 @@
 import {action} from '@/packages/common/actions';
 
-/** How much the signed-in user handed in for an activity; or that all of it is to be forgotten. */
+/**
+ * Stores how many articles the signed-in user contributed to an activity. `clearMyContributeList` instead removes all
+ * stored activity details and contributions.
+ */
 export const onUpdateActivityInfo = (
   data: {clearMyContributeList?: boolean; totalCnt?: number},
   {groupId}: {groupId?: string} = {},

@@ -1,6 +1,6 @@
 import {action, batchActions} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {isForbidden} from '@/packages/common/contract/refusals';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -9,10 +9,10 @@ import {statusById} from '../model/feed/selectors';
 import {userProcessesKey} from '../model/group/keys';
 import type {ApplyStatus} from '../model/records/group/GroupState';
 import {getPagingMode} from '../model/utils/contentUtils';
-import {askFor} from './askedLast';
-import {addUsers, failWithCode, unlessRefused} from './support';
+import {trackLatestRequest} from './latestRequest';
+import {addUsers, failWithCode, ifSuccessful} from './support';
 
-const submission = {tells: 'callbacks', log: '提交申请失败：', onError: failWithCode} as const;
+const submission = {reportsBy: 'callbacks', log: '提交申请失败：', onError: failWithCode} as const;
 
 const feedApplyStatus = ({groupId, feedId}: {groupId?: string; feedId?: string}, applyStatus: ApplyStatus) =>
   groupId && feedId
@@ -22,26 +22,26 @@ const feedApplyStatus = ({groupId, feedId}: {groupId?: string; feedId?: string},
 export const submitApply = asyncAction(
   'submitApply',
   submission,
-  async ({dispatch, params}: Work<ParamsOf<'wexaSubmitApply'>>) => {
+  async ({dispatch, params}: ActionContext<ParamsOf<'wexaSubmitApply'>>) => {
     const answer = await api.submitApply(params);
-    dispatch(changed(...unlessRefused(answer, ...feedApplyStatus(params, 'approving'))));
+    dispatch(withCacheClear(...ifSuccessful(answer, ...feedApplyStatus(params, 'approving'))));
     return answer;
   },
 );
 
 export const approveApply = asyncAction(
   'approveApply',
-  {tells: 'callbacks', log: '审批申请失败：', once: true},
-  async ({dispatch, getState, params}: Work<ParamsOf<'wexaApproveApply'>>) => {
+  {reportsBy: 'callbacks', log: '审批申请失败：', singleFlight: true},
+  async ({dispatch, getState, params}: ActionContext<ParamsOf<'wexaApproveApply'>>) => {
     const {statusId, operType, applyType} = params;
     const answer = await api.approveApply(params);
     const {group: groupId, type: statusType} = statusById(getState(), statusId);
     dispatch(
-      changed(
-        ...unlessRefused(
+      withCacheClear(
+        ...ifSuccessful(
           answer,
           action('APPROVE_APPLY', {statusId, operType, groupId, statusType}),
-          // whoever asks to join a class isn't among the articles that wait
+          // the count of open requests doesn't include requests to join a class
           ...(applyType === 'joinGroup'
             ? []
             : [action('USER_APPROVING_COUNT_SUB', {groupId, userId: activeUserId(getState())})]),
@@ -53,46 +53,46 @@ export const approveApply = asyncAction(
   },
 );
 
-/** Puts a refused request back among the open ones. */
+/** Makes a rejected request open again. */
 export const revokeReject = asyncAction(
   'revokeReject',
-  {tells: 'callbacks', log: '撤销失败：', once: true},
-  async ({dispatch, state, params}: Work<ParamsOf<'wexaRevokeReject'>>) => {
+  {reportsBy: 'callbacks', log: '撤销失败：', singleFlight: true},
+  async ({dispatch, state, params}: ActionContext<ParamsOf<'wexaRevokeReject'>>) => {
     const {groupId, statusId} = params;
     const answer = await api.revokeReject(params);
     const revoked = action('REVOKE_APPLY_REJECT_STATUS', {groupId, statusId, userId: activeUserId(state)});
-    dispatch(changed(...unlessRefused(answer, revoked)));
+    dispatch(withCacheClear(...ifSuccessful(answer, revoked)));
     return answer;
   },
 );
 
-/** How the caller's request to join a group stands. */
+/** Fetches the state of the user's own request to join a group. */
 export const fetchApplyStatus = asyncAction(
   'fetchApplyStatus',
-  {tells: 'callbacks'},
-  ({read, params}: Work<ParamsOf<'wexaFetchApplyStatus'>>) => read(api.fetchApplyStatus, params),
+  {reportsBy: 'callbacks'},
+  ({read, params}: ActionContext<ParamsOf<'wexaFetchApplyStatus'>>) => read(api.fetchApplyStatus, params),
 );
 
-/** Whoever doesn't run the group any more sees nothing of what it is asked. */
-function forgetForbidden(error: any, {dispatch, params: {groupId}}: Work<{groupId: string}>): false {
+/** Removes a group's requests from the store if the user no longer manages the group. */
+function forgetForbidden(error: any, {dispatch, params: {groupId}}: ActionContext<{groupId: string}>): false {
   if (isForbidden(error)) dispatch(action('FORGET_GROUP_REQUESTS', {groupId}));
   return false;
 }
 
-/** Each page brings the counts of open requests up to date too. */
+/** Fetches a page of requests, and then the group's new numbers of open requests. */
 export const fetchUserProcessList = asyncAction(
   'fetchUserProcessList',
-  {tells: 'callbacks', log: '获取用户流程列表失败：', onError: forgetForbidden},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchUserProcessList'>>) => {
+  {reportsBy: 'callbacks', log: '获取用户流程列表失败：', onError: forgetForbidden},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchUserProcessList'>>) => {
     const {userId, groupId, processType, pagingMode, applyStatus, category = applyStatus} = params;
-    const isWanted = askFor(userProcessesKey(userId, processType), [category]);
+    const isWanted = trackLatestRequest(userProcessesKey(userId, processType), [category]);
     const {statusList: datas, userList, totalCnt} = await read(api.fetchUserProcessList, params);
     const {length} = datas;
     dispatch(
       batchActions([
         ...addUsers(userList),
         ...(length ? [action('ADD_STATUSLIST_DATAS', {datas})] : []),
-        // an empty first page empties the list: others may have decided everything
+        // an empty first page clears the list: other managers may have decided all requests
         ...(isWanted() ? [action('ADD_USER_PROCESSES', {datas, userId, processType, pagingMode})] : []),
       ]),
     );
@@ -101,11 +101,11 @@ export const fetchUserProcessList = asyncAction(
   },
 );
 
-/** What waits in a group's audit queue, or was decided there. */
+/** Fetches a group's contribution requests in one state: open, approved or rejected. */
 export const fetchContributeApplies = asyncAction(
   'fetchContributeApplies',
-  {tells: 'callbacks', log: '获取用户流程列表失败：', onError: forgetForbidden},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchContributeApplies'>>) => {
+  {reportsBy: 'callbacks', log: '获取用户流程列表失败：', onError: forgetForbidden},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchContributeApplies'>>) => {
     const {groupId, applyStatus, filterBy} = params;
     const pagingMode = getPagingMode(params);
     const {statusList: datas, userList, sourceGroupList, totalCnt} = await read(api.fetchContributeApplies, params);
@@ -118,7 +118,7 @@ export const fetchContributeApplies = asyncAction(
       batchActions([
         ...addUsers(userList),
         action('ADD_STATUSLIST_DATAS', {datas}),
-        // an empty first page empties the queue: others may have decided everything
+        // an empty first page clears the list: other managers may have decided all requests
         action('ADD_GROUP_CONTRIBUTE_APPLIES', {statusInfos, groupId, applyStatus, filterBy, pagingMode}),
         ...(sourceGroupList.length ? [action('ADD_GROUP_INFOS', {groupInfos: sourceGroupList})] : []),
       ]),
@@ -129,8 +129,8 @@ export const fetchContributeApplies = asyncAction(
 
 export const fetchGroupProcessCounts = asyncAction(
   'fetchGroupProcessCounts',
-  {tells: 'callbacks', log: '获取站点流程数据失败：'},
-  async ({dispatch, read, state, params}: Work<{groupId: string}>) => {
+  {reportsBy: 'callbacks', log: '获取站点流程数据失败：'},
+  async ({dispatch, read, state, params}: ActionContext<{groupId: string}>) => {
     const {groupId} = params;
     const counts = await read(api.fetchGroupProcessCounts, {...params, userId: activeUserId(state)});
     dispatch(action('ADD_GROUP_PROCESS_COUNTS', {...counts, groupId}));
@@ -141,19 +141,19 @@ export const fetchGroupProcessCounts = asyncAction(
 export const submitRatoutApply = asyncAction(
   'submitRatoutApply',
   submission,
-  async ({dispatch, params}: Work<ParamsOf<'wexaSubmitRatoutApply'>>) => {
+  async ({dispatch, params}: ActionContext<ParamsOf<'wexaSubmitRatoutApply'>>) => {
     const answer = await api.submitRatoutApply(params);
-    dispatch(changed());
+    dispatch(withCacheClear());
     return answer;
   },
 );
 
 export const approveRatoutApply = asyncAction(
   'approveRatoutApply',
-  {tells: 'callbacks', log: '处理举报失败：'},
-  async ({dispatch, params}: Work<ParamsOf<'wexaApproveRatoutApply'>>) => {
+  {reportsBy: 'callbacks', log: '处理举报失败：'},
+  async ({dispatch, params}: ActionContext<ParamsOf<'wexaApproveRatoutApply'>>) => {
     const {statusId} = params;
     const {approverName} = await api.approveRatoutApply(params);
-    dispatch(changed(action('APPROVE_RATOUT_APPLY', {statusId, approverName})));
+    dispatch(withCacheClear(action('APPROVE_RATOUT_APPLY', {statusId, approverName})));
   },
 );

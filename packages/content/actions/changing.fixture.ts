@@ -3,10 +3,10 @@ import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import type {TestStore} from '@/packages/user/actions/testing';
 
-/** What pages of contents are drawn from. */
+/** The slices that content pages render. */
 const shown = ({feed, group, feedList}: any) => [feed, group, feedList];
 
-/** Refused and with the line cut, a change tells of it and leaves everything; then it goes well. */
+/** Expects that a change fails on a refusal and on a network error without changing the store, and then succeeds. */
 export async function change<P extends object>(
   {backend, store}: {backend: Backend; store: TestStore},
   func: string,

@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
-import {groupId} from '@/backend/situations/groups';
+import {feedId} from '@/backend/seeds/articles';
+import {groupId} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
@@ -14,7 +14,7 @@ import {getGroupById, getGroupMembers} from '../model/group/selectors';
 import * as actions from '.';
 import {startContent} from './testing';
 
-const BUSY = {id: feedId('最后一班地铁开往海底'), type: 'feed'} as const;
+const ALREADY_FETCHING = {id: feedId('最后一班地铁开往海底'), type: 'feed'} as const;
 const QUESTION = idOf('comment:如果这班地铁真的开，你们会带什么上车？');
 const CLASS = {id: groupId('初中2班', '纸鹤中学'), type: 'group'} as const;
 const SCALE = feedId('外婆的秤');
@@ -31,15 +31,15 @@ afterEach(() => jest.restoreAllMocks());
 const state = () => store.getState();
 const run = (create: (params: any) => unknown, params: object) => outcome(bind(create, store.dispatch), params) as any;
 
-test('comments come page by page, each with its first replies; a first page begins anew', async () => {
+test('comments are fetched in pages, each with its first replies; a first page replaces the list', async () => {
   const lengths: number[] = [];
   for (const page of [0, 1, 2]) {
-    const {value} = await run(actions.fetchCommentsByParent, {parentInfo: BUSY, page, pageSize: 10});
+    const {value} = await run(actions.fetchCommentsByParent, {parentInfo: ALREADY_FETCHING, page, pageSize: 10});
     lengths.push(value.length);
   }
   await settle();
   expect(lengths).toEqual([10, 4, 0]);
-  expect(commentIdsByParentId(state(), BUSY.id)).toHaveLength(14);
+  expect(commentIdsByParentId(state(), ALREADY_FETCHING.id)).toHaveLength(14);
   expect(callsOf(backend, 'wexaBatchedFetchSubComments')).toHaveLength(3);
   const question = commentDetailById(state(), QUESTION, 'android');
   expect(question).toMatchObject({nickname: '纪晴川', commentCount: 12, moreCommentFlag: true});
@@ -48,11 +48,11 @@ test('comments come page by page, each with its first replies; a first page begi
     ['何以舟', '纪晴川'],
     ['秦岭雪', '纪晴川'],
   ]);
-  await run(actions.fetchCommentsByParent, {parentInfo: BUSY, page: 0, pageSize: 10});
-  expect(commentIdsByParentId(state(), BUSY.id)).toHaveLength(10);
+  await run(actions.fetchCommentsByParent, {parentInfo: ALREADY_FETCHING, page: 0, pageSize: 10});
+  expect(commentIdsByParentId(state(), ALREADY_FETCHING.id)).toHaveLength(10);
 });
 
-test('all replies to a comment come page by page, and bring no others', async () => {
+test('replies to a comment are fetched in pages, without a request for further replies', async () => {
   const parentInfo = {id: QUESTION, type: 'comment'};
   for (const page of [0, 1]) {
     await run(actions.fetchCommentsByParent, {parentInfo, page, pageSize: 10, isSubCommentList: true});
@@ -62,7 +62,7 @@ test('all replies to a comment come page by page, and bring no others', async ()
   expect(callsOf(backend, 'wexaBatchedFetchSubComments')).toEqual([]);
 });
 
-test('a board brings the memberships of those who write there', async () => {
+test('comments on a group’s message board come with their authors’ memberships', async () => {
   await run(actions.fetchCommentParentDetailInfo, {parentInfo: CLASS});
   await run(actions.fetchCommentsByParent, {parentInfo: CLASS, page: 0});
   expect(getGroupById(state(), CLASS.id)).toMatchObject({name: '初中2班', directCommentCount: 12});
@@ -70,12 +70,12 @@ test('a board brings the memberships of those who write there', async () => {
   expect(getGroupMembers(state(), CLASS.id).length).toBeGreaterThan(2);
 });
 
-test('the browser’s lists: comments with their replies, all replies, and those of an article', async () => {
-  const first = await run(actions.fetchMixedCommentsByParent, {parentInfo: BUSY, limit: 10});
+test('the website can fetch comments with replies, all replies to a comment, and an article’s comments', async () => {
+  const first = await run(actions.fetchMixedCommentsByParent, {parentInfo: ALREADY_FETCHING, limit: 10});
   expect(first.value).toEqual({length: 10, totalCnt: 14});
-  await run(actions.fetchMixedCommentsByParent, {parentInfo: BUSY, limit: 10, page: 1});
-  expect(getMixedComments(state(), BUSY.id)).toHaveLength(14);
-  const question = () => getMixedComments(state(), BUSY.id).find(({comment}) => comment.id === QUESTION)!;
+  await run(actions.fetchMixedCommentsByParent, {parentInfo: ALREADY_FETCHING, limit: 10, page: 1});
+  expect(getMixedComments(state(), ALREADY_FETCHING.id)).toHaveLength(14);
+  const question = () => getMixedComments(state(), ALREADY_FETCHING.id).find(({comment}) => comment.id === QUESTION)!;
   expect(question()).toMatchObject({subCommentCount: 12, subComments: {length: 3}});
   const replies = await run(actions.fetchSubComments, {commentId: QUESTION, limit: 20});
   expect(replies.value).toEqual({length: 12, totalCnt: 12});
@@ -86,7 +86,7 @@ test('the browser’s lists: comments with their replies, all replies, and those
   expect(commentIdsByParentId(state(), SCALE).flatMap(textsBelow)).toContain('十七路吗？');
 });
 
-test('one review that is opened by itself comes with its text, and the others of the article stay', async () => {
+test('a review that is fetched alone comes with its text, and the article’s other reviews stay', async () => {
   await store.dispatch(actions.fetchFeedReviews({feedId: SCALE}));
   const before = feedById(state(), SCALE).reviews;
   expect(before.size).toBeGreaterThan(1);
@@ -97,11 +97,11 @@ test('one review that is opened by itself comes with its text, and the others of
   expect(articleById(state(), reviewById(state(), REVIEW).articleId).content).toContain('一杆秤');
 });
 
-test('one comment comes with its place and its writer; a deleted one says so', async () => {
+test('a comment that is fetched alone comes with its parent and author; a deleted one has `active` 0', async () => {
   const {value} = await run(actions.fetchCommentOrReviewById, {id: QUESTION});
-  expect(value).toMatchObject({active: 1, dataType: 'comment', parent: {id: BUSY.id}});
+  expect(value).toMatchObject({active: 1, dataType: 'comment', parent: {id: ALREADY_FETCHING.id}});
   expect(userInfoById(state(), commentById(state(), QUESTION).creatorId).nickname).toBe('纪晴川');
-  expect(feedById(state(), BUSY.id).title).toBe('最后一班地铁开往海底');
+  expect(feedById(state(), ALREADY_FETCHING.id).title).toBe('最后一班地铁开往海底');
   const onBoard = idOf('comment:我可以负责关灯和开灯。');
   await run(actions.fetchCommentOrReviewById, {id: onBoard, type: 'comment'});
   expect(getGroupById(state(), CLASS.id).name).toBe('初中2班');
@@ -110,16 +110,26 @@ test('one comment comes with its place and its writer; a deleted one says so', a
 });
 
 const LISTS: [name: string, create: (params: any) => unknown, func: string, params: object][] = [
-  ['comments', actions.fetchCommentsByParent, 'wexaFetchCommentsByParent', {parentInfo: BUSY, page: 0}],
+  ['comments', actions.fetchCommentsByParent, 'wexaFetchCommentsByParent', {parentInfo: ALREADY_FETCHING, page: 0}],
   ['replies', actions.batchedFetchSubComments, 'wexaBatchedFetchSubComments', {parentInfoList: [], subCommentCount: 3}],
-  ['mixed comments', actions.fetchMixedCommentsByParent, 'wexaFetchMixedCommentsByParent', {parentInfo: BUSY}],
+  [
+    'mixed comments',
+    actions.fetchMixedCommentsByParent,
+    'wexaFetchMixedCommentsByParent',
+    {parentInfo: ALREADY_FETCHING},
+  ],
   ['all replies', actions.fetchSubComments, 'wexaFetchSubComments', {commentId: QUESTION}],
-  ['comments of an article', actions.fetchFeedComments, 'wexaFetchFeedComments', {feedId: BUSY.id}],
+  ['comments of an article', actions.fetchFeedComments, 'wexaFetchFeedComments', {feedId: ALREADY_FETCHING.id}],
   ['a comment', actions.fetchCommentOrReviewById, 'wexaFetchCommentOrReviewById', {id: QUESTION}],
-  ['a parent', actions.fetchCommentParentDetailInfo, 'wexaFetchCommentParentDetailInfo', {parentInfo: BUSY}],
+  [
+    'a parent',
+    actions.fetchCommentParentDetailInfo,
+    'wexaFetchCommentParentDetailInfo',
+    {parentInfo: ALREADY_FETCHING},
+  ],
 ];
 
-test.each(LISTS)('what is held of %s stays when the backend refuses or the line is cut', async (_name, ...asked) => {
+test.each(LISTS)('fetching %s changes nothing when it is refused or the network fails', async (_name, ...asked) => {
   const [create, func, params] = asked;
   await run(create, params);
   await settle();

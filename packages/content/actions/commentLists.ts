@@ -1,5 +1,5 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {invokeSuccessCallback} from '@/packages/common/callbacks';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
@@ -12,7 +12,7 @@ import {getPagingMode} from '../model/utils/contentUtils';
 import {addUsers} from './support';
 
 interface WithReplies {
-  /** How many replies come with each comment. */
+  /** The number of replies to fetch with each comment. */
   subCommentCount?: number;
 }
 
@@ -21,11 +21,11 @@ type ListParams = ParamsOf<'wexaFetchCommentsByParent'> & WithReplies;
 const FIRST_REPLIES = 3;
 const ALL_REPLIES = 1000;
 
-/** The comments directly under something; their first replies follow by themselves. */
+/** Fetches a page of direct comments on a parent, and then the first replies to each of them. */
 export const fetchCommentsByParent = asyncAction(
   'fetchCommentsByParent',
-  {tells: 'ownCallbacks', log: '获取评论失败：'},
-  async ({dispatch, readCached, params}: Work<ListParams>) => {
+  {reportsBy: 'ownCallbacks', log: '获取评论失败：'},
+  async ({dispatch, readCached, params}: ActionContext<ListParams>) => {
     const {subCommentCount: _count, ...asked} = params;
     const answer = await readCached(api.fetchCommentsByParent, asked);
     const parsed = api.parseIncomingCommentsByParent(answer, params);
@@ -61,11 +61,11 @@ export const onCommentsByParent =
     );
   };
 
-/** The first replies to each of several comments. */
+/** Fetches up to `subCommentCount` replies to each comment, oldest first. */
 export const batchedFetchSubComments = asyncAction(
   'batchedFetchSubComments',
-  {tells: 'valueOrOnFailed', log: '批量获取子评论失败：'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaBatchedFetchSubComments'>>) => {
+  {reportsBy: 'valueOrOnFailed', log: '批量获取子评论失败：'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaBatchedFetchSubComments'>>) => {
     const {userList, comments, parentChildsPairs} = await read(api.batchedFetchSubComments, params);
     dispatch(
       batchActions([
@@ -77,11 +77,10 @@ export const batchedFetchSubComments = asyncAction(
   },
 );
 
-/** The article or group on whose page the comments stand. */
 export const fetchCommentParentDetailInfo = asyncAction(
   'fetchCommentParentDetailInfo',
-  {tells: 'valueOrOnFailed', log: '获取评论parent信息错误'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchCommentParentDetailInfo'>>) => {
+  {reportsBy: 'valueOrOnFailed', log: '获取评论parent信息错误'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchCommentParentDetailInfo'>>) => {
     const {feed, group} = await read(api.fetchCommentParentDetailInfo, params);
     if (feed) dispatch(action('ADD_FEED_INFOS', {feedList: [feed]}));
     if (group) dispatch(action('UPDATE_GROUP_INFO', {groupInfo: group}));
@@ -90,8 +89,8 @@ export const fetchCommentParentDetailInfo = asyncAction(
 
 export const fetchFeedComments = asyncAction(
   'fetchFeedComments',
-  {tells: 'callbacks', log: '拉取文章评论失败：'},
-  async ({dispatch, readCached, state, params}: Work<ParamsOf<'wexaFetchFeedComments'>>) => {
+  {reportsBy: 'callbacks', log: '拉取文章评论失败：'},
+  async ({dispatch, readCached, state, params}: ActionContext<ParamsOf<'wexaFetchFeedComments'>>) => {
     const answer = await readCached(api.fetchFeedComments, {...params, activeUser: activeUserId(state)});
     const {userList, comments, parentChildsPairs} = api.parseIncomingFeedComments(answer, params);
     dispatch(
@@ -121,7 +120,7 @@ function itemActions(single: Single, feedId = single.parent?.id): PlainAction[] 
   const {article} = single;
   const reviews = [{review: single.data}];
   return [
-    // a deleted one isn't among those of its article any more
+    // a deleted review must not be added to its article again
     ...(active && feedId ? [action('ADD_FEED_REVIEWS', {feedId, reviews, isSingle: true})] : []),
     ...(article ? [action('ADD_FEED_ARTICLE_BY_ID', {article})] : []),
   ];
@@ -129,17 +128,17 @@ function itemActions(single: Single, feedId = single.parent?.id): PlainAction[] 
 
 interface SingleParams extends Partial<ParamsOf<'wexaFetchCommentOrReviewById'>> {
   id: string;
-  /** The reviewed article. */
+  /** The reviewed feed. The default is the parent in the response. */
   feedId?: string;
   parentId?: string;
   parentType?: string;
 }
 
-/** One comment or review with what it stands under; `active` 0 says that it was deleted. */
+/** Fetches one comment or review with its parent. `active` is 0 if it was deleted. */
 export const fetchCommentOrReviewById = asyncAction(
   'fetchCommentOrReviewById',
-  {tells: 'ownCallbacks', log: '拉取评论或点评失败：'},
-  async ({dispatch, read, params}: Work<SingleParams>) => {
+  {reportsBy: 'ownCallbacks', log: '拉取评论或点评失败：'},
+  async ({dispatch, read, params}: ActionContext<SingleParams>) => {
     const {id, type = 'comment', feedId} = params;
     const single = await read(api.fetchCommentOrReviewById, {id, type});
     const actions = [...parentActions(single), ...itemActions(single, feedId), ...addUsers([single.userList[0]?.user])];
@@ -151,11 +150,11 @@ export const fetchCommentOrReviewById = asyncAction(
 
 type MixedParams = ParamsOf<'wexaFetchMixedCommentsByParent'>;
 
-/** The list of the browser and the mini program: comments with their replies, and how many there are. */
+/** Fetches comments with their replies and totals, for the lists of the website and the mini program. */
 export const fetchMixedCommentsByParent = asyncAction(
   'fetchMixedCommentsByParent',
-  {tells: 'callbacksAndRejection', log: '获取评论失败：'},
-  async ({dispatch, readCached, params}: Work<MixedParams>) => {
+  {reportsBy: 'callbacksAndRejection', log: '获取评论失败：'},
+  async ({dispatch, readCached, params}: ActionContext<MixedParams>) => {
     const answer = await readCached(api.fetchMixedCommentsByParent, params);
     dispatch(onMixedCommentsByParent(answer, params));
     return {length: answer.comments.length, totalCnt: answer.totalCnt};
@@ -174,11 +173,11 @@ export const onMixedCommentsByParent = (
   ]);
 };
 
-/** All replies to one comment of that list. */
+/** Fetches all replies to one comment of a list from `fetchMixedCommentsByParent`. */
 export const fetchSubComments = asyncAction(
   'fetchSubComments',
-  {tells: 'callbacksAndRejection', log: '获取二级评论失败：'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchSubComments'>>) => {
+  {reportsBy: 'callbacksAndRejection', log: '获取二级评论失败：'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchSubComments'>>) => {
     const {userList, comments, totalCnt} = await read(api.fetchSubComments, params);
     const parentInfo = {id: params.commentId, type: 'comment'};
     dispatch(

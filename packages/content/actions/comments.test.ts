@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
-import {groupId} from '@/backend/situations/groups';
+import {feedId} from '@/backend/seeds/articles';
+import {groupId} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
@@ -15,7 +15,7 @@ import {commentById, commentIdsByParentId, getMixedComments} from '../model/comm
 import {feedById, reviewById} from '../model/feed/lookups';
 import {getGroupById} from '../model/group/selectors';
 import * as actions from '.';
-import {disturb} from './cutLine.fixture';
+import {disturb} from './networkTrouble.fixture';
 import {startContent} from './testing';
 
 const ME = '唐果';
@@ -44,7 +44,7 @@ const said = (text: string, parentType: CommentParentType, replyTo?: string) => 
   atUsers: [],
 });
 
-/** Everything that counts comments, as the store has it and as the backend does. */
+/** All comment counts, in the store (`held`) and at the backend (`real`). */
 async function counts() {
   const {feed} = await runCloudFunc('wexaFetchFeedContentSimple', {feedId: ARTICLE});
   const {datas} = await runCloudFunc('wexaFetchFeedReviews', {feedId: ARTICLE, articleRequired: true});
@@ -81,7 +81,7 @@ test.each<[CommentParentType, string]>([
   ['review', REVIEW],
   ['group', CLASS],
   ['user', TEACHER],
-])('under a %s: a comment, a reply and a reply to that are counted everywhere, and go together', async (type, id) => {
+])('under a %s, a comment and two levels of replies are counted, and deleted together', async (type, id) => {
   await open();
   const before = await counts();
   expect(before.held).toEqual(before.real);
@@ -107,12 +107,12 @@ test.each<[CommentParentType, string]>([
   expect(await counts()).toEqual(before);
 });
 
-test('a comment of blanks alone is one too', async () => {
+test('a comment of whitespace only can be published', async () => {
   await open();
   expect(await run(actions.publishComment, {parentId: ARTICLE, ...said(' \n ', 'feed')})).toMatchObject({ok: true});
 });
 
-test('who is told of a comment hears where it stands', async () => {
+test('the notice about a comment names its group or article', async () => {
   await open();
   const parentInfo = {id: CLASS, type: 'group'} as const;
   const notifyPayload = {nickname: '别人', groupType: 'plate', remark: '原样'};
@@ -124,7 +124,7 @@ test('who is told of a comment hears where it stands', async () => {
   expect(notifyPayload.nickname).toBe('别人');
 });
 
-test('a comment that also forwards the article counts as a forward, and earns its point', async () => {
+test('a comment that also forwards the article raises the forward count and earns a point', async () => {
   await open();
   const {repostCount} = feedById(state(), ARTICLE);
   const {availablePoint} = userDetailById(state(), idOf(ME));
@@ -140,7 +140,7 @@ const FAILURES: [name: string, fail: (func: string) => void][] = [
   ['finds no network', () => void jest.spyOn(backend, 'request').mockRejectedValue(new TypeError('no network'))],
 ];
 
-test.each(FAILURES)('what %s isn’t shown as done, and can be tried again', async (_name, fail) => {
+test.each(FAILURES)('a comment or deletion that %s isn’t shown as done, and can be retried', async (_name, fail) => {
   await open();
   await store.dispatch(actions.fetchCommentsByParent({parentInfo: {id: ARTICLE, type: 'feed'}, page: 0}));
   await settle();
@@ -166,7 +166,7 @@ test.each(FAILURES)('what %s isn’t shown as done, and can be tried again', asy
 test.each<[string, (comment: string) => object]>([
   ['an article', () => ({parentId: ARTICLE, ...said('只说一次', 'feed')})],
   ['a comment', comment => ({parentId: comment, ...said('只说一次', 'comment', TEACHER)})],
-])('a comment on %s whose answer was lost goes out once', async (_what, params) => {
+])('a comment on %s whose response was lost isn’t stored twice by a retry', async (_what, params) => {
   await open();
   await store.dispatch(actions.fetchCommentsByParent({parentInfo: {id: ARTICLE, type: 'feed'}, page: 0}));
   await settle();
@@ -177,7 +177,7 @@ test.each<[string, (comment: string) => object]>([
   expect(written()).toBe(1);
   expect(await run(actions.publishComment as any, comment)).toMatchObject({ok: true});
   expect(written()).toBe(1);
-  // said again on purpose
+  // after a success, equal text is a new comment
   expect(await run(actions.publishComment as any, comment)).toMatchObject({ok: true});
   expect(written()).toBe(2);
 });
@@ -188,31 +188,31 @@ const forward = {feedId: ARTICLE, message: '只说一次', atUsers: []};
 describe.each([
   ['comment', 'forward', 'wexaPostComment', 'wexaRepostFeed', actions.publishComment, comment, 'repostFlag'],
   ['forward', 'comment', 'wexaRepostFeed', 'wexaPostComment', actions.repostFeed, forward, 'syncToCommentFlag'],
-] as const)('a %s whose answer was lost', (_what, other, func, otherFunc, create, words, flag) => {
+] as const)('a %s whose response was lost', (_what, other, func, otherFunc, create, words, flag) => {
   const say = (isBoth: boolean) => run(create as any, {...words, [flag]: isBoth});
   const made = () => [
     backend.db.count('Comment', {text: '只说一次'}),
     backend.db.count('Status', {content: ARTICLE, message: '只说一次'}),
   ];
 
-  test(`stands there once when it is to be a ${other} as well`, async () => {
+  test(`is stored once, and so is the ${other} that the retry adds`, async () => {
     await open();
     disturb(backend, func, 'not answered');
     expect(await say(false)).toMatchObject({ok: false});
     disturb(backend, otherFunc, 'not answered');
     expect(await say(true)).toMatchObject({ok: false});
-    // a page loads what has arrived of the rest
+    // a page loads the comment or forward that was stored although the response was lost
     const load: any = otherFunc === 'wexaRepostFeed' ? actions.fetchUserTimelineDatas : actions.fetchCommentsByParent;
     await store.dispatch(load({operType: 'pull', parentInfo: {id: ARTICLE, type: 'feed'}, page: 0}));
     await settle();
     expect(await say(true)).toMatchObject({ok: true});
     expect(made()).toEqual([1, 1]);
-    // said again on purpose
+    // after a success, equal text is a new comment or forward
     expect(await say(true)).toMatchObject({ok: true});
     expect(made()).toEqual([2, 2]);
   });
 
-  test(`stands there once when it was to be a ${other} as well, and the rest may be refused`, async () => {
+  test(`is stored once if only the first try added a ${other}; a refused ${other} doesn’t fail the retry`, async () => {
     await open();
     disturb(backend, func, 'not answered');
     expect(await say(true)).toMatchObject({ok: false});
@@ -226,7 +226,7 @@ describe.each([
   });
 });
 
-test('words that never arrived go out, whatever was said before them and whether or not that can be looked for', async () => {
+test('a retry sends a comment that never arrived, even if earlier ones are equal or can’t be fetched', async () => {
   await open();
   await run(actions.publishComment, {parentId: ARTICLE, ...said('开头', 'feed')});
   const thread = childrenOf(ARTICLE).at(-1)!;
@@ -247,7 +247,7 @@ test('words that never arrived go out, whatever was said before them and whether
   expect(written()).toHaveLength(4);
 });
 
-test('the lists of the browser take a new comment on top, and a reply behind the others', async () => {
+test('in the website’s lists a new comment comes first, and a new reply last', async () => {
   const platform = 'web';
   const feed = {id: ARTICLE, type: 'feed'} as const;
   await run(actions.fetchMixedCommentsByParent, {parentInfo: feed, pagingMode: 'pageLoad'});

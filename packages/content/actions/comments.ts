@@ -1,36 +1,39 @@
 import {action, type PlainAction} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
-import {deleteOnce} from '@/packages/common/sayOnce';
+import {deleteOnce} from '@/packages/common/sendOnce';
 import type {RootState} from '@/packages/common/state';
 import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import * as api from '../api/comments';
 import {commentById} from '../model/comment/selectors';
 import {feedById, reviewById} from '../model/feed/lookups';
 import type {Comment} from '../model/records/comment';
-import {notifyPayloadOf, postComment} from './wordsOnce';
+import {notifyPayloadOf, postComment} from './idempotentPosts';
 
 type Request = ParamsOf<'wexaPostComment'>;
 type CommentInfo = Request['commentInfo'];
 type ParentInfo = Request['parentInfo'];
 type Parent = Pick<ParentInfo, 'id' | 'type'>;
 
-/** What is commented and what is said, in one of two forms. */
+/** The parent and the text of a comment, either as two objects or in one. */
 type Said =
   | Pick<Request, 'parentInfo' | 'commentInfo'>
   | (CommentInfo & {parentId: string; parentInfo?: undefined; commentInfo?: undefined});
 
 type PublishParams = Said & Pick<Request, 'notifyPayload' | 'repostFlag'>;
 
-/** The browser and the mini program show lists of their own. */
+/**
+ * The website ("web") and its mini program ("weapp") show the lists of `fetchMixedCommentsByParent`. This app has the
+ * platform "android" or "ios", even in a browser.
+ */
 const hasMixedList = (platform?: string) => platform === 'web' || platform === 'weapp';
 
 const parentOf = ({parent: id, parentType: type}: Comment): Parent | undefined =>
   id && type ? {id, type: type as CommentParentType} : undefined;
 
-/** What a review or a comment stands under, when that is known. */
+/** The parent of a review or comment, if it is stored. */
 function aboveOf(state: RootState, {id, type}: Parent): Parent | undefined {
   if (type === 'comment') return parentOf(commentById(state, id));
   const feedId = type === 'review' ? reviewById(state, id).parent : undefined;
@@ -51,7 +54,9 @@ function requestOf(state: RootState, params: PublishParams): Pick<Request, 'pare
   };
 }
 
-/** A reply to a reply comes under the first comment, wherever it was written. */
+/**
+ * The parent under which the new comment is listed: the backend moves a reply to a reply under the first-level comment.
+ */
 function placedAt(state: RootState, asked: ParentInfo, comment: Comment): ParentInfo {
   const parent = parentOf(comment);
   return asked.type === 'comment' && parent && parent.id !== asked.id ? withAbove(state, parent) : asked;
@@ -59,8 +64,8 @@ function placedAt(state: RootState, asked: ParentInfo, comment: Comment): Parent
 
 export const publishComment = asyncAction(
   'publishComment',
-  {tells: 'callbacksAndRejection', log: '发布评论失败：', once: true},
-  async (work: Work<PublishParams>) => {
+  {reportsBy: 'callbacksAndRejection', log: '发布评论失败：', singleFlight: true},
+  async (work: ActionContext<PublishParams>) => {
     const {dispatch, getState, state, params} = work;
     const {repostFlag, platform} = params;
     const {parentInfo: asked, commentInfo} = requestOf(state, params);
@@ -81,15 +86,15 @@ export const publishComment = asyncAction(
     if (type === 'feed' && repostFlag && !privacy) {
       actions.push(action('UPDATE_FEED_ATTRS_SUCCESS', {feedId: id, attrs: {repostCount: repostCount + 1}}));
     }
-    dispatch(changed(...actions, ...getUpdateActiveUserIntegralAction(now, point)));
+    dispatch(withCacheClear(...actions, ...getUpdateActiveUserIntegralAction(now, point)));
     return {parentId: asked.id, point};
   },
 );
 
 export const deleteComment = asyncAction(
   'deleteComment',
-  {tells: 'callbacks', log: '删除评论失败：', once: true},
-  async ({dispatch, state, params}: Work<ParamsOf<'wexaDeleteComment'>>) => {
+  {reportsBy: 'callbacks', log: '删除评论失败：', singleFlight: true},
+  async ({dispatch, state, params}: ActionContext<ParamsOf<'wexaDeleteComment'>>) => {
     const {commentId, platform} = params;
     const comment = commentById(state, commentId);
     const parent = parentOf(comment);
@@ -103,6 +108,6 @@ export const deleteComment = asyncAction(
     if (parentInfo && hasMixedList(platform)) {
       actions.push(action('UPDATE_PARENT_MIXED_COMMENTS', {parentInfo, commentId, operType: 'delete'}));
     }
-    dispatch(changed(...actions));
+    dispatch(withCacheClear(...actions));
   },
 );

@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {feedId as feedOf} from '@/backend/situations/articles';
-import {groupId as groupOf} from '@/backend/situations/groups';
+import {feedId as feedOf} from '@/backend/seeds/articles';
+import {groupId as groupOf} from '@/backend/seeds/groups';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {callsOf, type TestStore} from '@/packages/user/actions/testing';
@@ -30,7 +30,7 @@ const flow = {type: 'GROUP_LAST_UPDATED_FEED', groupId} as const;
 const stuck = () => [...lists.getStickDatas(state(), flow)];
 const titles = (rows: Iterable<any>) => [...rows].map(({feed}) => feed.title);
 
-test('a row brings its article, its author and what the group says of it', async () => {
+test('each row brings its article, its author and its metadata in the group', async () => {
   const {value} = await run(actions.fetchContentFlowDatas, {...flow, dataKey: `${flow.type}_${groupId}`});
   const rows = [...lists.getContentFlowDatas(state(), flow)] as any[];
   expect(rows).toHaveLength(value.length);
@@ -51,7 +51,7 @@ test('groups are ranked by the number of their articles', async () => {
   expect(ranks).toEqual([...ranks].sort((one, other) => other - one));
 });
 
-test('an article is stuck to the top and let go, also in what is asked for right after', async () => {
+test('pinning and unpinning an article changes the stored list and the next fetched one', async () => {
   const load = () => run(actions.fetchGroupStickFeeds, {groupId});
   await run(actions.fetchContentFlowDatas, {...flow, dataKey: `${flow.type}_${groupId}`});
   await load();
@@ -80,7 +80,7 @@ test('an article is stuck to the top and let go, also in what is asked for right
   expect(titles(stuck())).toEqual(before);
 });
 
-test('only those who run a group stick articles, and what isn’t in the list shows after the next load', async () => {
+test('only a group’s managers can pin articles; an article that isn’t in the store is listed after the next fetch', async () => {
   const feedId = feedOf('外婆的秤');
   await run(actions.unStickFeed, {feedId, groupId});
   await run(actions.fetchGroupStickFeeds, {groupId});
@@ -98,7 +98,7 @@ test('only those who run a group stick articles, and what isn’t in the list sh
 test.each([
   [actions.fetchFolloweeStatus, 'wexaFetchUserTimelineWithGroup'],
   [actions.fetchUserTimeLineStatus, 'wexaFetchUserTimeLineStatus'],
-] as const)('the older follow list goes on where it ended, to its end', async (fetch, func) => {
+] as const)('each page of the older follow list begins where the last one ended', async (fetch, func) => {
   await start('林小满');
   const userId = idOf('林小满');
   const rows = () => lists.getFolloweeDatas(state(), userId, undefined, true);

@@ -1,7 +1,7 @@
 import {action, batchActions, type PlainAction} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import type {FetchWrapper} from '@/packages/common/cache';
-import {changed} from '@/packages/common/callbacks';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {CommonParams, ParamsOf} from '@/packages/common/contract';
 import type {RootState} from '@/packages/common/state';
 import {getAddUserListActions} from '@/packages/user/actions/users';
@@ -15,7 +15,7 @@ import {
 import {groupStickKey, joinKey} from '../model/lists/keys/joinKey';
 import {getPagingMode} from '../model/utils/contentUtils';
 
-/** Stores who wrote the rows. What isn't said of the user himself belongs to his detail. */
+/** Stores the authors of the rows. A row has a user and his detail in one object, which is split here. */
 const addCreators = (rows: api.ParsedRow[]): PlainAction[] =>
   getAddUserListActions({
     userList: rows.flatMap(({creator}) => {
@@ -34,7 +34,7 @@ interface List {
 
 type ListAction = 'ADD_RANK_DATAS' | 'ADD_RECOMMEND_DATAS' | 'ADD_CONTENT_FLOW_DATAS';
 
-/** Stores the articles that rows carry, and the rows under the key of their list. */
+/** Stores the articles of the rows, and the rows under the list's `dataKey`. */
 const storing = (name: ListAction) => (given: readonly object[], list: List) => {
   const rows = api.parseListRows(given);
   const datas = rows
@@ -53,20 +53,24 @@ interface ListAnswer {
   totalCnt: number;
 }
 
-/** A page of the list that stands under `dataKey`. */
+/** Makes an action that fetches a page of a list and stores it under `dataKey`. */
 const listFetch = <P extends {type: string}>(
   name: string,
   call: FetchWrapper<P, ListAnswer>,
   store: ReturnType<typeof storing>,
 ) =>
-  asyncAction(name, {tells: 'callbacks'}, async ({dispatch, readCached, params}: Work<P & {dataKey?: string}>) => {
-    const {dataKey = '', ...asked} = params;
-    const {datas, totalCnt} = await readCached(call, asked as unknown as P);
-    const rows = api.parseListRows(datas);
-    const list = {dataKey, type: params.type, pagingMode: getPagingMode(params)};
-    dispatch(batchActions([...addCreators(rows), store(rows, list)]));
-    return {length: rows.length, totalCnt};
-  });
+  asyncAction(
+    name,
+    {reportsBy: 'callbacks'},
+    async ({dispatch, readCached, params}: ActionContext<P & {dataKey?: string}>) => {
+      const {dataKey = '', ...asked} = params;
+      const {datas, totalCnt} = await readCached(call, asked as unknown as P);
+      const rows = api.parseListRows(datas);
+      const list = {dataKey, type: params.type, pagingMode: getPagingMode(params)};
+      dispatch(batchActions([...addCreators(rows), store(rows, list)]));
+      return {length: rows.length, totalCnt};
+    },
+  );
 
 export const fetchRankDatas = listFetch<ParamsOf<'wexaFetchRankDatas'>>(
   'fetchRankDatas',
@@ -84,11 +88,11 @@ export const fetchContentFlowDatas = listFetch<ParamsOf<'wexaFetchContentFlowDat
   onContentFlowDatas,
 );
 
-/** What is stuck to the top of a group, all at once. */
+/** Fetches all articles that are pinned to the top of a group. */
 export const fetchGroupStickFeeds = asyncAction(
   'fetchGroupStickArticles',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, params}: Work<{groupId: string}>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached, params}: ActionContext<{groupId: string}>) => {
     const {data} = await readCached(api.fetchGroupStickFeeds, params);
     const rows = api.parseListRows(data);
     const list = {dataKey: groupStickKey(params.groupId), pagingMode: 'pageLoad'} as const;
@@ -102,29 +106,32 @@ interface OfGroup {
   groupId?: string;
 }
 
-/** `type` is that of the list in which the article was pressed. */
+/**
+ * Pins an article to the top of its group. `type` is the type of the list that shows the article: the pinned row is
+ * copied from there.
+ */
 export const stickFeed = asyncAction(
   'stickFeed',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, state, params}: Work<OfGroup & {type?: string}>) => {
+  {reportsBy: 'valueOrRejection'},
+  async ({dispatch, state, params}: ActionContext<OfGroup & {type?: string}>) => {
     const {feedId, groupId, type} = params;
     if (!feedId || !groupId || !type) return;
     await api.stickFeed({...params, feedId, groupId});
     const row = getContentFollowFeedData(state, feedId, joinKey(type, groupId));
     const data = row && {...row, stickTime: new Date().toISOString()};
     const stuck = data ? [action('STICK_FEED', {groupId, feedId, data, activeUserId: activeUserId(state)})] : [];
-    dispatch(changed(...stuck));
+    dispatch(withCacheClear(...stuck));
   },
 );
 
 export const unStickFeed = asyncAction(
   'unStickFeed',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, params}: Work<OfGroup & {stickUserId?: string}>) => {
+  {reportsBy: 'valueOrRejection'},
+  async ({dispatch, params}: ActionContext<OfGroup & {stickUserId?: string}>) => {
     const {feedId, groupId} = params;
     if (!feedId || !groupId) return;
     await api.unStickFeed({...params, feedId, groupId});
-    dispatch(changed(action('UN_STICK_FEED', {groupId, feedId})));
+    dispatch(withCacheClear(action('UN_STICK_FEED', {groupId, feedId})));
   },
 );
 
@@ -132,7 +139,7 @@ interface FollowParams {
   count?: number;
 }
 
-/** On a phone the first page begins anew; all others go on from what is stored. */
+/** The parameters for the page after the stored rows. In apps, page 0 begins with the newest row again. */
 function followPage(state: RootState, userId: string, {page, count, platform}: FollowParams & CommonParams) {
   const goesOn = platform === 'web' || Boolean(page);
   return {
@@ -144,11 +151,11 @@ function followPage(state: RootState, userId: string, {page, count, platform}: F
   };
 }
 
-/** The articles of those whom the active user follows, and the columns. */
+/** Fetches the articles of the users whom the active user follows, and the columns that he follows. */
 export const fetchFolloweeStatus = asyncAction(
   'fetchFolloweeStatus',
-  {tells: 'callbacks'},
-  async ({dispatch, read, state, params}: Work<FollowParams>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, state, params}: ActionContext<FollowParams>) => {
     const userId = activeUserId(state);
     if (!userId) return {length: 0};
     const {rows, nextMaxId, statusCount} = await read(api.fetchFolloweeStatus, followPage(state, userId, params));
@@ -167,8 +174,8 @@ export const fetchFolloweeStatus = asyncAction(
 
 export const fetchUserTimeLineStatus = asyncAction(
   'fetchUserTimeLineStatus',
-  {tells: 'callbacks'},
-  async ({dispatch, read, state, params}: Work<FollowParams>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, state, params}: ActionContext<FollowParams>) => {
     const userId = activeUserId(state);
     if (!userId) return {length: 0};
     const {rows, nextMaxId, statusCount} = await read(api.fetchUserTimeLineStatus, followPage(state, userId, params));

@@ -2,10 +2,10 @@ import {action, type PlainAction} from '@/packages/common/actions';
 import type {RootState} from '@/packages/common/state';
 import {feedById} from '../model/feed/selectors';
 
-/** Where a feed goes: a kind, its id, the word for public and a name. */
+/** An entry of `ctrbTags`: a group to which a feed is contributed, as "<kind>_<id>_1_<name>". 1 means public. */
 export const contributionTag = (kind: string, id: string, name = '') => [kind, id, 1, name].join('_');
 
-/** Pages begin with the tags that are held here. */
+/** Changes the stored `ctrbTags` of a feed, because pages for editing and publishing start from them. */
 function changeTags(state: RootState, feedId: string, change: (tags: string[]) => string[]): PlainAction[] {
   const {id, ctrbTags} = feedById(state, feedId);
   return id ? [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {ctrbTags: change([...ctrbTags])}})] : [];

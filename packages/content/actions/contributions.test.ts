@@ -1,11 +1,11 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {placementsOf} from '@/backend/groups/placing';
+import {placementsOf} from '@/backend/groups/placements';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {feedId as feedOf} from '@/backend/situations/articles';
-import {groupId as groupOf} from '@/backend/situations/groups';
-import {holdBack, settle} from '@/backend/testBackend';
+import {feedId as feedOf} from '@/backend/seeds/articles';
+import {groupId as groupOf} from '@/backend/seeds/groups';
+import {delayResponse, settle} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
@@ -43,13 +43,16 @@ const become = (nickname: string) =>
 const load = (groupId: string) => store.dispatch(ContentActions.fetchGroupsByIdList({groupIds: [groupId]}));
 const open = (feed: {feedId: string}) => store.dispatch(ContentActions.fetchFeedContentSimple(feed));
 
-/** What pages of contents are drawn from. */
+/** The slices that content pages render. */
 const shown = () => {
   const {feed, group, corpus, contentList, feedList} = state();
   return [feed, group, corpus, contentList, feedList];
 };
 
-/** Refused, answered with a code and with the line cut, a change tells of it and leaves everything; then it goes well. */
+/**
+ * Expects that a change fails on a refusal, an error code in the response and a network error without changing the
+ * store, and then succeeds.
+ */
 async function change<P extends object>(func: string, create: (params: any) => any, params: P) {
   const run = bind(create, store.dispatch) as (given: any) => any;
   const before = shown();
@@ -67,7 +70,7 @@ async function change<P extends object>(func: string, create: (params: any) => a
   expect(await outcome(run, params)).toMatchObject({ok: true});
 }
 
-/** The store counts and notes by itself; here it has to agree with what the backend holds. */
+/** Expects that the tags, groups and counts that the store has computed equal those of the backend. */
 async function expectAgreed({feedId}: {feedId: string}, groupId: string) {
   const own = () => {
     const {ctrbTags, postedGroups, homeworkOwners, subCategory} = feedById(state(), feedId);
@@ -80,7 +83,7 @@ async function expectAgreed({feedId}: {feedId: string}, groupId: string) {
   expect(before).toEqual(own());
 }
 
-test('an article is offered to a column, refused, taken up again and placed', async () => {
+test('an article is submitted to a column, rejected, reopened and approved', async () => {
   ({backend, store} = await startContent('林小满'));
   const groupId = groupOf('海边来信');
   await open(article);
@@ -122,12 +125,12 @@ test('an article is offered to a column, refused, taken up again and placed', as
   await change('wexaApproveApply', ContentActions.approveApply, {...asked, operType: 'APPROVE'});
   expect([waiting(), (await queue('approved')).length]).toEqual([0, 1]);
   expect(placementsOf(backend.db, article.feedId).map(({group}) => group)).toContain(groupId);
-  // decided by somebody else meanwhile
+  // as if another manager had already decided the request
   const again = {...asked, operType: 'APPROVE'} as const;
   expect(await outcome(bind(ContentActions.approveApply, store.dispatch), again)).toMatchObject({error: {code: 1}});
 });
 
-test('an article goes into one’s own column, is recommended there, and leaves it', async () => {
+test('an article can be added to one’s own column, recommended there and removed', async () => {
   ({backend, store} = await startContent('林小满'));
   const groupId = groupOf('抽屉里的小诗');
   await load(groupId);
@@ -171,7 +174,7 @@ test('an article goes into one’s own column, is recommended there, and leaves 
   await expectAgreed(article, groupId);
 });
 
-test('several contributions leave a group at once; the end of a recommendation leaves them there', async () => {
+test('several contributions can be removed from a group at once, or only their recommendations', async () => {
   ({backend, store} = await startContent('沈砚秋'));
   const groupId = groupOf('批改本的边角');
   await load(groupId);
@@ -201,7 +204,7 @@ test('several contributions leave a group at once; the end of a recommendation l
   }
 });
 
-test('homework goes to a class and several corpora at once', async () => {
+test('homework can be handed in to a class and several of its sets at once', async () => {
   ({backend, store} = await startContent('林小满'));
   await load(ownClass.groupId);
   const corpora = ['雨天_专用', '人物速写'].map(name =>
@@ -232,7 +235,7 @@ test('homework goes to a class and several corpora at once', async () => {
   await expectAgreed(article, ownClass.groupId);
 });
 
-test('a plate recommends a column, and no longer', async () => {
+test('a plate can recommend a column and withdraw the recommendation', async () => {
   ({backend, store} = await startContent('沈砚秋'));
   const groupId = groupOf('成长习作');
   const column = groupOf('厨房里的语文');
@@ -245,7 +248,7 @@ test('a plate recommends a column, and no longer', async () => {
   const chosen = {groupId, abstUser, recGroupInfo: {groupId: column, groupType: 'interest'}};
   await change('wexaRecommendGroupIntoThisGroup', ContentActions.recGroupIntoThisGroup, chosen);
   expect(listed()).toContain(column);
-  // one that turns out to be deleted has no row
+  // a group that turns out to be deleted has no row
   const gone = listed().find(id => id !== column)!;
   backend.control.answer({func: 'wexaGetGroupInfo_2', error: {code: 2, message: 'gone'}, times: 1});
   await store.dispatch(ContentActions.fetchGroupDetail({groupId: gone}));
@@ -255,7 +258,7 @@ test('a plate recommends a column, and no longer', async () => {
   expect(listed()).not.toContain(column);
 });
 
-test('somebody asks to join a class and is let in', async () => {
+test('a request to join a class is sent and approved', async () => {
   ({backend, store} = await startContent('顾北辰'));
   const groupId = groupOf('高中1班', '纸鹤中学');
   const status = () => store.dispatch(ContentActions.fetchApplyStatus({groupId}));
@@ -282,10 +285,10 @@ test('somebody asks to join a class and is let in', async () => {
   expect(backend.db.first('GroupMember', {group: groupId, user: idOf('顾北辰')})).toBeDefined();
 });
 
-test('whoever waits stays listed when the answer to an earlier choice comes late', async () => {
+test('open requests stay listed when the response for an earlier state arrives late', async () => {
   ({backend, store} = await startContent('沈砚秋'));
   const {groupId} = ownClass;
-  const {abstUser: userId} = backend.db.need('Group', groupId);
+  const {abstUser: userId} = backend.db.getOrThrow('Group', groupId);
   const list = {userId, groupId, processType: 'applyJoinGroup', pagingMode: 'pageLoad'} as const;
   const fetch = (applyStatus: 'approving' | 'rejected') =>
     store.dispatch(ContentActions.fetchUserProcessList({...list, applyStatus}));
@@ -293,12 +296,12 @@ test('whoever waits stays listed when the answer to an earlier choice comes late
   await fetch('approving');
   const expected = waiting();
   expect(expected).toBeGreaterThan(0);
-  const answer = holdBack(backend, {func: 'wexaFetchUserProcessList'});
+  const answer = delayResponse(backend, {func: 'wexaFetchUserProcessList'});
   await Promise.all([fetch('rejected'), fetch('approving'), settle().then(answer)]);
   expect(waiting()).toBe(expected);
 });
 
-test('the latest articles of groups are read from where they are stored', async () => {
+test('the latest articles of groups are fetched from the Group class', async () => {
   ({backend, store} = await startContent('林小满'));
   const groupIds = [groupOf('教室第三排'), ownClass.groupId];
   await store.dispatch(ContentActions.batchedFetchGroupLatestFeeds({groupIds}));

@@ -1,6 +1,6 @@
 import {action, batchActions} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed, invokeSuccessCallback} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {invokeSuccessCallback, withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ContributedInbox} from '@/packages/common/contract/contributions';
 import {plain} from '@/packages/common/plain';
@@ -10,22 +10,22 @@ import * as api from '../api/contributions';
 import {feedById, statusById} from '../model/feed/selectors';
 import {getGroupById, getGroupMemberById} from '../model/group/selectors';
 import {addTags, contributionTag, removeTagOfCorpus, removeTagsOf} from './contributionTags';
-import {failWithCode, succeeded} from './support';
+import {failWithCode, successResult} from './support';
 
 type Contributed = ParamsOf<'wexaWrapContributeIntoGroups'>;
 
-/** The tags of the groups that are known here. */
+/** The `ctrbTags` entries for the groups. Groups that aren't stored are left out. */
 const tagsFor = (state: RootState, groupIds: string[]) =>
   groupIds.flatMap(groupId => {
     const {id, subType, name} = getGroupById(state, groupId);
     return id && subType ? [contributionTag(subType, id, name)] : [];
   });
 
-/** Puts a feed into groups at once, where the user needs nobody's consent. */
+/** Adds a feed to groups immediately, for users who need no approval there. */
 export const contributeArticleIntoGroups = asyncAction(
   'contributeArticleIntoGroups',
-  {tells: 'callbacksAndRejection', onError: failWithCode, once: true},
-  async ({dispatch, getState, state, params}: Work<Contributed>) => {
+  {reportsBy: 'callbacksAndRejection', onError: failWithCode, singleFlight: true},
+  async ({dispatch, getState, state, params}: ActionContext<Contributed>) => {
     const {feedId, currentUserId, groupType} = params;
     const groups = params.groups.map(group => ({
       ...group,
@@ -35,7 +35,7 @@ export const contributeArticleIntoGroups = asyncAction(
     const groupIds = groups.map(({groupId}) => groupId);
     const feed = plain<{id: string}>(feedById(getState(), feedId));
     dispatch(
-      changed(
+      withCacheClear(
         action('ADD_POSTED_GROUPS', {feedId, groupIds}),
         ...groupIds.flatMap(groupId => [
           action('UPDATE_GROUP_COUNT_PROPS', {groupId, cntProps: {articleCnt: 1}}),
@@ -53,23 +53,23 @@ export const contributeArticleIntoGroups = asyncAction(
         action('ADD_SOCIAL_STATUS', {...addStatusParams, statusIds}),
       ),
     );
-    return succeeded();
+    return successResult();
   },
 );
 
 export const contributeAllArticleIntoGroups = asyncAction(
   'contributeAllArticleIntoGroups',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, state, params}: Work<{groupId: string; abstUser?: string; userId?: string}>) => {
+  {reportsBy: 'valueOrRejection'},
+  async ({dispatch, state, params}: ActionContext<{groupId: string; abstUser?: string; userId?: string}>) => {
     await api.contributeAllArticleIntoGroups({...params, userId: params.userId ?? activeUserId(state)!});
-    dispatch(changed());
+    dispatch(withCacheClear());
   },
 );
 
 export const fetchGroupContributeFeeds = asyncAction(
   'fetchGroupContributeFeeds',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchGroupContributeFeeds'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchGroupContributeFeeds'>>) => {
     const contributeRecords = await read(api.fetchGroupContributeFeeds, params);
     if (!contributeRecords.length) return;
     dispatch(action('FETCH_GROUP_CONTRIBUTE_FEEDS', {groupId: params.groupId, contributeRecords}));
@@ -78,8 +78,8 @@ export const fetchGroupContributeFeeds = asyncAction(
 
 export const moveFeedIntoOtherGroup = asyncAction(
   'moveFeedIntoOtherGroup',
-  {tells: 'callbacks'},
-  ({params}: Work<ParamsOf<'wexaMoveFeedIntoOtherGroup'>>) => api.moveFeedIntoOtherGroup(params),
+  {reportsBy: 'callbacks'},
+  ({params}: ActionContext<ParamsOf<'wexaMoveFeedIntoOtherGroup'>>) => api.moveFeedIntoOtherGroup(params),
 );
 
 export interface Withdrawn {
@@ -93,11 +93,14 @@ export interface Withdrawn {
 const noApplyStatus = (groupId: string, feedId: string) =>
   action('ADD_GROUP_FEEDS_APPLY_STATUS', {groupId, applyStatusList: [{feedId}]});
 
-/** Takes entries out of an inbox of a group. The end of a recommendation leaves the articles in the group. */
+/**
+ * Removes entries from one of a group's inboxes. From "groupRecommendation" only the recommendations are removed: the
+ * articles stay in the group.
+ */
 export const deleteContributions = asyncAction(
   'deleteContributions',
-  {tells: 'callbacks', once: true},
-  async ({dispatch, getState, params}: Work<Withdrawn>) => {
+  {reportsBy: 'callbacks', singleFlight: true},
+  async ({dispatch, getState, params}: ActionContext<Withdrawn>) => {
     const {groupId, statuses, platform, inboxType = 'default'} = params;
     const feedIds = statuses.flatMap(({feedId}) => feedId ?? []);
     const asked = {statusIds: statuses.map(({statusId}) => statusId), groupId, feedIds, inboxType, platform};
@@ -105,7 +108,7 @@ export const deleteContributions = asyncAction(
     const {onSuccess: _onSuccess, onFailed: _onFailed, ...inbox} = params;
     const left = inboxType === 'default' ? feedIds : [];
     dispatch(
-      changed(
+      withCacheClear(
         ...left.map(feedId => action('REMOVE_POSTED_GROUPS', {feedId, groupIds: [groupId]})),
         action('DELETE_SOCIAL_STATUS', inbox),
         ...(left.length
@@ -121,7 +124,7 @@ export const deleteContributions = asyncAction(
           : []),
       ),
     );
-    return succeeded();
+    return successResult();
   },
 );
 
@@ -129,11 +132,11 @@ type WithdrawnFeed = Omit<ParamsOf<'wexaDeleteContributionByFeedId'>, 'groupInfo
   inboxType?: 'default' | 'groupRecommendation';
 };
 
-/** Takes a feed out of a group, or only out of what the group recommends. */
+/** Removes a feed from a group, or only its recommendation there (see `inboxType`). */
 export const deleteContributionByFeedId = asyncAction(
   'deleteContributionByFeedId',
-  {tells: 'callbacks', once: true},
-  async ({dispatch, getState, state, params}: Work<WithdrawnFeed>) => {
+  {reportsBy: 'callbacks', singleFlight: true},
+  async ({dispatch, getState, state, params}: ActionContext<WithdrawnFeed>) => {
     const {groupId, feedId, platform, inboxType = 'default'} = params;
     const {abstUser} = getGroupById(state, groupId);
     const {statusIds} = await api.deleteContributionByFeedId({...params, inboxType, groupInfo: {groupId, abstUser}});
@@ -142,13 +145,13 @@ export const deleteContributionByFeedId = asyncAction(
         ? recommendationEnded(getState(), params, statusIds)
         : contributionEnded(getState(), params, statusIds);
     dispatch(
-      changed(
+      withCacheClear(
         ...ended,
         action('UPDATE_GROUP_RECOMMEND_FEEDIDS', {feedIds: [feedId], groupId, operType: 'delete'}),
         action('DELETE_GROUP_CONTRIBUTIONS', {statusIds, groupId, feedIds: [feedId], inboxType, platform}),
       ),
     );
-    return succeeded();
+    return successResult();
   },
 );
 
@@ -174,26 +177,25 @@ function contributionEnded(state: RootState, {groupId, feedId, statusId}: Withdr
 
 export const deleteContributionFromCorpusByFeedId = asyncAction(
   'deleteContributionFromCorpusByFeedId',
-  {tells: 'ownCallbacks'},
-  async ({dispatch, getState, params}: Work<ParamsOf<'wexaDeleteCorpusContribution'>>) => {
+  {reportsBy: 'ownCallbacks'},
+  async ({dispatch, getState, params}: ActionContext<ParamsOf<'wexaDeleteCorpusContribution'>>) => {
     const {corpusInfo} = await api.deleteContributionFromCorpusByFeedId(params);
     const {corpusId, corpusType, statusId, markup, feedId} = params;
     dispatch(
-      changed(
+      withCacheClear(
         action('UPDATE_CORPUS_SOCIAL_DATA', {corpusId, corpusType, statusId, markup}),
         action('UPDATE_CORPUS_INFO', {corpusInfo}),
         ...removeTagOfCorpus(getState(), feedId, corpusId),
       ),
     );
-    invokeSuccessCallback(params, succeeded());
+    invokeSuccessCallback(params, successResult());
   },
 );
 
-/** The latest articles of several groups at once. */
 export const batchedFetchGroupLatestFeeds = asyncAction(
   'batchedFetchGroupLatestFeeds',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<{groupIds: string[]}>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<{groupIds: string[]}>) => {
     const {feedList: feeds, groupLatestFeeds} = await read(api.batchedFetchGroupLatestFeeds, params);
     dispatch(
       batchActions([action('ADD_FEEDLIST_DATAS', {feeds}), action('SET_GROUP_LATEST_FEEDS', {groupLatestFeeds})]),
@@ -203,17 +205,17 @@ export const batchedFetchGroupLatestFeeds = asyncAction(
 
 export const fetchUserGroupRelationRecord = asyncAction(
   'fetchUserGroupRelationRecord',
-  {tells: 'valueOrOnFailed', fallback: []},
-  ({read, params}: Work<{groupId: string; type?: 'in' | 'out'}>) =>
+  {reportsBy: 'valueOrOnFailed', fallback: []},
+  ({read, params}: ActionContext<{groupId: string; type?: 'in' | 'out'}>) =>
     read(api.fetchUserGroupRelationRecord, {...params, type: params.type ?? 'out'}),
 );
 
 export const clearUserGroupArticle = asyncAction(
   'clearUserGroupArticle',
-  {tells: 'valueOrOnFailed', fallback: []},
-  async ({dispatch, params}: Work<ParamsOf<'wexaClearUserGroupArticle'>>): Promise<object> => {
+  {reportsBy: 'valueOrOnFailed', fallback: []},
+  async ({dispatch, params}: ActionContext<ParamsOf<'wexaClearUserGroupArticle'>>): Promise<object> => {
     const answer = await api.clearUserGroupArticle(params);
-    dispatch(changed());
+    dispatch(withCacheClear());
     return answer;
   },
 );

@@ -1,15 +1,15 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {groupId} from '@/backend/situations/groups';
-import {holdBack, settle} from '@/backend/testBackend';
+import {groupId} from '@/backend/seeds/groups';
+import {delayResponse, settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import type {TestStore} from '@/packages/user/actions/testing';
 import {corpusInfoById, getCorpusListByParentId} from '../model/corpus/selectors';
 import * as corpora from '../model/group/selectors/corpora';
 import * as actions from './corpusActions';
-import {disturb} from './cutLine.fixture';
+import {disturb} from './networkTrouble.fixture';
 import {startContent} from './testing';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
@@ -33,7 +33,7 @@ const page = (number: number) =>
     }),
   );
 
-test('a teacher makes, renames and removes a set of homework; what is refused changes nothing', async () => {
+test('a teacher can create, edit and delete a set of homework; a refused request changes nothing', async () => {
   await start('沈砚秋');
   expect(await page(0)).toMatchObject({length: 10, totalCnt: 22});
   expect(await page(1)).toMatchObject({length: 10});
@@ -57,7 +57,7 @@ test('a teacher makes, renames and removes a set of homework; what is refused ch
   expect(names()).not.toContain('夏天的第一篇');
   await expect(store.dispatch(actions.fetchCorpusInfo({corpusId: id}))).rejects.toMatchObject({code: 10009});
 
-  // one that was made although nobody heard of it is found by its name
+  // if the response to a creation was lost, a retry finds the set by its name
   disturb(backend, 'wexaCreateCorpus', 'not answered');
   expect(await create({name: '秋天的第一篇'})).toMatchObject({ok: false});
   expect(names()).not.toContain('秋天的第一篇');
@@ -65,7 +65,7 @@ test('a teacher makes, renames and removes a set of homework; what is refused ch
   expect(names()).toContain('秋天的第一篇');
 });
 
-test('homework is listed for the class, a week, a set and a member, with marks and pen names', async () => {
+test('homework is listed by class, week, set and member, with marks and pen names', async () => {
   await start('沈砚秋');
   const member = backend.db.first('GroupMember', {group: CLASS, user: idOf('唐果')})!;
   backend.db.update('GroupMember', member.objectId, {penName: '糖糖'});
@@ -112,7 +112,7 @@ test('homework is listed for the class, a week, a set and a member, with marks a
   expect(corpora.getUserGroupHomeworkFeeds(store.getState(), own.groupId, own.userId)).toHaveLength(20);
 });
 
-test('a classmate sees none of it, and a list that fails keeps its rows', async () => {
+test('a student sees only his own homework, and a failed request keeps the rows', async () => {
   await start('许多多');
   expect(await store.dispatch(actions.fetchGroupHomeworkFeeds({groupId: CLASS}))).toEqual({totalCnt: 20});
   const rows = corpora.getGroupHomeworkFeeds(store.getState(), {groupId: CLASS});
@@ -123,7 +123,7 @@ test('a classmate sees none of it, and a list that fails keeps its rows', async 
   expect(corpora.getGroupHomeworkFeeds(store.getState(), {groupId: CLASS})).toBe(rows);
 });
 
-test('homework that comes late, in an order given up meanwhile, leaves the list as it is', async () => {
+test('a late response for an earlier sort order doesn’t change the homework list', async () => {
   await start('沈砚秋');
   const fetch = (sortBy: 'score' | 'wordCount') =>
     store.dispatch(actions.fetchGroupHomeworkFeeds({groupId: CLASS, limit: 10, sortBy, sortOrder: 'desc'}));
@@ -131,7 +131,7 @@ test('homework that comes late, in an order given up meanwhile, leaves the list 
     corpora.getGroupHomeworkFeeds(store.getState(), {groupId: CLASS, sortBy: 'wordCount'}).map(({feed}) => feed.title);
   await fetch('wordCount');
   const expected = titles();
-  const answer = holdBack(backend, {func: 'wexaFetchGroupHomeworkFeeds'});
+  const answer = delayResponse(backend, {func: 'wexaFetchGroupHomeworkFeeds'});
   await Promise.all([fetch('score'), fetch('wordCount'), settle().then(answer)]);
   expect(titles()).toEqual(expected);
 });

@@ -1,19 +1,19 @@
 import {action, batchActions, type PlainAction} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {getClient} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
-import {deleteOnce, sayOnce} from '@/packages/common/sayOnce';
-import {type Begun} from '@/packages/common/slices';
+import {deleteOnce, sendOnce} from '@/packages/common/sendOnce';
+import {type StateAtStart} from '@/packages/common/slices';
 import {uploadFiles} from '@/packages/user/actions/fileMarkers';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/corpora';
 import {corpusInfoById} from '../model/corpus/selectors';
 import {corpusKey, groupHomeworkKey} from '../model/group/keys';
 import {getPagingMode} from '../model/utils/contentUtils';
-import {askFor} from './askedLast';
+import {trackLatestRequest} from './latestRequest';
 import {addUsers} from './support';
 
-/** A field may hold a file to upload. */
+/** A corpus is a set of homework in a class. `coverImage` may be a file to upload. */
 interface CorpusInfo {
   name?: string;
   desc?: string;
@@ -22,22 +22,23 @@ interface CorpusInfo {
 
 type StoredInfo = {name?: string; desc?: string; coverImage?: string};
 
-async function stored(begun: Begun, corpusInfo: CorpusInfo): Promise<StoredInfo> {
-  const [info] = await uploadFiles(begun, [corpusInfo], getClient().platform);
+async function stored(atStart: StateAtStart, corpusInfo: CorpusInfo): Promise<StoredInfo> {
+  const [info] = await uploadFiles(atStart, [corpusInfo], getClient().platform);
   return info as StoredInfo;
 }
 
-// These four bring no value, only a failure: some pages are called for it, others catch it.
+// `createCorpus`, `deleteCorpus`, `updateCorpus` and `fetchCorpusInfo` never call `onSuccess`. A failure calls
+// `onFailed` and rejects, because some pages pass `onFailed` and others catch the rejection.
 
 export const createCorpus = asyncAction(
   'createCorpus',
-  {tells: {onFailed: true, rejection: true}, once: true},
-  async (work: Work<{type: 'group'; parent: string; corpusInfo: CorpusInfo & {name: string}}>) => {
+  {reportsBy: {onFailed: true, rejection: true}, singleFlight: true},
+  async (work: ActionContext<{type: 'group'; parent: string; corpusInfo: CorpusInfo & {name: string}}>) => {
     const {dispatch, read, state, params} = work;
     const {type, parent, corpusInfo} = params;
     const {name} = corpusInfo;
     const asked = {type, parentDetail: parent, corpusInfo: {...(await stored(work, corpusInfo)), name}};
-    const {corpus} = await sayOnce(
+    const {corpus} = await sendOnce(
       work,
       {writer: activeUserId(state), parent, corpus: name},
       () => api.createCorpus(asked),
@@ -58,8 +59,8 @@ export const createCorpus = asyncAction(
 
 export const deleteCorpus = asyncAction(
   'deleteCorpus',
-  {tells: {onFailed: true, rejection: true}},
-  async ({dispatch, params}: Work<ParamsOf<'wexaDeleteCorpus'>>) => {
+  {reportsBy: {onFailed: true, rejection: true}},
+  async ({dispatch, params}: ActionContext<ParamsOf<'wexaDeleteCorpus'>>) => {
     const {parent, corpusId} = params;
     await deleteOnce(api.deleteCorpus(params));
     dispatch(action('RM_CORPUS_IDS_BY_PARENT', {parent, corpusIds: [corpusId]}));
@@ -68,8 +69,8 @@ export const deleteCorpus = asyncAction(
 
 export const updateCorpus = asyncAction(
   'updateCorpus',
-  {tells: {onFailed: true, rejection: true}},
-  async (work: Work<{corpusId: string; corpusInfo: CorpusInfo}>) => {
+  {reportsBy: {onFailed: true, rejection: true}},
+  async (work: ActionContext<{corpusId: string; corpusInfo: CorpusInfo}>) => {
     const {dispatch, params} = work;
     const {corpusId, corpusInfo} = params;
     const {name, desc, coverImage} = await stored(work, corpusInfo);
@@ -81,8 +82,8 @@ export const updateCorpus = asyncAction(
 
 export const fetchCorpusInfo = asyncAction(
   'fetchCorpusInfo',
-  {tells: {onFailed: true, rejection: true}},
-  async ({dispatch, read, params}: Work<{corpusId: string}>) => {
+  {reportsBy: {onFailed: true, rejection: true}},
+  async ({dispatch, read, params}: ActionContext<{corpusId: string}>) => {
     const {corpus} = await read(api.fetchCorpusInfo, params);
     dispatch(action('ADD_CORPUS_INFOS', {corpusList: [corpus]}));
   },
@@ -90,8 +91,8 @@ export const fetchCorpusInfo = asyncAction(
 
 export const fetchCorpusesByParentId = asyncAction(
   'fetchCorpusesByParentId',
-  {tells: 'valueOrOnFailed'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchCorpusesByParentId'>>) => {
+  {reportsBy: 'valueOrOnFailed'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchCorpusesByParentId'>>) => {
     const {parentId: parent, pagingMode} = params;
     const {corpusList, corpusIds, totalCnt} = await read(api.fetchCorpusesByParentId, params);
     dispatch(
@@ -106,27 +107,30 @@ export const fetchCorpusesByParentId = asyncAction(
 
 export const fetchWeeklyCorpusStatDatas = asyncAction(
   'fetchWeeklyCorpusStatDatas',
-  {tells: 'callbacks'},
-  ({read, params}: Work<ParamsOf<'wexaFetchWeeklyCorpusStatDatas'>>) => read(api.fetchWeeklyCorpusStatDatas, params),
+  {reportsBy: 'callbacks'},
+  ({read, params}: ActionContext<ParamsOf<'wexaFetchWeeklyCorpusStatDatas'>>) =>
+    read(api.fetchWeeklyCorpusStatDatas, params),
 );
 
-/** Who wrote for it and who didn't, for the caller alone. */
+/** Resolves with the members who handed in homework and those who didn't. Stores nothing. */
 export const fetchWeeklyCorpusUserDatas = asyncAction(
   'fetchWeeklyCorpusUserDatas',
-  {tells: 'valueOrOnFailed'},
-  ({read, params}: Work<ParamsOf<'wexaFetchWeeklyCorpusUserDatas'>>) => read(api.fetchWeeklyCorpusUserDatas, params),
+  {reportsBy: 'valueOrOnFailed'},
+  ({read, params}: ActionContext<ParamsOf<'wexaFetchWeeklyCorpusUserDatas'>>) =>
+    read(api.fetchWeeklyCorpusUserDatas, params),
 );
 export const fetchTopicCorpusUserDatas = asyncAction(
   'fetchTopicCorpusUserDatas',
-  {tells: 'valueOrOnFailed'},
-  ({read, params}: Work<ParamsOf<'wexaFetchTopicCorpusUserDatas'>>) => read(api.fetchTopicCorpusUserDatas, params),
+  {reportsBy: 'valueOrOnFailed'},
+  ({read, params}: ActionContext<ParamsOf<'wexaFetchTopicCorpusUserDatas'>>) =>
+    read(api.fetchTopicCorpusUserDatas, params),
 );
 
 type Asked = Pick<ParamsOf<'wexaFetchGroupHomeworkFeeds'>, 'sortBy' | 'sortOrder'>;
 
-const askInOrder = (list: string, {sortBy, sortOrder}: Asked) => askFor(list, [sortBy, sortOrder]);
+const askInOrder = (list: string, {sortBy, sortOrder}: Asked) => trackLatestRequest(list, [sortBy, sortOrder]);
 
-/** The articles, their list, and under which name each author writes in the group. */
+/** Stores the articles, their list and their authors' pen names in the group. */
 const storeArticles = ({statusInfos, userList}: api.CorpusArticles, list: PlainAction | false, groupId?: string) =>
   batchActions([
     action('ADD_STATUSLIST_DATAS', {datas: statusInfos}),
@@ -144,8 +148,8 @@ const storeArticles = ({statusInfos, userList}: api.CorpusArticles, list: PlainA
 
 export const fetchWeeklyCorpusFeedDatas = asyncAction(
   'fetchWeeklyCorpusFeedDatas',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchWeeklyCorpusFeedDatas'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchWeeklyCorpusFeedDatas'>>) => {
     const {groupId, year, month, week, markup} = params;
     const pagingMode = getPagingMode(params);
     const place = {corpusType: 'weekly', groupId, year, month, week} as const;
@@ -160,8 +164,8 @@ export const fetchWeeklyCorpusFeedDatas = asyncAction(
 
 export const fetchTopicCorpusFeedDatas = asyncAction(
   'fetchTopicCorpusFeedDatas',
-  {tells: 'callbacks'},
-  async ({dispatch, getState, read, params}: Work<ParamsOf<'wexaFetchTopicCorpusFeedDatas'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, getState, read, params}: ActionContext<ParamsOf<'wexaFetchTopicCorpusFeedDatas'>>) => {
     const {corpusId, markup} = params;
     const pagingMode = getPagingMode(params);
     const place = {corpusType: 'topic', corpusId} as const;
@@ -176,8 +180,8 @@ export const fetchTopicCorpusFeedDatas = asyncAction(
 
 export const fetchGroupHomeworkFeeds = asyncAction(
   'fetchGroupHomeworkFeeds',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchGroupHomeworkFeeds'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchGroupHomeworkFeeds'>>) => {
     const {groupId, markup} = params;
     const pagingMode = getPagingMode(params);
     const isWanted = askInOrder(groupHomeworkKey(groupId, markup), params);
@@ -189,11 +193,10 @@ export const fetchGroupHomeworkFeeds = asyncAction(
   },
 );
 
-/** What one member handed in. */
 export const fetchUserGroupHomeworkFeeds = asyncAction(
   'fetchUserGroupHomeworkFeeds',
-  {tells: 'callbacksAndRejection'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchUserGroupHomeworkFeeds'>>) => {
+  {reportsBy: 'callbacksAndRejection'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchUserGroupHomeworkFeeds'>>) => {
     const {userId, groupId, pagingMode} = params;
     const {statusInfos, totalCnt} = await read(api.fetchUserGroupHomeworkFeeds, params);
     const statusIds = statusInfos.flatMap(({status}) => status?.id ?? []);

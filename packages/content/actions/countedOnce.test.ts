@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {feedId as feedOf} from '@/backend/situations/articles';
-import {groupId as groupOf} from '@/backend/situations/groups';
+import {feedId as feedOf} from '@/backend/seeds/articles';
+import {groupId as groupOf} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
@@ -14,7 +14,7 @@ import {feedById} from '../model/feed/lookups';
 import {getGroupById} from '../model/group/selectors';
 import {timelineById} from '../model/timeline/selectors';
 import * as actions from '.';
-import {disturb} from './cutLine.fixture';
+import {disturb} from './networkTrouble.fixture';
 import {startContent} from './testing';
 
 let backend: Backend;
@@ -122,8 +122,8 @@ const changes: [name: string, who: string, ...Counted[]][] = [
   ],
 ];
 
-describe.each(['pressed twice on a slow line', 'after an answer that was lost'])('%s', way => {
-  test.each(changes)('%s, and counts once', async (_, who, ...steps) => {
+describe.each(['pressed twice on a slow line', 'after an answer that was lost'])('a change %s', way => {
+  test.each(changes)('is counted once: %s', async (_, who, ...steps) => {
     ({backend, store} = await startContent(who));
     for (const {func, create, params, load, count} of steps) {
       await load();

@@ -1,27 +1,41 @@
 import {action, type PlainAction} from '@/packages/common/actions';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {RootState} from '@/packages/common/state';
-import {draftOf, draftsIn, hereOf, isMoved, nameOf, PICKED, wordsOf} from '../model/feed/drafts';
+import {
+  comparableText,
+  draftOf,
+  draftsIn,
+  hasOtherTargets,
+  localVersionOf,
+  PICKED,
+  sharedNameOf,
+} from '../model/feed/drafts';
 import type {ArticleUpdate, DraftItem} from '../model/records/feed/FeedState';
-import {savedActions} from './keptFeeds';
+import {draftSavedActions} from './storedFeedTexts';
 
-/** The texts of a writer that went out, and that the backend never named. */
+/**
+ * A user's new texts that were sent but got no response: the backend may have stored them under ids that this device
+ * doesn't know.
+ */
 const waitingTexts = ({feed}: RootState, userId: string) =>
   [...draftsIn(feed.draftById).values()].flatMap(draft => {
-    const {words, sent, isNew} = hereOf(feed, draft);
+    const {words, sent, isNew} = localVersionOf(feed, draft);
     return isNew && sent && draft.userId === userId ? [{draft, words, sent}] : [];
   });
 
 type Waiting = ReturnType<typeof waitingTexts>[number];
 
 /**
- * Whether a text of the backend is one that waits here. One without a name must say exactly what went out, and more than
- * a title, which many texts share.
+ * Whether a text from the backend is the one that this device has sent. If it has no `name`, the content must be equal,
+ * not just the title, which many texts share.
  */
 export const isSameText = ({draft, sent}: Pick<Waiting, 'draft' | 'sent'>, text: ArticleUpdate = {}) =>
-  text.name ? text.name === nameOf(draft) : Boolean(text.content) && wordsOf(text) === sent.words;
+  text.name ? text.name === sharedNameOf(draft) : Boolean(text.content) && comparableText(text) === sent.words;
 
-/** The draft that was made of a waiting text, and what this device has of it: another window may have opened it. */
+/**
+ * Finds the backend's draft of a text whose first response was lost. `other` is a local draft that already uses the id
+ * of that draft, for example because another window has opened it.
+ */
 function findMade(waiting: Waiting, drafts: Iterable<DraftItem>, {feed}: RootState) {
   for (const item of drafts) {
     const other = draftOf(feed.draftById, item.feed?.id);
@@ -31,7 +45,10 @@ function findMade(waiting: Waiting, drafts: Iterable<DraftItem>, {feed}: RootSta
   return undefined;
 }
 
-/** A text whose first answer was lost goes on as the draft that was made of it, also when another device wrote on that. */
+/**
+ * Connects texts whose first response was lost with their drafts at the backend, even if another device has changed
+ * these drafts since.
+ */
 function nameTexts(drafts: DraftItem[], userId: string, state: RootState): PlainAction[] {
   const left = new Set(drafts);
   return waitingTexts(state, userId).flatMap(waiting => {
@@ -39,8 +56,8 @@ function nameTexts(drafts: DraftItem[], userId: string, state: RootState): Plain
     const {item, other} = findMade(waiting, left, state) ?? {};
     if (!item) return [];
     left.delete(item);
-    if (other && !other.syncFlag && hereOf(state.feed, other).words.trim()) {
-      // when both have something new, the other one is saved first: see `unsavedTwin`
+    if (other && !other.syncFlag && localVersionOf(state.feed, other).words.trim()) {
+      // if both local drafts have unsaved changes, `other` is saved first: see `findUnsavedDuplicate`
       if (words !== sent.words) return [];
       const {draftId, textId} = draft;
       return [
@@ -48,26 +65,30 @@ function nameTexts(drafts: DraftItem[], userId: string, state: RootState): Plain
         action('UPDATE_DRAFT', {draftId: other.draftId!, userId, fields: {textId}}),
       ];
     }
-    const there = wordsOf(item.article ?? {});
+    const there = comparableText(item.article ?? {});
     const isUnchanged = [sent.words, there].includes(words);
     const isKnown = [sent.words, words].includes(there);
-    // what another device has added isn't what this text goes on from
+    // if both devices have changed the text, take over only its id, so that the other version counts as a conflict
     const answer = isUnchanged || isKnown ? item : {...item, article: {id: item.article?.id}};
-    // pictures, and where the text is to go, may still have to follow
-    const isPartial = isKnown && (words.includes(PICKED) || isMoved(state.feed.feedById.get(draft.feedId!), item.feed));
-    return savedActions({draft, answer, userId, sentAt: isUnchanged ? draft.updatedAt : Number.NaN, isPartial});
+    // the backend's draft may still lack pictures, or the tags and groups chosen last
+    const isPartial =
+      isKnown && (words.includes(PICKED) || hasOtherTargets(state.feed.feedById.get(draft.feedId!), item.feed));
+    return draftSavedActions({draft, answer, userId, sentAt: isUnchanged ? draft.updatedAt : Number.NaN, isPartial});
   });
 }
 
-/** The same text as another draft of this device, which has changes too: its writer chooses once that one is saved. */
-export function unsavedTwin(drafts: DraftItem[], state: RootState, textId: string): string | undefined {
+/**
+ * Finds another local draft that is the same text and also has unsaved changes. That draft must be saved first; the
+ * author then chooses between the two.
+ */
+export function findUnsavedDuplicate(drafts: DraftItem[], state: RootState, textId: string): string | undefined {
   const waiting = waitingTexts(state, state.feed.writer ?? '').find(({draft}) => draft.textId === textId);
   return waiting && findMade(waiting, drafts, state)?.other?.textId;
 }
 
 /**
- * A page of the drafts that the backend has. When there are no others, those that were saved before the question went out
- * have been published or deleted elsewhere; what the backend lacks stays.
+ * Stores a page of the backend's drafts. If the page holds all of them, other drafts that were saved before the request
+ * have been published or deleted elsewhere, and are removed. Unsaved drafts stay.
  */
 export function storeDrafts(
   {datas: drafts, totalCnt}: {datas: DraftItem[]; totalCnt: number},
@@ -82,7 +103,7 @@ export function storeDrafts(
       (draft, id) =>
         draft.draftType === 'feed' && draft.syncFlag && !draft.isLocalFeed && now.feed.draftById.get(id) === draft,
     )
-    // of one whose publish wasn't answered its page has yet to hear
+    // a draft whose publication got no response stays: its page must still find out whether the article was published
     .filter((draft, id) => draft.userId === userId && !draft.sent && !listed.has(id));
   return [
     ...nameTexts(drafts, userId, now),

@@ -1,19 +1,19 @@
 import {action, type PlainAction} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {FIXED_TAGS} from '@/packages/common/contract/feeds';
 import type {RootState} from '@/packages/common/state';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {userDetailById} from '@/packages/user/selectors/session';
-import * as api from '../api/feedCare';
+import * as api from '../api/feedManagement';
 import {articleById, feedById} from '../model/feed/lookups';
 import type {Feed} from '../model/records/feed/Feed';
 import {isCommonOriginalFeed} from '../model/utils/contentUtils';
-import {askPlaces, type Chosen} from './places';
+import {type ChosenTargets, fetchTargets} from './contributionTargets';
 import {countedWords} from './writingCounts';
 
-/** Changes how much an author has written, once it is known how much that is. */
+/** Changes an author's article and word counts, if they are stored. */
 function countWritten(state: RootState, userId: string | undefined, articles: number, words: number): PlainAction[] {
   const {id, articleCount, wordCount} = userDetailById(state, userId);
   if (!id || (!articles && !words)) return [];
@@ -21,26 +21,26 @@ function countWritten(state: RootState, userId: string | undefined, articles: nu
   return getAddUserListActions({userList: [{detail}]});
 }
 
-/** Whether a feed counts among what its author has written. */
+/** Whether a feed is included in its author's counts. */
 const isCounted = (feed: Pick<Feed, 'privacy' | 'category' | 'subCategory'>) =>
   !feed.privacy && isCommonOriginalFeed(feed);
 
 export const updateFeedTags = asyncAction(
   'updateFeedTags',
-  {tells: 'callbacks', log: '更新文章标签失败：'},
-  async (work: Work<ParamsOf<'wexaUpdateFeedTags'> & Chosen>): Promise<void> => {
+  {reportsBy: 'callbacks', log: '更新文章标签失败：'},
+  async (work: ActionContext<ParamsOf<'wexaUpdateFeedTags'> & ChosenTargets>): Promise<void> => {
     const {dispatch, state} = work;
     const {knownTags: _, ...params} = work.params;
     const {feedId, tags, isGlobal} = params;
     const {category, relatedActivityId: groupId} = feedById(state, feedId);
-    const {ctrbTags} = await askPlaces(work, work.params);
+    const {ctrbTags} = await fetchTargets(work, work.params);
     await api.updateFeedTags({...params, ctrbTags});
     if (category !== 'activityFeed' && category !== 'noticeFeed') {
-      dispatch(changed(action('UPDATE_FEED_TAGS', {feedId, tags, ctrbTags})));
+      dispatch(withCacheClear(action('UPDATE_FEED_TAGS', {feedId, tags, ctrbTags})));
       return;
     }
     dispatch(
-      changed(
+      withCacheClear(
         action('UPDATE_FEED_TAGS', {feedId, ctrbTags}),
         ...(isGlobal === undefined ? [] : [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {isGlobal}})]),
         action('UPDATE_ACTIVITY_INFO', {groupId, isUpdatePublishGroups: true, isGlobal, ctrbTags}),
@@ -49,18 +49,18 @@ export const updateFeedTags = asyncAction(
   },
 );
 
-/** Makes an earlier version of a text the current one. */
+/** Makes an earlier version of an article the current one. */
 export const recoverFeedVersion = asyncAction(
   'recoverFeedVersion',
-  {tells: 'callbacks', once: true},
-  async ({dispatch, state, getState, params}: Work<ParamsOf<'wexaRecoverFeedVersion'>>): Promise<void> => {
+  {reportsBy: 'callbacks', singleFlight: true},
+  async ({dispatch, state, getState, params}: ActionContext<ParamsOf<'wexaRecoverFeedVersion'>>): Promise<void> => {
     const before = feedById(state, params.feedId);
     const {feed, articleIds = []} = await api.recoverFeedVersion(params);
     if (!feed) throw new TypeError('unusable answer');
     const {id, wordCount = 0} = articleById(getState(), params.articleId);
     const words = id && isCounted(feed) ? wordCount - countedWords(before) : 0;
     dispatch(
-      changed(
+      withCacheClear(
         action('RECOVER_FEED_VERSION', {feed, articleIds}),
         ...countWritten(getState(), feed.creatorId, 0, words),
       ),
@@ -70,15 +70,15 @@ export const recoverFeedVersion = asyncAction(
 
 export const changeFeedCategory = asyncAction(
   'changeFeedCategory',
-  {tells: 'callbacks', once: true},
-  async ({dispatch, state, getState, params}: Work<ParamsOf<'wexaChangeFeedCategory'>>) => {
+  {reportsBy: 'callbacks', singleFlight: true},
+  async ({dispatch, state, getState, params}: ActionContext<ParamsOf<'wexaChangeFeedCategory'>>) => {
     const {feedId, category} = params;
     const feed = feedById(state, feedId);
     const answer = await api.changeFeedCategory(params);
     if (answer.code !== 0) return answer;
     const by = Number(isCounted(feed.set('category', category))) - Number(isCounted(feed));
     dispatch(
-      changed(
+      withCacheClear(
         action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {category, tags: FIXED_TAGS[category] ?? feed.tags}}),
         ...countWritten(getState(), feed.creatorId, by, by * countedWords(feed)),
       ),

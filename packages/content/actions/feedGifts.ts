@@ -1,5 +1,5 @@
 import {action, batchActions, type Thunk} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import {getIdArray} from '@/packages/common/objectIds';
 import * as api from '../api/feedGifts';
@@ -8,15 +8,14 @@ import {addUsers} from './support';
 
 interface CountParams {
   feedId: string;
-  /** Asks anew, whatever the request cache holds. */
   noLocalCache?: boolean;
 }
 
-/** How many gifts a feed has, and who sent the latest. */
+/** Fetches how many gifts a feed has received, and who sent the latest ones. */
 export const fetchFeedDeluxeLikeCountDetail = asyncAction(
   'fetchFeedDeluxeLikeCountDetail',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, params}: Work<CountParams>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached, params}: ActionContext<CountParams>) => {
     const {noLocalCache, ...asked} = params;
     const noCache = noLocalCache || params.noCache;
     const answer = await readCached(api.fetchFeedDeluxeLikeCountDetail, {...asked, noCache});
@@ -46,8 +45,8 @@ export const onFetchFeedDeluxeLikeCountDetail =
 
 export const fetchFeedDeluxeLikeDetails = asyncAction(
   'fetchFeedDeluxeLikeDetails',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchFeedDeluxeLikeDetails'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchFeedDeluxeLikeDetails'>>) => {
     const {feedId} = params;
     const pagingMode = getPagingMode(params);
     const {likeDetails, userList, totalCnt, rewardAmount} = await read(api.fetchFeedDeluxeLikeDetails, params);
@@ -64,8 +63,8 @@ export const fetchFeedDeluxeLikeDetails = asyncAction(
 
 export const fetchFeedRewardRecoed = asyncAction(
   'fetchFeedRewardRecoed',
-  {tells: 'valueOrOnFailed'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchFeedRewardList'>>) => {
+  {reportsBy: 'valueOrOnFailed'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchFeedRewardList'>>) => {
     const {feedId, pagingMode = 'pullLoad'} = params;
     const result = await read(api.fetchFeedRewardRecord, params);
     const {datas, users, totalCnt, rewardAmount} = result;

@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
-import {groupId} from '@/backend/situations/groups';
+import {feedId} from '@/backend/seeds/articles';
+import {groupId} from '@/backend/seeds/groups';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import type {TestStore} from '@/packages/user/actions/testing';
@@ -32,7 +32,7 @@ beforeEach(async () => {
 
 const favourites = () => lists.getUserFavFeeds(store.getState(), userId).map(({feed}) => feed.title);
 
-test('a list grows page by page and begins anew when refreshed', async () => {
+test('a list grows with each page, and a refresh replaces it', async () => {
   const page = (number: number, pagingMode: 'pageLoad' | 'pullLoad') =>
     store.dispatch(fetchUserFavFeeds({userId, page: number, limit: 4, pagingMode}));
   const first = await page(0, 'pageLoad');
@@ -92,7 +92,7 @@ test.each([
     fetch: () => fetchUserHomeworkFeeds({userId, pagingMode: 'pageLoad'}),
     shown: () => lists.getUserHomeworkFeeds(state(), userId),
   },
-])('after an empty refresh no $name are left', async ({func, page, none, fetch, shown}) => {
+])('an empty refresh clears the list of $name', async ({func, page, none, fetch, shown}) => {
   backend.control.answer({func, answer: {...page, totalCnt: 1}});
   expect(await store.dispatch(fetch())).toEqual({length: 1, totalCnt: 1});
   expect(shown()).toHaveLength(1);
@@ -102,7 +102,7 @@ test.each([
   expect(shown()).toHaveLength(0);
 });
 
-test('a failed list says so and keeps its rows', async () => {
+test('a failed request is reported, and the list keeps its rows', async () => {
   await store.dispatch(fetchUserFeeds({userId}));
   const before = lists.getUserFeeds(state(), userId, 'article');
   expect(before.length).toBeGreaterThan(0);
@@ -113,8 +113,8 @@ test('a failed list says so and keeps its rows', async () => {
   expect(lists.getUserFeeds(state(), userId, 'article')).toBe(before);
 });
 
-test('an inbox brings its contributions with their authors', async () => {
-  const {abstUser} = backend.db.need('Group', groupId('教室第三排'));
+test('the contributions in an inbox are fetched with their authors', async () => {
+  const {abstUser} = backend.db.getOrThrow('Group', groupId('教室第三排'));
   const asked = {userId: abstUser, isReceiver: true, feedType: 'article' as const, count: 3, minTime: new Date()};
   expect(await store.dispatch(fetchUserSocialStatuses(asked))).toEqual({length: 3});
   const statuses = state().group.socialStatus.get(`${abstUser}_default_article`);
@@ -122,7 +122,7 @@ test('an inbox brings its contributions with their authors', async () => {
   expect(contents.every(({creatorId}) => Boolean(userInfoById(state(), creatorId).id))).toBe(true);
 });
 
-test('a favourite is counted, listed and credited, and can be taken back', async () => {
+test('a favourite is counted, listed, earns a point and can be removed', async () => {
   const feed = {feedId: feedId('我们班的第四十六个同学')};
   const title = '我们班的第四十六个同学';
   const add = bind(addFeedFav, store.dispatch);

@@ -1,5 +1,5 @@
 import {action, batchActions, type Thunk} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {RawUser} from '@/packages/common/contract/shapes';
 import type {ActionParams} from '@/packages/common/params';
@@ -17,16 +17,17 @@ interface FeedPage {
   totalCnt: number;
 }
 
-// An empty first page empties a list: others may have deleted everything, or taken it out of the reader's sight.
-
-/** A list of one user. */
+/**
+ * Makes an action that fetches one of a user's lists of articles. An empty first page clears the stored list: its
+ * articles may have been deleted, or hidden from the user.
+ */
 const userList = (
   name: string,
   log: string,
   type: 'ADD_USER_FAV_FEEDS' | 'ADD_PRIVACY_FEEDS' | 'ADD_USER_HOMEWORK_FEEDS',
   fetchPage: (params: OfUser) => Promise<FeedPage>,
 ) =>
-  asyncAction(name, {tells: 'callbacks', log}, async ({dispatch, read, params}: Work<OfUser>) => {
+  asyncAction(name, {reportsBy: 'callbacks', log}, async ({dispatch, read, params}: ActionContext<OfUser>) => {
     const pagingMode = getPagingMode(params);
     const {feedList: feeds, userList, totalCnt} = await read(fetchPage, {...params, pagingMode});
     dispatch(
@@ -60,8 +61,8 @@ export const fetchUserHomeworkFeeds = userList(
 
 export const fetchTagFeeds = asyncAction(
   'fetchTagFeeds',
-  {tells: 'callbacks', log: '拉取标签文章失败：'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchTagFeeds'>>) => {
+  {reportsBy: 'callbacks', log: '拉取标签文章失败：'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchTagFeeds'>>) => {
     const {tagName} = params;
     const pagingMode = getPagingMode(params);
     const {feedList: feeds, userList, totalCnt} = await read(api.fetchTagFeeds, {...params, pagingMode});
@@ -78,8 +79,8 @@ export const fetchTagFeeds = asyncAction(
 
 export const fetchUserDrafts = asyncAction(
   'fetchUserDrafts',
-  {tells: 'callbacks', log: '拉取草稿列表失败：'},
-  async ({dispatch, getState, read, params, state}: Work<ParamsOf<'wexaGetAllDrafts'>>) => {
+  {reportsBy: 'callbacks', log: '拉取草稿列表失败：'},
+  async ({dispatch, getState, read, params, state}: ActionContext<ParamsOf<'wexaGetAllDrafts'>>) => {
     const answer = await read(api.fetchUserDrafts, params);
     dispatch(batchActions(storeDrafts(answer, params, state, getState())));
     return {length: answer.datas.length, totalCnt: answer.totalCnt};
@@ -89,11 +90,11 @@ export const fetchUserDrafts = asyncAction(
 type UserFeeds = ReturnType<typeof api.parseIncomingUserFeeds>;
 type UserFeedsParams = ActionParams<ParamsOf<'wexaGetUserArticles'>>;
 
-/** What a user published, of one type. */
+/** Fetches what a user has published: articles or one-line posts, by `feedType`. */
 export const fetchUserFeeds = asyncAction(
   'fetchUserFeeds',
-  {tells: 'callbacks', log: '拉取用户作品失败：', fallback: {length: 0, totalCnt: 0}},
-  async ({dispatch, readCached, params}: Work<ParamsOf<'wexaGetUserArticles'>>) => {
+  {reportsBy: 'callbacks', log: '拉取用户作品失败：', fallback: {length: 0, totalCnt: 0}},
+  async ({dispatch, readCached, params}: ActionContext<ParamsOf<'wexaGetUserArticles'>>) => {
     const answer = await readCached(api.fetchUserFeeds, params);
     const parsed = api.parseIncomingUserFeeds(answer);
     dispatch(onUserFeedsDatas(parsed, params));

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {feedId as feedOf} from '@/backend/situations/articles';
+import {feedId as feedOf} from '@/backend/seeds/articles';
 import {settle} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
@@ -12,7 +12,7 @@ import {activeUserDetail, userDetailById} from '@/packages/user/selectors/sessio
 import {commentById} from '../model/comment/selectors';
 import {feedById, likeInfosByFeedId, reviewById} from '../model/feed/lookups';
 import * as ContentActions from '.';
-import {disturb} from './cutLine.fixture';
+import {disturb} from './networkTrouble.fixture';
 import {startContent} from './testing';
 
 const AUTHOR = idOf('林小满');
@@ -24,26 +24,31 @@ let backend: Backend;
 let store: TestStore;
 const state = () => store.getState();
 
-/** Has the article on screen, with an earlier version that is longer. */
+/** Signs in and fetches the article, to which it adds an earlier, longer version. */
 async function open(nickname: string) {
   ({backend, store} = await startContent(nickname));
   const {db} = backend;
-  const feed = db.need('Feed', article.feedId);
-  const version = {...db.need('Article', feed.article!), objectId: 'longer', content: '<p>很长</p>', wordCount: 2000};
+  const feed = db.getOrThrow('Feed', article.feedId);
+  const version = {
+    ...db.getOrThrow('Article', feed.article!),
+    objectId: 'longer',
+    content: '<p>很长</p>',
+    wordCount: 2000,
+  };
   db.create('Article', version);
   db.update('Feed', article.feedId, {articles: ['longer', ...feed.articles], ctrbTags: []});
   await read();
   await store.dispatch(ContentActions.fetchFeedHisArticles(article));
 }
 
-/** What the backend holds now. */
+/** Fetches the article and its author from the backend. */
 async function read() {
   await store.dispatch(ContentActions.fetchFeedContent({...article, noCache: true}));
   await settle();
   await store.dispatch(fetchUserInfo({userId: AUTHOR}));
 }
 
-/** These go up by every reading, or are only answered and never counted here. */
+/** Fields that change with every reading, or that only the backend computes. */
 const UNCOUNTED = ['readCount', 'replyTime', 'updatedAt', 'comprehensiveScore'] as const;
 
 function shown() {
@@ -63,7 +68,7 @@ test.each([
   ['林小满', 'wexaUpdateFeedTags', ContentActions.updateFeedTags, {...article, tags: ['称重'], ctrbTags: []}],
   ['沈砚秋', 'wexaChangeFeedCategory', ContentActions.changeFeedCategory, {...article, category: 'reprintFeed'}],
   ['裴远山', 'wexaRecoverFeedVersion', ContentActions.recoverFeedVersion, {...article, articleId: 'longer'}],
-] as const)('%s: %s shows what the backend holds, and nothing that failed', async (who, func, create, params) => {
+] as const)('%s: after %s, store and backend agree; a failure changes nothing', async (who, func, create, params) => {
   await open(who);
   const run = bind(create as (given: any) => any, store.dispatch);
   const before = shown();
@@ -84,7 +89,7 @@ test.each([
   expect(after).toEqual(shown());
 });
 
-test('a gift is named under the article; one that is too dear costs nothing', async () => {
+test('a gift is listed under the article; one that the user can’t afford costs nothing', async () => {
   await open('许多多');
   const {availablePoint} = activeUserDetail(state());
   const send = bind(ContentActions.postDeluxeLike, store.dispatch);
@@ -103,7 +108,7 @@ test('a gift is named under the article; one that is too dear costs nothing', as
   expect(likes.giftCountDetail?.heart).toBe(2);
 });
 
-test('a gift that two presses share counts once, and so does one whose answer was lost', async () => {
+test('a double tap sends one gift, and a gift whose response was lost is counted once', async () => {
   await open('许多多');
   const send = bind(ContentActions.postDeluxeLike, store.dispatch);
   const points = () => activeUserDetail(state()).availablePoint;
@@ -126,7 +131,7 @@ test('a gift that two presses share counts once, and so does one whose answer wa
   expect(backend.db.count('LikeDetail', {feed: article.feedId, sender: idOf('许多多'), gift: 'flower'})).toBe(2);
 });
 
-test('a gift that only a later press finds, behind those of many others, was counted by what came since', async () => {
+test('a gift whose response was lost is counted once, even if many others were sent before the retry', async () => {
   await open('许多多');
   const send = bind(ContentActions.postDeluxeLike, store.dispatch);
   const {request} = backend;
@@ -151,7 +156,7 @@ test('a gift that only a later press finds, behind those of many others, was cou
   expect(shown()).toEqual(before);
 });
 
-test('reviews and comments are liked with the article that they stand under', async () => {
+test('liking a review or comment also sends its article', async () => {
   await open('顾北辰');
   const review = backend.db.first('Review', {parent: article.feedId})!.objectId;
   const comment = backend.db.first('Comment', {parentId: article.feedId})!.objectId;
@@ -176,7 +181,7 @@ test('reviews and comments are liked with the article that they stand under', as
   expectSame();
 });
 
-test('an author’s counts follow his article from kind to kind', async () => {
+test('an author’s counts change with the category of his article', async () => {
   await open('沈砚秋');
   const counts = () => shown().author;
   const before = counts();
@@ -197,7 +202,7 @@ test('an author’s counts follow his article from kind to kind', async () => {
   expect(counts()).toEqual(before);
 });
 
-test('a forward whose answer was lost goes out once, one that never arrived goes out after all', async () => {
+test('a retry sends a forward that never arrived, but not one whose response was lost', async () => {
   await open('许多多');
   const forwards = () => backend.db.count('Status', {type: 'repostFeed', content: article.feedId, message: '只转一次'});
   const run = bind(ContentActions.repostFeed, store.dispatch);
@@ -206,7 +211,7 @@ test('a forward whose answer was lost goes out once, one that never arrived goes
   expect(await outcome(run, asked)).toMatchObject({ok: false});
   expect(await outcome(run, asked)).toMatchObject({ok: true});
   expect(forwards()).toBe(1);
-  // the same words again, with and without a comment
+  // new forwards with an equal message, without and with a comment
   for (const syncToCommentFlag of [false, true]) {
     disturb(backend, 'wexaRepostFeed', 'not sent');
     expect(await outcome(run, {...asked, syncToCommentFlag})).toMatchObject({ok: false});
@@ -215,7 +220,7 @@ test('a forward whose answer was lost goes out once, one that never arrived goes
   expect([forwards(), backend.db.count('Comment', {text: '只转一次'})]).toEqual([3, 1]);
 });
 
-test('a forward without its entry is a failure', async () => {
+test('a forward fails if the response has no timeline entry', async () => {
   await open('许多多');
   const {repostCount} = feedById(state(), article.feedId);
   backend.control.answer({func: 'wexaRepostFeed', answer: {code: 0}});

@@ -1,7 +1,7 @@
 import {action} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
-import {changed} from '@/packages/common/callbacks';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {payOnce} from '@/packages/common/payOnce';
 import type {RootState} from '@/packages/common/state';
@@ -15,12 +15,12 @@ import type {LikeDetail} from '../model/records/feed/LikeDetail';
 import {fetchFeedDeluxeLikeCountDetail} from './feedGifts';
 import {fetchFeedContentSimple} from './feedReading';
 import {refreshUser} from './groupSupport';
-import {forNotice, updateActiveUserIntegral} from './support';
-import {forwardFeed} from './wordsOnce';
+import {forwardFeed} from './idempotentPosts';
+import {noticePayloadOf, updateActiveUserIntegral} from './support';
 
 type Liked = ParamsOf<'wexaPostLike'>;
 
-/** The feed that is liked, or that holds what is liked. */
+/** The liked feed, or the feed of the liked review or comment. */
 function likedFeed(state: RootState, {parentId, parentType}: Liked) {
   if (parentType === 'review') return feedById(state, reviewById(state, parentId).parent);
   return feedById(state, parentType === 'comment' ? commentById(state, parentId).parent : parentId);
@@ -28,24 +28,24 @@ function likedFeed(state: RootState, {parentId, parentType}: Liked) {
 
 export const like = asyncAction(
   'like',
-  {tells: 'callbacks', log: '喜欢文章失败：'},
-  async ({dispatch, state, params}: Work<Liked>): Promise<void> => {
+  {reportsBy: 'callbacks', log: '喜欢文章失败：'},
+  async ({dispatch, state, params}: ActionContext<Liked>): Promise<void> => {
     const {parentId, parentType} = params;
     const activeUser = activeUserId(state)!;
     const feed = likedFeed(state, params);
-    const answer = await api.postLike({...params, feedId: feed.id, ...forNotice(state, feed)});
-    dispatch(changed(action('POST_LIKE_SUCCESS', {...answer, parentId, parentType, activeUser})));
+    const answer = await api.postLike({...params, feedId: feed.id, ...noticePayloadOf(state, feed)});
+    dispatch(withCacheClear(action('POST_LIKE_SUCCESS', {...answer, parentId, parentType, activeUser})));
   },
 );
 
 export const unlike = asyncAction(
   'unlike',
-  {tells: 'callbacks', log: '取消喜欢文章失败：'},
-  async ({dispatch, state, params}: Work<Liked>): Promise<void> => {
+  {reportsBy: 'callbacks', log: '取消喜欢文章失败：'},
+  async ({dispatch, state, params}: ActionContext<Liked>): Promise<void> => {
     const {parentId, parentType} = params;
     const activeUser = activeUserId(state)!;
     const answer = await api.postUnlike({...params, feedId: likedFeed(state, params).id});
-    dispatch(changed(action('POST_UNLIKE_SUCCESS', {...answer, parentId, parentType, activeUser})));
+    dispatch(withCacheClear(action('POST_UNLIKE_SUCCESS', {...answer, parentId, parentType, activeUser})));
   },
 );
 
@@ -54,14 +54,14 @@ type Gift = Partial<Awaited<ReturnType<typeof api.postDeluxeLike>>> & {likeDetai
 /** Sends a gift, which costs points. */
 export const postDeluxeLike = asyncAction(
   'postDeluxeLike',
-  {tells: 'callbacks', log: '送出礼物失败：'},
-  async (work: Work<ParamsOf<'wexaPostDeluxeLike'>>): Promise<void> => {
+  {reportsBy: 'callbacks', log: '送出礼物失败：'},
+  async (work: ActionContext<ParamsOf<'wexaPostDeluxeLike'>>): Promise<void> => {
     const {dispatch, state, getState, params} = work;
     const {feedId, gift} = params;
     const userId = activeUserId(state)!;
     const {nickname, avatar} = activeUserInfo(state);
     await payOnce<Gift, LikeDetail>({
-      begun: work,
+      atStart: work,
       key: `${gift} ${feedId}`,
       pay: () => api.postDeluxeLike({...params, nickname, avatar}),
       fetchGiven: async page => (await fetchFeedDeluxeLikeDetails({feedId, page})).likeDetails,
@@ -72,8 +72,9 @@ export const postDeluxeLike = asyncAction(
         const likeDetails = [likeDetail];
         const given = action('ADD_FEED_DELUXE_LIKE_DETAILS', {feedId, likeDetails, userCount, userId, giftCountDetail});
         if (cosumePoint === undefined) {
-          // what has been loaded since may count it already
-          dispatch(changed(given));
+          // the gift was found after its response was lost: the stored counts may include it already, so they are
+          // fetched again
+          dispatch(withCacheClear(given));
           dispatch(fetchFeedDeluxeLikeCountDetail({feedId, noLocalCache: true}));
           dispatch(fetchFeedContentSimple({feedId})).catch(() => undefined);
           return refreshUser(dispatch, userId);
@@ -81,7 +82,7 @@ export const postDeluxeLike = asyncAction(
         const {id, availablePoint} = userDetailById(getState(), userId);
         const detail = {id, userId, availablePoint: availablePoint + cosumePoint};
         dispatch(
-          changed(
+          withCacheClear(
             action('POST_DELUXE_LIKE_SUCCESS', {...answer, feedId}),
             given,
             ...(id ? getAddUserListActions({userList: [{detail}]}) : []),
@@ -94,11 +95,11 @@ export const postDeluxeLike = asyncAction(
 
 export const shareFeed = asyncAction(
   'shareFeed',
-  {tells: 'callbacks', log: '分享文章失败：'},
-  async ({dispatch, state, params}: Work<ParamsOf<'wexaShareFeed'>>) => {
+  {reportsBy: 'callbacks', log: '分享文章失败：'},
+  async ({dispatch, state, params}: ActionContext<ParamsOf<'wexaShareFeed'>>) => {
     const {point} = await api.shareFeed(params);
     updateActiveUserIntegral(dispatch, state, point);
-    // answers from before hold the old points
+    // cached responses hold the old points
     if (point) dispatch(Cache.forgetAnswers());
     return {point};
   },
@@ -107,8 +108,8 @@ export const shareFeed = asyncAction(
 /** Forwards a feed to the timeline. */
 export const repostFeed = asyncAction(
   'repostFeed',
-  {tells: 'callbacks', once: true},
-  async (work: Work<ParamsOf<'wexaRepostFeed'>>) => {
+  {reportsBy: 'callbacks', singleFlight: true},
+  async (work: ActionContext<ParamsOf<'wexaRepostFeed'>>) => {
     const {dispatch, state, params} = work;
     const {feedId, atUsers = [], message, syncToCommentFlag} = params;
     const userId = activeUserId(state)!;
@@ -124,7 +125,9 @@ export const repostFeed = asyncAction(
       totalSocialCount: feed.totalSocialCount + comments,
     };
     const counted = feed.id ? [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs})] : [];
-    dispatch(changed(action('REPOST_TIMELINE_SUCCESS', {userId, status: {...answer.status, atUsers}}), ...counted));
+    dispatch(
+      withCacheClear(action('REPOST_TIMELINE_SUCCESS', {userId, status: {...answer.status, atUsers}}), ...counted),
+    );
     return answer;
   },
 );

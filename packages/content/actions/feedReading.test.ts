@@ -1,19 +1,19 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
+import {feedId} from '@/backend/seeds/articles';
 import {settle} from '@/backend/testBackend';
 import type {Thunk} from '@/packages/common/actions';
 import {callsOf, type TestStore} from '@/packages/user/actions/testing';
 import {activeUserDetail, userInfoById} from '@/packages/user/selectors/session';
 import {articleById, feedById, likeInfosByFeedId} from '../model/feed/lookups';
 import {getFeedRatouts} from '../model/lists/feedList/selectors';
+import {fetchNewestText} from './backendVersions';
 import {fetchFeedDeluxeLikeCountDetail, fetchFeedDeluxeLikeDetails, fetchFeedRewardRecoed} from './feedGifts';
 import {fetchUserFeeds} from './feedLists';
 import {fetchFeedContent, fetchFeedContentSimple, fetchFeedReviews} from './feedReading';
 import {fetchFeedArticleById, fetchFeedRatout, incrFeedReadCount} from './feedRecords';
 import {startContent} from './testing';
-import {fetchNewestText} from './textQuestions';
 
 const READER = '许多多';
 const AUTHOR = idOf('林小满');
@@ -30,7 +30,7 @@ beforeEach(async () => {
 
 const feed = () => feedById(store.getState(), article.feedId);
 
-test('an article is read light, then whole, then from the cache; the points come once', async () => {
+test('an article is fetched as text alone, in full, and from the cache, and earns its point once', async () => {
   await store.dispatch(fetchFeedContentSimple(article));
   expect(articleById(store.getState(), feed().articleId).content).toContain('外婆有一杆老秤');
   expect(userInfoById(store.getState(), AUTHOR).id).toBeUndefined();
@@ -46,13 +46,13 @@ test('an article is read light, then whole, then from the cache; the points come
   expect(feed().reviews.size).toBe(2);
   expect(feed().contributeRecords.map(({groupName}) => groupName)).toContain('教室第三排');
 
-  // each time it is asked for counts as a reading
+  // the second call uses the cache, because each request counts as a reading
   expect(await store.dispatch(fetchFeedContent(article))).toMatchObject({point: 0});
   expect(callsOf(backend, 'wexaFetchFeedContent')).toHaveLength(1);
   expect(points()).toBe(before + 1);
 });
 
-test('an article never goes back to an answer that was kept', async () => {
+test('a cached response never replaces a newer version of an article', async () => {
   const {db} = backend;
   const {feedId} = article;
   const readings = [fetchFeedContentSimple, fetchFeedContent] as Read[];
@@ -60,7 +60,7 @@ test('an article never goes back to an answer that was kept', async () => {
   const shown = () => [feed().readCount, articleById(store.getState(), feed().articleId).content];
   const change = async (readCount: number, refresh: Thunk<Promise<unknown>>) => {
     db.update('Feed', feedId, {readCount});
-    db.update('Article', db.need('Feed', feedId).article!, {content: `<p>${readCount}</p>`});
+    db.update('Article', db.getOrThrow('Feed', feedId).article!, {content: `<p>${readCount}</p>`});
     await store.dispatch(refresh);
     const newest = shown();
     for (const read of readings) await store.dispatch(read(article));
@@ -71,13 +71,13 @@ test('an article never goes back to an answer that was kept', async () => {
 });
 
 test.each([
-  ['light', fetchFeedContentSimple as Read],
-  ['whole', fetchFeedContent as Read],
-])('an article read %s has its text where a list has named a newer version since', async (_way, read) => {
+  ['fetchFeedContentSimple', fetchFeedContentSimple as Read],
+  ['fetchFeedContent', fetchFeedContent as Read],
+])('%s fetches the text of a newer version that a list has named', async (_way, read) => {
   const {db} = backend;
   const readings = [fetchFeedContentSimple, fetchFeedContent] as Read[];
   for (const each of [...readings, ...readings]) await store.dispatch(each(article));
-  const {objectId: _, ...first} = db.need('Article', feed().articleId!);
+  const {objectId: _, ...first} = db.getOrThrow('Article', feed().articleId!);
   const {objectId} = db.create('Article', {...first, content: '<p>第二稿</p>'});
   db.update('Feed', article.feedId, {article: objectId});
   await store.dispatch(fetchUserFeeds({userId: AUTHOR, page: 0, pagingMode: 'pageLoad', feedType: 'article'}));
@@ -88,12 +88,12 @@ test.each([
   expect(callsOf(backend, 'wexaFetchFeedContent')).toHaveLength(1);
 });
 
-test('a list that was kept doesn’t bring an article back to what it was before it was read', async () => {
+test('a cached list doesn’t replace an article that was fetched later', async () => {
   const list = {userId: AUTHOR, page: 0, pagingMode: 'pageLoad', feedType: 'article'} as const;
   await store.dispatch(fetchFeedContent(article));
   store.dispatch({type: 'REQUEST_CACHE_CLEAR'});
   await store.dispatch(fetchUserFeeds(list));
-  // nobody opens an article in the millisecond in which its list came
+  // let the clock move on: the article must be fetched later than the list
   await settle();
   backend.db.update('Feed', article.feedId, {title: '外公的秤'});
   await store.dispatch(fetchFeedContent(article));
@@ -101,7 +101,7 @@ test('a list that was kept doesn’t bring an article back to what it was before
   expect(feed().title).toBe('外公的秤');
 });
 
-test('earned points stay when an own article is opened again', async () => {
+test('opening one’s own article from the cache doesn’t take back earned points', async () => {
   const own = {feedId: backend.db.first('Feed', {creator: idOf(READER)})!.objectId};
   await store.dispatch(fetchFeedContent(own));
   const before = activeUserDetail(store.getState()).availablePoint;
@@ -110,7 +110,7 @@ test('earned points stay when an own article is opened again', async () => {
   expect(activeUserDetail(store.getState()).availablePoint).toBe(before + 1);
 });
 
-test('reviews that were deleted leave the article, the last one too', async () => {
+test('deleted reviews are removed from their article, even the last one', async () => {
   await store.dispatch(fetchFeedReviews(article));
   expect(feed().reviews.size).toBe(2);
   for (const {objectId} of backend.db.find('Review', {parent: article.feedId})) backend.db.remove('Review', objectId);
@@ -119,7 +119,7 @@ test('reviews that were deleted leave the article, the last one too', async () =
   expect(feed().reviews.size).toBe(0);
 });
 
-test('an article that is no longer for this reader leaves the device; one’s own stays when a session has ended', async () => {
+test('an article that the user may no longer read is removed, but his own ones stay after a refusal', async () => {
   const own = backend.db.first('Feed', {creator: idOf(READER)})!.objectId;
   for (const id of [article.feedId, own]) await store.dispatch(fetchFeedContent({feedId: id}));
   backend.control.answer({func: 'wexaFetchFeedContent', error: {code: 403, message: '不行'}});
@@ -130,10 +130,10 @@ test('an article that is no longer for this reader leaves the device; one’s ow
 });
 
 describe.each([
-  ['light', fetchFeedContentSimple as Read],
-  ['whole', fetchFeedContent as Read],
-])('read %s', (_way, read) => {
-  test.each([101, 10002])('an article that is gone (%i) leaves the store', async code => {
+  ['fetchFeedContentSimple', fetchFeedContentSimple as Read],
+  ['fetchFeedContent', fetchFeedContent as Read],
+])('%s', (_way, read) => {
+  test.each([101, 10002])('removes an article that no longer exists (error %i)', async code => {
     await store.dispatch(read(article));
     backend.control.answer({func: 'wexaFetchFeedContent', error: {code, message: '没有了'}});
     backend.control.answer({func: 'wexaFetchFeedContentSimple', error: {code, message: '没有了'}});
@@ -145,7 +145,7 @@ describe.each([
     expect(feed().id).toBeUndefined();
   });
 
-  test.each([1, '101'])('another failure (%p) keeps what is there', async code => {
+  test.each([1, '101'])('keeps the article after another error (%p)', async code => {
     await store.dispatch(read(article));
     store.dispatch({type: 'REQUEST_CACHE_CLEAR'});
     backend.control.answer({func: 'wexaFetchFeedContent', error: {code: code as number, message: '忙'}});
@@ -157,7 +157,7 @@ describe.each([
   });
 });
 
-test('gifts and tips are listed with those who gave them', async () => {
+test('gifts and tips are listed with their senders', async () => {
   const {feedId} = article;
   backend.db.create('Reward', {feed: feedId, user: idOf('江一苇'), amount: 200});
   const likes = () => likeInfosByFeedId(store.getState(), feedId);
@@ -178,7 +178,7 @@ test('gifts and tips are listed with those who gave them', async () => {
   expect(feed().rewardAmount).toBe(200);
 });
 
-test('only those who may handle reports get them', async () => {
+test('only users who may handle reports receive them', async () => {
   const ratouts = [{metadataId: 'r1', approving: true, type: 'ad', typeLabel: '广告', reason: '', createdAt: ''}];
   const onSuccess = jest.fn();
   backend.control.answer({func: 'wexaFetchFeedRatout', answer: {code: 0, ratouts: []}, times: 1});
@@ -189,7 +189,7 @@ test('only those who may handle reports get them', async () => {
   expect(getFeedRatouts(store.getState())).toEqual(ratouts);
 });
 
-test('a version goes to its caller alone, a reading is counted', async () => {
+test('a fetched version only goes to `onSuccess`, and a reading is counted', async () => {
   const onSuccess = jest.fn();
   backend.control.answer({func: 'wexaFetchFeedArticleById', answer: {objectId: 'a1'}});
   expect(await store.dispatch(fetchFeedArticleById({...article, articleId: 'a1', onSuccess}))).toBeUndefined();

@@ -1,7 +1,7 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
-import {changed} from '@/packages/common/callbacks';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {AnswerOf} from '@/packages/common/contract';
 import {isFeedGone, isForbidden} from '@/packages/common/contract/refusals';
 import type {RootState} from '@/packages/common/state';
@@ -13,7 +13,7 @@ import {addUsers, updateActiveUserIntegral} from './support';
 
 interface FeedParams {
   feedId: string;
-  /** Called when the feed is gone. */
+  /** Called in place of `onFailed` if the feed no longer exists. */
   noArtical?: () => void;
 }
 
@@ -24,44 +24,44 @@ interface ContentParams extends FeedParams {
   loadContributeGroups?: boolean;
 }
 
-/** A feed that the backend no longer has, or no longer shows this reader, leaves the store too. */
-function forgetGone(error: any, {dispatch, state, params}: Work<FeedParams>): boolean {
+/** Removes a feed from the store if it no longer exists or the user may no longer read it. */
+function forgetGone(error: any, {dispatch, state, params}: ActionContext<FeedParams>): boolean {
   const {feedId, noArtical} = params;
   const {creatorId} = feedById(state, feedId);
   const isGone = isFeedGone(error);
-  // a session that has ended hides one's own
+  // the user's own feeds stay: they are also refused when his session has ended
   const isHidden = isForbidden(error) && creatorId !== activeUserId(state);
   if (isGone) noArtical?.();
-  if (isGone || isHidden) dispatch(changed(action('DELETE_FEEDS', {feedIds: [feedId], userId: creatorId})));
+  if (isGone || isHidden) dispatch(withCacheClear(action('DELETE_FEEDS', {feedIds: [feedId], userId: creatorId})));
   return isGone;
 }
 
 const detailEnding = {log: '拉取文章详情失败：', onError: forgetGone};
 
-/** Whether the store has learnt more of a feed since it took this kept answer. */
+/** Whether this cached response was stored before: storing it again could overwrite newer data. */
 const isOld = (answer: object, state: RootState, feedId: string) =>
-  Cache.wasTaken(answer) && Boolean(feedById(state, feedId).id);
+  Cache.wasStored(answer) && Boolean(feedById(state, feedId).id);
 
-/** Lists name the newest version, and don't bring its text. */
+/** Whether the text of the current version is missing: lists bring only its id. */
 function lacksText(state: RootState, feedId: string): boolean {
   const {articleId} = feedById(state, feedId);
   return Boolean(articleId) && articleById(state, articleId).content === undefined;
 }
 
-async function loadText({dispatch, readCached, getState, params: {feedId}}: Work<FeedParams>) {
+async function loadText({dispatch, readCached, getState, params: {feedId}}: ActionContext<FeedParams>) {
   const kept = await readCached(api.fetchFeedContentSimple, {feedId});
   const isKnown = isOld(kept, getState(), feedId);
   if (isKnown && !lacksText(getState(), feedId)) return;
   const answer = isKnown ? await readCached(api.fetchFeedContentSimple, {feedId, noCache: true}) : kept;
-  Cache.noteTaken(answer);
+  Cache.markStored(answer);
   dispatch(action('ADD_FEED_DETAIL', {feedId, feedDetail: api.parseIncomingFeedContentSimple(answer)}));
 }
 
-/** The whole article; its reviews and the groups that hold it follow by themselves. */
+/** Fetches the whole article, and then its reviews and the groups that show it. */
 export const fetchFeedContent = asyncAction(
   'fetchFeedContent',
-  {tells: 'callbacksAndRejection', ...detailEnding},
-  async (work: Work<ContentParams>) => {
+  {reportsBy: 'callbacksAndRejection', ...detailEnding},
+  async (work: ActionContext<ContentParams>) => {
     const {dispatch, read, readCached, getState, state, params} = work;
     const {feedId} = params;
     const {loadReviewFlag, loadContributeGroups, ...reading} = params;
@@ -73,15 +73,16 @@ export const fetchFeedContent = asyncAction(
     const detail = api.parseIncomingFeedContent(answer);
     const {point, feed} = detail;
     if (!isOld(answer, getState(), feedId)) dispatch(onFetchFeedContentDatas(detail, params));
-    // asking anew for the whole would count as one more reading
+    // fetching the whole article again would count as another reading
     else if (lacksText(getState(), feedId)) await loadText(work);
-    Cache.noteTaken(answer);
+    Cache.markStored(answer);
     updateActiveUserIntegral(dispatch, state, point);
-    // answers from before hold the old points; this one would bring its own again, and asking anew count as a reading
+    // other cached responses hold the old points and are removed. This response stays in the cache without its `point`,
+    // because fetching the article again would count as another reading
     if (point) {
       const instead = withoutPoint(answer, getState());
-      // the store has it already
-      Cache.noteTaken(instead);
+      // the data of `instead` are in the store already
+      Cache.markStored(instead);
       dispatch(Cache.forgetAnswers({answer, instead}));
     }
 
@@ -92,7 +93,7 @@ export const fetchFeedContent = asyncAction(
   },
 );
 
-/** The same answer as it would be now. */
+/** The response without its points, and with the user's current totals if he is the author. */
 function withoutPoint(answer: AnswerOf<'wexaFetchFeedContent'>, state: RootState) {
   const {cumulativePoint, availablePoint} = activeUserDetail(state);
   const isOwn = answer.creator?.objectId === activeUserId(state);
@@ -108,18 +109,18 @@ export const onFetchFeedContentDatas = (detail: Detail, {feedId}: {feedId: strin
     action('ADD_FEED_DETAIL', {feedId, feedDetail: detail}),
   ]);
 
-/** The text alone, for a first look. */
+/** Fetches the text alone, which counts no reading. Pages show it until `fetchFeedContent` has the rest. */
 export const fetchFeedContentSimple = asyncAction(
   'fetchFeedContentSimple',
-  // the whole article follows, and tells `onSuccess`
-  {tells: {onFailed: true, rejection: true}, ...detailEnding},
+  // `fetchFeedContent` follows and calls `onSuccess`
+  {reportsBy: {onFailed: true, rejection: true}, ...detailEnding},
   loadText,
 );
 
 export const fetchFeedReviews = asyncAction(
   'fetchFeedReviews',
-  {tells: 'callbacks', log: '拉取文章点评失败：'},
-  async ({dispatch, readCached, params}: Work<{feedId: string; commentCount?: number}>) => {
+  {reportsBy: 'callbacks', log: '拉取文章点评失败：'},
+  async ({dispatch, readCached, params}: ActionContext<{feedId: string; commentCount?: number}>) => {
     const answer = await readCached(api.fetchFeedReviews, {
       ...params,
       articleRequired: true,
@@ -135,7 +136,7 @@ export const onFetchFeedReviews =
   ({reviews, comments, parentChildsPairs, userList}: Reviews, {feedId}: {feedId: string}): Thunk<void> =>
   (dispatch, getState) => {
     const actions: PlainAction[] = addUsers(userList);
-    // the last review may have been deleted since
+    // an empty response is stored too: the last review may have been deleted
     const isKnown = feedById(getState(), feedId).reviews.size > 0;
     if (reviews.length || isKnown) actions.push(action('ADD_FEED_REVIEWS', {feedId, reviews}));
     if (comments.length) actions.push(action('ADD_COMMENTS', {comments}));
@@ -143,11 +144,14 @@ export const onFetchFeedReviews =
     if (actions.length) dispatch(batchActions(actions));
   };
 
-/** Where the feed was contributed, and what the reader may do there. */
+/**
+ * Fetches the groups to which the feed was contributed, and whether the user may review it and manage its
+ * contributions.
+ */
 export const fetchFeedContributeGroups = asyncAction(
   'fetchFeedContributeGroups',
-  {tells: 'callbacks', log: '拉取文章投稿记录失败：'},
-  async ({dispatch, readCached, state, params}: Work<{feedId: string}>) => {
+  {reportsBy: 'callbacks', log: '拉取文章投稿记录失败：'},
+  async ({dispatch, readCached, state, params}: ActionContext<{feedId: string}>) => {
     const asked = {...params, currentUserId: activeUserId(state)};
     const groups = await readCached(api.fetchFeedContributeGroups, asked);
     dispatch(onFetchFeedContributeGroups(groups, params));

@@ -1,7 +1,7 @@
 import {action, batchActions, type PlainAction} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {invokeSuccessCallback} from '@/packages/common/callbacks';
-import * as careApi from '../api/feedCare';
+import * as careApi from '../api/feedManagement';
 import * as readingApi from '../api/feedReading';
 import {addUsers} from './support';
 
@@ -11,8 +11,8 @@ interface FeedParams {
 
 export const fetchFeedHisArticles = asyncAction(
   'fetchFeedHisArticles',
-  {tells: 'callbacks', log: '拉取文章历史版本失败：'},
-  async ({dispatch, read, params}: Work<FeedParams>) => {
+  {reportsBy: 'callbacks', log: '拉取文章历史版本失败：'},
+  async ({dispatch, read, params}: ActionContext<FeedParams>) => {
     const {articles, userList} = await read(careApi.fetchFeedHisArticles, params);
     const actions: PlainAction[] = addUsers(userList);
     if (articles.length) actions.push(action('ADD_FEED_HIS_ARTICLES', {feedId: params.feedId, articles}));
@@ -20,30 +20,30 @@ export const fetchFeedHisArticles = asyncAction(
   },
 );
 
-/** One version, for its caller alone. */
+/** Passes one version of an article to `onSuccess`. Stores nothing. */
 export const fetchFeedArticleById = asyncAction(
   'fetchFeedArticleById',
-  {tells: 'ownCallbacks'},
-  async ({params}: Work<FeedParams & {articleId: string}>) => {
+  {reportsBy: 'ownCallbacks'},
+  async ({params}: ActionContext<FeedParams & {articleId: string}>) => {
     invokeSuccessCallback(params, await careApi.fetchFeedArticleById(params));
   },
 );
 
 export const incrFeedReadCount = asyncAction(
   'incrFeedReadCount',
-  {tells: 'callbacks'},
-  async ({dispatch, params}: Work<FeedParams>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, params}: ActionContext<FeedParams>) => {
     const answer = await readingApi.incrFeedReadCount(params);
     dispatch(action('INCR_FEED_READ_COUNT', {feedId: params.feedId, readCount: answer.readCount}));
     return answer;
   },
 );
 
-/** The reports on a feed, for those who may handle them. */
+/** Fetches the reports on a feed, if the user may handle them. */
 export const fetchFeedRatout = asyncAction(
   'fetchFeedRatout',
-  {tells: 'ownCallbacks'},
-  async ({dispatch, params}: Work<FeedParams>) => {
+  {reportsBy: 'ownCallbacks'},
+  async ({dispatch, params}: ActionContext<FeedParams>) => {
     const answer = await readingApi.fetchFeedRatout(params);
     const isAdmin = answer.code === 1;
     invokeSuccessCallback(params, isAdmin ? {isAdmin, result: answer} : {isAdmin});

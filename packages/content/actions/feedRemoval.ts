@@ -1,11 +1,11 @@
 import {action, type PlainAction} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
-import {deleteOnce} from '@/packages/common/sayOnce';
+import {deleteOnce} from '@/packages/common/sendOnce';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
-import * as api from '../api/feedCare';
+import * as api from '../api/feedManagement';
 import {fetchFeedContentSimple, parseIncomingFeedContentSimple} from '../api/feedReading';
 import {feedById} from '../model/feed/lookups';
 import {Feed} from '../model/records/feed/Feed';
@@ -18,14 +18,14 @@ function removeDeletedFeed(state: RootState, {feedId}: {feedId: string}): PlainA
   const userId = activeUserId(state)!;
   const words = active === 1 ? -wordCount : 0;
   return [
-    // first, or what it holds would go on as a text of its own
+    // before DELETE_FEEDS, which would turn the draft's unsaved changes into a new draft
     action('DELETE_LOCAL_DRAFT', {draftId: feedId, userId}),
     action('DELETE_FEEDS', {feedIds: [feedId], userId, creatorIds: [creatorId]}),
     ...(isCommonOriginalFeed(feed) ? countWriting(state, creatorId, {feeds: -1, words}) : []),
   ];
 }
 
-/** The feed stays for what others wrote there, and loses its text. */
+/** Deletes only the text. The feed stays, because others have written about it. */
 function emptyFeed(state: RootState, feedId: string, active: number): PlainAction[] {
   const feed = feedById(state, feedId);
   const isCounted = !feed.privacy && isCommonOriginalFeed(feed);
@@ -37,15 +37,15 @@ function emptyFeed(state: RootState, feedId: string, active: number): PlainActio
 
 export const deleteFeed = asyncAction(
   'deleteFeed',
-  {tells: 'callbacks', log: '删除文章失败：', once: true},
-  async ({dispatch, params, state}: Work<ParamsOf<'wexaDeleteFeed'>>) => {
+  {reportsBy: 'callbacks', log: '删除文章失败：', singleFlight: true},
+  async ({dispatch, params, state}: ActionContext<ParamsOf<'wexaDeleteFeed'>>) => {
     const {feedId, active = 0} = params;
     const answer = (await deleteOnce(api.deleteFeed(params))) ?? {isDestroy: true};
     const {statusId, isDestroy} = answer;
     const userId = activeUserId(state);
     dispatch(
-      changed(
-        // the backend keeps nothing of a feed that nobody else touched
+      withCacheClear(
+        // the backend removes a feed completely if nobody else has used it
         ...(!active || isDestroy ? removeDeletedFeed(state, params) : emptyFeed(state, feedId, active)),
         ...(statusId ? [action('DELETE_TIMELINE_SUCCESS', {statusId, feedId, userId})] : []),
       ),
@@ -54,11 +54,11 @@ export const deleteFeed = asyncAction(
   },
 );
 
-/** What others have done with a feed by now, for who is about to delete it. */
-export const fetchFeedTraces = asyncAction(
-  'fetchFeedTraces',
-  {tells: 'valueOrRejection'},
-  async ({read, params: {feedId}}: Work<{feedId: string}>) => {
+/** Fetches how others have used a feed, to warn its author before he deletes it. */
+export const fetchFeedUsage = asyncAction(
+  'fetchFeedUsage',
+  {reportsBy: 'valueOrRejection'},
+  async ({read, params: {feedId}}: ActionContext<{feedId: string}>) => {
     const {feed} = parseIncomingFeedContentSimple(await read(fetchFeedContentSimple, {feedId, noCache: true}));
     const {reviewCount, totalCommentCount, repostCount, postedGroups, homeworkOwners} = new Feed(feed);
     return {
@@ -71,12 +71,12 @@ export const fetchFeedTraces = asyncAction(
   },
 );
 
-/** For good, with all that others wrote there. */
+/** Deletes a feed permanently, with its reviews and comments. */
 export const destroyFeed = asyncAction(
   'destroyFeed',
-  {tells: 'callbacks', log: '删除文章失败：', once: true},
-  async ({dispatch, params, state}: Work<ParamsOf<'wexaDestroyFeed'>>) => {
+  {reportsBy: 'callbacks', log: '删除文章失败：', singleFlight: true},
+  async ({dispatch, params, state}: ActionContext<ParamsOf<'wexaDestroyFeed'>>) => {
     await deleteOnce(api.destroyFeed(params));
-    dispatch(changed(...removeDeletedFeed(state, params)));
+    dispatch(withCacheClear(...removeDeletedFeed(state, params)));
   },
 );

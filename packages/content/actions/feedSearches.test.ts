@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {groupId as groupOf} from '@/backend/situations/groups';
-import {holdBack, settle} from '@/backend/testBackend';
+import {groupId as groupOf} from '@/backend/seeds/groups';
+import {delayResponse, settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import type {TestStore} from '@/packages/user/actions/testing';
@@ -25,7 +25,7 @@ const state = () => store.getState();
 const run = (creator: (params: any) => any, params: object): Promise<any> =>
   outcome(bind(creator, store.dispatch), params as any);
 
-test('own articles are found with how each stands in the group', async () => {
+test('one’s own articles are found with their state in the group', async () => {
   const asked = {userId, groupId, feedType: 'article', searchKey: '秤', pagingMode: 'pageLoad'};
   expect(await run(actions.searchUserFeedsForContribution, asked)).toMatchObject({value: {length: 1, totalCnt: 1}});
   const found = () => lists.getUserFeedsForContribution(state(), userId, groupId, 'article');
@@ -35,7 +35,7 @@ test('own articles are found with how each stands in the group', async () => {
   expect(found()).toHaveLength(1);
 });
 
-test('articles to hand in are found by their kind', async () => {
+test('articles to hand in as homework are found by `dataType`', async () => {
   const search = (dataType: string) =>
     run(actions.searchFeedsForHomeworkSubmit, {userId, dataType, pagingMode: 'pageLoad'});
   const {value} = await search('publicFeed');
@@ -59,10 +59,10 @@ test.each([
     () => lists.getFeedsForHomeworkSubmit(state(), 'publicFeed', '秤'),
   ],
 ] as const)(
-  'what was found stays when the answer to earlier words comes late: %s',
+  'a late response for an earlier search text doesn’t replace the results: %s',
   async (func, find, asked, found) => {
     const search = (searchKey: string) => run(find, {...asked, userId, searchKey, pagingMode: 'pageLoad'});
-    const answer = holdBack(backend, {func});
+    const answer = delayResponse(backend, {func});
     await Promise.all([search('公交'), search('秤'), settle().then(answer)]);
     expect(found()).toMatchObject([{feed: {title: '外婆的秤'}}]);
   },
@@ -81,18 +81,18 @@ test.each([
     {dataType: 'publicFeed', limit: 1},
     () => lists.getFeedsForHomeworkSubmit(state(), 'publicFeed'),
   ],
-] as const)('a further page stays when other words were looked for meanwhile: %s', async (func, find, asked, found) => {
+] as const)('a further page is stored even after another search has begun: %s', async (func, find, asked, found) => {
   const search = (searchKey: string, more: object) => run(find, {...asked, userId, searchKey, ...more});
   await search('', {page: 0, pagingMode: 'pageLoad'});
-  const answer = holdBack(backend, {func});
+  const answer = delayResponse(backend, {func});
   const further = search('', {page: 1, pagingMode: 'pullLoad'});
   await search('没有这样的', {page: 0, pagingMode: 'pullLoad'});
   await Promise.all([further, answer()]);
   expect(found().length).toBe(2);
 });
 
-test('a search inside a group is kept under its words', async () => {
-  const {abstUser} = backend.db.need('Group', groupId);
+test('a search inside a group is stored under its search text', async () => {
+  const {abstUser} = backend.db.getOrThrow('Group', groupId);
   const asked = {userId: abstUser, groupId, searchKey: '公交', searchCondition: 'title', pagingMode: 'pageLoad'};
   expect(await run(actions.searchFeedsWithinGroup, asked)).toMatchObject({value: {length: 1, totalCnt: 1}});
   await run(actions.searchFeedsWithinGroup, {userId: abstUser, searchKey: ''});
@@ -101,7 +101,7 @@ test('a search inside a group is kept under its words', async () => {
   expect(kept(abstUser, 'default', 'article').length).toBeGreaterThan(5);
 });
 
-test('the library keeps what it finds for each question apart, also when answers come late', async () => {
+test('the article library stores each search separately, even if responses arrive late', async () => {
   const ask = (searchKey: string) => ({category: 'all', searchKey, searchType: 'title'});
   const search = (searchKey: string, more = {}) =>
     run(actions.fetchBankCategoryFeeds, {...ask(searchKey), pagingMode: 'pageLoad', ...more});
@@ -122,14 +122,14 @@ test('the library keeps what it finds for each question apart, also when answers
   expect(titles('')).toHaveLength(4);
 });
 
-test('the library has tags for each category that holds articles', async () => {
+test('the article library has tags for each category with articles', async () => {
   const {value: categories} = await run(actions.fetchFeedBankCategories, {});
   const {value: tags} = await run(actions.fetchFeedBankCategoryTags, {});
   const types = categories.map(({type}: any) => type);
   expect(types).toEqual([...tags.map(({type}: any) => type), 'WEXA_MINI_APP', 'WEXA_VIP_WEB']);
 });
 
-test('searches for a page of their own answer it alone', async () => {
+test('`searchWithFeed` and `searchWithGroup` return their results and store nothing', async () => {
   const before = state();
   expect(await actions.searchWithFeed({searchKey: '秤'})).toMatchObject([{title: '外婆的秤'}]);
   expect(await actions.searchWithGroup({searchKey: '海边'})).toMatchObject([{name: '海边来信'}]);

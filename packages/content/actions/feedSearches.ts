@@ -1,32 +1,35 @@
 import {action, batchActions} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
-import {rowsOf} from '@/packages/common/kinds';
 import {getIdArray} from '@/packages/common/objectIds';
+import {rowsOf} from '@/packages/common/schemas';
 import type {RootState} from '@/packages/common/state';
 import * as api from '../api/feedSearches';
 import {bankKey} from '../model/lists/keys/joinKey';
 import {Feed} from '../model/records/feed/Feed';
 import {getPagingMode} from '../model/utils/contentUtils';
-import {askFor} from './askedLast';
+import {trackLatestRequest} from './latestRequest';
 import {addUsers} from './support';
 
-/** These store nothing: their pages keep what was found. */
+/** Plain functions that store nothing: the search pages keep the results. */
 export const {searchWithFeed, searchWithGroup} = api;
 
 type Asked = Pick<ParamsOf<'wexaSearchFeedsForHomeworkSubmit'>, 'searchKey' | 'pagingMode'>;
 
-/** These lists narrow by themselves to what was typed: only a first page, which begins them anew, can come too late. */
+/**
+ * Returns a function that tells whether a page of results may be stored. A first page replaces the list, so it must
+ * belong to the latest search. Further pages do no harm: the list is filtered by the search text when it is shown.
+ */
 function searchIn(list: string, {searchKey, pagingMode}: Asked) {
-  const isLatest = askFor(list, [searchKey]);
+  const isLatest = trackLatestRequest(list, [searchKey]);
   return () => pagingMode !== 'pageLoad' || isLatest();
 }
 
-/** A user's articles, with how each stands in a group; they take the place of his list of articles. */
+/** Searches a user's articles, with their state in a group. A first page replaces his stored list of articles. */
 export const searchUserFeedsForContribution = asyncAction(
   'searchUserFeedsForContribution',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchUserFeedsForContribution'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaSearchUserFeedsForContribution'>>) => {
     const {userId, groupId, pagingMode} = params;
     const isWanted = searchIn(`contribution_${userId}`, params);
     const answer = await read(api.searchUserFeedsForContribution, params);
@@ -45,8 +48,8 @@ export const searchUserFeedsForContribution = asyncAction(
 
 export const searchFeedsForHomeworkSubmit = asyncAction(
   'searchFeedsForHomeworkSubmit',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchFeedsForHomeworkSubmit'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaSearchFeedsForHomeworkSubmit'>>) => {
     const {dataType, pagingMode} = params;
     const isWanted = searchIn(`homework_${dataType}`, params);
     const {datas, totalCnt} = await read(api.searchFeedsForHomeworkSubmit, params);
@@ -61,11 +64,13 @@ export const searchFeedsForHomeworkSubmit = asyncAction(
   },
 );
 
-/** In the inbox of a person or group; with a condition only what stands in one group. */
+/**
+ * Searches the inbox of a user or group. With `searchCondition` the results are stored separately for each `groupId`.
+ */
 export const searchFeedsWithinGroup = asyncAction(
   'searchFeedsWithinGroup',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchFeedsWithinGroup'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaSearchFeedsWithinGroup'>>) => {
     const {userId, searchKey, searchCondition, groupId} = params;
     const {feedList: datas, userList, statusIds, totalCnt} = await read(api.searchFeedsWithinGroup, params);
     const inbox = {userId, inboxType: 'default', statusIds, searchKey, pagingMode: getPagingMode(params)};
@@ -83,24 +88,27 @@ export const searchFeedsWithinGroup = asyncAction(
   },
 );
 
-// the article library
+// `FeedBank` is the article library
 export const fetchFeedBankCategories = asyncAction(
   'fetchFeedBankCategories',
-  {tells: 'callbacks'},
-  ({read, params}: Work<{}>) => read(api.fetchFeedBankCategories, params),
+  {reportsBy: 'callbacks'},
+  ({read, params}: ActionContext<{}>) => read(api.fetchFeedBankCategories, params),
 );
 
 export const fetchFeedBankCategoryTags = asyncAction(
   'fetchFeedBankCategoryTags',
-  {tells: 'callbacks'},
-  ({read, params}: Work<{}>) => read(api.fetchFeedBankCategoryTags, params),
+  {reportsBy: 'callbacks'},
+  ({read, params}: ActionContext<{}>) => read(api.fetchFeedBankCategoryTags, params),
 );
 
-/** Each question has a list of its own, which a first page begins anew. */
+/**
+ * Each combination of category, sort order, tags and search text has its own list, which is cleared when its first page
+ * is requested.
+ */
 export const fetchBankCategoryFeeds = asyncAction(
   'fetchBankCategoryFeeds',
-  {tells: 'callbacks'},
-  async ({dispatch, read, state, getState, params}: Work<ParamsOf<'wexaFetchBankCategoryFeeds'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, state, getState, params}: ActionContext<ParamsOf<'wexaFetchBankCategoryFeeds'>>) => {
     const {pagingMode} = params;
     const key = bankKey(params);
     const held = (of: RootState) => of.feedList.feedBankSearchDatas.get(key);
@@ -108,7 +116,7 @@ export const fetchBankCategoryFeeds = asyncAction(
       dispatch(action('ADD_FEED_BANK_SEARCH_DATAS', {bankKey: key, pagingMode, feedIds: []}));
     }
     const {feedList, userList, totalCnt} = await read(api.fetchBankCategoryFeeds, params);
-    // the list was begun anew, and its second page would follow on what it held before
+    // the list was cleared or changed since the request, so this page would leave a gap
     if (pagingMode !== 'pageLoad' && held(getState()) !== held(state)) return {totalCnt};
     const feeds = rowsOf(feedList).map(Feed.parseFeedPureObj);
     dispatch(

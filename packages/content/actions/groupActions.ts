@@ -1,4 +1,4 @@
-/** Every action around groups and their people; containers bind them whole. */
+/** All actions on groups and their members, which containers bind as one set. */
 
 export * from './activities';
 export * from './activityFeeds';

@@ -1,7 +1,7 @@
 import {action, batchActions} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import type {AnswerOf} from '@/packages/common/contract';
-import {need, number} from '@/packages/common/kinds';
+import {number, parseRequired} from '@/packages/common/schemas';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {
   fetchGroupFeedApprovingCount as countRequests,
@@ -11,15 +11,15 @@ import * as api from '../api/groupFollows';
 
 type Approving = AnswerOf<'wexaFetchGroupWhichCanManage'>;
 
-/** How many requests wait in all groups that a user manages. */
+/** Fetches the number of open requests to all columns and plates that a user manages. */
 export const fetchUserApprovingCount = asyncAction(
   'fetchUserApprovingCount',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, state, params}: Work<{userId?: string}>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached, state, params}: ActionContext<{userId?: string}>) => {
     const userId = params.userId ?? activeUserId(state)!;
     const asked = {userId, type: 'onlyTotalNumber' as const};
     const answer = await readCached(api.fetchUserApprovingCount, asked);
-    need(number, answer.data);
+    parseRequired(number, answer.data);
     dispatch(onUserApprovingCountDatas(answer, {userId}));
     return answer;
   },
@@ -30,11 +30,11 @@ export const onUserApprovingCountDatas = ({data, isShowButton}: Approving, {user
 
 type Managed = Awaited<ReturnType<typeof fetchManaged>>;
 
-/** The groups that a user manages, each with its open requests. */
+/** Fetches the columns and plates that a user manages, each with its number of open requests. */
 export const fetchGroupWhichCanManage = asyncAction(
   'fetchGroupWhichCanManage',
-  {tells: 'callbacks', fallback: []},
-  async ({dispatch, read, state, params}: Work<{userId?: string}>): Promise<Managed | []> => {
+  {reportsBy: 'callbacks', fallback: []},
+  async ({dispatch, read, state, params}: ActionContext<{userId?: string}>): Promise<Managed | []> => {
     const userId = params.userId ?? activeUserId(state)!;
     const managed = await read(fetchManaged, {...params, userId});
     const {groups: groupInfos, totalCnt, groupIdAndDatas, isShowButton} = managed;
@@ -50,8 +50,8 @@ export const fetchGroupWhichCanManage = asyncAction(
 
 export const fetchGroupFeedApprovingCount = asyncAction(
   'fetchGroupFeedApprovingCount',
-  {tells: 'valueOrOnFailed'},
-  async ({dispatch, read, state, params}: Work<{groupId: string}>) => {
+  {reportsBy: 'valueOrOnFailed'},
+  async ({dispatch, read, state, params}: ActionContext<{groupId: string}>) => {
     const {count} = await read(countRequests, params);
     dispatch(action('GET_GROUP_APPROVING_COUNT', {groupId: params.groupId, count, userId: activeUserId(state)!}));
   },

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {groupId as groupOf} from '@/backend/situations/groups';
+import {groupId as groupOf} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {runCloudFunc} from '@/packages/common/cloud/run';
@@ -35,7 +35,7 @@ async function load({groupId}: {groupId: string}) {
   store.dispatch(action('ADD_GROUP_INFOS', {groupInfos: groups.map(Group.fromCloudFuncResult)}));
 }
 
-test('following a column changes its count, the own list and its readers; there is no callback', async () => {
+test('following a column changes its count, the user’s list and his follow status, and calls no callback', async () => {
   await load(other);
   const count = () => getGroupById(store.getState(), other.groupId).followerCount;
   const before = count();
@@ -52,13 +52,13 @@ test('following a column changes its count, the own list and its readers; there 
   expect(onSuccess).not.toHaveBeenCalled();
 });
 
-test('a group that isn’t stored is followed by its id', async () => {
+test('a group that isn’t stored can be followed by its id', async () => {
   await store.dispatch(followGroup(other));
   expect(callsOf(backend, 'wexaFollowGroupByGroupId')[0].params).toMatchObject({followerList: [{id: userId}]});
   expect([followed(), status(other.groupId)]).toEqual([[other.groupId], 'followed']);
 });
 
-test('who removes a follower goes on following', async () => {
+test('an owner who removes a follower still follows the column', async () => {
   await load(own);
   await store.dispatch(followGroup(own));
   await store.dispatch(fetchUserInfo({userId: READER}));
@@ -68,7 +68,7 @@ test('who removes a follower goes on following', async () => {
   expect([followed(), status(own.groupId)]).toEqual([[own.groupId], 'followed']);
 });
 
-test('what the first screens need of groups is loaded ahead', async () => {
+test('preloading fetches followed columns and running activities', async () => {
   const [plate] = await runCloudFunc('wexaFetchGroupsByIdList', {groupIds: [own.groupId]});
   backend.control.answer({func: 'wexaFetchActivityList', answer: {groupList: [plate]}});
   backend.db.create('GroupFollow', {group: other.groupId, user: userId});
@@ -78,7 +78,7 @@ test('what the first screens need of groups is loaded ahead', async () => {
   expect(getGroupById(store.getState(), own.groupId).name).toBe('草木小传');
 });
 
-test('open requests are counted for whom they were asked', async () => {
+test('the number of open requests is stored for the active user', async () => {
   backend.control.answer({func: 'wexaFetchGroupWhichCanManage', answer: {data: 3, isShowButton: true}});
   expect(await store.dispatch(fetchUserApprovingCount())).toEqual({data: 3, isShowButton: true});
   expect(getUserApprovingCount(store.getState())).toBe(3);

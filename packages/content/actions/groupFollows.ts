@@ -1,6 +1,6 @@
 import {action, type PlainAction} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import type {RootState} from '@/packages/common/state';
 import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
@@ -11,9 +11,9 @@ import {getGroupMemberById} from '../model/group/selectors/memberById';
 
 interface OneFollower {
   groupId: string;
-  /** The active user when absent. */
+  /** The default is the active user. */
   userId?: string;
-  /** Of a group that isn't stored; without one that counts as a column. */
+  /** Only used for a group that isn't stored. The default is "interest", a column. */
   groupType?: GroupSubType;
 }
 
@@ -27,7 +27,7 @@ type FollowType = 'follow' | 'unfollow';
 
 const listChange = {follow: 'ADD_INTO_GROUP_ID_LIST', unfollow: 'DELETE_FROM_GROUP_ID_LIST'} as const;
 
-/** Enters the group among those that a user follows, or takes it out. */
+/** Adds the group to the list of groups that a user follows, or removes it. */
 const followedGroup = (type: FollowType, groupId: string, userId: string, groupType?: string) =>
   action(listChange[type], {
     groupIds: [groupId],
@@ -35,7 +35,7 @@ const followedGroup = (type: FollowType, groupId: string, userId: string, groupT
     middlePath: ['user', userId, 'followed', groupType],
   });
 
-/** Who follows may be somebody else: a manager removes followers too. */
+/** Changes the active user's follow status. A manager who adds or removes other followers keeps his own. */
 const ownStatus = (state: RootState, type: FollowType, groupId: string, userIds?: string[]): PlainAction[] =>
   !userIds || userIds.includes(activeUserId(state)!)
     ? [action('UPDATE_ACTIVE_USER_FOLLOWSTATUS', {type, followeeIds: [groupId]})]
@@ -51,8 +51,8 @@ function partiesOf(state: RootState, params: OneFollower) {
 
 export const followGroup = asyncAction(
   'followGroup',
-  {tells: 'valueOrOnFailed', once: true},
-  async ({dispatch, state, params}: Work<OneFollower>): Promise<{point: number} | undefined> => {
+  {reportsBy: 'valueOrOnFailed', singleFlight: true},
+  async ({dispatch, state, params}: ActionContext<OneFollower>): Promise<{point: number} | undefined> => {
     const {userId, groupId, groupType, type, detailId, followee} = partiesOf(state, params);
     if (!groupId) return dispatch(followGroupByGroupId({...params, userIds: [userId]}));
     const answer = await api.followGroup({
@@ -62,7 +62,7 @@ export const followGroup = asyncAction(
     });
     const isReader = groupType === 'interest' && !getGroupMemberById(state, groupId, userId).isAdmin;
     dispatch(
-      changed(
+      withCacheClear(
         followedGroup('follow', groupId, userId, groupType),
         action('UPDATE_GROUP_COUNT_PROPS', {groupId, cntProps: {followerCount: 1}}),
         ...ownStatus(state, 'follow', groupId, [userId]),
@@ -74,11 +74,11 @@ export const followGroup = asyncAction(
   },
 );
 
-/** `isAdmin`: who followed has a part in the group and stays in it. */
+/** Resolves with `isAdmin: true` if the user is an admin of the group: he then remains a member. */
 export const unfollowGroup = asyncAction(
   'unfollowGroup',
-  {tells: 'valueOrOnFailed', once: true},
-  async ({dispatch, state, params}: Work<OneFollower>): Promise<{isAdmin?: boolean} | undefined> => {
+  {reportsBy: 'valueOrOnFailed', singleFlight: true},
+  async ({dispatch, state, params}: ActionContext<OneFollower>): Promise<{isAdmin?: boolean} | undefined> => {
     const {userId, groupId, groupType, detailId, followee} = partiesOf(state, params);
     if (!groupId) return dispatch(unfollowGroupByGroupId({...params, userIds: [userId]}));
     const {isAdmin} = await api.unfollowGroup({
@@ -88,7 +88,7 @@ export const unfollowGroup = asyncAction(
     });
     const wasReader = groupType === 'interest' && !isAdmin;
     dispatch(
-      changed(
+      withCacheClear(
         followedGroup('unfollow', groupId, userId, groupType),
         action('UPDATE_GROUP_COUNT_PROPS', {groupId, cntProps: {followerCount: -1}}),
         ...ownStatus(state, 'unfollow', groupId, [userId]),
@@ -99,23 +99,23 @@ export const unfollowGroup = asyncAction(
   },
 );
 
-/** Those of the users who are stored, as the backend wants them. */
+/** The users as the backend expects them. Those who aren't stored are left out. */
 export const getFollowerList = ({userIds = []}: {userIds?: string[]}, getState: () => RootState) =>
   userIds
     .map(userId => userInfoById(getState(), userId))
     .flatMap(({id, type, detailId}) => (id ? {id, type, detailId} : []));
 
-/** Follows a group of which only the id is known, also for several users at once. */
+/** Makes an action with which one or several users follow or unfollow a group that isn't stored. */
 const changeByGroupId = (name: string, type: FollowType, call: typeof api.followGroupByGroupId) =>
   asyncAction(
     name,
-    {tells: 'valueOrOnFailed'},
-    async ({dispatch, getState, state, params}: Work<Followers>): Promise<undefined> => {
+    {reportsBy: 'valueOrOnFailed'},
+    async ({dispatch, getState, state, params}: ActionContext<Followers>): Promise<undefined> => {
       const {groupId, groupType = 'interest', userIds, platform} = params;
       const followerList = getFollowerList(params, getState);
       await call({groupId, followerList, platform});
       dispatch(
-        changed(
+        withCacheClear(
           ...followerList.map(({id}) => followedGroup(type, groupId, id, groupType)),
           action(listChange[type], {
             groupIds: userIds ?? [],

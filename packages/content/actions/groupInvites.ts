@@ -1,9 +1,9 @@
 import {action, type Thunk} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import {INVITE_CODE_LENGTHS} from '@/packages/common/contract/invites';
 import type {ActionParams} from '@/packages/common/params';
-import {userInfoById, userOrNewcomer} from '@/packages/user/selectors/session';
+import {resolveUserId, userInfoById} from '@/packages/user/selectors/session';
 import * as api from '../api/groupMaking';
 import type {GroupRow} from '../model/records/group/Group';
 import {memberAddedActions, refreshUser} from './groupSupport';
@@ -21,14 +21,14 @@ interface Taken {
   group?: GroupRow;
 }
 
-/** With the kind of code that was tried; after a failure these are the error's. */
+/** The result with the kind of code that was entered. After a failure, `code` and `message` come from the error. */
 interface Tried extends Taken {
   type: 'user' | 'group';
   code?: number;
   message?: string;
 }
 
-/** Entering a code never rejects: a failure is answered too. */
+/** Makes an action resolve with its error instead of rejecting. */
 const answering =
   (type: Tried['type'], enter: (params: ActionParams<Invited>) => Thunk<Promise<Taken>>) =>
   (params: ActionParams<Invited>): Thunk<Promise<Tried>> =>
@@ -44,28 +44,28 @@ export const viaUserInviteCode = answering(
   'user',
   asyncAction(
     'viaUserInviteCode',
-    // that a code was taken is in the answer alone
-    {tells: {onFailed: true, rejection: true}},
-    ({state, params}: Work<Invited>): Promise<Taken> =>
-      api.viaUserInviteCode({codeUseScene: 'limitTime', ...params, userId: userOrNewcomer(state, params.userId)}),
+    // no `onSuccess`: the result tells whether the code was accepted
+    {reportsBy: {onFailed: true, rejection: true}},
+    ({state, params}: ActionContext<Invited>): Promise<Taken> =>
+      api.viaUserInviteCode({codeUseScene: 'limitTime', ...params, userId: resolveUserId(state, params.userId)}),
   ),
 );
 
-/** Brings the user into a class. Of a code that no class has, the status tells. */
+/** Adds the user to a class. An unknown code is no failure: `inviteCodeStatus` is then `INVITE_RESULTS.noSuchCode`. */
 export const joinGroupViaInviteCode = answering(
   'group',
   asyncAction(
     'joinGroupViaInviteCode',
-    {tells: 'callbacksAndRejection'},
-    async ({dispatch, state, params}: Work<Invited>): Promise<Taken> => {
-      const userId = userOrNewcomer(state, params.userId);
+    {reportsBy: 'callbacksAndRejection'},
+    async ({dispatch, state, params}: ActionContext<Invited>): Promise<Taken> => {
+      const userId = resolveUserId(state, params.userId);
       const {detailId: detail, nickname} = userInfoById(state, userId);
       const userInfo = {id: userId, detail, nickname};
       const {groupId, newMembers = [], ...taken} = await api.joinGroupViaInviteCode({...params, userInfo});
       const {groupInfo: group, inviteCodeStatus} = taken;
       if (groupId) {
         const joined = memberAddedActions(groupId, {newMembers, groupInfo: group});
-        dispatch(changed(...joined, ...(newMembers.length ? [action('JOIN_SCHOOL', {userId})] : [])));
+        dispatch(withCacheClear(...joined, ...(newMembers.length ? [action('JOIN_SCHOOL', {userId})] : [])));
         refreshUser(dispatch, userId);
       }
       return {group, inviteCodeStatus};
@@ -73,6 +73,6 @@ export const joinGroupViaInviteCode = answering(
   ),
 );
 
-/** Codes of people are longer than those of classes. */
+/** Users' codes are longer than those of classes. */
 export const viaInviteCode = (params: ActionParams<Invited>) =>
   params.inviteCode.length > INVITE_CODE_LENGTHS.classSite ? viaUserInviteCode(params) : joinGroupViaInviteCode(params);

@@ -1,5 +1,5 @@
 import {action, batchActions} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {invokeSuccessCallback} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
@@ -20,7 +20,7 @@ interface GroupPage {
 type ListField = 'taggedGroups' | 'groupList' | 'userGroupRelation';
 type PagingMode = 'pageLoad' | 'pullLoad';
 
-/** Stores groups, and their ids in the list at a path; without a mode they join those held there. */
+/** Stores groups, and their ids in the list at `middlePath`. Only "pageLoad" replaces that list. */
 const storePage = (
   {groupIds, groupInfos, userList}: GroupPage,
   listPropName: ListField,
@@ -33,15 +33,14 @@ const storePage = (
     action('ADD_GROUP_INFOS', {groupInfos}),
   ]);
 
-/** Columns, unless another kind is asked for. */
+/** Makes `groupType` optional. The default is "interest", a column. */
 type OfKind<P> = Omit<P, 'groupType'> & {groupType?: GroupSubType};
 const kindOf = ({groupType = 'interest'}: {groupType?: GroupSubType}): GroupSubType => groupType;
 
-/** Nobody's callback hears of a failure; it reaches the promise. */
 export const fetchTaggedGroups = asyncAction(
   'fetchTaggedGroups',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchTaggedGroups'>>) => {
+  {reportsBy: 'valueOrRejection'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchTaggedGroups'>>) => {
     const page = await read(api.fetchTaggedGroups, params);
     dispatch(storePage(page, 'taggedGroups', [params.tag || '__ALL__'], params.pagingMode));
     return {length: page.groupIds.length};
@@ -50,8 +49,8 @@ export const fetchTaggedGroups = asyncAction(
 
 export const fetchCampusList = asyncAction(
   'fetchCampusList',
-  {tells: 'valueOrOnFailed'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchCampusList'>>) => {
+  {reportsBy: 'valueOrOnFailed'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchCampusList'>>) => {
     const page = await read(api.fetchCampusList, params);
     dispatch(storePage(page, 'groupList', ['campusList'], params.pagingMode));
     return {length: page.groupIds.length};
@@ -62,8 +61,8 @@ type RecommendParams = OfKind<ParamsOf<'wexaFetchRecommendGroupsByType'>>;
 
 export const fetchRecommendGroupsByType = asyncAction(
   'fetchRecommendGroupsByType',
-  {tells: 'ownCallbacks'},
-  async ({dispatch, readCached, params}: Work<RecommendParams>) => {
+  {reportsBy: 'ownCallbacks'},
+  async ({dispatch, readCached, params}: ActionContext<RecommendParams>) => {
     const answer = await readCached(api.fetchRecommendGroupsByType, {...params, includeNewProps0924: true});
     const page = api.parseIncomingRecommendGroups(answer);
     dispatch(onRecommendGroupsByType(page, params));
@@ -78,8 +77,8 @@ export const onRecommendGroupsByType = (page: GroupPage, params: ActionParams<Re
 
 export const fetchPlateGroupsByTag = asyncAction(
   'fetchPlateGroupsByTag',
-  {tells: 'ownCallbacks'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchPlateGroupsByTag'>>) => {
+  {reportsBy: 'ownCallbacks'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchPlateGroupsByTag'>>) => {
     const page = await read(api.fetchPlateGroupsByTag, {...params, includeNewProps0924: true});
     dispatch(storePage(page, 'groupList', ['taggedPlates', params.tag], params.pagingMode));
     const {length} = page.groupIds;
@@ -90,8 +89,8 @@ export const fetchPlateGroupsByTag = asyncAction(
 
 export const fetchLatestGroupsByType = asyncAction(
   'fetchLatestGroupsByType',
-  {tells: 'ownCallbacks'},
-  async ({dispatch, read, params}: Work<OfKind<ParamsOf<'wexaFetchLatestGroupsByType'>>>) => {
+  {reportsBy: 'ownCallbacks'},
+  async ({dispatch, read, params}: ActionContext<OfKind<ParamsOf<'wexaFetchLatestGroupsByType'>>>) => {
     const groupType = kindOf(params);
     const page = await read(api.fetchLatestGroupsByType, {...params, groupType});
     dispatch(storePage(page, 'groupList', ['latestGroups', groupType], params.page ? 'pullLoad' : 'pageLoad'));
@@ -105,8 +104,8 @@ type HotParams = OfKind<ParamsOf<'wexaFetchHotGroupsByType'>>;
 
 export const fetchHotGroupsByType = asyncAction(
   'fetchHotGroupsByType',
-  {tells: 'ownCallbacks'},
-  async ({dispatch, readCached, params}: Work<HotParams>) => {
+  {reportsBy: 'ownCallbacks'},
+  async ({dispatch, readCached, params}: ActionContext<HotParams>) => {
     const answer = await readCached(api.fetchHotGroupsByType, {...params, groupType: kindOf(params)});
     const page = api.parseIncomingHotGroups(answer);
     dispatch(onHotGroupsByType(page, params));
@@ -121,8 +120,8 @@ export const onHotGroupsByType = (page: GroupPage, params: ActionParams<HotParam
 
 export const fetchRelatedGroupsForPlate = asyncAction(
   'fetchRelatedGroupsForPlate',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<{groupId: string; groupType?: GroupSubType}>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<{groupId: string; groupType?: GroupSubType}>) => {
     const {groupId} = params;
     const page = await read(api.fetchRelatedGroupsForPlate, {groupId, groupType: kindOf(params)});
     dispatch(storePage(page, 'groupList', ['plateRelatedGroups', groupId]));
@@ -132,8 +131,8 @@ export const fetchRelatedGroupsForPlate = asyncAction(
 
 export const fetchGroupsByIdList = asyncAction(
   'fetchGroupsByIdList',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<{groupIds: string[]}>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<{groupIds: string[]}>) => {
     const {groupInfos} = await read(api.fetchGroupsByIdList, {...params, includeNewProps0924: true});
     dispatch(batchActions([action('ADD_GROUP_INFOS', {groupInfos})]));
     return {groupInfos};
@@ -142,11 +141,11 @@ export const fetchGroupsByIdList = asyncAction(
 
 type OfUser = {userId?: string; groupType?: GroupSubType};
 
-/** Only the first page, asked for as such, replaces what is held. */
+/** Replaces the stored list only if `page` is 0. Without `page` the groups are added. */
 export const fetchUserGroupsByType = asyncAction(
   'fetchUserGroupsByType',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, state, params}: Work<OfUser>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached, state, params}: ActionContext<OfUser>) => {
     const userId = params.userId || activeUserId(state) || '';
     const asked = {
       userId,
@@ -170,8 +169,8 @@ export const onUserGroupsByType = (page: GroupPage, params: ActionParams<OfUser 
 
 export const fetchFollowedGroupsByType = asyncAction(
   'fetchFollowedGroupsByType',
-  {tells: 'callbacks'},
-  async ({dispatch, getState, read, state, params}: Work<OfUser & {queryFromRedis?: boolean}>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, getState, read, state, params}: ActionContext<OfUser & {queryFromRedis?: boolean}>) => {
     const userId = params.userId || activeUserId(state);
     if (!userId) return undefined;
     const groupType = kindOf(params);
@@ -189,8 +188,8 @@ export const fetchFollowedGroupsByType = asyncAction(
 
 export const fetchFollowedGroupIdsByType = asyncAction(
   'fetchFollowedGroupIdsByType',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, state, params}: Work<OfUser>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached, state, params}: ActionContext<OfUser>) => {
     const userId = params.userId || activeUserId(state);
     if (!userId) return undefined;
     const asked = {...params, userId, groupType: kindOf(params)};
@@ -207,11 +206,11 @@ export const onFollowedGroupIdsByType = (groupIds: string[], {userId, ...params}
     middlePath: ['user', userId, 'followed', kindOf(params)],
   });
 
-/** The classes of the active user, each with the account that owns its inboxes. */
+/** Fetches the active user's classes. Resolves with the id of each class and of its own account (`abstUser`). */
 export const fetchUserClassGroups = asyncAction(
   'fetchUserClassGroups',
-  {tells: 'callbacks'},
-  async ({dispatch, read, state, params}: Work<{}>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, state, params}: ActionContext<{}>) => {
     const userId = activeUserId(state);
     const detailId = getUserDetailId(state, userId);
     if (!userId || !detailId) return undefined;
@@ -228,7 +227,7 @@ export const fetchUserClassGroups = asyncAction(
 
 export const fetchPlateGroupIdsByTags = asyncAction(
   'fetchPlateGroupIdsByTags',
-  {tells: 'valueOrNothing'},
-  ({read, params}: Work<{tagList: string[]; plateType?: 'plate' | 'campus'}>): Promise<string[]> =>
+  {reportsBy: 'valueOrNothing'},
+  ({read, params}: ActionContext<{tagList: string[]; plateType?: 'plate' | 'campus'}>): Promise<string[]> =>
     read(api.fetchPlateGroupIdsByTags, {tagList: params.tagList, plateType: params.plateType ?? 'plate'}),
 );

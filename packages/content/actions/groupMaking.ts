@@ -1,10 +1,10 @@
 import {action, batchActions, type Thunk} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {GroupSettings, NewGroup} from '@/packages/common/contract/groupPeople';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
-import {deleteOnce, sayOnce} from '@/packages/common/sayOnce';
+import {deleteOnce, sendOnce} from '@/packages/common/sendOnce';
 import {uploadFiles} from '@/packages/user/actions/fileMarkers';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
@@ -12,29 +12,29 @@ import {fetchUserGroupsByType, parseIncomingUserGroupsByType} from '../api/group
 import * as api from '../api/groupMaking';
 import {getGroupById} from '../model/group/selectors/groups';
 import type {Group} from '../model/records/group/Group';
-import {dropGoneGroup, leaveUserLists, lostPart} from './groupSupport';
+import {dropGoneGroup, removeFromUserLists, revokeLostRoles} from './groupSupport';
 
-/** Tells whether there is such a code; no action. */
+/** Returns whether an invite code exists. A plain function, not an action. */
 export const {verifyInviteCode} = api;
 
-/** A picture that isn't uploaded yet stands as {type: 'file', fileUri, fileName}. */
+/** `coverImage` may also be a file to upload: {type: 'file', fileUri, fileName}. */
 type WithFiles<T> = Omit<T, 'coverImage'> & {coverImage?: string | object};
 
-async function uploaded<T extends object>({params, ...begun}: Work<{groupInfo: WithFiles<T>}>): Promise<T> {
-  const [stored] = await uploadFiles(begun, [params.groupInfo], params.platform);
+async function uploaded<T extends object>({params, ...atStart}: ActionContext<{groupInfo: WithFiles<T>}>): Promise<T> {
+  const [stored] = await uploadFiles(atStart, [params.groupInfo], params.platform);
   return stored as T;
 }
 
 export const createGroup = asyncAction(
   'createGroup',
-  {tells: 'callbacksAndRejection', once: true},
-  async (work: Work<{groupInfo: WithFiles<NewGroup>; creatorId?: string}>): Promise<Group> => {
+  {reportsBy: 'callbacksAndRejection', singleFlight: true},
+  async (work: ActionContext<{groupInfo: WithFiles<NewGroup>; creatorId?: string}>): Promise<Group> => {
     const {dispatch, read, state, params} = work;
     const creatorId = params.creatorId || activeUserId(state)!;
     const {detailId, nickname: creatorName} = userInfoById(state, creatorId);
     const groupInfo = await uploaded<NewGroup>(work);
     const {subType, name, schoolCode, tags, desc, coverImage, relativePlate} = groupInfo;
-    const {groupIds, groupInfos} = await sayOnce(
+    const {groupIds, groupInfos} = await sendOnce(
       work,
       {creatorId, subType, name, schoolCode},
       () => api.createGroup({creatorId, groupInfo, detailId, creatorName}),
@@ -43,13 +43,13 @@ export const createGroup = asyncAction(
         const made = parseIncomingUserGroupsByType(own)
           .groupInfos.filter(one => one.creatorId === creatorId && one.name === name)
           .find(one => one.schoolCode === schoolCode && isRecent(one.createdAt));
-        // whoever tries again may have written something else beside the name
+        // the retry may have the same name but other settings
         const rest = {tags, desc, coverImage, relativePlate};
         return made && (() => api.completeGroup({groupId: made.id!, groupInfo: rest}));
       },
     );
     dispatch(
-      changed(
+      withCacheClear(
         action('ADD_INTO_GROUP_ID_LIST', {groupIds, listPropName: 'userGroups', middlePath: [creatorId]}),
         action('ADD_GROUP_INFOS', {groupInfos}),
         action('ADD_USER_GROUP_LIST', {userId: creatorId, groupIds, groupType: subType}),
@@ -62,26 +62,28 @@ export const createGroup = asyncAction(
 
 export const updateGroup = asyncAction(
   'updateGroup',
-  {tells: 'callbacksAndRejection'},
-  async (work: Work<{groupId: string; groupInfo: WithFiles<GroupSettings>}>): Promise<void> => {
+  {reportsBy: 'callbacksAndRejection'},
+  async (work: ActionContext<{groupId: string; groupInfo: WithFiles<GroupSettings>}>): Promise<void> => {
     const {dispatch, params} = work;
     const {groupId} = params;
     const groupInfo = await uploaded<GroupSettings>(work);
     const answer = await api.updateGroup({groupId, groupInfo: {...groupInfo, id: groupId}});
-    dispatch(changed(action('UPDATE_GROUP_INFO', answer)));
+    dispatch(withCacheClear(action('UPDATE_GROUP_INFO', answer)));
   },
 );
 
 export const deleteGroup = asyncAction(
   'deleteGroup',
-  {tells: 'callbacks'},
-  async ({dispatch, state, params: {groupId}}: Work<{groupId: string}>): Promise<void> => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, state, params: {groupId}}: ActionContext<{groupId: string}>): Promise<void> => {
     const userId = activeUserId(state)!;
     const {abstUser, memberRole: membRole, adminRole, subType, ...group} = getGroupById(state, groupId).toObject();
     const creatorId = group.creatorId || userId;
     const known = {abstUser, membRole, adminRole, subType: subType as GroupSubType};
     await deleteOnce(api.deleteGroup({groupId, ...known, creatorId, userId}));
-    dispatch(changed(...leaveUserLists(groupId, creatorId), action('DELETE_GROUP_INFOS', {groupIds: [groupId]})));
+    dispatch(
+      withCacheClear(...removeFromUserLists(groupId, creatorId), action('DELETE_GROUP_INFOS', {groupIds: [groupId]})),
+    );
   },
 );
 
@@ -89,8 +91,8 @@ type Detail = ReturnType<typeof api.parseIncomingGroupDetail>;
 
 export const fetchGroupDetail = asyncAction(
   'fetchGroupDetail',
-  {tells: 'callbacks', onError: dropGoneGroup},
-  async ({dispatch, readCached, params}: Work<ParamsOf<'wexaGetGroupInfo_2'>>) => {
+  {reportsBy: 'callbacks', onError: dropGoneGroup},
+  async ({dispatch, readCached, params}: ActionContext<ParamsOf<'wexaGetGroupInfo_2'>>) => {
     const detail = api.parseIncomingGroupDetail(await readCached(api.fetchGroupDetail, params));
     dispatch(onGroupDetailDatas(detail, params));
     return detail;
@@ -104,7 +106,7 @@ export const onGroupDetailDatas =
     const userId = activeUserId(getState());
     dispatch(
       batchActions([
-        ...(userId ? lostPart(getState(), groupId, userId, currUserPerm) : []),
+        ...(userId ? revokeLostRoles(getState(), groupId, userId, currUserPerm) : []),
         ...getAddUserListActions({userList}),
         action('ADD_GROUP_INFOS', {groupInfos: [group]}),
         action('ADD_GROUP_MEMBERS', {groupInfos: [{groupId, members: memberList}], pagingMode: 'pageLoad'}),
@@ -115,8 +117,8 @@ export const onGroupDetailDatas =
 
 export const localAddGroupInfo = asyncAction(
   'localAddGroupInfo',
-  {tells: 'callbacks'},
-  async ({dispatch, params}: Work<Parameters<typeof api.localAddGroupInfo>[0]>): Promise<void> => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, params}: ActionContext<Parameters<typeof api.localAddGroupInfo>[0]>): Promise<void> => {
     const {group} = await api.localAddGroupInfo(params);
     dispatch(action('ADD_GROUP_INFOS', {groupInfos: [group]}));
   },
@@ -124,21 +126,21 @@ export const localAddGroupInfo = asyncAction(
 
 export const localAddGroupMember = asyncAction(
   'localAddGroupMember',
-  {tells: 'callbacks'},
-  async ({dispatch, params}: Work<Parameters<typeof api.localAddGroupMember>[0]>): Promise<void> => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, params}: ActionContext<Parameters<typeof api.localAddGroupMember>[0]>): Promise<void> => {
     const groupInfo = await api.localAddGroupMember(params);
     dispatch(action('ADD_GROUP_MEMBERS', {groupInfos: [groupInfo]}));
   },
 );
 
-type PinParams = Work<ParamsOf<'wexaTopGroup'>>;
+type PinParams = ActionContext<ParamsOf<'wexaTopGroup'>>;
 
 const changePins = (
   name: string,
   call: typeof api.topGroup,
   change: 'ADD_INTO_GROUP_ID_LIST' | 'DELETE_FROM_GROUP_ID_LIST',
 ) =>
-  asyncAction(name, {tells: 'callbacks'}, async ({dispatch, state, params}: PinParams) => {
+  asyncAction(name, {reportsBy: 'callbacks'}, async ({dispatch, state, params}: PinParams) => {
     const {groupIds} = params;
     await call(params);
     dispatch(action(change, {groupIds, listPropName: 'toppedGroups', middlePath: [activeUserId(state)]}));
@@ -150,14 +152,15 @@ export const unTopGroup = changePins('unTopGroup', api.unTopGroup, 'DELETE_FROM_
 
 export const fetchUserAndGroupMixedInfo = asyncAction(
   'fetchUserAndGroupMixedInfo',
-  {tells: 'valueOrRejection'},
-  ({read, params}: Work<ParamsOf<'wexaFetchUserAndGroupMixedInfo'>>) => read(api.fetchUserAndGroupMixedInfo, params),
+  {reportsBy: 'valueOrRejection'},
+  ({read, params}: ActionContext<ParamsOf<'wexaFetchUserAndGroupMixedInfo'>>) =>
+    read(api.fetchUserAndGroupMixedInfo, params),
 );
 
 export const fetchGroupSpecialNumber = asyncAction(
   'fetchGroupSpecialNumber',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, read, params}: Work<{groupId: string}>): Promise<void> => {
+  {reportsBy: 'valueOrRejection'},
+  async ({dispatch, read, params}: ActionContext<{groupId: string}>): Promise<void> => {
     const {data} = await read(api.fetchGroupSpecialNumber, params);
     dispatch(action('FETCH_GROUP_SPECIAL_NUMER', data));
   },

@@ -1,6 +1,6 @@
 import {action} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {Newcomer} from '@/packages/common/contract/groupPeople';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
@@ -9,18 +9,18 @@ import {activeUserId, getUserDetailId} from '@/packages/user/selectors/session';
 import {updateGroupMemberInfos as saveMemberInfos} from '../api/groupMaking';
 import * as api from '../api/groupPeople';
 import {getGroupMemberById} from '../model/group/selectors/memberById';
-import {leaveUserLists, memberAddedActions, needStoredGroup, refreshUser} from './groupSupport';
+import {memberAddedActions, refreshUser, removeFromUserLists, requireStoredGroup} from './groupSupport';
 
 export const addGroupMembers = asyncAction(
   'addGroupMembers',
-  {tells: 'callbacks', once: true},
+  {reportsBy: 'callbacks', singleFlight: true},
   async ({
     dispatch,
     state,
     params,
-  }: Work<{groupId: string; newMembers: Newcomer[]; addAsAdmin?: boolean}>): Promise<void> => {
+  }: ActionContext<{groupId: string; newMembers: Newcomer[]; addAsAdmin?: boolean}>): Promise<void> => {
     const {groupId, newMembers, addAsAdmin, platform} = params;
-    const {abstUser, memberRole, adminRole, subType, creatorId} = needStoredGroup(state, groupId);
+    const {abstUser, memberRole, adminRole, subType, creatorId} = requireStoredGroup(state, groupId);
     const added = await api.addGroupMembers({
       groupId,
       newMembers,
@@ -34,7 +34,7 @@ export const addGroupMembers = asyncAction(
       ...(addAsAdmin && {adminRoleId: adminRole}),
     });
     for (const {userId} of added.newMembers) if (userId) refreshUser(dispatch, userId);
-    dispatch(changed(...memberAddedActions(groupId, added)));
+    dispatch(withCacheClear(...memberAddedActions(groupId, added)));
   },
 );
 
@@ -42,10 +42,10 @@ type Removal = Pick<ParamsOf<'wexaRemoveGroupMembers_2'>, 'groupId' | 'deleteTyp
 
 export const deleteGroupMembers = asyncAction(
   'deleteGroupMembers',
-  {tells: 'callbacks', once: true},
-  async ({dispatch, state, params}: Work<Removal>) => {
+  {reportsBy: 'callbacks', singleFlight: true},
+  async ({dispatch, state, params}: ActionContext<Removal>) => {
     const {groupId, removedList, deleteType, platform} = params;
-    const group = needStoredGroup(state, groupId);
+    const group = requireStoredGroup(state, groupId);
     const {abstUser, adminRole, memberRole, subType, siteStarMem} = group;
     const userId = activeUserId(state);
     const removedMembs = removedList.map(removed => {
@@ -69,14 +69,14 @@ export const deleteGroupMembers = asyncAction(
     const males = getMaleCount(state, removedList);
     const admins = removedMembs.filter(({isAdmin}) => isAdmin).length;
     dispatch(
-      changed(
+      withCacheClear(
         action('DELETE_GROUP_MEMBERS', {groupId, removedMembs}),
         action('UPDATE_GROUP_COUNT_PROPS', {
           groupId,
           cntProps: {maleCnt: -males, femaleCnt: males - length, memberCnt: -length, adminCnt: -admins},
         }),
         ...removedList.flatMap(removed => [
-          ...leaveUserLists(groupId, removed),
+          ...removeFromUserLists(groupId, removed),
           ...(removed === siteStarMem ? [action('CANCEL_GROUP_SITE_STAR', {groupId})] : []),
         ]),
       ),
@@ -85,20 +85,20 @@ export const deleteGroupMembers = asyncAction(
   },
 );
 
-/** What a member is called in the group. */
+/** Saves a member's pen name in the group. */
 export const updateGroupMemberInfos = asyncAction(
   'updateGroupMemberInfos',
-  {tells: 'callbacks'},
+  {reportsBy: 'callbacks'},
   async ({
     dispatch,
     state,
     params,
-  }: Work<{groupId: string; userId: string; membInfo: {penName: string}}>): Promise<void> => {
+  }: ActionContext<{groupId: string; userId: string; membInfo: {penName: string}}>): Promise<void> => {
     const {groupId, userId} = params;
     const {id} = getGroupMemberById(state, groupId, userId);
-    // without an id the backend would store a new object
+    // without an id the backend would create a new object
     if (!id) throw 'Invalid group member info';
     const {membInfo} = await saveMemberInfos({membInfo: {...params.membInfo, id}});
-    dispatch(changed(action('UPDATE_GROUP_MEMB_INFOS', {groupId, userId, membInfo})));
+    dispatch(withCacheClear(action('UPDATE_GROUP_MEMB_INFOS', {groupId, userId, membInfo})));
   },
 );

@@ -1,9 +1,9 @@
 import {action, batchActions} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {plain} from '@/packages/common/plain';
-import {deleteOnce, sayOnce} from '@/packages/common/sayOnce';
+import {deleteOnce, sendOnce} from '@/packages/common/sendOnce';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/groupNotices';
@@ -11,13 +11,13 @@ import {getGroupById} from '../model/group/selectors/groups';
 
 export const addGroupNotice = asyncAction(
   'addGroupNotice',
-  {tells: 'callbacks', once: true},
-  async (work: Work<ParamsOf<'wexaAddGroupNotice'>>) => {
+  {reportsBy: 'callbacks', singleFlight: true},
+  async (work: ActionContext<ParamsOf<'wexaAddGroupNotice'>>) => {
     const {dispatch, read, state, params} = work;
     const {groupId, content} = params;
     const writer = activeUserId(state);
     const held = getGroupById(state, groupId).groupNotices.map(one => plain(one).objectId);
-    const notices = await sayOnce(
+    const notices = await sendOnce(
       work,
       {writer, groupId, notice: content},
       () => api.addGroupNotice(params),
@@ -29,40 +29,40 @@ export const addGroupNotice = asyncAction(
         return isHere ? data : undefined;
       },
     );
-    dispatch(changed(action('ADD_GROUP_NOTICE', {notices, groupId})));
+    dispatch(withCacheClear(action('ADD_GROUP_NOTICE', {notices, groupId})));
     return notices;
   },
 );
 
 export const deleteGroupNotice = asyncAction(
   'deleteGroupNotice',
-  {tells: 'callbacks'},
-  async ({dispatch, params}: Work<ParamsOf<'wexaDeleteGroupNotice'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, params}: ActionContext<ParamsOf<'wexaDeleteGroupNotice'>>) => {
     const {groupId, noticeId} = params;
     const answer = await deleteOnce(api.deleteGroupNotice(params));
-    dispatch(changed(action('DELETE_GROUP_NOTICE', {noticeId, groupId})));
+    dispatch(withCacheClear(action('DELETE_GROUP_NOTICE', {noticeId, groupId})));
     return answer;
   },
 );
 
 export const fetchGroupNotice = asyncAction(
   'fetchGroupNotice',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchGroupNotice'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchGroupNotice'>>) => {
     const {groupId, pagingMode} = params;
     const answer = await read(api.fetchGroupNotice, params);
     dispatch(action('UPDATE_GROUP_NOTICE', {notices: answer.data, groupId, pagingMode}));
     const {length} = answer.data;
-    // there is no further page
+    // the response holds all notices
     return {...answer, length, totalCnt: length};
   },
 );
 
-/** Articles that are notices of a class. */
+/** Fetches the articles that are notices of a class. */
 export const fetchGroupNoticeFeeds = asyncAction(
   'fetchGroupNoticeFeeds',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchGroupNoticeFeeds'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchGroupNoticeFeeds'>>) => {
     const {groupId, pagingMode} = params;
     const answer = await read(api.fetchGroupNoticeFeeds, params);
     const {feeds, feedIds, members, creators} = answer;

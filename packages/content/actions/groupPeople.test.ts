@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import {List} from 'immutable';
 import type {Backend} from '@/backend/backend';
-import {changePart, leave} from '@/backend/groups/members';
+import {leave, updateMembership} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
-import {groupId as groupOf} from '@/backend/situations/groups';
-import {holdBack, settle} from '@/backend/testBackend';
+import {groupId as groupOf} from '@/backend/seeds/groups';
+import {delayResponse, settle} from '@/backend/testBackend';
 import {removeGroup} from '@/backend/writing/removal';
 import {action, type Thunk} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
@@ -25,8 +25,8 @@ import {
 } from '../model/group/selectors';
 import {Feed} from '../model/records/feed/Feed';
 import {fetchUserProcessList} from './applies';
-import {disturb} from './cutLine.fixture';
 import * as actions from './groupActions';
+import {disturb} from './networkTrouble.fixture';
 import {startContent} from './testing';
 
 const CLASS = groupOf('初中2班', '纸鹤中学');
@@ -49,7 +49,7 @@ interface Ended {
 const run = (operation: (params: any) => Thunk<any>, params: object): Promise<Ended> =>
   outcome(bind(operation, store.dispatch), params);
 
-/** The same refused, and with the line cut: both tell it, and the groups stay as they were. */
+/** Expects that an operation fails on a refusal and on a network error, without changing the store or the backend. */
 async function expectNothingDone(func: string, operation: (params: any) => Thunk<any>, params: object) {
   const before = groupSlice();
   const stored = JSON.stringify(backend.db.find('GroupMember'));
@@ -63,7 +63,7 @@ async function expectNothingDone(func: string, operation: (params: any) => Thunk
   expect(JSON.stringify(backend.db.find('GroupMember'))).toBe(stored);
 }
 
-describe('groups are made, changed and given up', () => {
+describe('creating, editing and deleting a group', () => {
   const me = idOf('林小满');
   const coverImage = {type: 'file', fileUri: 'https://pictures.test/cover.png', fileName: 'cover.png'};
   const column = {subType: 'interest', type: 'public', name: '窗台植物', desc: '浇水记录', tags: ['随笔'], coverImage};
@@ -74,7 +74,7 @@ describe('groups are made, changed and given up', () => {
   test.each([
     ['a column', column, 'unallow'],
     ['a class', classSite, 'unrecognized'],
-  ])('%s', async (_, groupInfo, status) => {
+  ])('works for %s', async (_, groupInfo, status) => {
     await expectNothingDone('wexaCreateGroup_2', actions.createGroup, {groupInfo});
     const {value: group} = await run(actions.createGroup, {groupInfo});
     expect(group).toMatchObject({name: groupInfo.name, status, creatorId: me, memberCnt: 1});
@@ -93,7 +93,7 @@ describe('groups are made, changed and given up', () => {
     expect(backend.db.get('Group', group.id)).toBeUndefined();
   });
 
-  test('a picture is stored first; when that fails no group is made', async () => {
+  test('uploads the picture first, and stops if that fails', async () => {
     const {value} = await run(actions.createGroup, {groupInfo: column});
     expect(value.coverImage).toMatch(/^http/);
     backend.control.answer({func: 'POST /files', error: {code: 403, message: '不行'}});
@@ -103,7 +103,7 @@ describe('groups are made, changed and given up', () => {
     expect(callsOf(backend, 'wexaCreateGroup_2')).toHaveLength(1);
   });
 
-  test.each([true, false])('a new column stands in the lists that were read before; answered: %s', async isAnswered => {
+  test.each([true, false])('adds a new column to lists fetched before; response received: %s', async isAnswered => {
     const list = () => store.dispatch(actions.fetchUserGroupsByType({groupType: 'interest'}));
     const before = await list();
     if (!isAnswered) disturb(backend, 'wexaCreateGroup_2', 'not answered');
@@ -116,7 +116,7 @@ describe('a class', () => {
   const me = idOf('顾北辰');
   beforeEach(() => signIn('顾北辰'));
 
-  test('is joined by its code, gives a pen name, and is left', async () => {
+  test('can be joined by its code and left, and stores pen names', async () => {
     const join = {inviteCode: 'CR2A', resetClassNo: true};
     await expectNothingDone('wexaJoinGroupViaInviteCode', actions.viaInviteCode, join);
     const before = backend.db.count('GroupMember', {group: CLASS});
@@ -147,7 +147,7 @@ describe('a class', () => {
     expect(getGroupById(store.getState(), CLASS).memberCnt).toBe(before);
   });
 
-  test('a code that no class has, and one of a class that one is in already, change nothing', async () => {
+  test('isn’t changed by an unknown code, nor by its own code if the user is a member', async () => {
     const before = groupSlice();
     expect(await run(actions.viaInviteCode, {inviteCode: 'NONE'})).toEqual({
       ok: true,
@@ -159,8 +159,8 @@ describe('a class', () => {
     expect(getGroupMembers(store.getState(), CLASS)).toHaveLength(1);
   });
 
-  test('a longer code is one of a person', async () => {
-    const {inviteCode} = backend.db.need('UserDetail', idOf('detail:林小满'));
+  test('isn’t joined by a longer code, which belongs to a user', async () => {
+    const {inviteCode} = backend.db.getOrThrow('UserDetail', idOf('detail:林小满'));
     expect((await run(actions.viaInviteCode, {inviteCode, codeUseScene: 'register'})).value).toMatchObject({
       type: 'user',
       inviteCodeStatus: expect.any(Number),
@@ -170,7 +170,7 @@ describe('a class', () => {
   });
 });
 
-describe('those who run a column', () => {
+describe('the managers of a column', () => {
   const userId = idOf('何以舟');
   const person = {id: userId, nickname: '何以舟', detail: idOf('detail:何以舟')};
   const change = (params: object) => [actions.operationGroupRelationUsers, {groupId: COLUMN, ...params}] as const;
@@ -182,7 +182,7 @@ describe('those who run a column', () => {
     await store.dispatch(fetchUserInfo({userId}));
   });
 
-  test('bring others in and take them out, by every operation', async () => {
+  test('can add and remove members, editors and admins', async () => {
     const isAdmin = () => isGroupAdmin(store.getState(), COLUMN, userId);
     const steps: [func: string, params: object, part: object | undefined, isAdmin: boolean][] = [
       ['wexaAddGroupMembers_2', {operationType: 'addGroupMember', newMembers: [person]}, {isAdmin: false}, false],
@@ -206,7 +206,7 @@ describe('those who run a column', () => {
     }
   });
 
-  test('make an editor of a reader, who counts already', async () => {
+  test('can make a follower a member without counting him twice', async () => {
     await run(actions.fetchGroupSpecialMembers, {
       groupId: COLUMN,
       groupType: 'interest',
@@ -220,7 +220,7 @@ describe('those who run a column', () => {
     expect([total(), getGroupById(store.getState(), COLUMN).memberCnt]).toEqual([before, before]);
   });
 
-  test('end somebody’s follow; who has a part in the column stays, and the answer says so', async () => {
+  test('can remove a follower, but an admin stays a member, and the result has `isAdmin: true`', async () => {
     const end = change({operationType: 'removeMemberFollow', userIds: [userId]});
     await expectNothingDone('wexaUnfollowGroup', ...end);
     expect(await run(...end)).toEqual({ok: true, value: {isAdmin: false}});
@@ -230,7 +230,7 @@ describe('those who run a column', () => {
     expect(part()).toBeDefined();
   });
 
-  test('several at once: the counts follow', async () => {
+  test('can remove several members at once, and the counts change', async () => {
     const ids = ['何以舟', '纪晴川'].map(idOf);
     await store.dispatch(fetchUserInfo({userId: ids[1]}));
     await run(actions.addGroupAdmins, {groupId: COLUMN, userIds: ids});
@@ -251,37 +251,39 @@ describe('those who run a column', () => {
     [actions.addGroupAdmins, {userIds: [userId]}],
     [actions.deleteGroupAdmins, {userIds: [userId]}],
     [actions.updateGroupMemberInfos, {userId, membInfo: {penName: '舟'}}],
-  ])('of a group that isn’t stored nothing is changed, and that is no success', async (operation: any, params) => {
+  ])('can’t change a group that isn’t stored: it fails without a request', async (operation: any, params) => {
     const before = backend.control.calls().length;
     expect(await run(operation, {groupId: groupOf('给古人写信'), ...params})).toMatchObject({ok: false});
     expect(backend.control.calls()).toHaveLength(before);
   });
 });
 
-describe('what others take from somebody', () => {
+describe('when others change a user’s class, the store drops', () => {
   const me = idOf('顾北辰');
   const held = () => ({
     inviteCode: getGroupById(store.getState(), CLASS).inviteCode,
     isMember: isGroupMember(store.getState(), CLASS, me),
     isAdmin: isGroupAdmin(store.getState(), CLASS, me),
   });
-  /** Known through the cache too, as pages ask that differ in where they were opened from. */
+  /** Fetches the class. Each value of `from` has its own entry in the request cache. */
   const ask = (from: string, params = {}) => run(actions.fetchGroupDetail, {groupId: CLASS, from, ...params});
-  const group = () => backend.db.need('Group', CLASS);
+  const group = () => backend.db.getOrThrow('Group', CLASS);
 
   beforeEach(async () => {
     await signIn('顾北辰');
-    changePart(backend.db, group(), [me], {isAdmin: true});
+    updateMembership(backend.db, group(), [me], {isAdmin: true});
     await ask('list');
     await run(actions.fetchGroupMembers, {groupId: CLASS, adminOnly: true});
     expect(held()).toEqual({inviteCode: 'CR2A', isMember: true, isAdmin: true});
   });
 
-  /** The answer is on its way while the change is made and learned of. */
+  /**
+   * Makes a change while an older request is running. The response to that request arrives after the change is stored.
+   */
   async function afterLate(change: () => void) {
     const func = 'wexaGetGroupInfo_2';
     const answer = await runCloudFunc(func, {groupId: CLASS});
-    const letCome = holdBack(backend, {func, answer});
+    const letCome = delayResponse(backend, {func, answer});
     const late = ask('notice', {noCache: true});
     change();
     await ask('list', {noCache: true});
@@ -289,36 +291,36 @@ describe('what others take from somebody', () => {
     await ask('list');
   }
 
-  test('his role, with the homework that he could read by it, then his place', async () => {
+  test('his admin role with the homework it let him read, and then his membership', async () => {
     const diary = {id: 'diary', privacy: true, homeworkOwners: List([CLASS]), creatorId: idOf('林小满')};
     const own = {...diary, id: 'own', creatorId: me};
     store.dispatch(action('ADD_FEEDLIST_DATAS', {feeds: [new Feed(diary), new Feed(own)]}));
-    await afterLate(() => changePart(backend.db, group(), [me], {isAdmin: false}));
+    await afterLate(() => updateMembership(backend.db, group(), [me], {isAdmin: false}));
     expect([...store.getState().feed.feedById.keys()]).toEqual(['own']);
     expect(held()).toEqual({inviteCode: 'CR2A', isMember: true, isAdmin: false});
     await afterLate(() => leave(backend.db, group(), me));
     expect(held()).toEqual({inviteCode: undefined, isMember: false, isAdmin: false});
   });
 
-  test('what only those who run it may see, as soon as that is refused', async () => {
+  test('the requests to join, once the backend refuses them', async () => {
     const {abstUser: userId} = group();
     const list = {userId, groupId: CLASS, processType: 'applyJoinGroup'};
     const requests = () => getUserProcesses(store.getState(), userId, 'all', list.processType).length;
     await run(fetchUserProcessList, list);
     expect(requests()).toBeGreaterThan(0);
-    changePart(backend.db, group(), [me], {isAdmin: false});
+    updateMembership(backend.db, group(), [me], {isAdmin: false});
     expect(await run(fetchUserProcessList, list)).toMatchObject({ok: false, error: {code: 403}});
     expect(requests()).toBe(0);
   });
 
-  test('the whole group', async () => {
+  test('the whole class, if it was deleted', async () => {
     await afterLate(() => removeGroup(backend.db, group()));
     expect(getGroupById(store.getState(), CLASS).id).toBeUndefined();
     expect(await ask('list')).toMatchObject({ok: false, error: {code: 2}});
   });
 });
 
-test('a group that somebody else deleted leaves the own lists when it is looked for', async () => {
+test('a group that another user has deleted is removed from the user’s lists when it is fetched', async () => {
   await signIn('林小满');
   const listed = () =>
     groupSlice().userGroupRelation.getIn(['user', idOf('林小满'), 'classSite']) as unknown as Iterable<string>;
@@ -327,7 +329,7 @@ test('a group that somebody else deleted leaves the own lists when it is looked 
   const error = {code: 500, message: 'no'};
   backend.control.answer({func: 'wexaGetGroupInfo_2', error, times: 1});
   expect(await run(actions.fetchGroupDetail, {groupId: CLASS})).toMatchObject({ok: false});
-  // it holds no group, so that its page would wait for ever
+  // a response without a group must fail too, or its page would wait forever
   backend.control.answer({func: 'wexaGetGroupInfo_2', answer: CLASS, times: 1});
   expect(await run(actions.fetchGroupDetail, {groupId: CLASS})).toMatchObject({ok: false});
   expect([...listed()]).toContain(CLASS);

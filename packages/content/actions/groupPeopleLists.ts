@@ -1,5 +1,5 @@
 import {action, batchActions, type Thunk} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {invokeSuccessCallback} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {RawUserDetail, UserWithDetail} from '@/packages/common/contract/shapes';
@@ -25,8 +25,8 @@ interface MembersPage {
 
 export const fetchGroupMembers = asyncAction(
   'fetchGroupMembers',
-  {tells: 'callbacks', fallback: {length: 0}},
-  async ({dispatch, readCached, params}: Work<MembersParams>): Promise<MembersPage> => {
+  {reportsBy: 'callbacks', fallback: {length: 0}},
+  async ({dispatch, readCached, params}: ActionContext<MembersParams>): Promise<MembersPage> => {
     const answer = api.parseIncomingGroupMembers(await readCached(api.fetchGroupMembers, params));
     dispatch(onGroupMembers(answer, params));
     const {members, totalCnt, userList, membList} = answer;
@@ -44,8 +44,8 @@ export function onGroupMembers({userList, membList: _rows, ...answer}: Members, 
 
 export const searchGroupUsers = asyncAction(
   'searchGroupUsers',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchGroupUsers'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaSearchGroupUsers'>>) => {
     const answer = await read(api.searchGroupUsers, params);
     const groupInfos = [{groupId: params.groupId, members: answer.newMembers}];
     dispatch(batchActions([action('ADD_GROUP_MEMBERS', {groupInfos})]));
@@ -62,15 +62,15 @@ interface SpecialPeople {
   users: (UserWithDetail | undefined)[];
   userIds: string[];
   totalCnt: number;
-  /** Of the readers of a column. */
+  /** Only for columns. */
   groupMembers?: GroupMember[];
   contributeCnts?: {[userId: string]: number};
-  /** Of schoolfellows. */
+  /** Only for schools: each user's points of this month. */
   rankValue?: {[userId: string]: number};
 }
 
 const fetchSpecial = (name: string, call: (params: SpecialParams) => Promise<SpecialPeople>) =>
-  asyncAction(name, {tells: 'ownCallbacks'}, async ({dispatch, read, params}: Work<SpecialParams>) => {
+  asyncAction(name, {reportsBy: 'ownCallbacks'}, async ({dispatch, read, params}: ActionContext<SpecialParams>) => {
     const {groupId, pagingMode} = params;
     const answer = await read(call, params);
     const {users, groupMembers: members, ...listed} = answer;
@@ -91,7 +91,7 @@ const fetchSchoolfellows = fetchSpecial('fetchCampusSpecialMembers', api.fetchSc
 
 type SpecialPage = {totalCnt: number; length: number; datas: UserEntry[]} | undefined;
 
-/** The readers of a column, or the schoolfellows of a campus; other groups have neither. */
+/** Fetches the members and followers of a column, or the users of a school. For other groups nothing is fetched. */
 export function fetchGroupSpecialMembers(params: ActionParams<SpecialParams>): Thunk<Promise<SpecialPage>> {
   if (params.groupType === 'interest') return fetchColumnPeople(params);
   return params.groupType === 'campus' ? fetchSchoolfellows(params) : async () => undefined;
@@ -99,8 +99,8 @@ export function fetchGroupSpecialMembers(params: ActionParams<SpecialParams>): T
 
 export const fetchGroupPublishUserList = asyncAction(
   'fetchGroupPublishUserList',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchGroupPublishUserList'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchGroupPublishUserList'>>) => {
     const {groupId, period = 'All', pagingMode = 'pullLoad'} = params;
     const answer = await read(api.fetchGroupPublishUserList, params);
     const {userIdAndCounts, users, totalCnt} = answer;

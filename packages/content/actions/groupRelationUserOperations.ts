@@ -1,4 +1,4 @@
-/** What `operationGroupRelationUsers` can do. */
+/** The `operationType` values of `operationGroupRelationUsers`. */
 export const GroupRelationUserOperations = {
   removeMember: 'removeMember',
   removeEditorPermission: 'removeEditorPermission',

@@ -1,6 +1,6 @@
 import {action, batchActions} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed, invokeFailCallback, invokeSuccessCallback} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {invokeFailCallback, invokeSuccessCallback, withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {StarSchoolRow} from '@/packages/common/contract/points';
 import * as api from '../api/schoolPages';
@@ -8,39 +8,39 @@ import * as api from '../api/schoolPages';
 /** Makes a member the star of his class. */
 export const setSiteClassStar = asyncAction(
   'setSiteClassStar',
-  {tells: 'ownCallbacks'},
-  async ({dispatch, params}: Work<ParamsOf<'wexaSetClassGroupStar'>>): Promise<void> => {
+  {reportsBy: 'ownCallbacks'},
+  async ({dispatch, params}: ActionContext<ParamsOf<'wexaSetClassGroupStar'>>): Promise<void> => {
     const star = await api.setSiteClassStar(params);
-    dispatch(changed(action('SET_GROUP_SITE_STAR', {...star})));
+    dispatch(withCacheClear(action('SET_GROUP_SITE_STAR', {...star})));
     invokeSuccessCallback(params, star);
   },
 );
 
 export const cancelSiteClassStar = asyncAction(
   'cancelSiteClassStar',
-  {tells: 'ownCallbacks'},
-  async ({dispatch, params}: Work<ParamsOf<'wexaCancelSiteClassStar'>>): Promise<void> => {
+  {reportsBy: 'ownCallbacks'},
+  async ({dispatch, params}: ActionContext<ParamsOf<'wexaCancelSiteClassStar'>>): Promise<void> => {
     await api.cancelSiteClassStar(params);
-    dispatch(changed(action('CANCEL_GROUP_SITE_STAR', {...params})));
+    dispatch(withCacheClear(action('CANCEL_GROUP_SITE_STAR', {...params})));
     invokeSuccessCallback(params, params);
   },
 );
 
-/** Begins a term with this school as its star. */
+/** Makes a school the star school of a new term. */
 export const addStarSchool = asyncAction(
   'addStarSchool',
-  {tells: 'callbacks'},
-  async ({dispatch, params}: Work<{groupId: string}>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, params}: ActionContext<{groupId: string}>) => {
     const {star} = await api.addStarSchool(params);
-    dispatch(changed(action('ADD_SCHOOL_NEW_STAR', {star, groupId: params.groupId})));
+    dispatch(withCacheClear(action('ADD_SCHOOL_NEW_STAR', {star, groupId: params.groupId})));
     return {star};
   },
 );
 
 export const fetchStarSchoolList = asyncAction(
   'fetchStarSchoolList',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchTermStars'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchTermStars'>>) => {
     const answer = await read(api.fetchStarSchoolList, {...params, type: 'starSchool'});
     dispatch(
       batchActions([
@@ -52,11 +52,11 @@ export const fetchStarSchoolList = asyncAction(
   },
 );
 
-/** It stands first in a list, before the star among people. */
+/** The response lists the star school first and the star user second. */
 export const fetchCurrentStarSchool = asyncAction(
   'fetchCurrentStarSchool',
-  {tells: 'ownCallbacks'},
-  async ({dispatch, readCached, params}: Work<{}>): Promise<void> => {
+  {reportsBy: 'ownCallbacks'},
+  async ({dispatch, readCached, params}: ActionContext<{}>): Promise<void> => {
     const [row] = (await readCached(api.fetchCurrentStarSchool, params)) ?? [];
     if (!row) return invokeFailCallback(params, {message: 'no content'});
     const current = api.parseStarSchool(row as StarSchoolRow);
@@ -70,10 +70,10 @@ export const onCurrentStarSchool = ({schoolInfo, star}: ReturnType<typeof api.pa
 
 export const updateStarBaseInfo = asyncAction(
   'updateStarBaseInfo',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, params}: Work<ParamsOf<'wexaUpdateSchoolStarDesc'>>): Promise<void> => {
+  {reportsBy: 'valueOrRejection'},
+  async ({dispatch, params}: ActionContext<ParamsOf<'wexaUpdateSchoolStarDesc'>>): Promise<void> => {
     const {desc, starId} = params;
     await api.updateStarBasicInfo(params);
-    dispatch(changed(action('UPDATE_STAR_BASIC_INFO', {desc, starId})));
+    dispatch(withCacheClear(action('UPDATE_STAR_BASIC_INFO', {desc, starId})));
   },
 );

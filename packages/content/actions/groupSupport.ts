@@ -1,7 +1,7 @@
 import {action, type Dispatch, type PlainAction} from '@/packages/common/actions';
-import type {Work} from '@/packages/common/asyncAction';
+import type {ActionContext} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
-import {changed} from '@/packages/common/callbacks';
+import {withCacheClear} from '@/packages/common/callbacks';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import type {RootState} from '@/packages/common/state';
 import {fetchUserInfo} from '@/packages/user/actions/users';
@@ -11,8 +11,8 @@ import {getGroupById} from '../model/group/selectors/groups';
 import {isGroupAdmin, isGroupMember} from '../model/group/selectors/members';
 import type {Group} from '../model/records/group/Group';
 
-/** What is to be changed must be known: else nothing would happen, and look like success. */
-export function needStoredGroup(state: RootState, groupId: string): Group {
+/** Throws if the group isn't stored: a change would do nothing and look like a success. */
+export function requireStoredGroup(state: RootState, groupId: string): Group {
   const group = getGroupById(state, groupId);
   if (!group.id) throw 'Invalid group info';
   return group;
@@ -23,7 +23,7 @@ interface Added {
   groupInfo?: GroupUpdate;
 }
 
-/** Members that joined just now; the group that came back has the right counts. */
+/** Stores new members, and the group from the response with its new counts. */
 export const memberAddedActions = (groupId: string, {newMembers = [], groupInfo}: Added) => [
   action('ADD_GROUP_MEMBERS', {
     groupInfos: [{groupId, members: newMembers, isLocalAdd: true, memberCnt: groupInfo?.memberCnt}],
@@ -31,8 +31,8 @@ export const memberAddedActions = (groupId: string, {newMembers = [], groupInfo}
   ...(groupInfo ? [action('UPDATE_GROUP_INFO', {groupInfo})] : []),
 ];
 
-/** Takes a group out of everything that is listed as a user's own. */
-export function leaveUserLists(groupId: string, userId: string) {
+/** Removes a group from all lists of a user's own groups. */
+export function removeFromUserLists(groupId: string, userId: string) {
   const leave = (listPropName: 'userGroups' | 'toppedGroups' | 'userGroupRelation', ...middlePath: string[]) =>
     action('DELETE_FROM_GROUP_ID_LIST', {groupIds: [groupId], listPropName, middlePath});
   return [
@@ -43,16 +43,21 @@ export function leaveUserLists(groupId: string, userId: string) {
   ];
 }
 
-/** Whether the backend knows no such group any more. */
 export const isGroupGone = (error?: {code?: unknown}) => error?.code === REFUSALS.groupGone;
 
-/** For reads of a group: one that is gone leaves the device, and no answer from before brings it back. */
-export function dropGoneGroup(error: any, {dispatch, getState, params}: Work<{groupId: string}>): false {
+/**
+ * `onError` for fetching a group: removes a group that no longer exists, and clears the request cache, which could
+ * bring it back.
+ */
+export function dropGoneGroup(error: any, {dispatch, getState, params}: ActionContext<{groupId: string}>): false {
   const {groupId} = params;
   const userId = activeUserId(getState());
   if (isGroupGone(error)) {
     dispatch(
-      changed(...(userId ? leaveUserLists(groupId, userId) : []), action('DELETE_GROUP_INFOS', {groupIds: [groupId]})),
+      withCacheClear(
+        ...(userId ? removeFromUserLists(groupId, userId) : []),
+        action('DELETE_GROUP_INFOS', {groupIds: [groupId]}),
+      ),
     );
   }
   return false;
@@ -60,7 +65,7 @@ export function dropGoneGroup(error: any, {dispatch, getState, params}: Work<{gr
 
 type Part = Record<'isGroupOwner' | 'isGroupAdmin' | 'isGroupEditor' | 'isGroupMember', boolean>;
 
-/** What others wrote for those alone who run the class. */
+/** Private homework of others, which only the class's managers may read. */
 const privateHomework = ({feed}: RootState, groupId: string, userId: string): string[] =>
   feed.feedById
     .filter(
@@ -69,8 +74,11 @@ const privateHomework = ({feed}: RootState, groupId: string, userId: string): st
     .keySeq()
     .toArray();
 
-/** What the viewer was in a group until somebody took it from him; answers from before still count him in. */
-export function lostPart(state: RootState, groupId: string, userId: string, now: Part): PlainAction[] {
+/**
+ * Removes the user's membership or admin role if others have ended it, and clears the request cache, whose responses
+ * still contain it.
+ */
+export function revokeLostRoles(state: RootState, groupId: string, userId: string, now: Part): PlainAction[] {
   const hasLeft = !Object.values(now).includes(true) && isGroupMember(state, groupId, userId);
   const hasLostRole = !now.isGroupOwner && !now.isGroupAdmin && isGroupAdmin(state, groupId, userId);
   if (!hasLeft && !hasLostRole) return [];
@@ -83,13 +91,13 @@ export function lostPart(state: RootState, groupId: string, userId: string, now:
         ]
       : []),
     ...(hasLeft
-      ? [action('DELETE_GROUP_MEMBERS', {groupId, removedMembs: [{userId}]}), ...leaveUserLists(groupId, userId)]
+      ? [action('DELETE_GROUP_MEMBERS', {groupId, removedMembs: [{userId}]}), ...removeFromUserLists(groupId, userId)]
       : []),
     Cache.clearCache(),
   ];
 }
 
-/** Nobody waits for it, and what was done stands without it. */
+/** Fetches a user again in the background. A failure is ignored. */
 export const refreshUser = (dispatch: Dispatch, userId: string) => {
   dispatch(fetchUserInfo({userId})).catch(() => {});
 };

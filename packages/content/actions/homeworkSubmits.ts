@@ -1,6 +1,6 @@
 import {action} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -9,13 +9,12 @@ import {corpusInfoById} from '../model/corpus/selectors';
 import {feedById, statusById} from '../model/feed/selectors';
 import {getGroupById} from '../model/group/selectors';
 import {addTags, contributionTag} from './contributionTags';
-import {succeeded} from './support';
+import {successResult} from './support';
 
-/** Hands a text in to a class. */
 export const submitHomeworkToClassSite = asyncAction(
   'submitHomeworkToClassSite',
-  {tells: 'callbacks'},
-  async ({dispatch, getState, params}: Work<ParamsOf<'wexaSubmitHomeworkToClassSite'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, getState, params}: ActionContext<ParamsOf<'wexaSubmitHomeworkToClassSite'>>) => {
     const {feedId, groupId} = params;
     const {status} = await api.submitHomeworkToClassSite(params);
     const state = getState();
@@ -27,7 +26,7 @@ export const submitHomeworkToClassSite = asyncAction(
     };
     const place = {userId: activeUserId(state)!, groupId, statusId: status.id!, feedId};
     dispatch(
-      changed(
+      withCacheClear(
         action('ADD_STATUSLIST_DATAS', {datas: [{status}]}),
         ...addTags(state, feedId, contributionTag('classSite', groupId, getGroupById(state, groupId).name)),
         action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs}),
@@ -35,12 +34,12 @@ export const submitHomeworkToClassSite = asyncAction(
         action('ADD_USER_GROUP_HOMEWORK_FEED', {...place, dataType: 'homeworkFeed'}),
       ),
     );
-    return succeeded();
+    return successResult();
   },
 );
 
-/** A corpus that is gone leaves the list from which it was chosen. */
-function dropGoneCorpus(error: any, {dispatch, params}: Work<ParamsOf<'wexaSubmitHomeworkToCorpus'>>): false {
+/** Removes a corpus (a set of homework) that no longer exists from the list of its class. */
+function dropGoneCorpus(error: any, {dispatch, params}: ActionContext<ParamsOf<'wexaSubmitHomeworkToCorpus'>>): false {
   const {groupId: parent, corpus} = params;
   if (error?.code === REFUSALS.corpusGone) {
     dispatch(action('RM_CORPUS_IDS_BY_PARENT', {parent, corpusIds: [corpus.corpusId]}));
@@ -48,18 +47,18 @@ function dropGoneCorpus(error: any, {dispatch, params}: Work<ParamsOf<'wexaSubmi
   return false;
 }
 
-/** Files a text in a corpus of a class; several may be on their way at once, so all is read when the answer is there. */
+/** Adds homework to a corpus. Several calls may run at once, so the counts are read after the response. */
 export const submitHomeworkToCorpus = asyncAction(
   'submitHomeworkToCorpus',
-  {tells: 'callbacks', onError: dropGoneCorpus},
-  async ({dispatch, getState, params}: Work<ParamsOf<'wexaSubmitHomeworkToCorpus'>>) => {
+  {reportsBy: 'callbacks', onError: dropGoneCorpus},
+  async ({dispatch, getState, params}: ActionContext<ParamsOf<'wexaSubmitHomeworkToCorpus'>>) => {
     const {feedId, groupId, corpus} = params;
     const {status} = await api.submitHomeworkToCorpus(params);
     const state = getState();
     const userId = activeUserId(state)!;
     const {id, name, articleCnt, contributors, contributorCnt} = corpusInfoById(state, corpus.corpusId);
     const isNew = !contributors.some(writer => writer.userId === userId);
-    // handing in again brings back the entry that is there
+    // if the article was handed in before, the response holds its existing status
     const isFiled = Boolean(statusById(state, status.id!).id);
     const counted = {
       id,
@@ -68,12 +67,12 @@ export const submitHomeworkToCorpus = asyncAction(
       contributors: isNew ? [...contributors, {userId}] : contributors,
     };
     dispatch(
-      changed(
+      withCacheClear(
         ...(id ? [action('UPDATE_CORPUS_INFO', {corpusInfo: counted})] : []),
         action('ADD_STATUSLIST_DATAS', {datas: [{status}]}),
         ...addTags(state, feedId, contributionTag('corpus:homework', `${corpus.corpusId}:${groupId}`, name)),
       ),
     );
-    return succeeded();
+    return successResult();
   },
 );

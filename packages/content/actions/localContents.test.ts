@@ -1,9 +1,9 @@
 import {feedDraftDetailInfoById, getFeedReviewDraft} from '../model/feed/selectors';
-import {story} from '../model/lists/story';
+import {testState} from '../model/lists/testState';
 import {createArticle, createFeed, createReview} from './localContents';
 
-test('a text that could not be sent keeps what its writer chose', () => {
-  const {tell, state} = story();
+test('a text that couldn’t be sent keeps its author’s choices', () => {
+  const {tell, state} = testState();
   const written = {userId: 'u1', operType: 'create'} as const;
   tell('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: 'u1'});
 

@@ -14,7 +14,7 @@ type ReviewText = Partial<Pick<ReviewFields, 'abstract' | 'ref'>> & {
 
 const now = () => new Date().toISOString();
 
-/** The text of a draft that is made on this device. */
+/** The text of a draft that is begun on this device. */
 export const createArticle = (text: Text, ids: {articleId: string}): Article =>
   updateArticle(text, ids).set('createdAt', now());
 
@@ -23,7 +23,7 @@ export const updateArticle = (
   {articleId: id}: {articleId: string},
 ): Article => new Article({id, content, abstract, title, cover, wordCount, tags, status: 'draft', updatedAt: now()});
 
-/** Keeps what the writer chose too: a private text that couldn't be sent must not come back as a public one. */
+/** Also stores the author's choices: a private text that couldn't be sent must not become public later. */
 export function createFeed(
   given: FeedText & FeedChoices,
   {feedId: id, articleId: draftArticleId, creatorId}: {feedId: string; articleId: string; creatorId?: string},

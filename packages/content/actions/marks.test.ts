@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
-import {groupId as groupOf} from '@/backend/situations/groups';
+import {feedId} from '@/backend/seeds/articles';
+import {groupId as groupOf} from '@/backend/seeds/groups';
 import {noticesOf} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
@@ -20,7 +20,7 @@ let backend: Backend;
 let store: TestStore;
 let statusId: string;
 
-/** Has an article of the column on screen, listed among the unmarked ones of a week. */
+/** Signs in and fetches an article of the column, which a weekly list shows as unmarked. */
 async function open(nickname: string) {
   ({backend, store} = await startContent(nickname));
   statusId = backend.db.first('Status', {content: feedId('外婆的秤'), group: groupId, type: 'postGroupFeed'})!.objectId;
@@ -30,7 +30,11 @@ async function open(nickname: string) {
 
 const read = () =>
   store.dispatch(
-    fetchUserSocialStatuses({userId: backend.db.need('Group', groupId).abstUser, inboxType: 'default', count: 50}),
+    fetchUserSocialStatuses({
+      userId: backend.db.getOrThrow('Group', groupId).abstUser,
+      inboxType: 'default',
+      count: 50,
+    }),
   );
 
 const mark = (params: object) =>
@@ -39,7 +43,7 @@ const metadata = () => statusMetadataByStatusId(store.getState(), statusId);
 const marked = (markup: number) =>
   store.getState().group.corpusSocialStatus.get(corpusKey(week, markup))?.includes(statusId) ?? false;
 
-test('whoever runs a group scores and marks its articles, and their authors hear of it', async () => {
+test('a group’s manager can score and mark its articles, and their authors are notified', async () => {
   await open('许多多');
   expect(await mark({score: 4, markup: 0, customMarkup: []})).toMatchObject({ok: true});
   expect([metadata()?.score, marked(0)]).toEqual([4, true]);
@@ -55,7 +59,7 @@ test('whoever runs a group scores and marks its articles, and their authors hear
 test.each([
   ['顾北辰', undefined],
   ['许多多', {code: -1, message: '断网了'}],
-])('%s marks in vain', async (nickname, error) => {
+])('a failed mark by %s changes nothing', async (nickname, error) => {
   await open(nickname);
   if (error) backend.control.answer({func: 'wexaUpdateSocialStatusMetadata', error});
   const before = metadata();

@@ -1,6 +1,6 @@
 import {action} from '@/packages/common/actions';
 import {runCloudFunc} from '@/packages/common/cloud/run';
-import {rowsOf, take, texts} from '@/packages/common/kinds';
+import {parse, rowsOf, texts} from '@/packages/common/schemas';
 import {registerPreload} from '@/packages/user/actions/preload';
 import {plates} from '../api/activities';
 import {Group} from '../model/records/group/Group';
@@ -10,7 +10,7 @@ const FOLLOWED_COLUMNS = {groupType: 'interest', count: 1000} as const;
 registerPreload('fetchFollowedGroupIdsByType', {
   needsUser: true,
   load: async userId =>
-    take(texts, await runCloudFunc('wexaFetchFollowedGroupIdsByType', {...FOLLOWED_COLUMNS, userId})),
+    parse(texts, await runCloudFunc('wexaFetchFollowedGroupIdsByType', {...FOLLOWED_COLUMNS, userId})),
   actions: (groupIds, userId) => [
     action('ADD_INTO_GROUP_ID_LIST', {
       groupIds,
@@ -29,7 +29,7 @@ declare module '@/packages/common/actions' {
 registerPreload('fetchActivityList', {
   load: () => runCloudFunc('wexaFetchActivityList', {}),
   actions: ({plateList, groupList}) => [
-    action('SET_RECOMMEND_PLATES', {plateType: 'activity', plateList: take(plates, plateList)}),
+    action('SET_RECOMMEND_PLATES', {plateType: 'activity', plateList: parse(plates, plateList)}),
     action('ADD_GROUP_INFOS', {groupInfos: rowsOf(groupList ?? []).map(Group.fromCloudFuncResult)}),
   ],
 });

@@ -1,35 +1,35 @@
 import {action, batchActions} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed, invokeSuccessCallback} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {invokeSuccessCallback, withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {GroupSubType, RawGroup} from '@/packages/common/contract/groupShapes';
-import {rowsOf} from '@/packages/common/kinds';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
-import {sayOnce} from '@/packages/common/sayOnce';
+import {rowsOf} from '@/packages/common/schemas';
+import {sendOnce} from '@/packages/common/sendOnce';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
 import {fetchRecommendDatas} from '../api/contentLists';
 import * as api from '../api/contributions';
 import {feedById} from '../model/feed/selectors';
 import {getGroupById} from '../model/group/selectors';
-import {addMembers, addUsers, unlessRefused} from './support';
-import {changeRecommendation, justTold} from './wordsOnce';
+import {changeRecommendation, recentForwardsTo} from './idempotentPosts';
+import {addMembers, addUsers, ifSuccessful} from './support';
 
 interface Recommended {
   feedId: string;
   groupId: string;
-  /** Goes with the form, and not to the backend. */
+  /** A field of the form that isn't sent. */
   group?: unknown;
   abstUser?: string;
   metadataId?: string;
   statusId?: string;
   recommendMsg?: string;
-  /** Tells those who follow the group. */
+  /** Also notifies the group's followers. */
   repostFlag?: boolean;
 }
 
-/** Recommends an article of a group there; "update" only changes the message that goes with it. */
+/** Recommends an article in its group. With the type "update" it only changes the recommendation's message. */
 export const contributionIntoRecommendation = ({
   type,
   ...params
@@ -38,13 +38,13 @@ export const contributionIntoRecommendation = ({
 
 const updateMessage = asyncAction(
   'updateOrDeleteRecommendMsg',
-  {tells: 'callbacks', once: true},
-  async (work: Work<Recommended>): Promise<{code: number}> => {
+  {reportsBy: 'callbacks', singleFlight: true},
+  async (work: ActionContext<Recommended>): Promise<{code: number}> => {
     const {dispatch, params} = work;
     const {feedId, groupId, repostFlag, metadataId = '', recommendMsg = ''} = params;
     const answer = await changeRecommendation(work, {feedId, groupId, metadataId, recommendMsg, repostFlag});
     const stored = action('UPDATE_SOCIAL_STATUS_METADATA', {metadataId, props: {recommendMsg}});
-    dispatch(changed(...unlessRefused(answer, stored)));
+    dispatch(withCacheClear(...ifSuccessful(answer, stored)));
     return answer;
   },
 );
@@ -53,13 +53,13 @@ type Recommendation = {code: number; statusId?: string; metadataId?: string};
 
 const recommendFeed = asyncAction(
   'contributionIntoRecommendation',
-  {tells: 'callbacks', once: true},
-  async (work: Work<Recommended>): Promise<{code: number}> => {
+  {reportsBy: 'callbacks', singleFlight: true},
+  async (work: ActionContext<Recommended>): Promise<{code: number}> => {
     const {dispatch, read, getState, state, params} = work;
     const {group: _group, ...asked} = params;
     const {feedId, groupId, recommendMsg = ''} = asked;
     const currentUserId = activeUserId(state);
-    const answer: Recommendation = await sayOnce(
+    const answer: Recommendation = await sendOnce(
       work,
       {currentUserId, feedId, recommendedIn: groupId},
       () => api.contributionIntoRecommendation({...asked, currentUserId}),
@@ -68,8 +68,8 @@ const recommendFeed = asyncAction(
         const own = rowsOf(datas).find(one => one.feedId === feedId && one.contributorId === currentUserId);
         if (!own) return undefined;
         const {statusId, metadataId = ''} = own;
-        const repostFlag = asked.repostFlag && !(await justTold(work, feedId, groupId, isRecent)).length;
-        // the message may still be the one of the last try
+        const repostFlag = asked.repostFlag && !(await recentForwardsTo(work, feedId, groupId, isRecent)).length;
+        // the first try may have saved another message
         return async () => ({
           ...(await api.updateOrDeleteRecommendMsg({feedId, groupId, metadataId, recommendMsg, repostFlag})),
           statusId,
@@ -79,7 +79,7 @@ const recommendFeed = asyncAction(
     );
     const {statusId, metadataId = params.metadataId} = answer;
     const stored = statusId ? recommended(getState(), params, {statusId, metadataId}) : [];
-    dispatch(changed(...unlessRefused(answer, ...stored)));
+    dispatch(withCacheClear(...ifSuccessful(answer, ...stored)));
     return answer;
   },
 );
@@ -110,33 +110,33 @@ function recommended(
   ];
 }
 
-/** A code other than 0 comes with the reason why the article can't be recommended. */
+/** Resolves with code 0 if the article can be recommended, otherwise with another code and the reason. */
 export const checkFeedIsRecommendedIntoGroup = asyncAction(
   'checkFeedIsRecommendedIntoGroup',
-  // `onFailed` is never called: a refusal is an answer here, and all else rejects
-  {tells: {onSuccess: true, rejection: true}},
-  ({read, params}: Work<ParamsOf<'wexaCheckFeedIsRecommendedIntoGroup'>>) =>
+  // no `onFailed`: a refusal is a normal result here, and every other failure rejects
+  {reportsBy: {onSuccess: true, rejection: true}},
+  ({read, params}: ActionContext<ParamsOf<'wexaCheckFeedIsRecommendedIntoGroup'>>) =>
     read(api.checkFeedIsRecommendedIntoGroup, params),
 );
 
 const INBOX = 'recommendGroups';
 
 type RecommendedGroup = Omit<ParamsOf<'wexaRecommendGroupIntoThisGroup'>, 'currentUserId'> & {
-  /** The recommended group as a search found it. */
+  /** The recommended group, as a search returned it. */
   targetGroup?: Partial<RawGroup>;
 };
 
 /** Recommends a column in a plate. */
 export const recGroupIntoThisGroup = asyncAction(
   'recGroupIntoThisGroup',
-  {tells: 'callbacks'},
-  async ({dispatch, state, params}: Work<RecommendedGroup>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, state, params}: ActionContext<RecommendedGroup>) => {
     const {targetGroup, ...asked} = params;
     const {abstUser: userId, recGroupInfo} = params;
     const answer = await api.recGroupIntoThisGroup({...asked, currentUserId: activeUserId(state)});
     const {statusList: datas, statusIds} = answer;
     dispatch(
-      changed(
+      withCacheClear(
         action('ADD_STATUSLIST_DATAS', {datas}),
         action('ADD_SOCIAL_STATUS', {userId, inboxType: INBOX, statusIds, feedType: recGroupInfo.groupType}),
         ...(targetGroup ? [action('ADD_GROUP_INFOS', {groupInfos: [api.parseGroupInfo(targetGroup)]})] : []),
@@ -148,11 +148,11 @@ export const recGroupIntoThisGroup = asyncAction(
 
 type AskedGroups = Partial<ParamsOf<'wexaGetRecGroupStatus'>>;
 
-/** The groups that a plate recommends. */
+/** Fetches the groups that a plate recommends. */
 export const fetchRecGroupStatus = asyncAction(
   'fetchRecGroupStatus',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, state, params}: Work<AskedGroups>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached, state, params}: ActionContext<AskedGroups>) => {
     const {count, maxTime, minTime, groupType, statusType, ignoreStatusType, inboxType = 'default'} = params;
     const asked = {
       count,
@@ -184,7 +184,7 @@ export const onRecGroupStatus = (
   ]);
 
 interface EndedGroup {
-  /** The plate. */
+  /** The id of the plate. */
   groupId: string;
   recGroupId: string;
   recGroupType?: GroupSubType;
@@ -193,14 +193,14 @@ interface EndedGroup {
 
 export const unrecGroupByGroupId = asyncAction(
   'unrecGroupByGroupId',
-  {tells: 'ownCallbacks'},
-  async ({dispatch, state, params}: Work<EndedGroup>) => {
+  {reportsBy: 'ownCallbacks'},
+  async ({dispatch, state, params}: ActionContext<EndedGroup>) => {
     const {recGroupType: feedType = 'interest', inboxType = INBOX, ...asked} = params;
     const {abstUser: userId} = getGroupById(state, params.groupId);
     const groupInfo = {groupId: params.groupId, abstUser: userId};
     const {statusIds} = await api.unrecGroupByGroupId({...asked, inboxType, groupInfo});
     const statuses = statusIds.map(statusId => ({statusId, feedType}));
-    dispatch(changed(action('DELETE_SOCIAL_STATUS', {userId, inboxType, statuses})));
+    dispatch(withCacheClear(action('DELETE_SOCIAL_STATUS', {userId, inboxType, statuses})));
     invokeSuccessCallback(params);
   },
 );

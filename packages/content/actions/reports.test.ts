@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import {idOf} from '@/backend/ids';
-import {feedId as feedOf} from '@/backend/situations/articles';
+import {feedId as feedOf} from '@/backend/seeds/articles';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {getFeedRatouts} from '../model/lists/feedList/selectors';
@@ -12,7 +12,7 @@ const article = {feedId: feedOf('外婆的秤')};
 test.each([
   {code: 403, message: '不行'},
   {code: -1, message: '断网了'},
-])('a report is filed and handled, a lock is held, and neither after %p', async error => {
+])('filing a report, handling it and locking an article fail with %p and then succeed', async error => {
   const {backend, store} = await startContent('裴远山');
   const run = (action: any, params: object) => outcome(bind(action, store.dispatch), params);
   const report = {...article, type: 'ad', typeLabel: '广告', reason: '', applyType: 'ratout'};

@@ -1,7 +1,7 @@
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {feedId} from '@/backend/situations/articles';
-import {holdBack, settle} from '@/backend/testBackend';
+import {feedId} from '@/backend/seeds/articles';
+import {delayResponse, settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
@@ -10,7 +10,7 @@ import {userDetailById} from '@/packages/user/selectors/session';
 import {feedById, getFeedReviewDraft, getUserFeedReview} from '../model/feed/selectors';
 import {getUserFeedDrafts} from '../model/lists/feedList/selectors';
 import * as actions from '.';
-import {disturb, TROUBLES} from './cutLine.fixture';
+import {disturb, TROUBLES} from './networkTrouble.fixture';
 import {startContent} from './testing';
 
 const ME = idOf('沈砚秋');
@@ -39,7 +39,7 @@ async function begin() {
   await run(actions.fetchFeedContent, {feedId: ARTICLE});
   await settle();
   const stored = () => backend.db.find('Review', {parent: ARTICLE, creator: ME});
-  /** The text that is begun, and the one that everybody reads. */
+  /** The content of the draft, and of the published review. */
   const texts = () => [
     getFeedReviewDraft(state(), ARTICLE)?.content,
     getUserFeedReview(state(), ARTICLE, ME)?.content || undefined,
@@ -47,7 +47,7 @@ async function begin() {
   return {backend, store, run, state, stored, texts};
 }
 
-test.each(TROUBLES)('a review is begun, published, changed and deleted; each call is first %s', async trouble => {
+test.each(TROUBLES)('a review is drafted, published, edited and deleted; each call is first %s', async trouble => {
   const {backend, run, state, stored, texts} = await begin();
   const talk = () => {
     const {reviewCount, totalSocialCount} = feedById(state(), ARTICLE);
@@ -85,7 +85,7 @@ test.each(TROUBLES)('a review is begun, published, changed and deleted; each cal
   expect([...talk(), userDetailById(state(), ME).wordCount]).toEqual([reviewCount, socialCount, wordCount]);
 });
 
-test('the draft that a row names is the one that goes', async () => {
+test('deleting a listed draft deletes that draft', async () => {
   const {backend, run, state, stored} = await begin();
   await run(actions.publishReviewDraft, draft('好'));
   const own = getFeedReviewDraft(state(), ARTICLE)!;
@@ -96,7 +96,7 @@ test('the draft that a row names is the one that goes', async () => {
   expect(getFeedReviewDraft(state(), ARTICLE)).toBeUndefined();
 });
 
-test('a draft that could not be sent again keeps the stars that were chosen last', async () => {
+test('a draft whose second save fails keeps the latest stars', async () => {
   const {backend, run, state} = await begin();
   await run(actions.publishReviewDraft, draft('好'));
   disturb(backend, 'wexaPostReviewDraft', 'not sent');
@@ -104,9 +104,9 @@ test('a draft that could not be sent again keeps the stars that were chosen last
   expect(getFeedReviewDraft(state(), ARTICLE)?.reviewScore).toBe(2);
 });
 
-test.each(['stays', 'leaves and comes back'])('an answer that is late keeps the newer stars of who %s', async path => {
+test.each(['stays', 'leaves and comes back'])('a late response keeps the newer stars of a user who %s', async path => {
   const {backend, store, run, state} = await begin();
-  const answer = holdBack(backend, {func: 'wexaPostReviewDraft'});
+  const answer = delayResponse(backend, {func: 'wexaPostReviewDraft'});
   const first = run(actions.publishReviewDraft, draft('好'));
   await settle();
   backend.control.answer({func: 'wexaPostReviewDraft', error: {code: 403, message: '不行'}, times: 1});
@@ -118,7 +118,7 @@ test.each(['stays', 'leaves and comes back'])('an answer that is late keeps the 
   expect(getFeedReviewDraft(state(), ARTICLE)).toMatchObject({content: '好', reviewScore: 2, syncFlag: false});
 });
 
-test('a draft of another device is found, and the one of this device goes before it', async () => {
+test('a draft from another device is fetched, but doesn’t replace unsaved text', async () => {
   const {backend, run, state, texts} = await begin();
   await run(actions.publishReviewDraft, draft('好'));
   const [{draft: textId}] = backend.db.find('Review', {parent: ARTICLE, creator: ME});
@@ -131,24 +131,24 @@ test('a draft of another device is found, and the one of this device goes before
   expect([texts()[0], getUserFeedDrafts(state(), ME).length]).toEqual(['这里写的', 1]);
 });
 
-test('of two texts for one article the sent one goes, and the other stays', async () => {
+test('publishing one of two review drafts keeps the other', async () => {
   const {run, store, texts} = await begin();
   const keep = (textId: string, content: string) =>
-    store.dispatch(actions.keepReview({...draft(content), textId, writer: ME}));
+    store.dispatch(actions.storeReviewDraft({...draft(content), textId, writer: ME}));
   keep('of-a-closed-window', '那里写的');
   keep('of-this-page', '这里写的');
   await run(actions.publishReview, {...said('这里写的'), textId: 'of-this-page'});
   expect(texts()).toEqual(['那里写的', '这里写的']);
-  store.dispatch(actions.dropReview({feedId: ARTICLE, textId: 'of-a-closed-window', writer: ME}));
+  store.dispatch(actions.deleteReviewDraft({feedId: ARTICLE, textId: 'of-a-closed-window', writer: ME}));
   expect(texts()).toEqual([undefined, '这里写的']);
 });
 
-test('a text that was begun before the published review was known leaves what was begun of that one', async () => {
+test('a draft begun before the published review was known doesn’t replace that review’s own draft', async () => {
   const {run, store, state, stored, texts} = await begin();
   await run(actions.publishReview, said('发布的'));
   const reviewId = getUserFeedReview(state(), ARTICLE, ME)!.id!;
   const keep = (content: string, given: {textId: string; reviewId?: string}) =>
-    store.dispatch(actions.keepReview({...draft(content), ...given, writer: ME}));
+    store.dispatch(actions.storeReviewDraft({...draft(content), ...given, writer: ME}));
   const drafts = () => getUserFeedDrafts(state(), ME).map(({content}) => content);
   keep('那里写的', {textId: 'of-a-closed-window'});
   keep('这里改的', {textId: reviewId, reviewId});
@@ -160,11 +160,11 @@ test('a text that was begun before the published review was known leaves what wa
   expect([texts(), drafts(), stored().length]).toEqual([[undefined, '这里改的'], [], 1]);
 });
 
-test('what was kept of an article that is gone can be deleted', async () => {
+test('the review draft of a deleted article can be deleted', async () => {
   const {backend, run, store, state} = await begin();
-  store.dispatch(actions.keepReview({...draft('', 3), textId: 'stars', writer: ME}));
+  store.dispatch(actions.storeReviewDraft({...draft('', 3), textId: 'stars', writer: ME}));
   expect(getFeedReviewDraft(state(), ARTICLE)).toMatchObject({content: '', reviewScore: 3});
-  // stars alone have nothing to show in a row
+  // a draft of stars alone isn't listed, as it has no text
   expect(getUserFeedDrafts(state(), ME)).toEqual([]);
   backend.db.remove('Feed', ARTICLE);
   expect((await run(actions.publishReview, {...said('好'), textId: 'stars'})).ok).toBe(false);
@@ -174,7 +174,7 @@ test('what was kept of an article that is gone can be deleted', async () => {
   expect(getUserFeedDrafts(state(), ME)).toEqual([]);
 });
 
-test('a review that was begun here and published elsewhere goes on as one', async () => {
+test('a draft becomes the next version of the review if that is published elsewhere', async () => {
   const {backend, run, state, stored, texts} = await begin();
   disturb(backend, 'wexaPostReviewDraft', 'not sent');
   await run(actions.publishReviewDraft, draft('这里写的'));
@@ -190,16 +190,16 @@ test('a review that was begun here and published elsewhere goes on as one', asyn
   expect([texts(), getUserFeedDrafts(state(), ME), stored().length]).toEqual([[undefined, '这里写完'], [], 1]);
 });
 
-test('a review that is sent again while its first text is on its way leaves no draft', async () => {
+test('a review that is published again before the first response leaves no draft', async () => {
   const {backend, run, state, stored, texts} = await begin();
-  const answer = holdBack(backend, {func: 'wexaPostReview'});
+  const answer = delayResponse(backend, {func: 'wexaPostReview'});
   const first = run(actions.publishReview, said('好'));
   await settle();
   await Promise.all([first, run(actions.publishReview, said('很好')), answer()]);
   expect([texts(), getUserFeedDrafts(state(), ME), stored().length]).toEqual([[undefined, '很好'], [], 1]);
 });
 
-test('a changed review that was deleted elsewhere is there again with its new text', async () => {
+test('an edited review that was deleted elsewhere is published as a new one', async () => {
   const {backend, run, state, stored, texts} = await begin();
   const {reviewCount} = feedById(state(), ARTICLE);
   await run(actions.publishReview, said('好'));

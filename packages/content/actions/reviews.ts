@@ -1,10 +1,10 @@
 import {action, batchActions, type Thunk} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {generateUUID} from '@/packages/common/ids';
 import type {ActionParams} from '@/packages/common/params';
-import {deleteOnce} from '@/packages/common/sayOnce';
+import {deleteOnce} from '@/packages/common/sendOnce';
 import type {RootState} from '@/packages/common/state';
 import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
@@ -16,22 +16,22 @@ import {articleById, draftById, reviewById} from '../model/feed/lookups';
 import type {Draft, DraftFields} from '../model/records/feed/Draft';
 import {deleteDraft} from './feedDrafts';
 import {fetchFeedReviews} from './feedReading';
-import type {KeptBy} from './keptFeeds';
 import {createArticle, createReview} from './localContents';
-import {currentId, inTurn, reviewTurn, storeAnswer, writersDraft, writtenSince} from './textTurns';
+import type {TextIdentity} from './storedFeedTexts';
+import {changesSince, currentId, draftOfWriter, enqueueCall, reviewQueueKey, storeAnswer} from './textQueue';
 import {countWriting} from './writingCounts';
 
 type OperType = 'create' | 'update';
 type Known = Pick<ParamsOf<'wexaPostReview'>, 'reviewId' | 'articleId'>;
 type ReviewText = Pick<ParamsOf<'wexaPostReview'>, 'feedId' | 'content' | 'abstract' | 'reviewScore' | 'atUsers'>;
-/** What a page calls the text that it shows, and whose it is when he may have left. */
-type Named = Pick<KeptBy, 'textId' | 'writer'>;
+/** Identifies the text that a page shows, and its author if he may have signed out: see `TextIdentity`. */
+type Named = Pick<TextIdentity, 'textId' | 'writer'>;
 type KeptReview = ReviewText & Known & Named & Partial<Pick<DraftFields, 'knownWords'>>;
 type ReviewParams = ReviewText & Named & Pick<ParamsOf<'wexaPostReview'>, 'feedType' | 'title' | 'repostFlag'>;
 type PostParams = ReviewParams & Known & Pick<ParamsOf<'wexaPostReview'>, 'postType'>;
 
-/** Makes room for another text of the same review: this one waits under a name of its own. */
-function setAside({draftId, articleId: id, atUsers, knownWords}: Draft, params: ReviewText, userId: string) {
+/** Gives a draft of the same review a new id, so that another text can use the old one. */
+function moveToOwnDraft({draftId, articleId: id, atUsers, knownWords}: Draft, params: ReviewText, userId: string) {
   const {feedId} = params;
   const reviewId = generateUUID();
   const review = createReview(params, {reviewId, creatorId: userId});
@@ -42,10 +42,10 @@ function setAside({draftId, articleId: id, atUsers, knownWords}: Draft, params: 
   ]);
 }
 
-/** Where the text of a review is kept: in a draft that is there, or in a new one. */
+/** Finds the draft that stores the text of a review, or the ids for a new one. */
 function placeFor(state: RootState, {feedId, textId, ...params}: KeptReview, userId: string) {
-  const draftOf = (id?: string) => writersDraft(state, userId, id)?.draft;
-  // one that was begun before the published review was known goes on as its next text
+  const draftOf = (id?: string) => draftOfWriter(state, userId, id)?.draft;
+  // a draft begun before the published review was known becomes its next version
   const begun = textId ? draftOf(textId) : getFeedReviewDraft(state, feedId);
   const next = draftOf(params.reviewId ?? textId);
   const isTaken = begun && next && begun.draftId !== next.draftId;
@@ -59,7 +59,7 @@ function placeFor(state: RootState, {feedId, textId, ...params}: KeptReview, use
   };
 }
 
-/** Writes a text into its place. */
+/** The action that stores a text in the draft that `placeFor` has found. */
 function writeReview(
   params: KeptReview,
   {begun, held, reviewId, articleId}: ReturnType<typeof placeFor>,
@@ -76,13 +76,13 @@ function writeReview(
     : action('UPDATE_LOCAL_REVIEW', {...written, reviewId});
 }
 
-/** Keeps a review on the device before the backend is asked. */
-function keepReviewText({dispatch, getState, params}: Work<KeptReview>, operType: OperType) {
+/** Stores a review on the device before it is sent. */
+function keepReviewText({dispatch, getState, params}: ActionContext<KeptReview>, operType: OperType) {
   const {writer: userId = activeUserId(getState())!} = params;
   const place = placeFor(getState(), params, userId);
   const {begun, inTheWay, reviewId} = place;
   const begunId = begun?.draftId;
-  if (inTheWay) dispatch(setAside(inTheWay, params, userId));
+  if (inTheWay) dispatch(moveToOwnDraft(inTheWay, params, userId));
   dispatch(
     batchActions([
       ...(begunId && begunId !== reviewId ? [action('DELETE_LOCAL_DRAFT', {draftId: begunId, userId})] : []),
@@ -90,10 +90,10 @@ function keepReviewText({dispatch, getState, params}: Work<KeptReview>, operType
       action('CREATE_LOCAL_DRAFT', {draftId: reviewId, userId}),
     ]),
   );
-  return {userId, reviewId, sentAt: writersDraft(getState(), userId, reviewId)?.draft.updatedAt};
+  return {userId, reviewId, sentAt: draftOfWriter(getState(), userId, reviewId)?.draft.updatedAt};
 }
 
-/** The review of a feed that the active user published, and the one that he has begun. */
+/** The active user's published review of a feed, and his draft. */
 const ownReviews = (state: RootState, feedId: string) => ({
   review: getUserFeedReview(state, feedId, activeUserId(state)),
   draft: getFeedReviewDraft(state, feedId),
@@ -102,18 +102,18 @@ const ownReviews = (state: RootState, feedId: string) => ({
 const textLength = (state: RootState, reviewId: string) =>
   (articleById(state, reviewById(state, reviewId).articleId).content ?? '').length;
 
-async function publish(work: Work<PostParams>, operType: OperType) {
+async function publish(work: ActionContext<PostParams>, operType: OperType) {
   const {getState, state} = work;
   const {textId: _textId, writer: _writer, ...params} = work.params;
   const {feedId, content, postType} = params;
   const articleId = postType === 'fromDraft' ? params.articleId : undefined;
   const kept = keepReviewText({...work, params: {...work.params, articleId, knownWords: {sent: content}}}, operType);
 
-  return inTurn(work, reviewTurn(feedId), async () => {
+  return enqueueCall(work, reviewQueueKey(feedId), async () => {
     const {userId} = kept;
     const reviewId = currentId(getState(), kept.reviewId);
     const {articleId: draftArticleId, textId, updatedAt} = draftById(getState(), reviewId);
-    // the call before this one may have made another draft of the same text
+    // the previous call may have stored the same text again, with a new `updatedAt`
     const sentAt = articleById(getState(), draftArticleId).content === content ? updatedAt : kept.sentAt;
     const {nickname, avatar} = activeUserInfo(getState());
     const sender = {userId, nickname, avatar};
@@ -121,10 +121,10 @@ async function publish(work: Work<PostParams>, operType: OperType) {
 
     const {review, point} = answer;
     const publishedId = review?.id ?? reviewId;
-    // what was to be changed was deleted elsewhere: it is a new review
+    // the review was deleted elsewhere, so the backend has published a new one
     const isAnew = operType === 'update' && publishedId !== reviewId;
-    const article = writtenSince(work, userId, reviewId, sentAt);
-    const {atUsers} = writersDraft(getState(), userId, reviewId)?.draft ?? {};
+    const article = changesSince(work, userId, reviewId, sentAt);
+    const {atUsers} = draftOfWriter(getState(), userId, reviewId)?.draft ?? {};
     const written = {userId, feedId, atUsers, knownWords: {published: content}};
     const {creatorId} = reviewById(state, reviewId);
     const counts =
@@ -152,17 +152,17 @@ async function publish(work: Work<PostParams>, operType: OperType) {
 
 export const postReview = asyncAction(
   'postReview',
-  {tells: 'callbacks', log: '发布点评失败：'},
-  (work: Work<PostParams>) => publish(work, 'create'),
+  {reportsBy: 'callbacks', log: '发布点评失败：'},
+  (work: ActionContext<PostParams>) => publish(work, 'create'),
 );
 
 export const updateReview = asyncAction(
   'updateReview',
-  {tells: 'callbacks', log: '更新点评失败：'},
-  (work: Work<PostParams>) => publish(work, 'update'),
+  {reportsBy: 'callbacks', log: '更新点评失败：'},
+  (work: ActionContext<PostParams>) => publish(work, 'update'),
 );
 
-/** The review of a feed that the active user published, maybe on another device since the page of the feed opened. */
+/** Fetches the active user's published review of a feed, which he may have written on another device meanwhile. */
 export const fetchOwnReview =
   ({feedId}: {feedId: string}): Thunk<Promise<ReviewDetail | undefined>> =>
   async (dispatch, getState) => {
@@ -170,7 +170,7 @@ export const fetchOwnReview =
     return ownReviews(getState(), feedId).review;
   };
 
-/** Publishes what the active user says of a feed: his first review, or another text of the one that stands there. */
+/** Publishes the active user's review of a feed, or a new version of it. */
 export const publishReview =
   (params: ActionParams<ReviewParams>): Thunk<Promise<{point: number} | undefined>> =>
   (dispatch, getState) => {
@@ -183,23 +183,23 @@ export const publishReview =
     );
   };
 
-/** Makes what somebody writes of a feed a draft of this device, without asking the backend. */
-export const keepReview =
+/** Stores a review as a local draft, without a request to the backend. */
+export const storeReviewDraft =
   (params: KeptReview & Required<Named>): Thunk<void> =>
   (dispatch, getState) => {
-    const {draft} = writersDraft(getState(), params.writer, params.reviewId ?? params.textId) ?? {};
+    const {draft} = draftOfWriter(getState(), params.writer, params.reviewId ?? params.textId) ?? {};
     const operType = draft?.parentOperType ?? (params.reviewId ? 'update' : 'create');
-    keepReviewText({dispatch, getState, params} as Work<typeof params>, operType);
+    keepReviewText({dispatch, getState, params} as ActionContext<typeof params>, operType);
   };
 
-/** Its writer has given up what he wrote, or it stands published. */
-export const dropReview =
+/** Deletes a draft that its author has discarded, or whose text is published. */
+export const deleteReviewDraft =
   ({feedId, textId, writer}: Required<Named> & {feedId: string}): Thunk<void> =>
   (dispatch, getState) => {
-    const {draft} = writersDraft(getState(), writer, textId) ?? {};
+    const {draft} = draftOfWriter(getState(), writer, textId) ?? {};
     if (!draft) return;
     const {draftId, statusId, articleId, savedAt} = draft;
-    // the backend has one that another device saved
+    // the backend has this draft too, for example from another device
     if (savedAt && writer === activeUserId(getState())) {
       dispatch(deleteDraft({parentId: feedId, parentType: 'review', statusId, articleId}));
     } else {
@@ -209,13 +209,13 @@ export const dropReview =
 
 export const deleteReview = asyncAction(
   'deleteReview',
-  {tells: 'callbacks', log: '删除点评失败：', once: true},
-  async ({dispatch, params, state}: Work<{reviewId: string}>) => {
+  {reportsBy: 'callbacks', log: '删除点评失败：', singleFlight: true},
+  async ({dispatch, params, state}: ActionContext<{reviewId: string}>) => {
     const {reviewId} = params;
     const {parent: feedId = '', creatorId} = reviewById(state, reviewId);
     const {score} = (await deleteOnce(api.deleteReview({...params, feedId}))) ?? {};
     dispatch(
-      changed(
+      withCacheClear(
         action('DELETE_REVIEW_SUCCESS', {reviewId, userId: activeUserId(state)!, score}),
         ...countWriting(state, creatorId, {words: -textLength(state, reviewId), reviews: -1}),
       ),
@@ -225,17 +225,17 @@ export const deleteReview = asyncAction(
 
 type DraftParams = ReviewText & Known & {operType: OperType};
 
-/** Saves a review that isn't published. The backend makes new ids for those of the device. */
-async function saveDraft(work: Work<DraftParams>, type: 'POST' | 'UPDATE') {
+/** Saves the draft of a review at the backend, which replaces the device's ids by its own. */
+async function saveDraft(work: ActionContext<DraftParams>, type: 'POST' | 'UPDATE') {
   const {getState, params} = work;
   const {feedId, content, abstract, reviewScore, atUsers} = params;
   const kept = keepReviewText(work, params.operType);
 
-  return inTurn(work, reviewTurn(feedId), async isLast => {
+  return enqueueCall(work, reviewQueueKey(feedId), async isLast => {
     const {userId, sentAt} = kept;
     const reviewId = currentId(getState(), kept.reviewId);
     const {articleId, draftId, parentOperType, statusId, syncFlag} = draftById(getState(), reviewId);
-    // what waits behind knows a newer text
+    // nothing to send: a later call has newer text, or the draft was deleted or saved meanwhile
     if (!isLast || !draftId || syncFlag) return {statusId, reviewId, articleId};
 
     const operType = parentOperType ?? params.operType;
@@ -256,14 +256,14 @@ async function saveDraft(work: Work<DraftParams>, type: 'POST' | 'UPDATE') {
 
 export const postReviewDraft = asyncAction(
   'postReviewDraft',
-  {tells: 'callbacks', log: '保存点评草稿失败：'},
-  (work: Work<DraftParams>) => saveDraft(work, 'POST'),
+  {reportsBy: 'callbacks', log: '保存点评草稿失败：'},
+  (work: ActionContext<DraftParams>) => saveDraft(work, 'POST'),
 );
 
 export const updateReviewDraft = asyncAction(
   'updateReviewDraft',
-  {tells: 'callbacks', log: '更新文章草稿失败：'},
-  async (work: Work<DraftParams>) => {
+  {reportsBy: 'callbacks', log: '更新文章草稿失败：'},
+  async (work: ActionContext<DraftParams>) => {
     const {reviewId, articleId} = await saveDraft(work, 'UPDATE');
     return {review: reviewId, articleId};
   },
@@ -282,11 +282,11 @@ export const publishReviewDraft =
     );
   };
 
-/** The review that the active user began, perhaps on another device. */
+/** Fetches the active user's draft of a review, which may come from another device. */
 export const fetchFeedReviewDraft = asyncAction(
   'fetchFeedReviewDraft',
-  {tells: 'callbacks', log: '拉取文章点评草稿失败：'},
-  async ({dispatch, read, params, state}: Work<{feedId: string}>) => {
+  {reportsBy: 'callbacks', log: '拉取文章点评草稿失败：'},
+  async ({dispatch, read, params, state}: ActionContext<{feedId: string}>) => {
     const {feedId} = params;
     const userId = activeUserId(state)!;
     const {review, article} = await read(api.fetchFeedReviewDraft, {...params, userId});

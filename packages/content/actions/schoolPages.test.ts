@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {groupId as groupOf} from '@/backend/situations/groups';
+import {groupId as groupOf} from '@/backend/seeds/groups';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
@@ -48,7 +48,7 @@ test('a teacher writes a notice and deletes it', async () => {
   expect(backend.db.count('GroupNotice', {group: groupId})).toBe(3);
 });
 
-test('the class reads its notices page by page, and writes none', async () => {
+test('students can fetch the notices of their class in pages, but not write any', async () => {
   await start('林小满');
   const {groupId} = CLASS;
   const page = (number: number) =>
@@ -67,7 +67,7 @@ test('the class reads its notices page by page, and writes none', async () => {
   expect(await write).toMatchObject({ok: false, error: {code: 403}});
 });
 
-test('the star of a class', async () => {
+test('a teacher can make a member the star of the class, and undo it', async () => {
   await start('沈砚秋');
   await store.dispatch(actions.fetchGroupsByIdList({groupIds: [CLASS.groupId]}));
   const star = () => groups.getGroupById(state(), CLASS.groupId).siteStarMem;
@@ -75,12 +75,12 @@ test('the star of a class', async () => {
   await change(tried(), 'wexaSetClassGroupStar', actions.setSiteClassStar, {...CLASS, userId});
   expect(star()).toBe(userId);
   await change(tried(), 'wexaCancelSiteClassStar', actions.cancelSiteClassStar, CLASS);
-  expect([star(), backend.db.need('Group', CLASS.groupId).siteStarMem]).toEqual([undefined, undefined]);
+  expect([star(), backend.db.getOrThrow('Group', CLASS.groupId).siteStarMem]).toEqual([undefined, undefined]);
   const stranger = {...CLASS, userId: idOf('陆听潮')};
   expect(await outcome(bind(actions.setSiteClassStar, store.dispatch), stranger)).toMatchObject({ok: false});
 });
 
-test('a school is read and described anew; only what was given changes', async () => {
+test('updating a school changes only the given fields', async () => {
   await start('裴远山');
   await store.dispatch(actions.fetchSchoolFullInfos(SCHOOL));
   const school = () => groups.schoolInfoById(state(), SCHOOL.groupId);
@@ -99,7 +99,7 @@ test('a school is read and described anew; only what was given changes', async (
   expect(groups.schoolInfoById(state(), OTHER.groupId).desc).toBe('从三楼的窗子能看见海。');
 });
 
-test('star schools: the current one, those before, a new term and its words', async () => {
+test('star schools can be fetched, and a new one can be chosen and described', async () => {
   await start('叶知微');
   const current = () => groups.getCurrentStarSchool(state());
   await store.dispatch(actions.fetchCurrentStarSchool());
@@ -119,7 +119,10 @@ test('star schools: the current one, those before, a new term and its words', as
   ]);
   const starId = current().starInfo.id!;
   await change(tried(), 'wexaUpdateSchoolStarDesc', actions.updateStarBaseInfo, {starId, desc: '海边的学校'});
-  expect([current().starInfo.desc, backend.db.need('SchoolStar', starId).desc]).toEqual(['海边的学校', '海边的学校']);
+  expect([current().starInfo.desc, backend.db.getOrThrow('SchoolStar', starId).desc]).toEqual([
+    '海边的学校',
+    '海边的学校',
+  ]);
 
   backend.control.answer({func: 'wexaGetSuperStar', answer: []});
   const none = await outcome(bind(actions.fetchCurrentStarSchool, store.dispatch), {noCache: true});
@@ -127,7 +130,7 @@ test('star schools: the current one, those before, a new term and its words', as
   expect(current().starInfo.id).toBe(starId);
 });
 
-test('rankings of classes, schools and columns stand beside those of people', async () => {
+test('rankings of classes, schools and columns are fetched in pages', async () => {
   await start('林小满');
   const monthly = {statType: 'liveness', period: 'monthly'};
   const classes = {...monthly, groupType: 'classSite'} as const;
@@ -154,13 +157,13 @@ test('rankings of classes, schools and columns stand beside those of people', as
   }
   const summary = await store.dispatch(actions.fetchGroupLiveNessInfo({groupId: ranking.datas[1].groupId}));
   expect(summary).toMatchObject({monthly: {livenessRank: 2, liveness: ranking.datas[1].rankValue}});
-  // the page of a class brings the same numbers
+  // fetching the class brings the same numbers
   const {groupId} = ranking.datas[1];
   await store.dispatch(actions.fetchGroupDetail({groupId}));
   expect(groups.getGroupById(state(), groupId).statData).toEqual(summary);
 });
 
-test('banners and teachers of a school', async () => {
+test('a school’s banners and recommended teachers are fetched', async () => {
   await start('林小满');
   await store.dispatch(actions.fetchGroupBanners(SCHOOL));
   await store.dispatch(actions.fetchSchoolSquareBanners());

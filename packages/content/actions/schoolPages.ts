@@ -1,6 +1,6 @@
 import {type ActionPayloads, action, batchActions, type Thunk} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed, invokeSuccessCallback} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {invokeSuccessCallback, withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {Banner} from '@/packages/common/contract/shapes';
 import type {ActionParams} from '@/packages/common/params';
@@ -16,8 +16,8 @@ import {addUsers} from './support';
 
 export const fetchSchoolBasicInfos = asyncAction(
   'fetchSchoolBasicInfos',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, params}: Work<ParamsOf<'wexaFetchSchoolBasicInfos'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached, params}: ActionContext<ParamsOf<'wexaFetchSchoolBasicInfos'>>) => {
     dispatch(onSchoolBasicInfos(parseIncomingSchoolInfo(await readCached(api.fetchSchoolBasicInfos, params), params)));
   },
 );
@@ -25,11 +25,11 @@ export const fetchSchoolBasicInfos = asyncAction(
 export const onSchoolBasicInfos = (schoolInfo: Partial<SchoolInfoFields>) =>
   action('ADD_SCHOOL_INFOS', {schoolList: [schoolInfo]});
 
-/** The school with its group and the people there. */
+/** Fetches a school with its group and members. */
 export const fetchSchoolFullInfos = asyncAction(
   'fetchSchoolFullInfos',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, params}: Work<ParamsOf<'wexaFetchSchoolFullInfos'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached, params}: ActionContext<ParamsOf<'wexaFetchSchoolFullInfos'>>) => {
     const answer = await readCached(api.fetchSchoolFullInfos, params);
     const schoolInfo = parseIncomingSchoolInfo(answer, params);
     dispatch(onSchoolFullInfos({group: parseIncomingGroupDetail(answer.group), schoolInfo}, params));
@@ -50,8 +50,8 @@ export const onSchoolFullInfos =
 
 export const searchSchoolGroup = asyncAction(
   'searchSchoolGroup',
-  {tells: 'callbacks'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchSchoolGroup'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaSearchSchoolGroup'>>) => {
     const answer = await read(api.searchSchoolGroup, params);
     const {data, schoolInfos: schoolList} = answer;
     dispatch(batchActions([action('ADD_SCHOOL_INFOS', {schoolList}), action('UPDATE_SEARCH_RESULT', {data})]));
@@ -61,14 +61,14 @@ export const searchSchoolGroup = asyncAction(
 
 export const updateSchoolBasicInfo = asyncAction(
   'updateSchoolBasicInfo',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, params}: Work<ParamsOf<'wexaUpdateSchoolBasicInfo'>>) => {
+  {reportsBy: 'valueOrRejection'},
+  async ({dispatch, params}: ActionContext<ParamsOf<'wexaUpdateSchoolBasicInfo'>>) => {
     const answer = await api.updateSchoolBasicInfo(params);
     const {articCnt, backgroundCover, classSiteCnt, coverImage, desc} = params;
     const {groupId, memberCnt, name, schoolCode, statData} = params;
     const shown = {articCnt, backgroundCover, classSiteCnt, coverImage, desc};
     const schoolInfo = parseIncomingSchoolInfo({...shown, groupId, memberCnt, name, schoolCode, statData});
-    dispatch(changed(onSchoolBasicInfos(schoolInfo)));
+    dispatch(withCacheClear(onSchoolBasicInfos(schoolInfo)));
     return answer;
   },
 );
@@ -82,8 +82,8 @@ type Teachers = Awaited<ReturnType<typeof api.fetchRecommendTeachers>>;
 
 export const fetchRecommendTeachers = asyncAction(
   'fetchRecommendTeachers',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, params}: Work<ParamsOf<'wexaFetchRecommendTeachers'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached, params}: ActionContext<ParamsOf<'wexaFetchRecommendTeachers'>>) => {
     const answer = await readCached(api.fetchRecommendTeachers, params);
     dispatch(onGroupRecommendTeachers(answer, params));
     return {...answer, length: answer.data.length, totalCnt: answer.total};
@@ -103,8 +103,8 @@ export const onGroupRecommendTeachers = ({data, total}: Teachers, params: Action
 
 export const fetchSchoolSquareBanners = asyncAction(
   'fetchSchoolSquareBanners',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached}: Work<{}>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached}: ActionContext<{}>) => {
     const banners = await readCached(api.fetchSchoolSquareBanners, {useType: BannerType.SCHOOL_SQUARE});
     dispatch(onSchoolSquareBanners(banners));
     return banners;
@@ -113,11 +113,11 @@ export const fetchSchoolSquareBanners = asyncAction(
 
 export const onSchoolSquareBanners = (banners: Banner[]) => action('ADD_SCHOOL_SQUARE_BANNER', {banners});
 
-/** Those of a school's own page. */
+/** Fetches the banners of a school's own page. */
 export const fetchGroupBanners = asyncAction(
   'fetchGroupBanners',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, params}: Work<{groupId: string}>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached, params}: ActionContext<{groupId: string}>) => {
     const asked = {useType: BannerType.SCHOOL_SUBSITE, groupId: params.groupId};
     const banners = await readCached(api.fetchSchoolSquareBanners, asked);
     dispatch(onGroupBanners(banners, params));
@@ -130,11 +130,11 @@ export const onGroupBanners = (banners: Banner[], {groupId}: {groupId: string}) 
 
 type Ranking = ParamsOf<'wexaFetchGroupStatRankList'>;
 
-/** Schools or classes by how lively they are; kept beside the rankings of people. */
+/** Fetches a ranking of the most active schools or classes. It is stored with the rankings of users. */
 export const fetchStatDataRankList = asyncAction(
   'fetchStatDataRankList',
-  {tells: 'ownCallbacks'},
-  async ({dispatch, readCached, params}: Work<Ranking>) => {
+  {reportsBy: 'ownCallbacks'},
+  async ({dispatch, readCached, params}: ActionContext<Ranking>) => {
     const answer = await readCached(api.fetchStatDataRankList, params);
     const parsed = api.parseIncomingGroupStatDataRankList(answer);
     dispatch(onGroupStatDataRankList(parsed, params));
@@ -159,6 +159,7 @@ export const onGroupStatDataRankList = (
 
 export const fetchGroupLiveNessInfo = asyncAction(
   'fetchGroupLiveNessInfo',
-  {tells: 'callbacks'},
-  ({readCached, params}: Work<ParamsOf<'wexaFetchStatDataSummary'>>) => readCached(api.fetchGroupLiveNessInfo, params),
+  {reportsBy: 'callbacks'},
+  ({readCached, params}: ActionContext<ParamsOf<'wexaFetchStatDataSummary'>>) =>
+    readCached(api.fetchGroupLiveNessInfo, params),
 );

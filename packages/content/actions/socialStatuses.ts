@@ -1,20 +1,20 @@
 import {action, batchActions} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedLists';
 import {addMembers, addUsers} from './support';
 
 interface Inbox extends Partial<ParamsOf<'wexaGetUserSocialStatus'>> {
-  /** Asks for what the user received instead of what he contributed. */
+  /** Fetch what the user has received, not what he has contributed. */
   isReceiver?: boolean;
 }
 
-/** The newest entries of a user's or group's inbox that are older than `minTime`. */
+/** Fetches the newest entries of a user's or group's inbox that are older than `minTime`. */
 export const fetchUserSocialStatuses = asyncAction(
   'fetchUserSocialStatuses',
-  {tells: 'callbacks', log: '拉取用户作品失败：'},
-  async ({dispatch, read, state, params}: Work<Inbox>) => {
+  {reportsBy: 'callbacks', log: '拉取用户作品失败：'},
+  async ({dispatch, read, state, params}: ActionContext<Inbox>) => {
     const {count, maxTime, minTime, feedType, ignoreStatusType, groupId, markup, isReceiver} = params;
     const userId = params.userId ?? activeUserId(state)!;
     const inboxType = params.inboxType ?? (isReceiver ? 'default' : 'contributeFeed');

@@ -1,5 +1,5 @@
 import {action, batchActions, type Dispatch, type PlainAction} from '@/packages/common/actions';
-import type {Work} from '@/packages/common/asyncAction';
+import type {ActionContext} from '@/packages/common/asyncAction';
 import {invokeFailCallback} from '@/packages/common/callbacks';
 import type {RootState} from '@/packages/common/state';
 import {getAddUserListActions, getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
@@ -7,7 +7,7 @@ import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
 import type {Feed} from '../model/records/feed/Feed';
 import type {GroupMember} from '../model/records/group/GroupMember';
 
-/** Stores the people who come with contents, and their details where these came too and not only their ids. */
+/** Stores the users of a response, and their details if these have more than an id. */
 export const addUsers = (users: any[] = []) =>
   getAddUserListActions({
     userList: users.filter(Boolean).map(user => ({user, ...(user.detail?.userId && {detail: user.detail})})),
@@ -18,26 +18,28 @@ export function updateActiveUserIntegral(dispatch: Dispatch, state: RootState, p
   if (actions.length) dispatch(batchActions(actions));
 }
 
-/** Stores the memberships that come with contents, by their groups. */
+/** Stores the memberships of a response, by group id. */
 export const addMembers = (groupMembers: {[groupId: string]: GroupMember[]}) =>
   action('ADD_GROUP_MEMBERS', {
     groupInfos: Object.entries(groupMembers).map(([groupId, members]) => ({groupId, members})),
   });
 
-/** Who does something to a feed, and what it is: for the notice that its author gets. */
-export function forNotice(state: RootState, {creatorId: feedCreator, feedType, title, abstract}: Feed) {
+/** The user and the feed, as the backend needs them for the notice to the feed's author. */
+export function noticePayloadOf(state: RootState, {creatorId: feedCreator, feedType, title, abstract}: Feed) {
   const {nickname, avatar} = activeUserInfo(state);
   const shown = feedType === 'article' ? title : abstract;
   return {feedCreator, title: shown, feedType, userId: activeUserId(state), nickname, avatar};
 }
-/** What follows an answer with a code: another than 0 is a refusal, and nothing came of it. */
-export const unlessRefused = ({code}: {code?: number}, ...actions: PlainAction[]) => (code ? [] : actions);
+/**
+ * The actions to dispatch after a response. Empty if `code` isn't 0, because the backend has then refused the change.
+ */
+export const ifSuccessful = ({code}: {code?: number}, ...actions: PlainAction[]) => (code ? [] : actions);
 
-/** For actions whose `onFailed` gets the error in an object with a code. */
-export function failWithCode(error: unknown, {params}: Work<{}>): true {
+/** `onError` for actions whose `onFailed` gets {code: 1, error}. */
+export function failWithCode(error: unknown, {params}: ActionContext<{}>): true {
   invokeFailCallback(params, {code: 1, error});
   return true;
 }
 
-/** What a change tells its callers when the backend has nothing to say. */
-export const succeeded = () => ({code: 0, msg: 'success'});
+/** The result of a change whose response says nothing of use. */
+export const successResult = () => ({code: 0, msg: 'success'});

@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {feedId as feedOf} from '@/backend/situations/articles';
-import {holdBack} from '@/backend/testBackend';
+import {feedId as feedOf} from '@/backend/seeds/articles';
+import {delayResponse} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {unfollow} from '@/packages/user/actions/follows';
@@ -29,7 +29,7 @@ const run = (creator: (params: any) => any, params: object) => outcome(bind(crea
 const refresh = () => run(actions.fetchUserTimelineDatas, {operType: 'pull'});
 const more = () => run(actions.fetchUserTimelineDatas, {});
 
-test.each(['林小满', '沈砚秋'])('the timeline of %s has three pages, with entries of every kind', async nickname => {
+test.each(['林小满', '沈砚秋'])('the timeline of %s has three pages, with entries of every type', async nickname => {
   ({store} = await startContent(nickname));
   const shown = () => timeline.getUserTimelineDatas(state(), idOf(nickname));
   const lengths: number[] = [];
@@ -53,7 +53,7 @@ test.each(['林小满', '沈砚秋'])('the timeline of %s has three pages, with 
   expect(shown()).toHaveLength(lengths[0]);
 });
 
-test('entries that aren’t shown are passed by the next page', async () => {
+test('the next page begins behind entries that aren’t shown', async () => {
   await refresh();
   const last = timeline.lastTimelineEntry(state(), userId)!.messageId!;
   const entry = (messageId: number) => ({id: `gone${messageId}`, feedId: 'gone', messageId});
@@ -65,7 +65,7 @@ test('entries that aren’t shown are passed by the next page', async () => {
   expect(asked).toEqual([undefined, last - 1, last - 3]);
 });
 
-test('who comes back keeps the older entries, but none of somebody whom he has left', async () => {
+test('a refresh with `keepsOlder` keeps older entries, unless the user has unfollowed somebody', async () => {
   const comeBack = () => run(actions.fetchUserTimelineDatas, {operType: 'pull', keepsOlder: true});
   for (const ask of [refresh, more, more]) await ask();
   const all = rows();
@@ -81,12 +81,12 @@ test('who comes back keeps the older entries, but none of somebody whom he has l
   expect(rows()).toHaveLength(40);
 });
 
-test('a page that comes after the list was begun anew leaves no gap', async () => {
+test('a page that arrives after a refresh leaves no gap', async () => {
   for (const ask of [refresh, more, more]) await ask();
   const all = rows();
   await refresh();
   await more();
-  const answer = holdBack(backend, {func: 'wexaFetchUserTimelineDatas'});
+  const answer = delayResponse(backend, {func: 'wexaFetchUserTimelineDatas'});
   const late = more();
   await refresh();
   await Promise.all([late, answer()]);
@@ -96,7 +96,7 @@ test('a page that comes after the list was begun anew leaves no gap', async () =
 
 const ownEntry = () => rows().find(({status}) => status.sourceId === userId && status.type !== 'postFeed')!.status;
 
-/** Further down in the list than its first pages, and with many comments. */
+/** Fetches an entry that isn't on the first pages of the timeline and has many comments. */
 const openByOther = async () => {
   const {objectId: statusId} = backend.db.first('Status', ({message}) => message?.startsWith('来玩词语接龙') ?? false)!;
   expect(await run(actions.fetchTimelineDetail, {statusId})).toMatchObject({ok: true, value: {code: 0}});
@@ -105,7 +105,7 @@ const openByOther = async () => {
 
 const comment = (text: string) => ({text, abstract: text, parentType: 'status', atUsers: []});
 
-/** What a reader does with an entry, and whether it shows. */
+/** Operations on a timeline entry, and how to tell that each one is done. */
 const deeds: [
   func: string,
   act: (params: any) => any,
@@ -132,7 +132,7 @@ const deeds: [
   ],
 ];
 
-test.each(deeds)('%s shows once it was done, and never before', async (func, act, paramsOf, isDone) => {
+test.each(deeds)('%s changes the store after it has succeeded, and not before', async (func, act, paramsOf, isDone) => {
   await refresh();
   const id = ownEntry().id!;
   const before = state().timeline;
@@ -148,7 +148,7 @@ test.each(deeds)('%s shows once it was done, and never before', async (func, act
   expect(isDone(id)).toBe(true);
 });
 
-test('a like is taken back', async () => {
+test('a like can be removed', async () => {
   const statusId = await openByOther();
   const liked = () => timeline.timelineById(state(), statusId).toObject();
   const {likeCount} = liked();
@@ -160,7 +160,7 @@ test('a like is taken back', async () => {
   expect(liked()).toMatchObject({likeFlag: false, likeCount});
 });
 
-test('a deleted forward is one less, a deletion refused by its code changes nothing', async () => {
+test('deleting a forward lowers the article’s count; a refusal by a response code changes nothing', async () => {
   await refresh();
   const {id: statusId} = ownEntry();
   const forwarded = timeline.timelineById(state(), statusId).feedId!;
@@ -181,7 +181,7 @@ test('a deleted forward is one less, a deletion refused by its code changes noth
   expect(await run(actions.fetchTimelineDetail, {statusId})).toMatchObject({ok: false, error: {code: 1}});
 });
 
-test('an entry alone, its comments and the forwards of its article come page by page', async () => {
+test('an entry can be fetched alone, and its comments and its article’s forwards in pages', async () => {
   const statusId = await openByOther();
   const comments = () => timeline.getTimelineComments(state(), statusId);
   const forwards = () => timeline.getFeedRepostRecords(state(), feedId);
@@ -201,7 +201,7 @@ test('an entry alone, its comments and the forwards of its article come page by 
   });
 });
 
-test('a comment is taken back, but somebody else’s stays in the list', async () => {
+test('one’s own deleted comment leaves the list, another user’s stays in it', async () => {
   const parentInfo = {id: await openByOther(), type: 'status'} as const;
   await run(actions.fetchTimelineComments, {statusId: parentInfo.id, pagingMode: 'pageLoad'});
   const comments = () => timeline.getTimelineComments(state(), parentInfo.id);
@@ -219,7 +219,7 @@ test('a comment is taken back, but somebody else’s stays in the list', async (
   expect([comments()[0].comment.id, count()]).toEqual([other.id, before]);
 });
 
-test('somebody’s own entries come in pages that don’t overlap', async () => {
+test('a user’s own entries are fetched in pages that don’t overlap', async () => {
   const page = (number: number) =>
     run(actions.fetchUserPersonalTimelineDatas, {limit: 4, page: number, pagingMode: number ? 'pullLoad' : 'pageLoad'});
   const {value}: any = await page(0);

@@ -1,12 +1,12 @@
 import {action, batchActions, type PlainAction} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {FeedRecordForm} from '@/packages/common/contract/feedShapes';
 import type {RawUser} from '@/packages/common/contract/shapes';
 import type {GroupRecordForm} from '@/packages/common/contract/timelines';
-import {anything, need, rowsOf} from '@/packages/common/kinds';
-import {deleteOnce} from '@/packages/common/sayOnce';
+import {anything, parseRequired, rowsOf} from '@/packages/common/schemas';
+import {deleteOnce} from '@/packages/common/sendOnce';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {deleteComment} from '../api/comments';
 import * as api from '../api/timelines';
@@ -16,15 +16,15 @@ import {Comment} from '../model/records/comment';
 import {Feed} from '../model/records/feed/Feed';
 import {Group} from '../model/records/group/Group';
 import {lastTimelineEntry, timelineById} from '../model/timeline/selectors';
+import {postComment} from './idempotentPosts';
 import {addUsers} from './support';
-import {postComment} from './wordsOnce';
 
 interface Named {
   userList?: (RawUser | undefined)[];
   feedList?: (FeedRecordForm | undefined)[];
 }
 
-/** The people and articles that entries name. */
+/** Stores the users and articles to which timeline entries refer. */
 const addNamed = ({userList, feedList = []}: Named): PlainAction[] => [
   ...addUsers(userList),
   action('ADD_FEEDLIST_DATAS', {feeds: feedList.filter(Boolean).map(Feed.parseFeedPureObj)}),
@@ -36,13 +36,14 @@ const addGroups = (groups: (GroupRecordForm | undefined)[] = []): PlainAction[] 
 };
 
 /**
- * "pull" begins anew; with `keepsOlder` what is held stays behind a first page that reaches it. The next page begins
- * below the last entry that is stored, also when that one isn't shown.
+ * Fetches a page of the timeline. With the `operType` "pull" the newest page replaces the list; with `keepsOlder` the
+ * older entries stay if that page reaches them. Otherwise the page begins below the last stored entry, even if that
+ * entry isn't shown.
  */
 export const fetchUserTimelineDatas = asyncAction(
   'fetchUserTimelineDatas',
-  {tells: 'callbacksAndRejection', log: '拉取timeline数据失败：'},
-  async (work: Work<ParamsOf<'wexaFetchUserTimelineDatas'> & {keepsOlder?: boolean}>) => {
+  {reportsBy: 'callbacksAndRejection', log: '拉取timeline数据失败：'},
+  async (work: ActionContext<ParamsOf<'wexaFetchUserTimelineDatas'> & {keepsOlder?: boolean}>) => {
     const {dispatch, read, getState, params} = work;
     const userId = activeUserId(getState()) ?? '';
     const {operType, messageId, keepsOlder, ...others} = params;
@@ -54,7 +55,7 @@ export const fetchUserTimelineDatas = asyncAction(
       const next = last === undefined ? messageId : last - 1;
       const asked = {...others, operType, ...(operType !== 'pull' && next !== undefined && {messageId: next})};
       const answer = await read(api.fetchUserTimelineDatas, asked);
-      // a list that was begun anew meanwhile goes on elsewhere
+      // if the list was refreshed meanwhile, the next page begins elsewhere and is requested again
       const isNext = operType === 'pull' || lastHeld() === last || activeUserId(getState()) !== userId;
       return isNext ? answer : ask();
     }
@@ -71,11 +72,11 @@ export const fetchUserTimelineDatas = asyncAction(
   },
 );
 
-/** What somebody published and forwarded; without a user the active one. */
+/** Fetches what a user has published and forwarded. The default is the active user. */
 export const fetchUserPersonalTimelineDatas = asyncAction(
   'fetchUserPersonalTimelineDatas',
-  {tells: 'callbacksAndRejection', log: '拉取personal timeline数据失败：'},
-  async ({dispatch, read, state, params}: Work<{userId?: string}>) => {
+  {reportsBy: 'callbacksAndRejection', log: '拉取personal timeline数据失败：'},
+  async ({dispatch, read, state, params}: ActionContext<{userId?: string}>) => {
     const userId = params.userId || activeUserId(state) || '';
     const answer = await read(api.fetchUserPersonalTimelineDatas, {...params, userId});
     const {datas: given, groupList, totalCnt, ...named} = answer;
@@ -93,14 +94,14 @@ export const fetchUserPersonalTimelineDatas = asyncAction(
 
 type OfEntry = ParamsOf<'wexaFetchTimelineDetail'>;
 
-/** One entry. Of one that is gone the answer's code tells. */
+/** Fetches one timeline entry. If it was deleted, the result has a code other than 0. */
 export const fetchTimelineDetail = asyncAction(
   'fetchTimelineDetail',
-  {tells: 'callbacksAndRejection', log: '拉取timeline detail数据失败：'},
-  async ({dispatch, read, params}: Work<OfEntry>) => {
+  {reportsBy: 'callbacksAndRejection', log: '拉取timeline detail数据失败：'},
+  async ({dispatch, read, params}: ActionContext<OfEntry>) => {
     const {code, message, data} = await read(api.fetchTimelineDetail, params);
     if (data || !code) {
-      const {status, feed, feedCreator, source, group} = need(anything, data);
+      const {status, feed, feedCreator, source, group} = parseRequired(anything, data);
       dispatch(
         batchActions([
           ...addNamed({userList: [source, feedCreator], feedList: [feed]}),
@@ -115,62 +116,67 @@ export const fetchTimelineDetail = asyncAction(
 
 export const likeTimeline = asyncAction(
   'likeTimeline',
-  {tells: 'callbacksAndRejection', log: 'like timeline失败：', once: true},
-  async ({dispatch, state, params}: Work<ParamsOf<'wexaLikeTimeline'>>) => {
+  {reportsBy: 'callbacksAndRejection', log: 'like timeline失败：', singleFlight: true},
+  async ({dispatch, state, params}: ActionContext<ParamsOf<'wexaLikeTimeline'>>) => {
     const answer = await api.likeTimeline(params);
-    dispatch(changed(action('LIKE_TIMELINE_SUCCESS', {statusId: params.statusId, userId: activeUserId(state)})));
+    dispatch(withCacheClear(action('LIKE_TIMELINE_SUCCESS', {statusId: params.statusId, userId: activeUserId(state)})));
     return answer;
   },
 );
 
 export const unlikeTimeline = asyncAction(
   'unlikeTimeline',
-  {tells: 'callbacksAndRejection', log: 'unlike timeline失败：', once: true},
-  async ({dispatch, state, params}: Work<ParamsOf<'wexaUnlikeTimeline'>>) => {
+  {reportsBy: 'callbacksAndRejection', log: 'unlike timeline失败：', singleFlight: true},
+  async ({dispatch, state, params}: ActionContext<ParamsOf<'wexaUnlikeTimeline'>>) => {
     const answer = await api.unlikeTimeline(params);
-    dispatch(changed(action('UNLIKE_TIMELINE_SUCCESS', {statusId: params.statusId, userId: activeUserId(state)})));
+    dispatch(
+      withCacheClear(action('UNLIKE_TIMELINE_SUCCESS', {statusId: params.statusId, userId: activeUserId(state)})),
+    );
     return answer;
   },
 );
 
 export const postTimelineComment = asyncAction(
   'postTimelineComment',
-  {tells: 'callbacksAndRejection', log: 'postTimelineComment失败：', once: true},
-  async (work: Work<ParamsOf<'wexaPostComment'>>) => {
+  {reportsBy: 'callbacksAndRejection', log: 'postTimelineComment失败：', singleFlight: true},
+  async (work: ActionContext<ParamsOf<'wexaPostComment'>>) => {
     const {dispatch, state, params} = work;
     const posted = await postComment(work, params);
     const {id: commentId = ''} = posted.comment;
     const added = {commentId, statusId: params.parentInfo.id, userId: activeUserId(state)};
     dispatch(
-      changed(action('ADD_COMMENTS', {comments: [posted.comment]}), action('POST_TIMELINE_COMMENT_SUCCESS', added)),
+      withCacheClear(
+        action('ADD_COMMENTS', {comments: [posted.comment]}),
+        action('POST_TIMELINE_COMMENT_SUCCESS', added),
+      ),
     );
     return posted;
   },
 );
 
-/** A deletion can also be refused by the code of its answer. */
+/** Whether a deletion was refused: the backend may also report a refusal by a code in the response. */
 const isRefused = (answer: {code?: number} | undefined) => Boolean(answer?.code);
 
-/** Somebody else's comment stays in the list until that is loaded again. */
+/** Deletes a comment. Another user's comment stays in the list until the list is fetched again. */
 export const deleteTimelineComment = asyncAction(
   'deleteTimelineComment',
-  {tells: 'callbacksAndRejection', log: 'deleteTimelineComment失败：', once: true},
-  async ({dispatch, state, params}: Work<ParamsOf<'wexaDeleteComment'>>) => {
+  {reportsBy: 'callbacksAndRejection', log: 'deleteTimelineComment失败：', singleFlight: true},
+  async ({dispatch, state, params}: ActionContext<ParamsOf<'wexaDeleteComment'>>) => {
     const {commentId, parentInfo} = params;
     const userId = activeUserId(state);
     const answer = await deleteOnce(deleteComment(params));
     if (isRefused(answer)) return answer;
     const isOwn = parentInfo && commentById(state, commentId).creatorId === userId;
     const removed = {commentId, statusId: parentInfo?.id ?? '', userId};
-    dispatch(changed(...(isOwn ? [action('DELETE_TIMELINE_COMMENT_SUCCESS', removed)] : [])));
+    dispatch(withCacheClear(...(isOwn ? [action('DELETE_TIMELINE_COMMENT_SUCCESS', removed)] : [])));
     return answer;
   },
 );
 
 export const fetchTimelineComments = asyncAction(
   'fetchTimelineComments',
-  {tells: 'callbacksAndRejection', log: 'fetchTimelineComments失败：'},
-  async ({dispatch, read, params}: Work<OfEntry>) => {
+  {reportsBy: 'callbacksAndRejection', log: 'fetchTimelineComments失败：'},
+  async ({dispatch, read, params}: ActionContext<OfEntry>) => {
     const {statusId, pagingMode} = params;
     const {comments: given, userList, totalCnt} = await read(api.fetchTimelineComments, params);
     const comments = rowsOf<object>(given).map(Comment.fromCloudFuncResult);
@@ -179,11 +185,10 @@ export const fetchTimelineComments = asyncAction(
   },
 );
 
-/** Who forwarded an article. */
 export const fetchFeedRepostRecords = asyncAction(
   'fetchFeedRepostRecords',
-  {tells: 'callbacksAndRejection'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchFeedRepostRecords'>>) => {
+  {reportsBy: 'callbacksAndRejection'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchFeedRepostRecords'>>) => {
     const {feedId, pagingMode} = params;
     const {datas: given, userList, groupList, totalCnt} = await read(api.fetchFeedRepostRecords, params);
     const datas = rowsOf(given);
@@ -198,11 +203,13 @@ export const fetchFeedRepostRecords = asyncAction(
   },
 );
 
-/** The article has one forward less, unless the entry told of its publication. */
+/**
+ * Deletes a timeline entry. This lowers the article's number of forwards, unless the entry announced its publication.
+ */
 export const deleteTimeline = asyncAction(
   'deleteTimeline',
-  {tells: 'callbacksAndRejection', log: 'deleteTimeline失败：', once: true},
-  async ({dispatch, getState, state, params}: Work<ParamsOf<'wexaDeleteTimeline'>>) => {
+  {reportsBy: 'callbacksAndRejection', log: 'deleteTimeline失败：', singleFlight: true},
+  async ({dispatch, getState, state, params}: ActionContext<ParamsOf<'wexaDeleteTimeline'>>) => {
     const {statusId} = params;
     const {feedId, type} = timelineById(state, statusId);
     const answer = await deleteOnce(api.delelteTimeline(params));
@@ -211,7 +218,7 @@ export const deleteTimeline = asyncAction(
     const repostCount = Math.max(feed.repostCount - 1, 0);
     const isForward = feed.id && type !== 'postFeed';
     dispatch(
-      changed(
+      withCacheClear(
         action('DELETE_TIMELINE_SUCCESS', {statusId, feedId, userId: activeUserId(state)}),
         ...(isForward ? [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId: feed.id!, attrs: {repostCount}})] : []),
       ),

@@ -1,7 +1,7 @@
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {feedId} from '@/backend/situations/articles';
-import {holdBack, settle} from '@/backend/testBackend';
+import {feedId} from '@/backend/seeds/articles';
+import {delayResponse, settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {generateUUID} from '@/packages/common/ids';
 import {outcome} from '@/packages/common/outcome';
@@ -11,12 +11,12 @@ import {userDetailById} from '@/packages/user/selectors/session';
 import {articleById, feedById, feedDraftDetailInfoById} from '../model/feed/selectors';
 import {getPrivacyFeeds, getUserFeedDrafts} from '../model/lists/feedList/selectors';
 import * as actions from '.';
-import {disturb, TROUBLES} from './cutLine.fixture';
+import {disturb, TROUBLES} from './networkTrouble.fixture';
 import {contentOf, startContent} from './testing';
 
 const ME = idOf('林小满');
 
-/** What the page of a new article sends. */
+/** The parameters that the page of a new article sends. */
 const page = (content: string) => ({
   feedType: 'article' as const,
   operType: 'create' as 'create' | 'update',
@@ -44,7 +44,7 @@ async function begin(nickname = '林小满') {
   const state = () => store.getState();
   const enter = (name: string) => store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf(name))}));
   const texts = (userId = ME) => getUserFeedDrafts(state(), userId).map(({content}) => content);
-  /** What the backend holds beyond its situation. */
+  /** The feeds of the sample data, which `feeds` leaves out. */
   const had = new Set(backend.db.find('Feed').map(({objectId}) => objectId));
   const feeds = () => backend.db.find('Feed').filter(({objectId}) => !had.has(objectId));
   const contents = () => feeds().map(feed => contentOf(backend, feed.article));
@@ -53,12 +53,12 @@ async function begin(nickname = '林小满') {
 
 type Saved = {feedId: string; articleId: string; statusId?: string; isLocalFeed: boolean};
 
-test('written offline, saved, changed elsewhere, published: one draft, one article', async () => {
+test('a text written offline, saved, changed elsewhere and published is one draft and one article', async () => {
   const {backend, run, state, texts, feeds, contents} = await begin();
   disturb(backend, 'wexaPostFeedDraft', 'not sent');
   const first = await run(actions.postFeedDraft, page('第一稿'));
   expect(first).toMatchObject({ok: false, error: {isLocalFeed: true}});
-  // the page keeps the ids of the device, whatever it hears later
+  // the page keeps using the ids of the device, also after later responses
   const ids: Saved = (first as any).error;
   const save = (content: string) => run(actions.updateFeedDraft, {...page(content), ...ids, error: undefined});
   expect(texts()).toEqual(['第一稿']);
@@ -88,7 +88,7 @@ test('written offline, saved, changed elsewhere, published: one draft, one artic
   expect(articleById(state(), feedById(state(), objectId).articleId).content).toBe('离线写的');
 });
 
-test.each(TROUBLES)('a text stays whichever call is %s, and can be sent again', async trouble => {
+test.each(TROUBLES)('a text stays when any of its requests is %s, and can be sent again', async trouble => {
   const {backend, run, texts, contents} = await begin();
   disturb(backend, 'wexaPostFeedDraft', trouble);
   const first: any = await run(actions.postFeedDraft, page('甲'));
@@ -111,15 +111,15 @@ test.each(TROUBLES)('a text stays whichever call is %s, and can be sent again', 
 
 test.each([
   ['refuses the draft', 403, true],
-  ['gives up waiting for the draft', 124, false],
-])('where the backend %s, a new text is published only if no draft can be left', async (_, code, ok) => {
+  ['times out while saving the draft', 124, false],
+])('if the backend %s, a new text is published only if no draft can be left there', async (_, code, ok) => {
   const {backend, run, texts, contents} = await begin();
   backend.control.answer({func: 'wexaPostFeedDraft', error: {code, message: '不行'}, times: 1});
   expect(await run(actions.postFeed, {...posted('甲'), isDraft: false, postType: 'direct'})).toMatchObject({ok});
   expect([texts(), contents()]).toEqual(ok ? [[], ['甲']] : [['甲'], []]);
 });
 
-test('a page that names its text itself never makes two of it, however early it goes on', async () => {
+test('a text with an id from its page never becomes two articles, even if its requests overlap', async () => {
   const {backend, run, texts, contents} = await begin();
   const named = {feedId: generateUUID()};
   const all = await Promise.all([
@@ -132,17 +132,17 @@ test('a page that names its text itself never makes two of it, however early it 
   expect(callsOf(backend, 'wexaPostFeedDraft')).toHaveLength(1);
 });
 
-test('what is written while a text is being saved or published is kept', async () => {
+test('text that is typed during a save or a publish is kept', async () => {
   const {backend, run, state, texts} = await begin();
   const {value: ids}: any = await run(actions.postFeedDraft, page('一'));
-  const answerSave = holdBack(backend, {func: 'wexaPostFeedDraft'});
+  const answerSave = delayResponse(backend, {func: 'wexaPostFeedDraft'});
   const saving = run(actions.updateFeedDraft, {...page('一二'), ...ids});
   await settle();
   disturb(backend, 'wexaPostFeedDraft', 'not sent');
   await Promise.all([saving, run(actions.updateFeedDraft, {...page('一二三'), ...ids}), answerSave()]);
   expect(getUserFeedDrafts(state(), ME)).toMatchObject([{content: '一二三', syncFlag: false, isLocalFeed: false}]);
 
-  const answer = holdBack(backend, {func: 'wexaPostFeed'});
+  const answer = delayResponse(backend, {func: 'wexaPostFeed'});
   const publishing = run(actions.postFeed, {...posted('一二三'), ...ids});
   await settle();
   disturb(backend, 'wexaPostFeedDraft', 'refused');
@@ -154,10 +154,10 @@ test('what is written while a text is being saved or published is kept', async (
   expect(articleById(state(), feedById(state(), ids.feedId).articleId).content).toBe('一二三');
 });
 
-test('nothing goes out under the name of the next account, and nobody else sees it', async () => {
+test('a text is never sent in the name of the next user, who doesn’t see it either', async () => {
   const {backend, store, run, state, enter, texts, feeds} = await begin();
   const other = idOf('许多多');
-  const answerSave = holdBack(backend, {func: 'wexaPostFeedDraft'});
+  const answerSave = delayResponse(backend, {func: 'wexaPostFeedDraft'});
   const ids = {feedId: generateUUID()};
   const saving = run(actions.postFeedDraft, {...page('日记'), ...ids});
   await settle();
@@ -174,7 +174,7 @@ test('nothing goes out under the name of the next account, and nobody else sees 
   await enter('林小满');
   expect(getUserFeedDrafts(state(), ME)).toMatchObject([{content: '日记，完', privacy: true}]);
   const [{draftId, articleId}] = getUserFeedDrafts(state(), ME);
-  const answer = holdBack(backend, {func: 'wexaPostFeed'});
+  const answer = delayResponse(backend, {func: 'wexaPostFeed'});
   const late = run(actions.postFeed, {...posted('日记，完'), feedId: draftId, articleId, privacy: true});
   await settle();
   await store.dispatch(logOut());
@@ -186,7 +186,7 @@ test('nothing goes out under the name of the next account, and nobody else sees 
   expect(texts()).toEqual([]);
 });
 
-test('a private text stays private through every save, and counts for nobody', async () => {
+test('a private text stays private through every save, and isn’t in its author’s counts', async () => {
   const {backend, run, state, feeds} = await begin();
   const wordCount = () => userDetailById(state(), ME).wordCount;
   const before = wordCount();
@@ -210,7 +210,7 @@ test('a private text stays private through every save, and counts for nobody', a
   expect([feedById(state(), value.feedId).privacy, getPrivacyFeeds(state(), ME)]).toEqual([false, []]);
 });
 
-test('a published article gets its next version, and its author the difference in words', async () => {
+test('editing an article publishes a new version and changes its author’s word count by the difference', async () => {
   const {backend, run, state, texts} = await begin();
   const id = feedId('外婆的秤');
   await run(actions.fetchFeedContent, {feedId: id});
@@ -225,13 +225,13 @@ test('a published article gets its next version, and its author the difference i
   }
   const {value: ids}: any = await run(actions.postFeedDraft, edit('新的文字'));
   expect([ids.feedId, texts()]).toEqual([id, ['新的文字']]);
-  expect(backend.db.need('Feed', id).article).toBe(articleId);
+  expect(backend.db.getOrThrow('Feed', id).article).toBe(articleId);
   const {ok} = await run(actions.updateFeed, {...posted('新的文字'), ...edit('新的文字'), ...ids});
   expect([ok, texts(), feedById(state(), id).reviews]).toEqual([true, [], reviews]);
   expect(userDetailById(state(), ME).toObject()).toMatchObject({articleCount, wordCount: wordCount + 4 - words});
 });
 
-test('what its writer had begun brings an emptied article back, and him all of its words', async () => {
+test('publishing a draft restores an article whose text was deleted, and counts all its words', async () => {
   const {run, state} = await begin();
   const id = feedId('外婆的秤');
   await run(actions.fetchFeedContent, {feedId: id});
@@ -243,7 +243,7 @@ test('what its writer had begun brings an emptied article back, and him all of i
   expect([feedById(state(), id).active, userDetailById(state(), ME).wordCount]).toEqual([1, wordCount + 3]);
 });
 
-test('an answer without its parts is a success all the same', async () => {
+test('a publish with an empty response is a success', async () => {
   const {backend, run, texts} = await begin();
   disturb(backend, 'wexaPostFeedDraft', 'refused');
   backend.control.answer({func: 'wexaPostFeed', answer: {}, times: 1});
@@ -251,14 +251,14 @@ test('an answer without its parts is a success all the same', async () => {
   expect(texts()).toEqual([]);
 });
 
-test('a line needs no draft', async () => {
+test('a one-line post is published without a draft', async () => {
   const {backend, run, texts, contents} = await begin();
   const line = {...posted('今天有风'), feedType: 'sentence', title: '', isDraft: false, postType: 'direct'};
   expect((await run(actions.postFeed, line)).ok).toBe(true);
   expect([texts(), contents(), callsOf(backend, 'wexaPostFeedDraft')]).toEqual([[], ['今天有风'], []]);
 });
 
-test('what was written on an article that is gone meanwhile becomes one of its own', async () => {
+test('unsent changes to an article that was deleted elsewhere can be published as a new article', async () => {
   const {backend, run, state, texts, contents} = await begin();
   const id = feedId('给妹妹的说明书');
   await run(actions.fetchFeedContent, {feedId: id});
@@ -275,7 +275,7 @@ test('what was written on an article that is gone meanwhile becomes one of its o
 test.each([
   ['deleted', actions.deleteFeed, 'wexaDeleteFeed', '被窝里的灯', {active: 2}],
   ['destroyed', actions.destroyFeed, 'wexaDestroyFeed', '被窝里的灯', {creatorId: ME}],
-] as const)('an article is gone only when the backend %s it', async (_, remove, func, title, asked) => {
+] as const)('an article is removed only after the backend has %s it', async (_, remove, func, title, asked) => {
   const {backend, run, state} = await begin();
   const id = feedId(title);
   await run(actions.fetchFeedContent, {feedId: id});
@@ -288,7 +288,7 @@ test.each([
   expect([before.articleCount - after.articleCount, before.wordCount - after.wordCount]).toEqual([1, wordCount]);
 });
 
-test('an article that others commented on loses its text and the words of its author', async () => {
+test('deleting an article with comments deletes only its text, and subtracts its words', async () => {
   const {run, state} = await begin();
   const id = feedId('外婆的秤');
   await run(actions.fetchFeedContent, {feedId: id});

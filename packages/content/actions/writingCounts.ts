@@ -6,7 +6,7 @@ import {getUserAchvDatas} from '@/packages/user/selectors/belongings';
 import {userDetailById} from '@/packages/user/selectors/session';
 import type {Feed} from '../model/records/feed/Feed';
 
-/** A text that was taken away has no words. */
+/** The words of a feed that count for its author: 0 after its text was deleted. */
 export const countedWords = ({active, wordCount}: Pick<Feed, 'active' | 'wordCount'>) => (active === 1 ? wordCount : 0);
 
 interface Written {
@@ -17,7 +17,7 @@ interface Written {
 
 const sum = (held = 0, more = 0) => Math.max(0, held + more);
 
-/** Adds what somebody wrote, or deleted, to the counts of his that are known here. */
+/** Adds what a user has published or deleted to his stored counts. */
 export function countWriting(state: RootState, userId: string | undefined, written: Written): PlainAction[] {
   const {words = 0, feeds = 0, reviews = 0} = written;
   if (!userId || !(words || feeds || reviews)) return [];

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import {idOf} from '@/backend/ids';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {signIn, testBackend} from '@/backend/testBackend';
 import {SchoolApi} from '..';
 
@@ -8,7 +8,7 @@ const names = (rows: object[]) => rows.map(row => (row as {name: string}).name);
 
 beforeEach(async () => signIn(await testBackend(), '沈砚秋'));
 
-test('somebody finds his school by province, city and district, or by its name', async () => {
+test('a school can be found by province, city and district, or by its name', async () => {
   const find = async (name: string, parent?: string) => {
     const areas = await SchoolApi.getSchoolByParentCode(parent ? {parentCodes: [parent]} : undefined);
     return areas.find(area => area.name === name)!.code;
@@ -22,13 +22,13 @@ test('somebody finds his school by province, city and district, or by its name',
   expect(names(await search({searchKey: '潮声'}))).toEqual(['潮声中学']);
 });
 
-test('the hot schools end with an empty page', async () => {
+test('the list of hot schools ends with an empty page', async () => {
   const pages = await Promise.all([0, 1, 2].map(pageIndex => SchoolApi.getHotSchool({pageSize: 20, pageIndex})));
   expect(pages.map(({length}) => Math.sign(length))).toEqual([1, 1, 0]);
   expect(names(pages[0]).slice(0, 2)).toEqual(['纸鹤中学', '潮声中学']);
 });
 
-test('a class of the school, and who is still missing there', async () => {
+test('classes of a school are recommended, and for a class the users who are not in it yet', async () => {
   const classes = await SchoolApi.getRecommendClassSiteBySchool({schoolCode: 'S001', classNo: '1'});
   expect(classes[0]).toMatchObject({classNo: '1', schoolCode: 'S001'});
   expect(names(classes)).toContain('初中2班');

@@ -1,12 +1,12 @@
-import {calling} from '@/packages/common/cloud/calls';
+import {cloudCall} from '@/packages/common/cloud/calls';
 import type {ParamsFor} from '@/packages/common/cloud/run';
 
-/** Without an area the provinces. */
+/** Returns the areas below `parentCodes`; without it the provinces. */
 export const getSchoolByParentCode = (params: ParamsFor<'wexaGetSchoolByParentCode'> = {}) =>
-  calling('wexaGetSchoolByParentCode')(params);
-export const getSchoolDetailByCode = calling('wexaGetSchoolDetailByCode');
-export const getParentByMyCode = calling('wexaGetParentByMyCode');
-export const searchSchool = calling('wexaSearchSchoolWithArea');
-export const getHotSchool = calling('wexaGetHotSchool');
-export const getRecommendClassSiteBySchool = calling('wexaGetRecommendClassSiteBySchool');
-export const fetchRecommendUserForClassSite = calling('wexaFetchRecommendUserForClassSite');
+  cloudCall('wexaGetSchoolByParentCode')(params);
+export const getSchoolDetailByCode = cloudCall('wexaGetSchoolDetailByCode');
+export const getParentByMyCode = cloudCall('wexaGetParentByMyCode');
+export const searchSchool = cloudCall('wexaSearchSchoolWithArea');
+export const getHotSchool = cloudCall('wexaGetHotSchool');
+export const getRecommendClassSiteBySchool = cloudCall('wexaGetRecommendClassSiteBySchool');
+export const fetchRecommendUserForClassSite = cloudCall('wexaFetchRecommendUserForClassSite');

@@ -1,9 +1,19 @@
-import {calling, reading} from '@/packages/common/cloud/calls';
+import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {ContributedFeed, PlatesOrActivities} from '@/packages/common/contract/activities';
 import type {RawGroup} from '@/packages/common/contract/groupShapes';
-import {array, byKey, count, need, object, rowsOf, take, time, words} from '@/packages/common/kinds';
 import {type Plain, plain} from '@/packages/common/plain';
+import {
+  array,
+  count,
+  dictionary,
+  object,
+  parse,
+  parseRequired,
+  rowsOf,
+  textOrEmpty,
+  time,
+} from '@/packages/common/schemas';
 import {Article} from '../model/records/feed/Article';
 import {Feed, type FeedFields} from '../model/records/feed/Feed';
 import {ActivityInfo} from '../model/records/group/ActivityInfo';
@@ -12,34 +22,37 @@ import {distinctUsers} from './parts';
 
 const plainGroups = (groups: RawGroup[] | undefined) => rowsOf(groups ?? []).map(Group.parseGroupPureObject);
 
-export const fetchPlateList = reading('wexaFetchPlateList_v3_0');
-export const fetchRecommendPlates = reading('wexaGetRecommendPlates');
-export const fetchActivityList = reading('wexaFetchActivityList_v3_3');
+export const fetchPlateList = cacheableCall('wexaFetchPlateList_v3_0');
+export const fetchRecommendPlates = cacheableCall('wexaGetRecommendPlates');
+export const fetchActivityList = cacheableCall('wexaFetchActivityList_v3_3');
 
 type Categories = AnswerOf<'wexaFetchPlateList_v3_0'>['plateList'];
 
-const categories = byKey(
+const categories = dictionary(
   object<Categories[string]>({
-    name: words,
-    datas: array(object<Categories[string]['datas'][number]>({groupId: words, plateName: words})),
+    name: textOrEmpty,
+    datas: array(object<Categories[string]['datas'][number]>({groupId: textOrEmpty, plateName: textOrEmpty})),
   }),
 );
 
 export const parseIncomingPlates = ({groupList, plateList}: Partial<AnswerOf<'wexaFetchPlateList_v3_0'>>) => ({
   groupList: plainGroups(groupList),
-  plateList: need(categories, plateList),
+  plateList: parseRequired(categories, plateList),
 });
 
-export const plates = array(object<{groupId: string}>({groupId: words}));
+export const plates = array(object<{groupId: string}>({groupId: textOrEmpty}));
 
 export const parseIncomingPlatesOrActivities = ({groupList, plateList}: Partial<PlatesOrActivities>) => ({
   groupList: plainGroups(groupList),
-  plateList: need(plates, plateList),
+  plateList: parseRequired(plates, plateList),
 });
 
-export const fetchActivityInfo = reading('wexaFetchActivityInfo');
+export const fetchActivityInfo = cacheableCall('wexaFetchActivityInfo');
 
-/** The activity with its announcement and its published results, as far as it has them. */
+/**
+ * `relatedFeed` is the announcement, `relatedArticle` its text, `publicFeed` the published results. Each may be
+ * missing.
+ */
 export function parseIncomingActivityInfo({baseInfo, detailInfo}: AnswerOf<'wexaFetchActivityInfo'>) {
   const {relatedFeed, publicFeed, article} = detailInfo;
   return {
@@ -52,7 +65,7 @@ export function parseIncomingActivityInfo({baseInfo, detailInfo}: AnswerOf<'wexa
   };
 }
 
-export const fetchActivityFeeds = reading('wexaFetchActivityFeeds');
+export const fetchActivityFeeds = cacheableCall('wexaFetchActivityFeeds');
 
 export function parseIncomingActivityFeeds(answer: AnswerOf<'wexaFetchActivityFeeds'>) {
   const rows = rowsOf(answer.datas).map(row => ({row, feed: Feed.parseFeedPureObj(row)}));
@@ -60,25 +73,25 @@ export function parseIncomingActivityFeeds(answer: AnswerOf<'wexaFetchActivityFe
   return {
     feedInfoList: known.map(({row, feed}) => ({feed, contributedAt: time.read(row.contributedAt)})),
     userList: distinctUsers(known.map(({row}) => row.creator)).map(user => ({user, detail: user.detail})),
-    totalCnt: take(count, answer.totalCnt),
-    ctrbUserCnt: take(count, answer.ctrbUserCnt),
+    totalCnt: parse(count, answer.totalCnt),
+    ctrbUserCnt: parse(count, answer.ctrbUserCnt),
   };
 }
 
-export const fetchMyContribute = reading('wexaFetchMyContributeList');
+export const fetchMyContribute = cacheableCall('wexaFetchMyContributeList');
 
 const contribution = ({contributedAt, ...feed}: ContributedFeed) => ({
   ...plain<Plain<FeedFields>>(Feed.fromCloudFuncResult(feed)),
-  id: need(words, feed.id),
+  id: parseRequired(textOrEmpty, feed.id),
   contributedAt: time.read(contributedAt),
 });
 
 export const parseMyContributions = ({feedList, totalCnt}: AnswerOf<'wexaFetchMyContributeList'>) => ({
   feedList: rowsOf(feedList).map(contribution),
-  totalCnt: take(count, totalCnt),
+  totalCnt: parse(count, totalCnt),
 });
 
-export const fetchUserActivities = reading('wexaFetchUserActivities');
+export const fetchUserActivities = cacheableCall('wexaFetchUserActivities');
 
 export function parseIncomingUserActivities({data, totalCnt}: AnswerOf<'wexaFetchUserActivities'>) {
   const groups = rowsOf(data).map(Group.parseGroupPureObject);
@@ -86,12 +99,12 @@ export function parseIncomingUserActivities({data, totalCnt}: AnswerOf<'wexaFetc
     groups,
     groupIds: groups.flatMap(({id}) => id ?? []),
     length: groups.length,
-    totalCnt: take(count, totalCnt),
+    totalCnt: parse(count, totalCnt),
   };
 }
 
-export const updateActivityDetail = calling('wexaUpdateGroupActivityInfo');
-export const deleteActivity = calling('wexaDeleteActivity');
+export const updateActivityDetail = cloudCall('wexaUpdateGroupActivityInfo');
+export const deleteActivity = cloudCall('wexaDeleteActivity');
 
 export const parseIncomingActivityRelatedFeed = ({feed}: AnswerOf<'wexaDeleteFeed'>) => Feed.parseFeedPureObj(feed);
-export const deleteActivityRelatedFeed = calling('wexaDeleteFeed', parseIncomingActivityRelatedFeed);
+export const deleteActivityRelatedFeed = cloudCall('wexaDeleteFeed', parseIncomingActivityRelatedFeed);

@@ -18,7 +18,7 @@ const feed = {objectId: 'f1', title: '一', creator: {objectId: 'u1'}};
 const picture = `data:image/png;base64,${btoa('picture')}`;
 const text = {feedType: 'article', title: '一', images: [picture, 'https://pictures.test/b.png']} as any;
 
-test('publishing stores the pictures first; the first becomes the cover', async () => {
+test('publishing uploads the pictures first, and the first one becomes the cover', async () => {
   backend.control.answer({func: 'wexaPostFeed', answer: {feed}});
   const published = await postFeed(text);
   expect(published).toMatchObject({feed: {id: 'f1', creatorId: 'u1'}, point: 0});
@@ -33,7 +33,7 @@ test('publishing stores the pictures first; the first becomes the cover', async 
   expect(sent()).toHaveLength(2);
 });
 
-test('a draft’s pictures stay on the device', async () => {
+test('saving a draft uploads no pictures', async () => {
   backend.control.answer({func: 'wexaPostFeedDraft', answer: {feed}});
   await postFeedDraft(text);
   expect(callsOf(backend, 'wexaPostFeedDraft')[0].params).toMatchObject({cover: picture});
@@ -45,14 +45,14 @@ test.each([
   ['review', {review: {id: 'f1', creatorId: 'u1'}}],
   ['comment', {comment: {id: 'f1', creatorId: 'u1'}}],
   ['dailyReport', {}],
-] as const)('a liked %s comes back under its name', async (parentType, expected) => {
+] as const)('liking a %s returns %j', async (parentType, expected) => {
   backend.control.answer({func: 'wexaPostLike', answer: {parent: feed}});
   const result = await postLike({parentId: 'f1', parentType});
   expect(result).toMatchObject(expected);
   expect(Object.keys(result)).toEqual(Object.keys(expected));
 });
 
-test('found feeds come with their state in the group, and each author once', async () => {
+test('search results contain the state of each article in the group, and each author once', async () => {
   const creator = {objectId: 'u1', nickname: '小满'};
   const datas = [{feed, applyStatus: 'approving', creator}];
   backend.control.answer({func: 'wexaSearchUserFeedsForContribution', answer: {datas, totalCnt: 1}});

@@ -1,10 +1,20 @@
-import {calling, reading} from '@/packages/common/cloud/calls';
+import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {CommentRecordForm, SingleComment, SingleReview} from '@/packages/common/contract/comments';
 import type {RawComment, RawFeed} from '@/packages/common/contract/feedShapes';
 import type {RawGroup} from '@/packages/common/contract/groupShapes';
-import {count, id, need, number, or, rowsOf, take, text, words} from '@/packages/common/kinds';
 import {getIdArray} from '@/packages/common/objectIds';
+import {
+  count,
+  id,
+  number,
+  parse,
+  parseRequired,
+  rowsOf,
+  text,
+  textOrEmpty,
+  withDefault,
+} from '@/packages/common/schemas';
 import {Comment} from '../model/records/comment';
 import {Article} from '../model/records/feed/Article';
 import {Feed} from '../model/records/feed/Feed';
@@ -18,14 +28,14 @@ const commentsOf = (comments: readonly RawComment[] | undefined) =>
     .filter(({creator}) => creator)
     .map(Comment.fromCloudFuncResult);
 
-export const postComment = calling('wexaPostComment', ({comment, point}) => ({
+export const postComment = cloudCall('wexaPostComment', ({comment, point}) => ({
   comment: Comment.fromCloudFuncResult(comment),
-  point: take(count, point),
+  point: parse(count, point),
 }));
 
-export const deleteComment = calling('wexaDeleteComment');
+export const deleteComment = cloudCall('wexaDeleteComment');
 
-export const fetchCommentsByParent = reading('wexaFetchCommentsByParent');
+export const fetchCommentsByParent = cacheableCall('wexaFetchCommentsByParent');
 
 type UnderParent = Pick<ParamsOf<'wexaFetchCommentsByParent'>, 'parentInfo'>;
 
@@ -42,9 +52,9 @@ export function parseIncomingCommentsByParent(
   };
 }
 
-export const batchedFetchSubComments = calling('wexaBatchedFetchSubComments', ({dataList, userList}) => {
+export const batchedFetchSubComments = cloudCall('wexaBatchedFetchSubComments', ({dataList, userList}) => {
   const threads = rowsOf(dataList).map(({parentInfo, subComments}) => ({
-    key: take(words, parentInfo?.id),
+    key: parse(textOrEmpty, parentInfo?.id),
     replies: commentsOf(subComments),
   }));
   return {
@@ -54,7 +64,7 @@ export const batchedFetchSubComments = calling('wexaBatchedFetchSubComments', ({
   };
 });
 
-/** What this answer knows of a group; its articles, notices and statistics have answers of their own. */
+/** Leaves out fields that only other cloud functions return, so that the stored values stay. */
 function groupInfo(group: RawGroup) {
   const {
     abstFeeds: _feeds,
@@ -67,7 +77,7 @@ function groupInfo(group: RawGroup) {
   return fields;
 }
 
-export const fetchCommentParentDetailInfo = calling(
+export const fetchCommentParentDetailInfo = cloudCall(
   'wexaFetchCommentParentDetailInfo',
   (answer, {parentInfo: {type}}) => ({
     ...(type === 'feed' && {feed: Feed.fromCloudFuncResult(answer as RawFeed)}),
@@ -75,7 +85,7 @@ export const fetchCommentParentDetailInfo = calling(
   }),
 );
 
-export const fetchFeedComments = reading('wexaFetchFeedComments');
+export const fetchFeedComments = cacheableCall('wexaFetchFeedComments');
 
 /** First-level comments without an author are left out with their replies. */
 export function parseIncomingFeedComments(
@@ -95,7 +105,7 @@ export function parseIncomingFeedComments(
   };
 }
 
-/** What was commented, where it is something that has a page of its own. */
+/** The commented article or group; undefined for other types. */
 function parentOf(type: string | undefined, parent: SingleReview['parent'] | undefined) {
   if (type === 'feed') return Feed.parseFeedPureObj(parent as RawFeed);
   return type === 'group' ? Group.parseGroupPureObject(parent as RawGroup) : undefined;
@@ -107,12 +117,12 @@ function itemOf(type: 'comment' | 'review', answer: Partial<SingleComment & Sing
   return {dataType: type, data: Review.fromCloudFuncResult(answer as object), ...(article && {article})};
 }
 
-export const fetchCommentOrReviewById = calling('wexaFetchCommentOrReviewById', (answer, {type}) => {
+export const fetchCommentOrReviewById = cloudCall('wexaFetchCommentOrReviewById', (answer, {type}) => {
   const {parent, creator, ...item}: Partial<SingleReview> = answer as SingleReview;
-  const active = take(or(number, 1), item.active);
-  // of one that was deleted nothing else is told
-  if (active !== 0) need(id, item);
-  const parentType = take(text, item.parentType);
+  const active = parse(withDefault(number, 1), item.active);
+  // a deleted comment or review may come without an id
+  if (active !== 0) parseRequired(id, item);
+  const parentType = parse(text, item.parentType);
   return {
     parentType,
     parent: parentOf(type === 'review' ? 'feed' : parentType, parent),
@@ -122,30 +132,30 @@ export const fetchCommentOrReviewById = calling('wexaFetchCommentOrReviewById', 
   };
 });
 
-export const fetchMixedCommentsByParent = reading('wexaFetchMixedCommentsByParent');
+export const fetchMixedCommentsByParent = cacheableCall('wexaFetchMixedCommentsByParent');
 
 const recordsOf = (comments: readonly CommentRecordForm[] | undefined) =>
   rowsOf(comments).map(Comment.fromCloudFuncResult);
 
-/** First-level comments, and under the id of each its first replies. */
+/** `subCommentsObj` has the first replies to each comment, by the comment's id. */
 export function parseIncomingMixedComments(answer: AnswerOf<'wexaFetchMixedCommentsByParent'>) {
   const {subCommentsObj, userList, totalCnt} = answer;
   const comments = recordsOf(answer.comments);
   const threads = getIdArray(comments).flatMap(id => {
     const held = subCommentsObj?.[id];
-    return held ? [{id, datas: recordsOf(held.datas ?? []), totalCnt: take(count, held.totalCnt)}] : [];
+    return held ? [{id, datas: recordsOf(held.datas ?? []), totalCnt: parse(count, held.totalCnt)}] : [];
   });
   return {
     comments,
     subComments: threads.flatMap(({datas}) => datas),
     subCommentsObj: Object.fromEntries(threads.map(({id, ...thread}) => [id, thread])),
     userList,
-    totalCnt: take(count, totalCnt),
+    totalCnt: parse(count, totalCnt),
   };
 }
 
-export const fetchSubComments = reading('wexaFetchSubComments', ({comments, userList, totalCnt}) => ({
+export const fetchSubComments = cacheableCall('wexaFetchSubComments', ({comments, userList, totalCnt}) => ({
   comments: recordsOf(comments),
   userList,
-  totalCnt: take(count, totalCnt),
+  totalCnt: parse(count, totalCnt),
 }));

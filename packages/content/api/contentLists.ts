@@ -1,4 +1,4 @@
-import {calling, reading} from '@/packages/common/cloud/calls';
+import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {
   ColumnRow,
@@ -8,30 +8,42 @@ import type {
   UserArticleRow,
 } from '@/packages/common/contract/contentLists';
 import type {RowCreator} from '@/packages/common/contract/feedShapes';
-import {array, count, id, isObject, type Kind, number, object, rowsOf, take, text, time} from '@/packages/common/kinds';
+import {
+  array,
+  count,
+  id,
+  isObject,
+  number,
+  object,
+  parse,
+  rowsOf,
+  type Schema,
+  text,
+  time,
+} from '@/packages/common/schemas';
 import type {IncomingRow} from '../model/actionTypes/lists';
 import {Feed} from '../model/records/feed/Feed';
 import {StatusMetadata} from '../model/records/feed/Status';
 import {Group} from '../model/records/group/Group';
 
-export const fetchRankDatas = reading('wexaFetchRankDatas');
-export const fetchRecommendDatas = reading('wexaFetchRecommendDatas');
-export const fetchContentFlowDatas = reading('wexaFetchContentFlowDatas');
-export const fetchGroupStickFeeds = reading('wexaFetchGroupStickFeeds');
-export const stickFeed = calling('wexaStickFeed');
-export const unStickFeed = calling('wexaUnStickFeed');
+export const fetchRankDatas = cacheableCall('wexaFetchRankDatas');
+export const fetchRecommendDatas = cacheableCall('wexaFetchRecommendDatas');
+export const fetchContentFlowDatas = cacheableCall('wexaFetchContentFlowDatas');
+export const fetchGroupStickFeeds = cacheableCall('wexaFetchGroupStickFeeds');
+export const stickFeed = cloudCall('wexaStickFeed');
+export const unStickFeed = cloudCall('wexaUnStickFeed');
 
-/** A part that a record's own parser reads. */
-const part = (parse: (value: any) => object): Kind<any> => ({
+/** Makes a `Schema` from the parser of a record. */
+const part = (parse: (value: any) => object): Schema<any> => ({
   read: value => (isObject(value) ? parse(value) : undefined),
-  none: undefined,
+  defaultValue: undefined,
 });
 
 const feed = part(Feed.parseFeedPureObj);
 const group = part(Group.parseGroupPureObject);
 const metadata = part(value => (value instanceof StatusMetadata ? value : StatusMetadata.fromCloudFuncResult(value)));
 
-/** User and detail in one; some rows name the user's id otherwise. */
+/** A user and his detail in one object. Depending on the list, the user's id is `id`, `objectId` or `userId`. */
 export type ListCreator = Partial<RowCreator> & {objectId?: string; userId?: string};
 
 const creator = object<ListCreator>({
@@ -48,7 +60,7 @@ const creator = object<ListCreator>({
   classNo: text,
 });
 
-/** A row of any list; each kind of list has some of these. */
+/** A row of any list. Which fields it has depends on the list. */
 export interface ParsedRow extends IncomingRow {
   metadata?: StatusMetadata;
   creator?: ListCreator;
@@ -59,7 +71,7 @@ const listRow = object<Partial<RankRow | RecommendedRow | StickRow>>({
   feed,
   metadataId: id,
   metadata,
-  creator: creator as Kind<any>,
+  creator: creator as Schema<any>,
   creatorId: id,
   penName: text,
   contributeTime: time,
@@ -68,7 +80,7 @@ const listRow = object<Partial<RankRow | RecommendedRow | StickRow>>({
   contributorNickname: text,
   stickTime: time,
   stickUserId: id,
-  // people
+  // rankings of users
   userId: id,
   detailId: id,
   nickname: text,
@@ -81,7 +93,7 @@ const listRow = object<Partial<RankRow | RecommendedRow | StickRow>>({
   remark: text,
   articleCount: number,
   likeDegree: number,
-  // reviews and comments
+  // rankings of reviews and comments
   reviewId: id,
   reviewCreator: id,
   reviewCreatorName: text,
@@ -99,15 +111,15 @@ const listRow = object<Partial<RankRow | RecommendedRow | StickRow>>({
   feedCreatorName: text,
   abstract: text,
   rankCount: number,
-  // groups
+  // rankings of groups
   groupId: id,
   name: text,
   coverImage: text,
   articleCnt: number,
-}) as Kind<ParsedRow>;
+}) as Schema<ParsedRow>;
 
-/** Also of rows that were read before. */
-export const parseListRows = (rows: readonly object[] | undefined): ParsedRow[] => take(array(listRow), rowsOf(rows));
+/** Rows that are parsed already may be parsed again. */
+export const parseListRows = (rows: readonly object[] | undefined): ParsedRow[] => parse(array(listRow), rowsOf(rows));
 
 const followRow = object<Partial<UserArticleRow | ColumnRow>>({
   type: text,
@@ -116,7 +128,7 @@ const followRow = object<Partial<UserArticleRow | ColumnRow>>({
   groupId: id,
   group,
   sortTime: time,
-}) as Kind<IncomingRow>;
+}) as Schema<IncomingRow>;
 
 interface FollowAnswer {
   rows?: object[];
@@ -125,17 +137,18 @@ interface FollowAnswer {
 }
 
 const followPage = ({rows, nextMaxId, statusCount}: FollowAnswer) => ({
-  rows: take(array(followRow), rowsOf(rows)),
-  nextMaxId: take(count, nextMaxId),
-  statusCount: take(count, statusCount),
+  rows: parse(array(followRow), rowsOf(rows)),
+  nextMaxId: parse(count, nextMaxId),
+  statusCount: parse(count, statusCount),
 });
 
-// Each page is asked for with the marks of the last one, so none is kept.
-export const fetchFolloweeStatus = calling(
+// Not `cacheableCall`: each request contains the last response's `nextMaxId`, so a cached response would never be used
+// again.
+export const fetchFolloweeStatus = cloudCall(
   'wexaFetchUserTimelineWithGroup',
   ({datas, ...marks}: AnswerOf<'wexaFetchUserTimelineWithGroup'>) => followPage({rows: datas, ...marks}),
 );
-export const fetchUserTimeLineStatus = calling(
+export const fetchUserTimeLineStatus = cloudCall(
   'wexaFetchUserTimeLineStatus',
   ({feeds, ...marks}: AnswerOf<'wexaFetchUserTimeLineStatus'>) => followPage({rows: feeds, ...marks}),
 );

@@ -1,4 +1,4 @@
-import {calling, reading} from '@/packages/common/cloud/calls';
+import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import {library} from '@/packages/common/cloud/library';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {RecGroupRow} from '@/packages/common/contract/contributions';
@@ -9,32 +9,32 @@ import {
   count,
   date,
   flag,
-  need,
   number,
   object,
+  parse,
+  parseRequired,
   rowsOf,
-  take,
   text,
+  textOrEmpty,
   texts,
-  words,
-} from '@/packages/common/kinds';
+} from '@/packages/common/schemas';
 import {Corpus} from '../model/records/corpus';
 import {Feed} from '../model/records/feed/Feed';
 import {Status} from '../model/records/feed/Status';
 import {Group} from '../model/records/group/Group';
 import {parseStrippedGroup} from './groupLists';
 import {distinctUsers, membersByGroup, partsOf, statusRow} from './parts';
-import {accepted} from './refusals';
+import {requireSuccess} from './refusals';
 
-/** An entry that this device writes down itself: the answer only names it. */
+/** A status made on the device, because the response contains only its id. */
 function ownStatus(fields: {[field in 'id' | 'content' | 'type' | 'inboxType']: string} & Partial<Status>): Status {
   const now = new Date().toISOString();
   return new Status({...fields, createdAt: now, updatedAt: now});
 }
 
-/** The entry names the last group alone. */
-export const contributeArticleIntoGroups = calling('wexaWrapContributeIntoGroups', (answer, params) => {
-  const statusId = need(words, accepted(answer).statusId);
+/** The response contains only the status of the last group. */
+export const contributeArticleIntoGroups = cloudCall('wexaWrapContributeIntoGroups', (answer, params) => {
+  const statusId = parseRequired(textOrEmpty, requireSuccess(answer).statusId);
   const {groupId, groupUserId} = params.groups.at(-1) ?? {};
   const status = ownStatus({
     id: statusId,
@@ -52,42 +52,42 @@ export const contributeArticleIntoGroups = calling('wexaWrapContributeIntoGroups
   };
 });
 
-export const contributeAllArticleIntoGroups = calling('wexaContriUserArticlesIntoGroup', accepted);
+export const contributeAllArticleIntoGroups = cloudCall('wexaContriUserArticlesIntoGroup', requireSuccess);
 
-export const fetchGroupContributeFeeds = reading('wexaFetchGroupContributeFeeds', answer =>
-  rowsOf(answer).map(row => ({...Feed.parseFeedPureObj(row), contributeTime: take(date, row.contributeTime)})),
+export const fetchGroupContributeFeeds = cacheableCall('wexaFetchGroupContributeFeeds', answer =>
+  rowsOf(answer).map(row => ({...Feed.parseFeedPureObj(row), contributeTime: parse(date, row.contributeTime)})),
 );
-export const moveFeedIntoOtherGroup = calling('wexaMoveFeedIntoOtherGroup', accepted);
-export const clearUserGroupArticle = calling('wexaClearUserGroupArticle', accepted);
-export const fetchUserGroupRelationRecord = calling('wexaGetUserGroupRelationRecord');
+export const moveFeedIntoOtherGroup = cloudCall('wexaMoveFeedIntoOtherGroup', requireSuccess);
+export const clearUserGroupArticle = cloudCall('wexaClearUserGroupArticle', requireSuccess);
+export const fetchUserGroupRelationRecord = cloudCall('wexaGetUserGroupRelationRecord');
 
-/** Those that are gone; an older backend doesn't say. */
-const endedOf = (answer: {statusIds?: string[]}) => ({statusIds: take(texts, accepted(answer).statusIds)});
+/** Older backends return no `statusIds`. */
+const endedOf = (answer: {statusIds?: string[]}) => ({statusIds: parse(texts, requireSuccess(answer).statusIds)});
 
-export const deleteContributions = calling('wexaDeleteContributions', accepted);
-export const deleteContributionByFeedId = calling('wexaDeleteContributionByFeedId', endedOf);
-export const deleteContributionFromCorpusByFeedId = calling('wexaDeleteCorpusContribution', answer => ({
-  corpusInfo: Corpus.parseAsPureObject(accepted(answer).corpus),
+export const deleteContributions = cloudCall('wexaDeleteContributions', requireSuccess);
+export const deleteContributionByFeedId = cloudCall('wexaDeleteContributionByFeedId', endedOf);
+export const deleteContributionFromCorpusByFeedId = cloudCall('wexaDeleteCorpusContribution', answer => ({
+  corpusInfo: Corpus.parseAsPureObject(requireSuccess(answer).corpus),
 }));
 
-// recommended articles
+// articles that a group recommends
 const recommendation = object<AnswerOf<'wexaContributeIntoRecommendation'>>({
   code: count,
   statusId: text,
   metadataId: text,
 });
 
-export const contributionIntoRecommendation = calling('wexaContributeIntoRecommendation', answer =>
-  need(recommendation, answer),
+export const contributionIntoRecommendation = cloudCall('wexaContributeIntoRecommendation', answer =>
+  parseRequired(recommendation, answer),
 );
 
 const permission = object<AnswerOf<'wexaCheckFeedIsRecommendedIntoGroup'>>({code: count, msg: text});
 
-export const checkFeedIsRecommendedIntoGroup = calling('wexaCheckFeedIsRecommendedIntoGroup', answer =>
-  need(permission, answer),
+export const checkFeedIsRecommendedIntoGroup = cloudCall('wexaCheckFeedIsRecommendedIntoGroup', answer =>
+  parseRequired(permission, answer),
 );
 
-/** This one takes its own parameters and no others, not even who calls. */
+/** Not through `runCloudFunc`: this function gets no common parameters such as `version`. */
 export async function updateOrDeleteRecommendMsg(params: ParamsOf<'wexaUpdateOrDeleteRecommendMsg'>) {
   const {feedId, groupId, metadataId, recommendMsg, repostFlag} = params;
   const AV = await library();
@@ -98,12 +98,12 @@ export async function updateOrDeleteRecommendMsg(params: ParamsOf<'wexaUpdateOrD
     recommendMsg,
     ...(repostFlag !== undefined && {repostFlag}),
   });
-  return need(object<{code: number}>({code: count}), answer);
+  return parseRequired(object<{code: number}>({code: count}), answer);
 }
 
 // groups that a plate recommends
-export const recGroupIntoThisGroup = calling('wexaRecommendGroupIntoThisGroup', (answer, params) => {
-  const statusId = text.read(accepted(answer).statusId);
+export const recGroupIntoThisGroup = cloudCall('wexaRecommendGroupIntoThisGroup', (answer, params) => {
+  const statusId = text.read(requireSuccess(answer).statusId);
   if (!statusId) return {statusList: [], statusIds: []};
   const {groupId: group, currentUserId: contributor, abstUser: source, recGroupInfo} = params;
   const place = {content: recGroupInfo.groupId, type: `recommendGroups_${recGroupInfo.groupType}`};
@@ -111,10 +111,10 @@ export const recGroupIntoThisGroup = calling('wexaRecommendGroupIntoThisGroup', 
   return {statusList: [{status}], statusIds: [statusId]};
 });
 
-export const unrecGroupByGroupId = calling('wexaUnrecGroupByGroupId', endedOf);
-export const fetchRecGroupStatus = reading('wexaGetRecGroupStatus');
+export const unrecGroupByGroupId = cloudCall('wexaUnrecGroupByGroupId', endedOf);
+export const fetchRecGroupStatus = cacheableCall('wexaGetRecGroupStatus');
 
-/** Older answers are the bare list. */
+/** Older backends return the bare list. */
 export function parseIncomingRecGroupStatus(answer: AnswerOf<'wexaGetRecGroupStatus'> | RecGroupRow[]) {
   const isList = Array.isArray(answer);
   const rows = rowsOf(isList ? answer : answer.results);
@@ -125,13 +125,13 @@ export function parseIncomingRecGroupStatus(answer: AnswerOf<'wexaGetRecGroupSta
     groupList: rows.flatMap(({recGroup}) => (recGroup ? parseStrippedGroup(recGroup) : [])),
     statusIds: statusList.flatMap(({status}) => status?.id ?? []),
     groupMembers: membersByGroup(rows),
-    totalCnt: isList ? undefined : take(number, answer.totalCnt),
+    totalCnt: isList ? undefined : parse(number, answer.totalCnt),
   };
 }
 
 export const parseGroupInfo = (group: Partial<RawGroup>) => Group.parseGroupPureObject(group);
 
-/** The latest articles of groups, read where they are stored. A group that isn't there fails them all. */
+/** Reads the latest articles of groups directly from the storage. Fails if one of the groups doesn't exist. */
 export async function batchedFetchGroupLatestFeeds({groupIds}: {groupIds: string[]}) {
   const AV = await library();
   const found = await Promise.all(
@@ -143,7 +143,8 @@ export async function batchedFetchGroupLatestFeeds({groupIds}: {groupIds: string
         .first(),
     ),
   );
-  const feedsOf = (group: (typeof found)[number]) => take(array(anything), need(anything, group).get('latestFeed'));
+  const feedsOf = (group: (typeof found)[number]) =>
+    parse(array(anything), parseRequired(anything, group).get('latestFeed'));
   const groups = found.map(group => feedsOf(group).map(Feed.fromLeancloudObject));
   const feeds = new Map(groups.flat().map(feed => [feed.id, feed]));
   return {
@@ -155,31 +156,29 @@ export async function batchedFetchGroupLatestFeeds({groupIds}: {groupIds: string
   };
 }
 
-// what a user manages
 const manageable = object<{verifingCount: number}>({verifingCount: count});
 
-export const fetchGroupWhichCanManage = reading('wexaFetchGroupWhichCanManage', ({data, isShowButton}) => {
+export const fetchGroupWhichCanManage = cacheableCall('wexaFetchGroupWhichCanManage', ({data, isShowButton}) => {
   const groups = rowsOf(typeof data === 'number' ? [] : data).map(row => ({
     group: Group.fromCloudFuncResult(row),
-    verifingCount: take(manageable, row).verifingCount,
+    verifingCount: parse(manageable, row).verifingCount,
   }));
   return {
     groups: groups.map(({group}) => group),
     totalCnt: groups.reduce((total, {verifingCount}) => total + verifingCount, 0),
     groupIdAndDatas: groups.map(({group, verifingCount}) => ({id: group.id!, verifingCount})),
-    isShowButton: take(flag, isShowButton),
+    isShowButton: parse(flag, isShowButton),
   };
 });
 
-export const fetchGroupFeedApprovingCount = calling('wexaFetchGroupFeedApprovingCount', answer => ({
-  count: need(number, answer.count),
+export const fetchGroupFeedApprovingCount = cloudCall('wexaFetchGroupFeedApprovingCount', answer => ({
+  count: parseRequired(number, answer.count),
 }));
 
-// homework
 const handedIn = (answer: AnswerOf<'wexaSubmitHomeworkToClassSite'>) => {
-  const {status} = partsOf(accepted(answer), 'status');
-  return {status: need(anything, status) as Status};
+  const {status} = partsOf(requireSuccess(answer), 'status');
+  return {status: parseRequired(anything, status) as Status};
 };
 
-export const submitHomeworkToClassSite = calling('wexaSubmitHomeworkToClassSite', handedIn);
-export const submitHomeworkToCorpus = calling('wexaSubmitHomeworkToCorpus', handedIn);
+export const submitHomeworkToClassSite = cloudCall('wexaSubmitHomeworkToClassSite', handedIn);
+export const submitHomeworkToCorpus = cloudCall('wexaSubmitHomeworkToCorpus', handedIn);

@@ -1,40 +1,40 @@
-import {calling, reading} from '@/packages/common/cloud/calls';
+import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import type {GiftCounts} from '@/packages/common/contract/feedShapes';
-import {count, need, number, object, rowsOf, take, time, words} from '@/packages/common/kinds';
+import {count, number, object, parse, parseRequired, rowsOf, textOrEmpty, time} from '@/packages/common/schemas';
 import {LikeDetail} from '../model/records/feed/LikeDetail';
 
 export const giftCounts = object<GiftCounts>({heart: count, flower: count, dog: count, reward: count});
 
-export const fetchFeedDeluxeLikeCountDetail = reading(
+export const fetchFeedDeluxeLikeCountDetail = cacheableCall(
   'wexaFetchFeedDeluxeLikeCountDetail',
   ({userList, userCount, giftCountDetail}) => ({
     userList: rowsOf(userList),
-    userCount: take(count, userCount),
-    giftCountDetail: need(giftCounts, giftCountDetail),
+    userCount: parse(count, userCount),
+    giftCountDetail: parseRequired(giftCounts, giftCountDetail),
   }),
 );
 
-export const fetchFeedDeluxeLikeDetails = calling(
+export const fetchFeedDeluxeLikeDetails = cloudCall(
   'wexaFetchFeedDeluxeLikeDetails',
   ({likeDetails, userList, totalCnt, rewardAmount}) => ({
     likeDetails: rowsOf(likeDetails).map(LikeDetail.fromCloudFuncResult),
     userList,
-    totalCnt: take(count, totalCnt),
-    rewardAmount: take(count, rewardAmount),
+    totalCnt: parse(count, totalCnt),
+    rewardAmount: parse(count, rewardAmount),
   }),
 );
 
-export const fetchFeedRewardRecord = calling('wexaFetchFeedRewardList', ({datas, totalCnt, rewardAmount}) => {
+export const fetchFeedRewardRecord = cloudCall('wexaFetchFeedRewardList', ({datas, totalCnt, rewardAmount}) => {
   const rows = rowsOf(datas);
   return {
     datas: rows.map(({id, user, createdAt, amount}) => ({
-      id: take(words, id),
-      userId: take(words, user?.objectId),
+      id: parse(textOrEmpty, id),
+      userId: parse(textOrEmpty, user?.objectId),
       createdAt: time.read(createdAt),
       amount: number.read(amount),
     })),
     users: rows.map(({user}) => user),
-    totalCnt: take(count, totalCnt),
-    rewardAmount: take(count, rewardAmount),
+    totalCnt: parse(count, totalCnt),
+    rewardAmount: parse(count, rewardAmount),
   };
 });

@@ -1,14 +1,14 @@
-import {calling, reading} from '@/packages/common/cloud/calls';
+import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {RawFeed} from '@/packages/common/contract/feedShapes';
 import type {RawUser} from '@/packages/common/contract/shapes';
-import {count, id, rowsOf, take} from '@/packages/common/kinds';
+import {count, id, parse, rowsOf} from '@/packages/common/schemas';
 import {Feed} from '../model/records/feed/Feed';
 import {distinctUsers, membersByGroup, partsOf, statusRow} from './parts';
 
 interface FeedPage {
   feedList: RawFeed[];
-  /** The authors; a user's own lists come without. */
+  /** The authors. Missing in lists of a user's own feeds. */
   userList?: RawUser[];
   totalCnt: number;
 }
@@ -16,37 +16,37 @@ interface FeedPage {
 const feedPage = ({feedList, userList, totalCnt}: FeedPage) => ({
   feedList: rowsOf(feedList).map(Feed.fromCloudFuncResult),
   userList,
-  totalCnt: take(count, totalCnt),
+  totalCnt: parse(count, totalCnt),
 });
 
-export const fetchTagFeeds = reading('wexaFetchTagFeeds', feedPage);
-export const fetchUserFavFeeds = reading('wexaGetUserFavFeeds', feedPage);
-export const fetchUserHomeworkFeeds = reading('wexaFetchUserHomeworkFeeds', feedPage);
-export const fetchPrivacyFeeds = reading('wexaGetPrivacyFeeds', ({datas, totalCnt}) =>
+export const fetchTagFeeds = cacheableCall('wexaFetchTagFeeds', feedPage);
+export const fetchUserFavFeeds = cacheableCall('wexaGetUserFavFeeds', feedPage);
+export const fetchUserHomeworkFeeds = cacheableCall('wexaFetchUserHomeworkFeeds', feedPage);
+export const fetchPrivacyFeeds = cacheableCall('wexaGetPrivacyFeeds', ({datas, totalCnt}) =>
   feedPage({feedList: datas, totalCnt}),
 );
 
-export const fetchUserDrafts = reading('wexaGetAllDrafts', ({datas, totalCnt}) => ({
+export const fetchUserDrafts = cacheableCall('wexaGetAllDrafts', ({datas, totalCnt}) => ({
   datas: rowsOf(datas).map(({type, status, parent, article}) => ({
     type,
     ...partsOf({status, feed: parent, article}, 'status', 'feed', 'article'),
   })),
-  totalCnt: take(count, totalCnt),
+  totalCnt: parse(count, totalCnt),
 }));
 
-export const fetchUserFeeds = reading('wexaGetUserArticles');
+export const fetchUserFeeds = cacheableCall('wexaGetUserArticles');
 
 export function parseIncomingUserFeeds({datas, totalCnt}: AnswerOf<'wexaGetUserArticles'>) {
   const rows = rowsOf(datas);
   return {
     feedList: rows.map(item => partsOf(item, 'status', 'feed')),
     userList: distinctUsers(rows.map(({creator}) => creator)),
-    totalCnt: take(count, totalCnt),
+    totalCnt: parse(count, totalCnt),
   };
 }
 
-/** What lies in an inbox, with the memberships of those who contributed to groups. */
-export const fetchUserSocialStatuses = calling('wexaGetUserSocialStatus', answer => {
+/** The entries of an inbox. `groupMembers` has the authors' memberships by group id. */
+export const fetchUserSocialStatuses = cloudCall('wexaGetUserSocialStatus', answer => {
   const items = rowsOf(answer);
   return {
     feedList: items.map(statusRow),

@@ -1,17 +1,17 @@
-import {calling} from '@/packages/common/cloud/calls';
+import {cloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {DailyIssue} from '@/packages/common/contract/daily';
 import {fieldsFrom} from '@/packages/common/fields';
-import {anything, count, need, take, text} from '@/packages/common/kinds';
+import {anything, count, parse, parseRequired, text} from '@/packages/common/schemas';
 import {Comment} from '../model/records/comment';
 import {LikeDetail} from '../model/records/feed/LikeDetail';
 import {TimelineRecordProps} from '../model/records/timeline';
 import {giftCounts} from './feedGifts';
 import {partsOf} from './parts';
 
-/** What was liked, under the name of its kind. */
+/** Returns the liked object as `feed`, `review` or `comment`. */
 function likeResult({parent: liked, status}: AnswerOf<'wexaPostLike'>, {parentType}: {parentType: string}) {
-  // daily issues are liked elsewhere
+  // daily issues are liked through another function
   const parent = liked as Exclude<typeof liked, DailyIssue>;
   return {
     ...(parentType === 'feed' && partsOf({feed: parent}, 'feed')),
@@ -21,22 +21,22 @@ function likeResult({parent: liked, status}: AnswerOf<'wexaPostLike'>, {parentTy
   };
 }
 
-export const postLike = calling('wexaPostLike', likeResult);
-export const postUnlike = calling('wexaPostUnlike', likeResult);
-export const postDeluxeLike = calling(
+export const postLike = cloudCall('wexaPostLike', likeResult);
+export const postUnlike = cloudCall('wexaPostUnlike', likeResult);
+export const postDeluxeLike = cloudCall(
   'wexaPostDeluxeLike',
   ({likeDetail, userCount, giftCountDetail, cosumePoint}) => ({
     likeDetail: LikeDetail.fromCloudFuncResult(likeDetail),
-    userCount: take(count, userCount),
-    giftCountDetail: take(giftCounts, giftCountDetail),
-    cosumePoint: take(count, cosumePoint),
+    userCount: parse(count, userCount),
+    giftCountDetail: parse(giftCounts, giftCountDetail),
+    cosumePoint: parse(count, cosumePoint),
   }),
 );
-export const shareFeed = calling('wexaShareFeed', ({point}) => ({point: take(count, point)}));
-export const addFeedFav = calling('wexaAddFeedFav');
-export const deleteFeedFav = calling('wexaDeleteFeedFav');
-export const repostFeed = calling('wexaRepostFeed', ({code, message, status}) => ({
-  code: take(count, code),
+export const shareFeed = cloudCall('wexaShareFeed', ({point}) => ({point: parse(count, point)}));
+export const addFeedFav = cloudCall('wexaAddFeedFav');
+export const deleteFeedFav = cloudCall('wexaDeleteFeedFav');
+export const repostFeed = cloudCall('wexaRepostFeed', ({code, message, status}) => ({
+  code: parse(count, code),
   message: text.read(message),
-  status: fieldsFrom(need(anything, status) as typeof status, TimelineRecordProps, {}),
+  status: fieldsFrom(parseRequired(anything, status) as typeof status, TimelineRecordProps, {}),
 }));

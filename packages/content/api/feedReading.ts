@@ -1,48 +1,48 @@
-import {calling, reading} from '@/packages/common/cloud/calls';
+import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {Ratout} from '@/packages/common/contract/feeds';
+import {getIdArray} from '@/packages/common/objectIds';
 import {
   anything,
   array,
   count,
   date,
   flag,
-  need,
   number,
   object,
+  parse,
+  parseRequired,
   rowsOf,
-  take,
   text,
+  textOrEmpty,
   texts,
-  words,
-} from '@/packages/common/kinds';
-import {getIdArray} from '@/packages/common/objectIds';
+} from '@/packages/common/schemas';
 import {Comment} from '../model/records/comment';
 import {Article} from '../model/records/feed/Article';
 import {Feed, groupRecord} from '../model/records/feed/Feed';
 import {Review} from '../model/records/feed/Review';
 
-// each answer counts as a reading, and its points come once
-export const fetchFeedContent = Object.assign(reading('wexaFetchFeedContent'), {isCounted: true});
-export const fetchFeedContentSimple = reading('wexaFetchFeedContentSimple');
-export const fetchFeedReviews = reading('wexaFetchFeedReviews');
+// the backend counts each call as one reading of the text
+export const fetchFeedContent = Object.assign(cacheableCall('wexaFetchFeedContent'), {isCounted: true});
+export const fetchFeedContentSimple = cacheableCall('wexaFetchFeedContentSimple');
+export const fetchFeedReviews = cacheableCall('wexaFetchFeedReviews');
 
 export function parseIncomingFeedContent(answer: AnswerOf<'wexaFetchFeedContent'>) {
   const {feed, currArticle, draft, likeUsers, favUsers, creator, creatorDetail, point} = answer;
   return {
-    feed: Feed.fromCloudFuncResult(need(anything, feed)),
+    feed: Feed.fromCloudFuncResult(parseRequired(anything, feed)),
     currArticle: Article.fromCloudFuncResult(currArticle),
     likeUsers: texts.read(likeUsers),
     favUsers: texts.read(favUsers),
     creator,
     creatorDetail,
-    point: take(count, point),
+    point: parse(count, point),
     ...(draft && {draft: Article.fromCloudFuncResult(draft)}),
   };
 }
 
 export const parseIncomingFeedContentSimple = ({feed, currArticle}: AnswerOf<'wexaFetchFeedContentSimple'>) => ({
-  feed: Feed.parseFeedPureObj(need(anything, feed)),
+  feed: Feed.parseFeedPureObj(parseRequired(anything, feed)),
   currArticle: Article.fromCloudFuncResult(currArticle),
 });
 
@@ -62,37 +62,37 @@ export function parseIncomingFeedReviews({datas, userList}: AnswerOf<'wexaFetchF
   };
 }
 
-/** Older answers are the bare list of records. */
-export const fetchFeedContributeGroups = reading('wexaFetchFeedContributeGroups', answer => {
+/** Older backends return the bare list of records. */
+export const fetchFeedContributeGroups = cacheableCall('wexaFetchFeedContributeGroups', answer => {
   const isList = !('datas' in answer);
   return {
-    recordList: take(array(groupRecord), isList ? rowsOf(answer) : answer.datas),
-    hasWriteReviewPerm: !isList && take(flag, answer.hasWriteReviewPerm),
-    hasGroupRecordPermission: !isList && take(flag, answer.hasGroupRecordButtonPermission),
+    recordList: parse(array(groupRecord), isList ? rowsOf(answer) : answer.datas),
+    hasWriteReviewPerm: !isList && parse(flag, answer.hasWriteReviewPerm),
+    hasGroupRecordPermission: !isList && parse(flag, answer.hasGroupRecordButtonPermission),
   };
 });
 
-export const incrFeedReadCount = calling('wexaIncrFeedReadCount', ({readCount}) => ({
-  readCount: need(number, readCount),
+export const incrFeedReadCount = cloudCall('wexaIncrFeedReadCount', ({readCount}) => ({
+  readCount: parseRequired(number, readCount),
 }));
 
 const ratouts = array(
   object<Ratout>({
-    metadataId: words,
+    metadataId: textOrEmpty,
     approving: flag,
     approverName: text,
-    type: words,
-    typeLabel: words,
-    reason: words,
+    type: textOrEmpty,
+    typeLabel: textOrEmpty,
+    reason: textOrEmpty,
     createdAt: date,
   }),
 );
 
-export const fetchFeedRatout = calling('wexaFetchFeedRatout', ({code, ratouts: reports}) => ({
-  code: take(count, code),
-  ratouts: take(ratouts, reports),
+export const fetchFeedRatout = cloudCall('wexaFetchFeedRatout', ({code, ratouts: reports}) => ({
+  code: parse(count, code),
+  ratouts: parse(ratouts, reports),
 }));
 
-export const getAllReviews = calling('wexaGetAllReviews', ({reviewList}) => ({
+export const getAllReviews = cloudCall('wexaGetAllReviews', ({reviewList}) => ({
   reviewList: rowsOf(reviewList).map(Review.fromCloudFuncResult),
 }));

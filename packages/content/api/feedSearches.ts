@@ -1,25 +1,25 @@
-import {calling} from '@/packages/common/cloud/calls';
+import {cloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {BankCategoryTags, FeedHit, TagRow} from '@/packages/common/contract/feedLists';
 import type {Ptr} from '@/packages/common/contract/feedShapes';
 import {
   array,
-  byKey,
-  choice,
   count,
   date,
+  dictionary,
   flag,
   id,
-  maybe,
-  need,
   object,
   oneOf,
+  optional,
+  parse,
+  parseRequired,
   rowsOf,
-  take,
   text,
+  textOrEmpty,
   texts,
-  words,
-} from '@/packages/common/kinds';
+  union,
+} from '@/packages/common/schemas';
 import {rawUser} from '@/packages/user/api/rawUsers';
 import {Feed} from '../model/records/feed/Feed';
 import {distinctUsers, statusRow} from './parts';
@@ -27,13 +27,13 @@ import {groupHit} from './rawGroups';
 
 const feedHits = array(
   object<FeedHit>({
-    id: words,
-    title: words,
-    category: words,
-    relatedActivity: maybe(object<Ptr>({objectId: words})),
+    id: textOrEmpty,
+    title: textOrEmpty,
+    category: textOrEmpty,
+    relatedActivity: optional(object<Ptr>({objectId: textOrEmpty})),
     createdAt: date,
-    creatorId: words,
-    creatorName: words,
+    creatorId: textOrEmpty,
+    creatorName: textOrEmpty,
     creatorAvatar: text,
     creator: rawUser,
     readCount: count,
@@ -42,15 +42,17 @@ const feedHits = array(
   }),
 );
 
-export const searchWithFeed = calling('wexaSearchArticles', hits => need(feedHits, hits));
-export const searchWithGroup = calling('wexaSearchGroups', answer =>
-  Array.isArray(answer) ? need(array(groupHit), answer) : {groups: need(array(groupHit), answer.groups)},
+export const searchWithFeed = cloudCall('wexaSearchArticles', hits => parseRequired(feedHits, hits));
+export const searchWithGroup = cloudCall('wexaSearchGroups', answer =>
+  Array.isArray(answer)
+    ? parseRequired(array(groupHit), answer)
+    : {groups: parseRequired(array(groupHit), answer.groups)},
 );
 
 const applyStatuses = oneOf('approving', 'approved', 'rejected');
 
-/** A user's feeds with how each stands in a group. */
-export const searchUserFeedsForContribution = calling('wexaSearchUserFeedsForContribution', ({datas, totalCnt}) => {
+/** Articles of a user. `applyStatusList` has the state of each in the group. */
+export const searchUserFeedsForContribution = cloudCall('wexaSearchUserFeedsForContribution', ({datas, totalCnt}) => {
   const rows = rowsOf(datas);
   return {
     feedList: rows.map(({feed}) => ({feed: Feed.fromCloudFuncResult(feed)})),
@@ -59,43 +61,52 @@ export const searchUserFeedsForContribution = calling('wexaSearchUserFeedsForCon
       feedId: id.read(feed)!,
       applyStatus: applyStatuses.read(applyStatus),
     })),
-    totalCnt: take(count, totalCnt),
+    totalCnt: parse(count, totalCnt),
   };
 });
 
-export const searchFeedsForHomeworkSubmit = calling('wexaSearchFeedsForHomeworkSubmit', ({datas, totalCnt}) => ({
+export const searchFeedsForHomeworkSubmit = cloudCall('wexaSearchFeedsForHomeworkSubmit', ({datas, totalCnt}) => ({
   datas: rowsOf(datas).map(feed => ({feed: Feed.fromCloudFuncResult(feed)})),
-  totalCnt: take(count, totalCnt),
+  totalCnt: parse(count, totalCnt),
 }));
 
-export const searchFeedsWithinGroup = calling('wexaSearchFeedsWithinGroup', ({statuses, totalCnt}) => {
+export const searchFeedsWithinGroup = cloudCall('wexaSearchFeedsWithinGroup', ({statuses, totalCnt}) => {
   const rows = rowsOf(statuses);
   return {
     feedList: rows.map(statusRow),
     userList: distinctUsers(rows.map(({creator}) => creator)),
     statusIds: rows.flatMap(({status}) => id.read(status) ?? []),
-    totalCnt: take(count, totalCnt),
+    totalCnt: parse(count, totalCnt),
   };
 });
 
-// the article library
+// `FeedBank` is the article library
 type Category = AnswerOf<'wexaFetchFeedBankCategories'>[number];
 
-const categories = array(object<Category>({type: words, name: words, coverImage: words}));
-export const fetchFeedBankCategories = calling('wexaFetchFeedBankCategories', answer => need(categories, answer));
+const categories = array(object<Category>({type: textOrEmpty, name: textOrEmpty, coverImage: textOrEmpty}));
+export const fetchFeedBankCategories = cloudCall('wexaFetchFeedBankCategories', answer =>
+  parseRequired(categories, answer),
+);
 
-const tagRows = array(object<TagRow>({titleAlias: words, datas: texts}));
-const plates = array(object<{plateName: string; datas: TagRow[]}>({plateName: words, datas: tagRows}));
+const tagRows = array(object<TagRow>({titleAlias: textOrEmpty, datas: texts}));
+const plates = array(object<{plateName: string; datas: TagRow[]}>({plateName: textOrEmpty, datas: tagRows}));
 const ofPlate = object<BankCategoryTags & {isPlate: true}>({
-  type: words,
-  name: words,
+  type: textOrEmpty,
+  name: textOrEmpty,
   isPlate: flag,
   datas: tagRows,
-  subDatas: maybe(byKey(tagRows)),
+  subDatas: optional(dictionary(tagRows)),
 });
-const ofPlates = object<BankCategoryTags & {isPlate: false}>({type: words, name: words, isPlate: flag, datas: plates});
+const ofPlates = object<BankCategoryTags & {isPlate: false}>({
+  type: textOrEmpty,
+  name: textOrEmpty,
+  isPlate: flag,
+  datas: plates,
+});
 
-const categoryTags = array(choice<BankCategoryTags>(({isPlate}) => (isPlate ? ofPlate : ofPlates)));
+const categoryTags = array(union<BankCategoryTags>(({isPlate}) => (isPlate ? ofPlate : ofPlates)));
 
-export const fetchFeedBankCategoryTags = calling('wexaFetchFeedBankCategoryTags', answer => need(categoryTags, answer));
-export const fetchBankCategoryFeeds = calling('wexaFetchBankCategoryFeeds');
+export const fetchFeedBankCategoryTags = cloudCall('wexaFetchFeedBankCategoryTags', answer =>
+  parseRequired(categoryTags, answer),
+);
+export const fetchBankCategoryFeeds = cloudCall('wexaFetchBankCategoryFeeds');

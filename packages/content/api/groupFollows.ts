@@ -1,10 +1,10 @@
-import {calling, reading} from '@/packages/common/cloud/calls';
-import {count, take} from '@/packages/common/kinds';
+import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {count, parse} from '@/packages/common/schemas';
 
-export const followGroup = calling('wexaFollowGroup', ({point}) => ({point: take(count, point)}));
-export const unfollowGroup = calling('wexaUnfollowGroup');
-export const followGroupByGroupId = calling('wexaFollowGroupByGroupId');
-export const unfollowGroupByGroupId = calling('wexaUnfollowGroupByGroupId');
+export const followGroup = cloudCall('wexaFollowGroup', ({point}) => ({point: parse(count, point)}));
+export const unfollowGroup = cloudCall('wexaUnfollowGroup');
+export const followGroupByGroupId = cloudCall('wexaFollowGroupByGroupId');
+export const unfollowGroupByGroupId = cloudCall('wexaUnfollowGroupByGroupId');
 
-/** How many requests wait for the user's decision. */
-export const fetchUserApprovingCount = reading('wexaFetchGroupWhichCanManage');
+/** The number of requests that the user can decide on. */
+export const fetchUserApprovingCount = cacheableCall('wexaFetchGroupWhichCanManage');

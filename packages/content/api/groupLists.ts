@@ -1,13 +1,13 @@
-import {calling, reading} from '@/packages/common/cloud/calls';
+import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import type {RawGroup} from '@/packages/common/contract/groupShapes';
-import {need, rowsOf, take, texts} from '@/packages/common/kinds';
+import {parse, parseRequired, rowsOf, texts} from '@/packages/common/schemas';
 import {Group, type GroupRow} from '../model/records/group/Group';
 import {distinctUsers} from './parts';
 
 type Answered = readonly RawGroup[] | undefined;
 
 const idsOf = (groups: {id?: string}[]) =>
-  take(
+  parse(
     texts,
     groups.map(({id}) => id),
   );
@@ -22,7 +22,7 @@ const plainOf = (groups: Answered) => {
   return {groupInfos, groupIds: idsOf(groupInfos)};
 };
 
-/** A group whose latest articles and notices aren't told, so that those that are held stay. */
+/** Parses a group without its latest articles and notices, so that the stored ones stay. */
 export function parseStrippedGroup(group: RawGroup): Omit<GroupRow, 'abstFeeds' | 'groupNotices'> {
   const {abstFeeds: _feeds, groupNotices: _notices, ...fields} = Group.parseGroupPureObject(group);
   return fields;
@@ -35,30 +35,30 @@ const strippedOf = (groups: Answered) => {
 
 export const parseIncomingUserGroupsByType = recordsOf;
 export const parseIncomingRecommendGroups = ({groupList}: {groupList?: RawGroup[]}) => plainOf(groupList);
-/** For a plate of teachers the answer holds people instead. */
+/** For a plate of teachers the response contains users instead of groups. */
 export const parseIncomingHotGroups = (answer: RawGroup[] | {datas: object[]}) =>
   strippedOf('datas' in answer ? [] : answer);
 
-export const fetchTaggedGroups = reading('wexaFetchTaggedGroups', strippedOf);
-export const fetchCampusList = reading('wexaFetchCampusList', strippedOf);
-export const fetchRecommendGroupsByType = reading('wexaFetchRecommendGroupsByType');
-export const fetchPlateGroupsByTag = reading('wexaFetchPlateGroupsByTag', plainOf);
-export const fetchHotGroupsByType = reading('wexaFetchHotGroupsByType');
-export const fetchRelatedGroupsForPlate = reading('wexaFetchRelatedGroupsForPlate', recordsOf);
-export const fetchGroupsByIdList = reading('wexaFetchGroupsByIdList', groups => ({
+export const fetchTaggedGroups = cacheableCall('wexaFetchTaggedGroups', strippedOf);
+export const fetchCampusList = cacheableCall('wexaFetchCampusList', strippedOf);
+export const fetchRecommendGroupsByType = cacheableCall('wexaFetchRecommendGroupsByType');
+export const fetchPlateGroupsByTag = cacheableCall('wexaFetchPlateGroupsByTag', plainOf);
+export const fetchHotGroupsByType = cacheableCall('wexaFetchHotGroupsByType');
+export const fetchRelatedGroupsForPlate = cacheableCall('wexaFetchRelatedGroupsForPlate', recordsOf);
+export const fetchGroupsByIdList = cacheableCall('wexaFetchGroupsByIdList', groups => ({
   groupInfos: plainOf(groups).groupInfos,
 }));
-export const fetchUserGroupsByType = reading('wexaFetchUserGroupsByType');
-export const fetchFollowedGroupsByType = reading('wexaFetchFollowedGroupsByType', recordsOf);
-export const fetchFollowedGroupIdsByType = reading('wexaFetchFollowedGroupIdsByType', ids => take(texts, ids));
-export const fetchPlateGroupIdsByTags = calling('wexaGetPlateGroupIdsByTags', ids => need(texts, ids));
+export const fetchUserGroupsByType = cacheableCall('wexaFetchUserGroupsByType');
+export const fetchFollowedGroupsByType = cacheableCall('wexaFetchFollowedGroupsByType', recordsOf);
+export const fetchFollowedGroupIdsByType = cacheableCall('wexaFetchFollowedGroupIdsByType', ids => parse(texts, ids));
+export const fetchPlateGroupIdsByTags = cloudCall('wexaGetPlateGroupIdsByTags', ids => parseRequired(texts, ids));
 
-export const fetchLatestGroupsByType = reading('wexaFetchLatestGroupsByType', groups => ({
+export const fetchLatestGroupsByType = cacheableCall('wexaFetchLatestGroupsByType', groups => ({
   ...strippedOf(groups),
   userList: distinctUsers(rowsOf(groups).map(({creator}) => creator)),
 }));
 
-export const fetchUserClassGroups = reading('wexaFetchUserClassGroups', answer => {
+export const fetchUserClassGroups = cacheableCall('wexaFetchUserClassGroups', answer => {
   const classes = recordsOf(rowsOf(answer?.groupInfos).map(({group}) => group));
   return {
     ...classes,

@@ -1,9 +1,9 @@
-import {calling, reading} from '@/packages/common/cloud/calls';
+import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import {library} from '@/packages/common/cloud/library';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {RawGroup, RawGroupMember} from '@/packages/common/contract/groupShapes';
 import type {Incoming} from '@/packages/common/fields';
-import {flag, id, need, number, take} from '@/packages/common/kinds';
+import {flag, id, number, parse, parseRequired} from '@/packages/common/schemas';
 import {Group} from '../model/records/group/Group';
 import {GroupMember} from '../model/records/group/GroupMember';
 import {itemsOf} from '../model/utils/listHelpers';
@@ -13,24 +13,24 @@ function madeGroup(answer: RawGroup) {
   return {groupIds: [group.id!], groupInfos: [group]};
 }
 
-export const createGroup = calling('wexaCreateGroup_2', madeGroup);
-/** For one that was made already, though its maker never heard of it. */
-export const completeGroup = calling('wexaUpdateGroupInfos', madeGroup);
+export const createGroup = cloudCall('wexaCreateGroup_2', madeGroup);
+/** Adds the remaining data to a group that was created although the response was lost. */
+export const completeGroup = cloudCall('wexaUpdateGroupInfos', madeGroup);
 
-export const updateGroup = calling('wexaUpdateGroupInfos', answer => ({
+export const updateGroup = cloudCall('wexaUpdateGroupInfos', answer => ({
   groupInfo: Group.parseGroupPureObject(answer),
 }));
 
-export const deleteGroup = calling('wexaDeleteGroup_2');
-export const topGroup = calling('wexaTopGroup');
-export const unTopGroup = calling('wexaUnTopGroup');
-export const verifyInviteCode = calling('wexaVerifyInviteCode');
-export const viaUserInviteCode = calling('wexaViaUserInviteCode');
-export const fetchGroupDetail = reading('wexaGetGroupInfo_2');
-export const fetchUserAndGroupMixedInfo = reading('wexaFetchUserAndGroupMixedInfo');
-export const fetchGroupSpecialNumber = reading('wexaFetchGroupSpecialNumber');
+export const deleteGroup = cloudCall('wexaDeleteGroup_2');
+export const topGroup = cloudCall('wexaTopGroup');
+export const unTopGroup = cloudCall('wexaUnTopGroup');
+export const verifyInviteCode = cloudCall('wexaVerifyInviteCode');
+export const viaUserInviteCode = cloudCall('wexaViaUserInviteCode');
+export const fetchGroupDetail = cacheableCall('wexaGetGroupInfo_2');
+export const fetchUserAndGroupMixedInfo = cacheableCall('wexaFetchUserAndGroupMixedInfo');
+export const fetchGroupSpecialNumber = cacheableCall('wexaFetchGroupSpecialNumber');
 
-export const joinGroupViaInviteCode = calling('wexaJoinGroupViaInviteCode', ({group, members, ...answer}) => {
+export const joinGroupViaInviteCode = cloudCall('wexaJoinGroupViaInviteCode', ({group, members, ...answer}) => {
   const inviteCodeStatus = number.read(answer.inviteCodeStatus);
   if (!group) return {inviteCodeStatus};
   const groupInfo = Group.parseGroupPureObject(group);
@@ -40,9 +40,9 @@ export const joinGroupViaInviteCode = calling('wexaJoinGroupViaInviteCode', ({gr
 export const parseMembers = (members: readonly RawGroupMember[] | undefined) =>
   itemsOf<RawGroupMember>(members).map(GroupMember.fromCloudFuncResult);
 
-/** A group's page: the group with its notices, its people, and what the caller may do there. */
+/** The group with its notices, its members, and the current user's roles in it. */
 export function parseIncomingGroupDetail(answer: AnswerOf<'wexaGetGroupInfo_2'>) {
-  need(id, answer.objectId);
+  parseRequired(id, answer.objectId);
   const {members, notices, isAdmin, isEditor, isOwner, isMember} = answer;
   const withNotices = {...answer, ...(notices && {groupNotices: notices})};
   const people = new Map<string, {user: unknown; detail: unknown}>();
@@ -54,24 +54,24 @@ export function parseIncomingGroupDetail(answer: AnswerOf<'wexaGetGroupInfo_2'>)
     userList: [...people.values()],
     memberList: parseMembers(members),
     currUserPerm: {
-      isGroupAdmin: take(flag, isAdmin),
-      isGroupEditor: take(flag, isEditor),
-      isGroupOwner: take(flag, isOwner),
-      isGroupMember: take(flag, isMember),
+      isGroupAdmin: parse(flag, isAdmin),
+      isGroupEditor: parse(flag, isEditor),
+      isGroupOwner: parse(flag, isOwner),
+      isGroupMember: parse(flag, isMember),
     },
   };
 }
 
 type RawInfo = Parameters<typeof Group.parseGroupPureObject>[0];
 
-/** A group that came with something else. */
+/** Parses a group that came with the response to another request. */
 export async function localAddGroupInfo({groupInfo}: {groupInfo?: RawInfo}) {
   const group = Group.parseGroupPureObject(groupInfo);
   if (!group.id) throw 'Invalid group info';
   return {group};
 }
 
-/** A membership that came with something else. */
+/** Parses a membership that came with the response to another request. */
 export async function localAddGroupMember(params: {groupId?: string; member?: Incoming<RawGroupMember>}) {
   const {groupId, member} = params;
   if (!groupId || !member) throw 'Invalid params';
@@ -80,7 +80,7 @@ export async function localAddGroupMember(params: {groupId?: string; member?: In
   return {groupId, members: [parsed]};
 }
 
-/** Changes a stored membership directly. */
+/** Saves the pen name directly in the storage, without a cloud function. */
 export async function updateGroupMemberInfos({membInfo}: {membInfo: {id: string; penName: string}}) {
   const {id, ...fields} = membInfo;
   const AV = await library();

@@ -1,7 +1,7 @@
-import {calling, reading} from '@/packages/common/cloud/calls';
+import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {UserWithDetail} from '@/packages/common/contract/shapes';
-import {array, byKey, count, id, maybe, object, rowsOf, take, words} from '@/packages/common/kinds';
+import {array, count, dictionary, id, object, optional, parse, rowsOf, textOrEmpty} from '@/packages/common/schemas';
 import {parsePlainPair} from '@/packages/user/api/pairs';
 import {Group} from '../model/records/group/Group';
 import {GroupMember} from '../model/records/group/GroupMember';
@@ -9,10 +9,10 @@ import {parseMembers} from './groupMaking';
 
 const idsOf = (found: unknown[]): string[] => found.flatMap(one => id.read(one) ?? []);
 
-/** People as the store takes them. */
+/** Users as the actions of the user slice expect them. */
 const withDetails = (users: UserWithDetail[]) => users.map(user => ({user, detail: user.detail}));
 
-export const fetchGroupMembers = reading('wexaGetGroupMembers');
+export const fetchGroupMembers = cacheableCall('wexaGetGroupMembers');
 
 export function parseIncomingGroupMembers(answer: AnswerOf<'wexaGetGroupMembers'>) {
   const rows = rowsOf(answer.membList).filter(({membInfo, userInfo}) => membInfo && userInfo);
@@ -23,65 +23,65 @@ export function parseIncomingGroupMembers(answer: AnswerOf<'wexaGetGroupMembers'
       const {userInfo, userDetail: detailInfo} = parsePlainPair(user, user.detail);
       return {membInfo: GroupMember.parseGroupMemberPureObject(membInfo), userInfo, detailInfo};
     }),
-    maleCnt: take(count, answer.maleCnt),
-    femaleCnt: take(count, answer.femaleCnt),
-    totalCnt: take(count, answer.totalCnt),
+    maleCnt: parse(count, answer.maleCnt),
+    femaleCnt: parse(count, answer.femaleCnt),
+    totalCnt: parse(count, answer.totalCnt),
   };
 }
 
-export const searchGroupUsers = calling('wexaSearchGroupUsers', answer => {
+export const searchGroupUsers = cloudCall('wexaSearchGroupUsers', answer => {
   const newMembers = parseMembers(rowsOf(answer.data));
   return {data: newMembers, newMembers};
 });
 
-const counts = byKey(count);
+const counts = dictionary(count);
 
-export const fetchGroupSpecialMembers = reading('wexaFetchGroupSpecialMember', answer => {
+export const fetchGroupSpecialMembers = cacheableCall('wexaFetchGroupSpecialMember', answer => {
   const users = rowsOf(answer.datas);
   return {
     users,
     userIds: idsOf(users),
     groupMembers: parseMembers(users.flatMap(({groupMember}) => groupMember ?? [])),
-    contributeCnts: take(counts, answer.contributeCnts),
-    totalCnt: take(count, answer.totalCnt),
+    contributeCnts: parse(counts, answer.contributeCnts),
+    totalCnt: parse(count, answer.totalCnt),
   };
 });
 
-export const fetchSchoolfellow = reading('wexaFetchSchoolfellow', answer => {
+export const fetchSchoolfellow = cacheableCall('wexaFetchSchoolfellow', answer => {
   const rows = rowsOf(answer.datas);
   return {
     users: rows.map(({user}): UserWithDetail | undefined => user),
     userIds: idsOf(rows.map(({userId}) => userId)),
-    rankValue: take(counts, answer.rankValue),
-    totalCnt: take(count, answer.totalCnt),
+    rankValue: parse(counts, answer.rankValue),
+    totalCnt: parse(count, answer.totalCnt),
   };
 });
 
-const published = maybe(array(object<{id: string; count: number}>({id: words, count})));
+const published = optional(array(object<{id: string; count: number}>({id: textOrEmpty, count})));
 
-export const fetchGroupPublishUserList = calling('wexaFetchGroupPublishUserList', answer => ({
-  userIdAndCounts: take(published, answer.userIdAndCounts) ?? [],
+export const fetchGroupPublishUserList = cloudCall('wexaFetchGroupPublishUserList', answer => ({
+  userIdAndCounts: parse(published, answer.userIdAndCounts) ?? [],
   users: rowsOf(answer.users),
-  totalCnt: take(count, answer.totalCnt),
+  totalCnt: parse(count, answer.totalCnt),
 }));
 
-export const addGroupMembers = calling('wexaAddGroupMembers_2', ({members, group}) => ({
+export const addGroupMembers = cloudCall('wexaAddGroupMembers_2', ({members, group}) => ({
   newMembers: parseMembers(members),
   groupInfo: group && Group.parseGroupPureObject(group),
 }));
 
-export const deleteGroupMembers = calling('wexaRemoveGroupMembers_2', (_, {groupId, currentUser, removedMembs}) => ({
+export const deleteGroupMembers = cloudCall('wexaRemoveGroupMembers_2', (_, {groupId, currentUser, removedMembs}) => ({
   groupId,
   currentUser,
   removedMembs,
 }));
 
-export const addGroupAdmin = calling('wexaAddGroupAdmin', ({group, members}) => ({
-  memberCnt: take(count, group?.memberCnt),
+export const addGroupAdmin = cloudCall('wexaAddGroupAdmin', ({group, members}) => ({
+  memberCnt: parse(count, group?.memberCnt),
   newMembers: parseMembers(members),
 }));
 
-export const addGroupAdmins = calling('wexaAddGroupAdmins');
-export const deleteGroupAdmins = calling('wexaDeleteGroupAdmins');
-export const addGroupEditor = calling('wexaAddGroupEditor');
-export const deleteGroupEditor = calling('wexaDeleteGroupEditor');
+export const addGroupAdmins = cloudCall('wexaAddGroupAdmins');
+export const deleteGroupAdmins = cloudCall('wexaDeleteGroupAdmins');
+export const addGroupEditor = cloudCall('wexaAddGroupEditor');
+export const deleteGroupEditor = cloudCall('wexaDeleteGroupEditor');

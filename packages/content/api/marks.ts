@@ -1,3 +1,3 @@
-import {calling} from '@/packages/common/cloud/calls';
+import {cloudCall} from '@/packages/common/cloud/calls';
 
-export const updateSocialStatusMetadata = calling('wexaUpdateSocialStatusMetadata');
+export const updateSocialStatusMetadata = cloudCall('wexaUpdateSocialStatusMetadata');

@@ -1,5 +1,5 @@
 import type {RawUser} from '@/packages/common/contract/shapes';
-import {id} from '@/packages/common/kinds';
+import {id} from '@/packages/common/schemas';
 import {Article} from '../model/records/feed/Article';
 import {Feed} from '../model/records/feed/Feed';
 import {Review} from '../model/records/feed/Review';
@@ -19,13 +19,13 @@ type Part = keyof Parsers;
 type Answer<P extends Part> = {[K in P]?: Parameters<Parsers[K]>[0]};
 type Parts<P extends Part> = {[K in P]?: ReturnType<Parsers[K]>};
 
-/** Records of those parts of an answer that are there; the others have no key. */
+/** Parses the named parts of a response. Missing parts get no key in the result. */
 export const partsOf = <P extends Part>(answer: Answer<P>, ...names: P[]): Parts<P> =>
   Object.fromEntries(
     names.filter(name => answer[name]).map(name => [name, parsers[name](answer[name] as any)]),
   ) as Parts<P>;
 
-/** A row of a list of contributions. */
+/** Parses a row of a list of statuses. The store expects `metadata` as `statusMetadata`. */
 export function statusRow(item: Answer<'status' | 'feed' | 'metadata'>) {
   const {metadata, ...row} = partsOf(item, 'status', 'feed', 'metadata');
   return {...row, ...(metadata && {statusMetadata: metadata})};
@@ -36,7 +36,7 @@ interface InGroup {
   groupMember?: Parameters<typeof GroupMember.fromCloudFuncResult>[0];
 }
 
-/** The memberships that rows bring, by their groups. */
+/** The memberships that rows contain, by group id. */
 export function membersByGroup(rows: readonly InGroup[]): {[groupId: string]: GroupMember[]} {
   const members: {[groupId: string]: GroupMember[]} = {};
   for (const {group, groupMember} of rows) {

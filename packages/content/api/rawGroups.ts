@@ -1,5 +1,5 @@
 import type {GroupHit, StatData} from '@/packages/common/contract/groupShapes';
-import {array, count, date, maybe, number, object, text, texts, time, words} from '@/packages/common/kinds';
+import {array, count, date, number, object, optional, text, textOrEmpty, texts, time} from '@/packages/common/schemas';
 
 const monthly = object<StatData['monthly']>({
   liveness: count,
@@ -10,14 +10,14 @@ const monthly = object<StatData['monthly']>({
 
 export const statData = object<StatData>({monthly});
 
-/** A group that a search found, as its page gets it. */
+/** A group in search results. Pages get it as a plain object, not as a `Group`. */
 export const groupHit = object<GroupHit>({
-  objectId: words,
-  id: words,
-  name: words,
-  desc: words,
-  type: words,
-  subType: words,
+  objectId: textOrEmpty,
+  id: textOrEmpty,
+  name: textOrEmpty,
+  desc: textOrEmpty,
+  type: textOrEmpty,
+  subType: textOrEmpty,
   createdAt: date,
   updatedAt: date,
   replyTime: time,
@@ -28,14 +28,14 @@ export const groupHit = object<GroupHit>({
   coverImage: text,
   backgroundCover: text,
   coverCssColor: text,
-  bannerImg: words,
-  bannerImgWeb: words,
-  creatorId: words,
-  abstUser: words,
-  adminRole: words,
-  membRole: words,
-  latestFeed: array(object<{objectId: string; id: string}>({objectId: words, id: words})),
-  statData: maybe(statData),
+  bannerImg: textOrEmpty,
+  bannerImgWeb: textOrEmpty,
+  creatorId: textOrEmpty,
+  abstUser: textOrEmpty,
+  adminRole: textOrEmpty,
+  membRole: textOrEmpty,
+  latestFeed: array(object<{objectId: string; id: string}>({objectId: textOrEmpty, id: textOrEmpty})),
+  statData: optional(statData),
   articCnt: count,
   articleCnt: count,
   memberCnt: count,

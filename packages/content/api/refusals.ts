@@ -1,5 +1,5 @@
-/** The answer to a change that went well has no code, or 0; any other is a refusal and counts as a failed call. */
-export function accepted<A extends object>(answer: A): A {
+/** Throws a response with a `code` other than 0: the backend has refused the change. */
+export function requireSuccess<A extends object>(answer: A): A {
   if ((answer as {code?: unknown} | undefined)?.code) throw answer;
   return answer;
 }

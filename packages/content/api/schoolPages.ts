@@ -1,4 +1,4 @@
-import {calling, reading} from '@/packages/common/cloud/calls';
+import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {SchoolStar} from '@/packages/common/contract/discovery';
 import type {StarSchoolRow} from '@/packages/common/contract/points';
@@ -6,28 +6,28 @@ import type {FoundSchool, GroupRankRow} from '@/packages/common/contract/schoolP
 import type {Banner} from '@/packages/common/contract/shapes';
 import {
   array,
-  choice,
   count,
   flag,
-  maybe,
-  need,
   number,
   object,
+  optional,
+  parse,
+  parseRequired,
   rowsOf,
-  take,
   text,
-  words,
-} from '@/packages/common/kinds';
+  textOrEmpty,
+  union,
+} from '@/packages/common/schemas';
 import {Group} from '../model/records/group/Group';
 import {parseIncomingSchoolInfo} from '../model/records/group/SchoolInfo';
 import {StarSchool} from '../model/records/group/StarSchool';
 import {statData} from './rawGroups';
 
-export const setSiteClassStar = calling('wexaSetClassGroupStar', ({starByGroupId, starUserId}) => ({
-  groupId: need(text, starByGroupId),
-  userId: need(text, starUserId),
+export const setSiteClassStar = cloudCall('wexaSetClassGroupStar', ({starByGroupId, starUserId}) => ({
+  groupId: parseRequired(text, starByGroupId),
+  userId: parseRequired(text, starUserId),
 }));
-export const cancelSiteClassStar = calling('wexaCancelSiteClassStar');
+export const cancelSiteClassStar = cloudCall('wexaCancelSiteClassStar');
 
 export const parseIncomingStarInfo = (star: SchoolStar) => StarSchool.fromCloudFuncResult(star);
 
@@ -36,18 +36,18 @@ export const parseStarSchool = ({schoolInfo, star}: StarSchoolRow) => ({
   star: parseIncomingStarInfo(star),
 });
 
-// the same functions serve the stars among people
-export const addStarSchool = calling('wexaAddStar', ({star}) => ({star: parseIncomingStarInfo(star as SchoolStar)}));
-export const fetchStarSchoolList = reading('wexaFetchTermStars', answer => {
+// `wexaAddStar` and `wexaFetchTermStars` also handle star users, so their types are cast
+export const addStarSchool = cloudCall('wexaAddStar', ({star}) => ({star: parseIncomingStarInfo(star as SchoolStar)}));
+export const fetchStarSchoolList = cacheableCall('wexaFetchTermStars', answer => {
   const starList = rowsOf(answer.starList as StarSchoolRow[]).map(parseStarSchool);
-  return {starList, length: starList.length, totalCnt: take(count, answer.totalCnt)};
+  return {starList, length: starList.length, totalCnt: parse(count, answer.totalCnt)};
 });
-export const fetchCurrentStarSchool = reading('wexaGetSuperStar');
-export const updateStarBasicInfo = calling('wexaUpdateSchoolStarDesc');
+export const fetchCurrentStarSchool = cacheableCall('wexaGetSuperStar');
+export const updateStarBasicInfo = cloudCall('wexaUpdateSchoolStarDesc');
 
-export const fetchSchoolBasicInfos = reading('wexaFetchSchoolBasicInfos');
-export const fetchSchoolFullInfos = reading('wexaFetchSchoolFullInfos');
-export const updateSchoolBasicInfo = calling('wexaUpdateSchoolBasicInfo');
+export const fetchSchoolBasicInfos = cacheableCall('wexaFetchSchoolBasicInfos');
+export const fetchSchoolFullInfos = cacheableCall('wexaFetchSchoolFullInfos');
+export const updateSchoolBasicInfo = cloudCall('wexaUpdateSchoolBasicInfo');
 
 const terms = object<FoundSchool['starSchoolDetailInfo']>({
   isCurrentStar: flag,
@@ -55,50 +55,58 @@ const terms = object<FoundSchool['starSchoolDetailInfo']>({
   starHistory: array(number),
 });
 
-export const searchSchoolGroup = calling('wexaSearchSchoolGroup', answer => {
+export const searchSchoolGroup = cloudCall('wexaSearchSchoolGroup', answer => {
   const data = rowsOf(answer.data).map(({schoolInfo, starSchoolDetailInfo}) => ({
     schoolInfo: parseIncomingSchoolInfo({schoolInfo}, {}),
-    starSchoolDetailInfo: take(terms, starSchoolDetailInfo),
+    starSchoolDetailInfo: parse(terms, starSchoolDetailInfo),
   }));
   return {data, schoolInfos: data.map(({schoolInfo}) => schoolInfo)};
 });
 
 type LeadingTo<T extends Banner['type']> = Extract<Banner, {type: T}>;
 
-const shown = {cover: words, type: words};
+const shown = {cover: textOrEmpty, type: textOrEmpty};
 const bannerKinds = {
   link: object<LeadingTo<'link'>>({
     ...shown,
-    content: object<LeadingTo<'link'>['content']>({url: words, title: words, useWebLinking: maybe(flag)}),
+    content: object<LeadingTo<'link'>['content']>({
+      url: textOrEmpty,
+      title: textOrEmpty,
+      useWebLinking: optional(flag),
+    }),
   }),
-  feed: object<LeadingTo<'feed'>>({...shown, content: object<LeadingTo<'feed'>['content']>({feedId: words})}),
-  group: object<LeadingTo<'group'>>({...shown, content: object<LeadingTo<'group'>['content']>({groupId: words})}),
+  feed: object<LeadingTo<'feed'>>({...shown, content: object<LeadingTo<'feed'>['content']>({feedId: textOrEmpty})}),
+  group: object<LeadingTo<'group'>>({...shown, content: object<LeadingTo<'group'>['content']>({groupId: textOrEmpty})}),
 };
-const banners = array(choice<Banner>(({type}) => bannerKinds[type as Banner['type']] ?? bannerKinds.link));
+const banners = array(union<Banner>(({type}) => bannerKinds[type as Banner['type']] ?? bannerKinds.link));
 
-export const fetchSchoolSquareBanners = reading('wexaFetchRecommendBanners', answer => need(banners, answer));
+export const fetchSchoolSquareBanners = cacheableCall('wexaFetchRecommendBanners', answer =>
+  parseRequired(banners, answer),
+);
 
-export const fetchRecommendTeachers = reading('wexaFetchRecommendTeachers', ({data, total}) => ({
+export const fetchRecommendTeachers = cacheableCall('wexaFetchRecommendTeachers', ({data, total}) => ({
   data: rowsOf(data).map(({teacher, intro, userId}) => ({
     teacher,
-    intro: take(words, intro),
-    userId: take(words, userId),
+    intro: parse(textOrEmpty, intro),
+    userId: parse(textOrEmpty, userId),
   })),
-  total: take(count, total),
+  total: parse(count, total),
 }));
 
-export const fetchStatDataRankList = reading('wexaFetchGroupStatRankList');
+export const fetchStatDataRankList = cacheableCall('wexaFetchGroupStatRankList');
 
-const rank = object<Omit<GroupRankRow, 'group'>>({groupId: words, rankValue: count});
+const rank = object<Omit<GroupRankRow, 'group'>>({groupId: textOrEmpty, rankValue: count});
 
 /** Splits each row into its group and the rest. */
 export function parseIncomingGroupStatDataRankList(answer: Partial<AnswerOf<'wexaFetchGroupStatRankList'>>) {
   const rows = rowsOf(answer.rankList);
   return {
-    rankList: rows.map(row => take(rank, row)),
+    rankList: rows.map(row => parse(rank, row)),
     groupInfos: rows.map(({group}) => Group.parseGroupPureObject(group)),
-    totalCnt: take(count, answer.totalCnt),
+    totalCnt: parse(count, answer.totalCnt),
   };
 }
 
-export const fetchGroupLiveNessInfo = reading('wexaFetchStatDataSummary', answer => need(statData, answer));
+export const fetchGroupLiveNessInfo = cacheableCall('wexaFetchStatDataSummary', answer =>
+  parseRequired(statData, answer),
+);

@@ -1,10 +1,10 @@
-import {calling} from '@/packages/common/cloud/calls';
-import {flag, take, text} from '@/packages/common/kinds';
+import {cloudCall} from '@/packages/common/cloud/calls';
+import {flag, parse, text} from '@/packages/common/schemas';
 
-/** The addresses under which a page of ours, or any web page, is shared. */
-export const fetchTransformShareParams = calling('wexaFetchTransformShareParams', answer => ({
+/** The URLs for sharing a page of the app or any other web page. */
+export const fetchTransformShareParams = cloudCall('wexaFetchTransformShareParams', answer => ({
   shareUrl: text.read(answer.shareUrl),
   externalUrl: text.read(answer.externalUrl),
   weappUrl: text.read(answer.weappUrl),
-  shareViaWeapp: take(flag, answer.shareViaWeapp),
+  shareViaWeapp: parse(flag, answer.shareViaWeapp),
 }));

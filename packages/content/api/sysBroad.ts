@@ -1,19 +1,19 @@
-import {calling} from '@/packages/common/cloud/calls';
+import {cloudCall} from '@/packages/common/cloud/calls';
 import type {RawBroadcast} from '@/packages/common/contract/messaging';
-import {isObject, need, rowsOf, text} from '@/packages/common/kinds';
+import {isObject, parseRequired, rowsOf, text} from '@/packages/common/schemas';
 import {SysBroad} from '../model/records/sysBroad';
 
-/** The text inside a message's JSON; a message without one is shown as it came. */
+/** Replaces the JSON in `data` by its `text`. Without a text, `data` stays as it is. */
 function withText(message: RawBroadcast): RawBroadcast {
-  const content: unknown = JSON.parse(need(text, message.data));
+  const content: unknown = JSON.parse(parseRequired(text, message.data));
   return {...message, data: (isObject(content) && text.read(content.text)) || message.data};
 }
 
-export const fetchSysBroadList = calling('wexaQueryBroadData', ({body}) =>
+export const fetchSysBroadList = cloudCall('wexaQueryBroadData', ({body}) =>
   rowsOf(body).map(message => SysBroad.fromCloundFunResultForList(withText(message))),
 );
 
-const post = calling('wexaPostSysBroad');
+const post = cloudCall('wexaPostSysBroad');
 
 interface Broadcast {
   userId: string;
@@ -26,4 +26,4 @@ export async function postSysBroad(broadcast: Broadcast): Promise<SysBroad> {
   return SysBroad.fromCloundFuncResult(body.result, broadcast);
 }
 
-export const delSysBroad = calling('wexaDelSysBroad');
+export const delSysBroad = cloudCall('wexaDelSysBroad');

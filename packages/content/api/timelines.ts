@@ -1,10 +1,10 @@
-import {calling, reading} from '@/packages/common/cloud/calls';
+import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 
-export const fetchUserTimelineDatas = reading('wexaFetchUserTimelineDatas');
-export const fetchUserPersonalTimelineDatas = reading('wexaFetchUserPersonalTimelineDatas');
-export const fetchTimelineDetail = reading('wexaFetchTimelineDetail');
-export const likeTimeline = calling('wexaLikeTimeline');
-export const unlikeTimeline = calling('wexaUnlikeTimeline');
-export const delelteTimeline = calling('wexaDeleteTimeline');
-export const fetchTimelineComments = reading('wexaFetchTimelineComments');
-export const fetchFeedRepostRecords = reading('wexaFetchFeedRepostRecords');
+export const fetchUserTimelineDatas = cacheableCall('wexaFetchUserTimelineDatas');
+export const fetchUserPersonalTimelineDatas = cacheableCall('wexaFetchUserPersonalTimelineDatas');
+export const fetchTimelineDetail = cacheableCall('wexaFetchTimelineDetail');
+export const likeTimeline = cloudCall('wexaLikeTimeline');
+export const unlikeTimeline = cloudCall('wexaUnlikeTimeline');
+export const delelteTimeline = cloudCall('wexaDeleteTimeline');
+export const fetchTimelineComments = cacheableCall('wexaFetchTimelineComments');
+export const fetchFeedRepostRecords = cacheableCall('wexaFetchFeedRepostRecords');

@@ -1,7 +1,7 @@
 import {getClient} from '@/packages/common/cloud/run';
 import {batchedUploadFiles} from '@/packages/user/api/upload';
 
-/** Stores pictures and answers their addresses, in the same order. */
+/** Uploads pictures and returns their URLs in the same order. */
 export async function uploadImages({images, platform}: {images?: unknown; platform?: string}): Promise<string[]> {
   const uris: string[] = Array.isArray(images) ? images.filter(Boolean) : [];
   const uploadPayloads = uris.map(fileUri => ({fileUri, platform: platform ?? getClient().platform}));

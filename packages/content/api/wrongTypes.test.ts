@@ -3,11 +3,11 @@ import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {applyToJoin} from '@/backend/notices/applications';
-import {feedId} from '@/backend/situations/articles';
-import {groupId} from '@/backend/situations/groups';
+import {feedId} from '@/backend/seeds/articles';
+import {groupId} from '@/backend/seeds/groups';
 import {signIn, testBackend} from '@/backend/testBackend';
 import {runCloudFunc} from '@/packages/common/cloud/run';
-import {damaged, misfit} from '@/packages/common/damaged.fixture';
+import {damaged, typeMismatch} from '@/packages/common/damaged.fixture';
 import * as profile from '@/packages/user/api/profile';
 import * as users from '@/packages/user/api/socialApis';
 import '@/packages/user';
@@ -25,9 +25,9 @@ import * as comments from './comments';
 import * as contents from './contentLists';
 import * as contributions from './contributions';
 import * as corpora from './corpora';
-import * as care from './feedCare';
 import * as gifts from './feedGifts';
 import * as lists from './feedLists';
+import * as care from './feedManagement';
 import * as reactions from './feedReactions';
 import * as reading from './feedReading';
 import * as searches from './feedSearches';
@@ -43,7 +43,7 @@ const feed = {feedId: feedId('外婆的秤')};
 const column = {groupId: groupId('海边来信')};
 const classSite = groupId('初中2班', '纸鹤中学');
 const corpusId = idOf('corpus:声音收集册');
-/** Her own, with requests. */
+/** A column of 林小满 that has open requests. */
 const drawer = {groupId: groupId('抽屉里的小诗')};
 const school = {groupId: groupId('纸鹤中学')};
 const activity = {groupId: groupId('这一年我最喜欢的一篇')};
@@ -55,10 +55,10 @@ const before = {userId, pageSize: 3, maxTime: '2999-01-01'};
 const answered = idOf('comment:如果这班地铁真的开，你们会带什么上车？');
 
 let backend: Backend;
-const accountOf = () => backend.db.need('Group', column.groupId).abstUser;
+const accountOf = () => backend.db.getOrThrow('Group', column.groupId).abstUser;
 const tipped = () => ({feedId: backend.db.find('Reward')[0].feed});
 
-/** Calls that read their answer; a new one is a line here. */
+/** Functions that parse a response. Add new ones here. */
 const calls: {[name: string]: () => Promise<unknown>} = {
   postComment: () =>
     comments.postComment({...onFeed, commentInfo: {text: '好', abstract: '好', parentType: 'feed', atUsers: []}}),
@@ -126,14 +126,18 @@ const calls: {[name: string]: () => Promise<unknown>} = {
   fetchUserGroupHomeworkFeeds: () => corpora.fetchUserGroupHomeworkFeeds({userId, groupId: classSite, limit: 3}),
   fetchContributeApplies: () => applies.fetchContributeApplies(drawer),
   fetchUserProcessList: () => {
-    applyToJoin(backend.db, backend.db.need('Group', drawer.groupId), backend.db.need('_User', idOf('唐果')));
+    applyToJoin(
+      backend.db,
+      backend.db.getOrThrow('Group', drawer.groupId),
+      backend.db.getOrThrow('_User', idOf('唐果')),
+    );
     return applies.fetchUserProcessList({userId, ...drawer, processType: 'applyJoinGroup'});
   },
   fetchGroupProcessCounts: () => applies.fetchGroupProcessCounts(drawer),
   fetchGroupContributeFeeds: () => contributions.fetchGroupContributeFeeds(drawer),
   fetchGroupWhichCanManage: () => contributions.fetchGroupWhichCanManage({userId}),
   fetchRecGroupStatus: async () => {
-    const {abstUser} = backend.db.need('Group', groupId('成长习作'));
+    const {abstUser} = backend.db.getOrThrow('Group', groupId('成长习作'));
     const asked = {userId: abstUser, inboxType: 'recommendGroups', count: 2};
     return contributions.parseIncomingRecGroupStatus(await contributions.fetchRecGroupStatus(asked));
   },
@@ -185,7 +189,7 @@ const calls: {[name: string]: () => Promise<unknown>} = {
   fetchUserInviteCode: () => profile.fetchUserInviteCode({userId}),
   fetchUserInviteRecords: () => profile.fetchUserInviteRecords({userId}),
 
-  // Records that no call above makes.
+  // Records that no function above creates.
   Group: async () => Group.fromCloudFuncResult(await runCloudFunc('wexaGetGroupInfo_2', column)),
   'rows of groups': async () =>
     (await runCloudFunc('wexaFetchGroupsByIdList', {groupIds: [column.groupId]})).map(Group.parseGroupPureObject),
@@ -205,7 +209,7 @@ const calls: {[name: string]: () => Promise<unknown>} = {
 
 const time = '2026-01-01T00:00:00.000Z';
 
-/** Parsers of what the local backend doesn't answer yet, each with a good answer. */
+/** Parsers that are tested with a response written here. */
 const parsers: [name: string, parse: (answer: any) => unknown, answer: object][] = [
   [
     'Corpus',
@@ -234,22 +238,25 @@ const parsers: [name: string, parse: (answer: any) => unknown, answer: object][]
   ['SysBroad', SysBroad.fromCloundFunResultForList, {msgId: 'm1', from: 'u1', data: '明天停课', timestamp: 1000}],
 ];
 
-/** People go on as they came, to the parsers of the user package. */
+/** Fields with users are skipped: they are parsed later, by the user package. */
 const PEOPLE = ['userList', 'users', 'creator', 'creatorDetail', 'creators', 'groupCreator', 'teacher'];
 
 const plainly = (value: unknown) => JSON.parse(JSON.stringify(value));
 
-/** Where a wrong answer leads to something that a page can't show. What can't be used at all may be refused. */
+/**
+ * Damages each part of a response in turn, and returns all parts of the results that have a wrong type. `read` may also
+ * throw.
+ */
 async function faultsOf(read: (answer: any) => unknown, answer: unknown): Promise<unknown[]> {
   const good = plainly(await read(answer));
-  // an empty list would prove nothing
+  // with an empty result the test would prove nothing
   expect(JSON.stringify(good)).toMatch(/[:[]("[^"]|[1-9]|true)/);
   const faults = new Set<unknown>();
   for (const wrong of damaged(answer)) {
     const result = await Promise.resolve(wrong)
       .then(read)
       .then(plainly, () => undefined);
-    faults.add(misfit(result, good, PEOPLE));
+    faults.add(typeMismatch(result, good, PEOPLE));
   }
   return [...faults].filter(Boolean);
 }
@@ -260,17 +267,23 @@ beforeAll(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-test.each(Object.entries(calls))('whatever the backend answers, %s gives what pages can show', async (_name, call) => {
-  const run = jest.spyOn(AV.Cloud, 'run');
-  await call();
-  const answer = await run.mock.results.at(-1)?.value;
-  const read = (given: any) => {
-    run.mockResolvedValue(given);
-    return call();
-  };
-  expect(await faultsOf(read, answer)).toEqual([]);
-});
+test.each(Object.entries(calls))(
+  '%s returns no value of a wrong type, even from a damaged response',
+  async (_name, call) => {
+    const run = jest.spyOn(AV.Cloud, 'run');
+    await call();
+    const answer = await run.mock.results.at(-1)?.value;
+    const read = (given: any) => {
+      run.mockResolvedValue(given);
+      return call();
+    };
+    expect(await faultsOf(read, answer)).toEqual([]);
+  },
+);
 
-test.each(parsers)('the parser of %s gives what pages can show', async (_name, parse, answer) => {
-  expect(await faultsOf(parse, answer)).toEqual([]);
-});
+test.each(parsers)(
+  'the parser of %s returns no value of a wrong type, even from a damaged response',
+  async (_name, parse, answer) => {
+    expect(await faultsOf(parse, answer)).toEqual([]);
+  },
+);

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {getUserEditorRole, havePostActivityIntoAllPagePerm} from '@/packages/user/selectors/permissions';
@@ -51,9 +51,8 @@ export const mapDispatchToProps = {
 } satisfies ContainerSpec<ActivityProps>;
 
 const activity = {props: mapStateToProps, ...mapDispatchToProps} satisfies ContainerSpec<ActivityProps>;
-export type ActivityGiven = GivenBy<typeof activity>;
+export type ActivityProvidedProps = ProvidedProps<typeof activity>;
 
-/** The page of an activity, and what the viewer contributed to it. */
-export const ActivityContainer = <View,>(own: ActivityProps & Shows<View, typeof activity>) => (
+export const ActivityContainer = <View,>(own: ActivityProps & ContainerProps<View, typeof activity>) => (
   <Container spec={activity} {...own} />
 );

@@ -1,6 +1,12 @@
-import {bind, Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {
+  bind,
+  Container,
+  type ContainerProps,
+  type ContainerSpec,
+  type ProvidedProps,
+} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
-import {endsLike} from '@/packages/common/outcome';
+import {copyFailureSignal} from '@/packages/common/outcome';
 import {pagingModeFor} from '@/packages/common/paging';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId, isSuperAdmin} from '@/packages/user/selectors/session';
@@ -13,7 +19,7 @@ type Asked = ParamsOf<'wexaFetchActivityFeeds'>;
 
 export interface ActivityFeedsProps extends Pick<Asked, 'sortBy' | 'sortOrder' | 'reviewStatus'> {
   groupId?: string;
-  /** The same, for a page that asks with ids of its own. */
+  /** Used instead of `groupId` by pages that pass `groupId` only to `fetchDatas`. */
   activityId?: string;
 }
 
@@ -41,12 +47,11 @@ const activityFeeds = {
         pagingMode: pagingModeFor(params),
       });
     };
-    return {fetchDatas: bind(endsLike(fetchActivityFeeds, fetchPage), dispatch)};
+    return {fetchDatas: bind(copyFailureSignal(fetchActivityFeeds, fetchPage), dispatch)};
   },
 } satisfies ContainerSpec<ActivityFeedsProps>;
-export type ActivityFeedsGiven = GivenBy<typeof activityFeeds>;
+export type ActivityFeedsProvidedProps = ProvidedProps<typeof activityFeeds>;
 
-/** The articles of an activity. */
-export const ActivityFeedsContainer = <View,>(own: ActivityFeedsProps & Shows<View, typeof activityFeeds>) => (
+export const ActivityFeedsContainer = <View,>(own: ActivityFeedsProps & ContainerProps<View, typeof activityFeeds>) => (
   <Container spec={activityFeeds} {...own} />
 );

@@ -1,4 +1,10 @@
-import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import {
+  Container,
+  type ContainerProps,
+  type ContainerSpec,
+  type InjectionProps,
+  type ProvidedProps,
+} from '@/packages/common/Container';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
@@ -10,9 +16,9 @@ import * as groupPage from './GroupContainer';
 import {viewerOf} from './groupPeople';
 
 export interface CampusProps extends groupPage.GroupProps {
-  /** Names the school when no id does. */
+  /** Identifies the school if there is no `groupId`, see `SchoolDomain`. */
   hostname?: string;
-  /** The school's group with its people too. */
+  /** Also provides the school's group with its members. */
   showFullInfo?: boolean;
 }
 
@@ -56,10 +62,10 @@ const campus = {
       return groupId ? dispatch(fetchSchoolBasicInfos({...params, groupId})) : Promise.resolve();
     },
   }),
-} satisfies ContainerSpec<CampusProps & Injecting>;
-export type CampusGiven = GivenBy<typeof campus>;
+} satisfies ContainerSpec<CampusProps & InjectionProps>;
+export type CampusProvidedProps = ProvidedProps<typeof campus>;
 
-/** The page of a school: the one that is named, else the viewer's own. */
-export const CampusContainer = <View,>(own: CampusProps & Shows<View, typeof campus>) => (
+/** Provides a school: the given one, or else the current user's own (but not with `showFullInfo`). */
+export const CampusContainer = <View,>(own: CampusProps & ContainerProps<View, typeof campus>) => (
   <Container spec={campus} {...own} />
 );

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -25,9 +25,9 @@ const mixedList = {
       dispatch(ContentActions.fetchMixedCommentsByParent({parentInfo: own().parentInfo, ...params})),
   }),
 } satisfies ContainerSpec<CommentListProps>;
-export type CommentListGiven = GivenBy<typeof mixedList>;
+export type CommentListProvidedProps = ProvidedProps<typeof mixedList>;
 
-/** Comments and their replies as the browser and the mini program list them. */
-export const CommentListContainer = <View,>(own: CommentListProps & Shows<View, typeof mixedList>) => (
+/** Provides comments with their first replies, for the website and the mini program. */
+export const CommentListContainer = <View,>(own: CommentListProps & ContainerProps<View, typeof mixedList>) => (
   <Container spec={mixedList} {...own} />
 );

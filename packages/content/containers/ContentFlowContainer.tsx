@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
 import {memoized} from '@/packages/common/memoized';
 import type {RootState} from '@/packages/common/state';
@@ -6,22 +6,25 @@ import * as ContentActions from '../actions';
 import type {ListRow} from '../model/actionTypes/lists';
 import {getContentFlowDatas, getStickDatas} from '../model/lists/contentList/selectors';
 import {type ContentFlowType, getContentFlowParams} from '../model/lists/keys/contentFlowKeys';
-import {type OfGroup, viewerProps} from './ofGroup';
+import {type GroupListProps, viewerProps} from './viewerProps';
 
-export interface ContentFlowProps extends OfGroup {
+export interface ContentFlowProps extends GroupListProps {
   type: ContentFlowType;
   category?: string;
   tagName?: string;
   abstUser?: string;
   sortIndex?: string;
   platform?: string;
-  /** Puts what is stuck on top of the list; in the browser it stands apart. */
+  /**
+   * Puts the pinned articles at the top of `datas`. For the website ("web"), or without a `platform`, they are always
+   * separate, in `stickDatas`.
+   */
   needMergeStickDatas?: boolean;
 }
 
 type Flow = ReturnType<typeof getContentFlowParams>;
 
-/** What is stuck to the top, then all the others. */
+/** The pinned articles, followed by all others. */
 const mergedDatas = memoized((state, flow: Flow): readonly ListRow[] => {
   const stuck = [...getStickDatas(state, flow)].map(row => ({...row, isSticked: true}));
   const held = new Set(stuck.map(({feedId}) => feedId));
@@ -46,9 +49,9 @@ const contentFlow = {
       dispatch(ContentActions.fetchContentFlowDatas(getContentFlowParams(own(), params) as Fetched)),
   }),
 } satisfies ContainerSpec<ContentFlowProps>;
-export type ContentFlowGiven = GivenBy<typeof contentFlow>;
+export type ContentFlowProvidedProps = ProvidedProps<typeof contentFlow>;
 
-/** The latest articles, of everybody, of a column, of a tag or of a group. */
-export const ContentFlowContainer = <View,>(own: ContentFlowProps & Shows<View, typeof contentFlow>) => (
+/** Provides the latest articles: all, or those of a column, a tag or a group. */
+export const ContentFlowContainer = <View,>(own: ContentFlowProps & ContainerProps<View, typeof contentFlow>) => (
   <Container spec={contentFlow} {...own} />
 );

@@ -1,4 +1,10 @@
-import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import {
+  Container,
+  type ContainerProps,
+  type ContainerSpec,
+  type InjectionProps,
+  type ProvidedProps,
+} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId, isUserLogined} from '@/packages/user/selectors/session';
@@ -23,10 +29,9 @@ const contributeApplies = {
     fetchDatas: (params: ActionParams = {}) =>
       dispatch(ContentActions.fetchContributeApplies({...params, ...queueOf(own())})),
   }),
-} satisfies ContainerSpec<ContributeAppliesProps & Injecting>;
-export type ContributeAppliesGiven = GivenBy<typeof contributeApplies>;
+} satisfies ContainerSpec<ContributeAppliesProps & InjectionProps>;
+export type ContributeAppliesProvidedProps = ProvidedProps<typeof contributeApplies>;
 
-/** What was contributed to a group and waits there, or was decided. */
 export const ContributeAppliesContainer = <View,>(
-  own: ContributeAppliesProps & Shows<View, typeof contributeApplies>,
+  own: ContributeAppliesProps & ContainerProps<View, typeof contributeApplies>,
 ) => <Container spec={contributeApplies} {...own} />;

@@ -1,4 +1,10 @@
-import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import {
+  Container,
+  type ContainerProps,
+  type ContainerSpec,
+  type InjectionProps,
+  type ProvidedProps,
+} from '@/packages/common/Container';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -8,10 +14,10 @@ import {fetchUserGroupsByType} from '../actions/groupLists';
 import {getPostedGroupsByFeedId} from '../model/feed/selectors';
 import {getGroupIdsByPath, getGroupsByIdList} from '../model/group/selectors';
 import {getPassPropValue} from '../model/utils/contentUtils';
-import {boundTo} from './injected';
+import {bindActions} from './injected';
 
 export interface ContributeArticleProps {
-  /** The active user, unless another is named. */
+  /** The current user by default. */
   userId?: string;
   feedId: string;
   groupType?: GroupSubType;
@@ -35,11 +41,12 @@ const contributeArticle = {
   injectedProps: 'none',
   injectedActions: 'last',
   actions: {fetchUserGroupsByType},
-  methods: dispatch => boundTo({...ApplyActions, contributeArticleIntoGroups, deleteContributionByFeedId}, dispatch),
-} satisfies ContainerSpec<ContributeArticleProps & Injecting>;
-export type ContributeArticleGiven = GivenBy<typeof contributeArticle>;
+  methods: dispatch =>
+    bindActions({...ApplyActions, contributeArticleIntoGroups, deleteContributionByFeedId}, dispatch),
+} satisfies ContainerSpec<ContributeArticleProps & InjectionProps>;
+export type ContributeArticleProvidedProps = ProvidedProps<typeof contributeArticle>;
 
-/** The groups that a feed may be contributed to. */
+/** Provides the groups to which a feed can be contributed. */
 export const ContributeArticleContainer = <View,>(
-  own: ContributeArticleProps & Shows<View, typeof contributeArticle>,
+  own: ContributeArticleProps & ContainerProps<View, typeof contributeArticle>,
 ) => <Container spec={contributeArticle} {...own} />;

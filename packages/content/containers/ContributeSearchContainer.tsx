@@ -1,4 +1,10 @@
-import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import {
+  Container,
+  type ContainerProps,
+  type ContainerSpec,
+  type InjectionProps,
+  type ProvidedProps,
+} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import type {ActionParams} from '@/packages/common/params';
@@ -13,15 +19,15 @@ import {getPassPropValue} from '../model/utils/contentUtils';
 import {type Contributed, contribute} from './contributing';
 
 export interface ContributeSearchProps {
-  /** Where the feeds go. */
+  /** The group to which the articles are contributed. */
   destination?: {groupId?: string};
   feedOwner?: {userId?: string};
   searchKey?: string;
-  /** Also shows what was found. */
+  /** Also provides the search results. */
   getSearchFeeds?: boolean;
   groupId?: string;
   groupType?: GroupSubType;
-  /** The group's account. */
+  /** The user id of the group's own account. */
   abstUser?: string;
 }
 
@@ -63,10 +69,10 @@ const contributeSearch = {
       return dispatch(contribute({groupId: groupOf(own()), groupType, abstUser, isOpenToClass: true}, params));
     },
   }),
-} satisfies ContainerSpec<ContributeSearchProps & Injecting>;
-export type ContributeSearchGiven = GivenBy<typeof contributeSearch>;
+} satisfies ContainerSpec<ContributeSearchProps & InjectionProps>;
+export type ContributeSearchProvidedProps = ProvidedProps<typeof contributeSearch>;
 
-/** The search among one's own articles for a group. */
-export const ContributeSearchContainer = <View,>(own: ContributeSearchProps & Shows<View, typeof contributeSearch>) => (
-  <Container spec={contributeSearch} {...own} />
-);
+/** Provides the search for articles that the user can contribute to a group. */
+export const ContributeSearchContainer = <View,>(
+  own: ContributeSearchProps & ContainerProps<View, typeof contributeSearch>,
+) => <Container spec={contributeSearch} {...own} />;

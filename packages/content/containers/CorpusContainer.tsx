@@ -1,10 +1,10 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import * as CorpusActions from '../actions/corpusActions';
 import {fetchGroupDetail} from '../actions/groupActions';
 import {corpusInfoById} from '../model/corpus/selectors';
 import {getGroupById} from '../model/group/selectors/groups';
 import {getFeedMarkups} from '../model/utils/configSelectors';
-import {groupRoles, raisedGroupRoles} from './groupRoles';
+import {effectiveGroupRoles, groupRoles} from './groupRoles';
 
 export interface CorpusProps {
   corpusId?: string;
@@ -18,7 +18,7 @@ const {createCorpus, deleteCorpus, updateCorpus, fetchCorpusInfo, fetchCorpusesB
 const corpus = {
   props: (state, {corpusId, needGroupInfo, groupId}) => {
     const {isUserLogined, activeUserId} = groupRoles(state, groupId);
-    const {isGroupOwner, isGroupAdmin, isSysAdmin} = raisedGroupRoles(state, groupId);
+    const {isGroupOwner, isGroupAdmin, isSysAdmin} = effectiveGroupRoles(state, groupId);
     return {
       isUserLogined,
       activeUserId,
@@ -38,9 +38,8 @@ const corpus = {
     fetchGroupDetail,
   },
 } satisfies ContainerSpec<CorpusProps>;
-export type CorpusGiven = GivenBy<typeof corpus>;
+export type CorpusProvidedProps = ProvidedProps<typeof corpus>;
 
-/** One set of articles, and its form. */
-export const CorpusContainer = <View,>(own: CorpusProps & Shows<View, typeof corpus>) => (
+export const CorpusContainer = <View,>(own: CorpusProps & ContainerProps<View, typeof corpus>) => (
   <Container spec={corpus} {...own} />
 );

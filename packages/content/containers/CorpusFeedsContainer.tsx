@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
 import type {RootState} from '@/packages/common/state';
@@ -11,7 +11,7 @@ import {groupRoles} from './groupRoles';
 type Order = Pick<ParamsOf<'wexaFetchGroupHomeworkFeeds'>, 'markup' | 'sortBy' | 'sortOrder'>;
 
 export interface CorpusPlaceProps {
-  /** Else all homework of the class. */
+  /** By default all homework of the class is shown. */
   corpusType?: 'weekly' | 'topic';
   groupId?: string;
   year?: number;
@@ -60,9 +60,9 @@ const corpusFeeds = {
     },
   }),
 } satisfies ContainerSpec<CorpusFeedsProps>;
-export type CorpusFeedsGiven = GivenBy<typeof corpusFeeds>;
+export type CorpusFeedsProvidedProps = ProvidedProps<typeof corpusFeeds>;
 
-/** The articles of a week, of a set, or all homework of a class. */
-export const CorpusFeedsContainer = <View,>(own: CorpusFeedsProps & Shows<View, typeof corpusFeeds>) => (
+/** Provides the homework of one week, of one corpus or of the whole class. */
+export const CorpusFeedsContainer = <View,>(own: CorpusFeedsProps & ContainerProps<View, typeof corpusFeeds>) => (
   <Container spec={corpusFeeds} {...own} />
 );

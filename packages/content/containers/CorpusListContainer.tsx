@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {pagingModeFor} from '@/packages/common/paging';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId, isUserLogined} from '@/packages/user/selectors/session';
@@ -9,10 +9,10 @@ import {feedById} from '../model/feed/lookups';
 import {getFeedMarkups} from '../model/utils/configSelectors';
 
 export interface CorpusListProps {
-  /** The class or column. */
+  /** The group id of a class. */
   parentId: string;
   parentType: 'group';
-  /** An article to hand in. */
+  /** An article that is being handed in. */
   feedId?: string;
 }
 
@@ -46,9 +46,8 @@ const corpusList = {
     },
   }),
 } satisfies ContainerSpec<CorpusListProps>;
-export type CorpusListGiven = GivenBy<typeof corpusList>;
+export type CorpusListProvidedProps = ProvidedProps<typeof corpusList>;
 
-/** The sets of a class or column. */
-export const CorpusListContainer = <View,>(own: CorpusListProps & Shows<View, typeof corpusList>) => (
+export const CorpusListContainer = <View,>(own: CorpusListProps & ContainerProps<View, typeof corpusList>) => (
   <Container spec={corpusList} {...own} />
 );

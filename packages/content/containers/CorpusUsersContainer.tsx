@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {CorpusWriters} from '@/packages/common/contract/corpora';
 import type {ActionParams} from '@/packages/common/params';
 import {fetchTopicCorpusUserDatas, fetchWeeklyCorpusUserDatas} from '../actions/corpusActions';
@@ -9,7 +9,7 @@ import {groupRoles} from './groupRoles';
 const NOBODY: never[] = [];
 
 const corpusUsers = {
-  // they come as the answer of `fetchDatas`
+  // always empty: `fetchDatas` returns the users, and they aren't stored
   props: (state, {groupId}) => ({datas: NOBODY, ...groupRoles(state, groupId)}),
   injectedProps: 'none',
   actions: corpusPageActions,
@@ -22,9 +22,9 @@ const corpusUsers = {
     },
   }),
 } satisfies ContainerSpec<CorpusPlaceProps>;
-export type CorpusUsersGiven = GivenBy<typeof corpusUsers>;
+export type CorpusUsersProvidedProps = ProvidedProps<typeof corpusUsers>;
 
-/** Who wrote for a week or a set, and who didn't. */
-export const CorpusUsersContainer = <View,>(own: CorpusPlaceProps & Shows<View, typeof corpusUsers>) => (
+/** Provides the members of a class who have written for a week or a corpus, and those who haven't. */
+export const CorpusUsersContainer = <View,>(own: CorpusPlaceProps & ContainerProps<View, typeof corpusUsers>) => (
   <Container spec={corpusUsers} {...own} />
 );

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {CommonParams, ParamsOf} from '@/packages/common/contract';
 import {plain} from '@/packages/common/plain';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
@@ -6,7 +6,6 @@ import {activeUserId, activeUserInfo} from '@/packages/user/selectors/session';
 import {fetchBankCategoryFeeds, fetchFeedBankCategories, fetchFeedBankCategoryTags} from '../actions/feedSearches';
 import {getFeedBankSearchDatas} from '../model/lists/feedList/selectors';
 
-/** What is looked for. */
 export type FeedBankProps = Pick<
   ParamsOf<'wexaFetchBankCategoryFeeds'>,
   'category' | 'sortBy' | 'sortOrder' | 'searchKey' | 'searchType' | 'tagObject'
@@ -29,9 +28,9 @@ const feedBank = {
       dispatch(fetchBankCategoryFeeds({...questionOf(own()), ...params})),
   }),
 } satisfies ContainerSpec<FeedBankProps>;
-export type FeedBankGiven = GivenBy<typeof feedBank>;
+export type FeedBankProvidedProps = ProvidedProps<typeof feedBank>;
 
-/** The article library. */
-export const FeedBankContainer = <View,>(own: FeedBankProps & Shows<View, typeof feedBank>) => (
+/** Provides search results from the article library. */
+export const FeedBankContainer = <View,>(own: FeedBankProps & ContainerProps<View, typeof feedBank>) => (
   <Container spec={feedBank} {...own} />
 );

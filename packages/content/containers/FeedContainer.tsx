@@ -1,15 +1,21 @@
-import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import {
+  Container,
+  type ContainerProps,
+  type ContainerSpec,
+  type InjectionProps,
+  type ProvidedProps,
+} from '@/packages/common/Container';
 import {fetchUserInfo, fetchUserPermissions} from '@/packages/user/actions/users';
 import {haveChangeArticleTypePerm} from '@/packages/user/selectors/permissions';
 import {activeUserId, getUserPermissions, type Memo} from '@/packages/user/selectors/session';
 import * as ContentActions from '../actions';
 import {feedDetailById, getUserFeedReviewDetail} from '../model/feed/selectors';
 import {getPassPropValue} from '../model/utils/contentUtils';
-import {feedSurroundings} from './feedSurroundings';
+import {giftsAndPermissions} from './giftsAndPermissions';
 import {injectedPropsOf} from './injected';
 
 export interface FeedProps {
-  /** Also as a navigation parameter, like the next. */
+  /** May also come in the navigation parameters, like `platform`. */
   feedId?: string;
   platform?: string;
 }
@@ -25,14 +31,16 @@ const feed = {
       ...getUserFeedReviewDetail(state, feedId, activeUser),
       ...injectedPropsOf(state, own),
       activeUser,
-      ...feedSurroundings(state, memo, feedId, detail.isCreator),
+      ...giftsAndPermissions(state, memo, feedId, detail.isCreator),
       haveChangeArticleTypePerm: haveChangeArticleTypePerm(getUserPermissions(state, activeUser)),
     };
   },
   injectedProps: 'none',
   actions: {...ContentActions, fetchUserPermissions, fetchUserInfo},
-} satisfies ContainerSpec<FeedProps & Injecting, Memo>;
-export type FeedGiven = GivenBy<typeof feed>;
+} satisfies ContainerSpec<FeedProps & InjectionProps, Memo>;
+export type FeedProvidedProps = ProvidedProps<typeof feed>;
 
-/** The pages around one article: its versions, stars and places in groups. */
-export const FeedContainer = <View,>(own: FeedProps & Shows<View, typeof feed>) => <Container spec={feed} {...own} />;
+/** Provides an article, for the pages about its versions, its ratings and the groups that it was contributed to. */
+export const FeedContainer = <View,>(own: FeedProps & ContainerProps<View, typeof feed>) => (
+  <Container spec={feed} {...own} />
+);

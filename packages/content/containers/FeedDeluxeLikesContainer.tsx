@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
 import {memoized} from '@/packages/common/memoized';
 import {fetchFeedDeluxeLikeDetails, fetchFeedRewardRecoed} from '../actions';
@@ -8,9 +8,9 @@ import {memoizeLikeInfoList} from '../model/memo/views';
 import {getPassPropValue} from '../model/utils/contentUtils';
 
 export interface FeedDeluxeLikesProps {
-  /** Also as a navigation parameter. */
+  /** May also come in the navigation parameters. */
   feedId?: string;
-  /** "like" lists the gifts, any other the tips. */
+  /** "like" shows the gifts, any other value the tips. */
   type?: string;
 }
 
@@ -43,9 +43,9 @@ const deluxeLikes = {
     },
   }),
 } satisfies ContainerSpec<FeedDeluxeLikesProps>;
-export type FeedDeluxeLikesGiven = GivenBy<typeof deluxeLikes>;
+export type FeedDeluxeLikesProvidedProps = ProvidedProps<typeof deluxeLikes>;
 
-/** Who sent gifts or tips for an article. */
-export const FeedDeluxeLikesContainer = <View,>(own: FeedDeluxeLikesProps & Shows<View, typeof deluxeLikes>) => (
-  <Container spec={deluxeLikes} {...own} />
-);
+/** Provides the gifts or tips that an article has received, with their senders. */
+export const FeedDeluxeLikesContainer = <View,>(
+  own: FeedDeluxeLikesProps & ContainerProps<View, typeof deluxeLikes>,
+) => <Container spec={deluxeLikes} {...own} />;

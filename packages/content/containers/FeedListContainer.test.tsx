@@ -24,7 +24,7 @@ const List = ({datas}: {datas: {feed: Feed}[]}) => {
   return datas.map(({feed}) => <Row key={feed.id} feed={feed} />);
 };
 
-test('two mounted lists of 500 rows draw only what changed', () => {
+test('two mounted lists of 500 rows re-render only the rows that have changed', () => {
   const store = createStore(combineSlices({user, ...contentReducers}) as any);
   const tell = <T extends ActionType>(type: T, payload: ActionPayloads[T]) =>
     act(() => void store.dispatch(action(type, payload)));

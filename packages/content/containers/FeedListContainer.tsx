@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
 import {memoized} from '@/packages/common/memoized';
 import type {RootState} from '@/packages/common/state';
@@ -19,22 +19,21 @@ export interface FeedListProps {
   userId?: string;
   tagName?: string;
   feedType?: string;
-  /** A class. */
+  /** The id of a class. */
   groupId?: string;
-  /** What articles are ranked by. */
+  /** The ranking rule, for instance "rankByReadCount". */
   rule?: string;
 }
 
 interface ListKind {
   datas: (state: RootState, own: FeedListProps) => readonly unknown[];
   fetch: (params: any) => any;
-  /** What names the list, handed to the backend. */
+  /** The request parameters that identify the list. */
   given: (own: FeedListProps) => object;
 }
 
 const ofUser = ({userId}: FeedListProps) => ({userId});
 
-/** The ranking of all times. */
 const rankingBy = (rule?: string) => getRankParams({type: 'RANK_ARTICLE', rule, period: 'All'});
 
 const rankedFeeds = memoized((state, rule?: string) =>
@@ -80,7 +79,7 @@ const kinds: Record<DataType, ListKind> = {
   rankFeed: {
     datas: (state, {rule}) => rankedFeeds(state, rule),
     fetch: ContentActions.fetchRankDatas,
-    // a page without a number is the first: it begins the ranking anew
+    // a request without `page` loads the first page, which replaces the list
     given: ({rule}) => ({...rankingBy(rule), pagingMode: 'pageLoad'}),
   },
 };
@@ -103,9 +102,8 @@ const feedList = {
     },
   }),
 } satisfies ContainerSpec<FeedListProps>;
-export type FeedListGiven = GivenBy<typeof feedList>;
+export type FeedListProvidedProps = ProvidedProps<typeof feedList>;
 
-/** The articles of a user, of a tag, his favourites, drafts and the like. */
-export const FeedListContainer = <View,>(own: FeedListProps & Shows<View, typeof feedList>) => (
+export const FeedListContainer = <View,>(own: FeedListProps & ContainerProps<View, typeof feedList>) => (
   <Container spec={feedList} {...own} />
 );

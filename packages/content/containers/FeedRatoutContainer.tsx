@@ -1,9 +1,9 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {activeUserInfo} from '@/packages/user/selectors/session';
 import {approveRatoutApply, fetchFeedRatout, submitRatoutApply} from '../actions';
 import {getFeedRatouts} from '../model/lists/feedList/selectors';
 
-/** Why somebody may report an article, in this order. */
+/** The reasons for reporting an article, in the order in which the form shows them. */
 const ratoutItems = {
   plagiarism: '文章抄袭或侵权',
   reprinted: '不规则转载',
@@ -20,9 +20,9 @@ const feedRatout = {
   injectedProps: 'none',
   actions: {submitRatoutApply, approveRatoutApply, fetchFeedRatout},
 } satisfies ContainerSpec;
-export type FeedRatoutGiven = GivenBy<typeof feedRatout>;
+export type FeedRatoutProvidedProps = ProvidedProps<typeof feedRatout>;
 
-/** Reports of an article, and the handling of them. */
-export const FeedRatoutContainer = <View,>(own: Shows<View, typeof feedRatout>) => (
+/** Provides the reports of an article, and the actions to make and approve them. */
+export const FeedRatoutContainer = <View,>(own: ContainerProps<View, typeof feedRatout>) => (
   <Container spec={feedRatout} {...own} />
 );

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import {activeUserId, activeUserInfo, isSuperAdmin} from '@/packages/user/selectors/session';
@@ -21,9 +21,8 @@ const feedRepost = {
   injectedActions: 'last',
   actions: {likeTimeline, unlikeTimeline, repostFeed, deleteTimeline, fetchDatas: fetchFeedRepostRecords},
 } satisfies ContainerSpec<FeedRepostProps>;
-export type FeedRepostGiven = GivenBy<typeof feedRepost>;
+export type FeedRepostProvidedProps = ProvidedProps<typeof feedRepost>;
 
-/** Who forwarded an article. */
-export const FeedRepostContainer = <View,>(own: FeedRepostProps & Shows<View, typeof feedRepost>) => (
+export const FeedRepostContainer = <View,>(own: FeedRepostProps & ContainerProps<View, typeof feedRepost>) => (
   <Container spec={feedRepost} {...own} />
 );

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {fetchFeedContent} from '../actions/feedReading';
@@ -29,9 +29,8 @@ const version = {
   injectedProps: 'none',
   actions: {fetchFeedHisArticles, fetchFeedArticleById, fetchFeedContent},
 } satisfies ContainerSpec<FeedVersionDetailProps>;
-export type FeedVersionDetailGiven = GivenBy<typeof version>;
+export type FeedVersionDetailProvidedProps = ProvidedProps<typeof version>;
 
-/** One version of an article, to be read only. */
-export const FeedVersionDetailContainer = <View,>(own: FeedVersionDetailProps & Shows<View, typeof version>) => (
-  <Container spec={version} {...own} />
-);
+export const FeedVersionDetailContainer = <View,>(
+  own: FeedVersionDetailProps & ContainerProps<View, typeof version>,
+) => <Container spec={version} {...own} />;

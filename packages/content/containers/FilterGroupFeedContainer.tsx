@@ -1,4 +1,10 @@
-import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import {
+  Container,
+  type ContainerProps,
+  type ContainerSpec,
+  type InjectionProps,
+  type ProvidedProps,
+} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {FeedType} from '@/packages/common/contract/feedShapes';
 import type {ActionParams} from '@/packages/common/params';
@@ -11,13 +17,13 @@ import {getPassPropValue} from '../model/utils/contentUtils';
 import {type Counting, countingLoad, useLoadedCount} from './useLoadedCount';
 
 export interface FilterGroupFeedProps {
-  /** The group's account. */
+  /** The user id of the group's own account. */
   userId?: string;
   groupId?: string;
   searchKey?: string;
   searchPayload?: FeedFilter;
   feedType?: FeedType;
-  /** What the account received, instead of what it contributed. */
+  /** Loads what the account has received; by default what it has contributed. */
   isReceiver?: boolean;
 }
 
@@ -41,7 +47,10 @@ const filterGroupFeed = {
   injectedProps: 'none',
   actions: ContentActions,
   methods(dispatch, own, getState) {
-    /** Goes on before the last that was loaded of the whole inbox. */
+    /**
+     * Loads the entries that are older than the last loaded one. The whole inbox is searched for that entry, since
+     * `datas` is filtered.
+     */
     const loadMoreDatasInternal = ({loadedCount, ...params}: Inbox & {loadedCount: number}) => {
       const state = getState();
       const userId: string = getPassPropValue(own(), 'userId') || activeUserId(state);
@@ -59,10 +68,9 @@ const filterGroupFeed = {
       loadMoreDatas: countingLoad(own, loadMoreDatasInternal),
     };
   },
-} satisfies ContainerSpec<FilterGroupFeedProps & Counting & Injecting>;
-export type FilterGroupFeedGiven = GivenBy<typeof filterGroupFeed> & Counting;
+} satisfies ContainerSpec<FilterGroupFeedProps & Counting & InjectionProps>;
+export type FilterGroupFeedProvidedProps = ProvidedProps<typeof filterGroupFeed> & Counting;
 
-/** Articles of a group by a word or a condition. */
-export const FilterGroupFeedContainer = <View,>(own: FilterGroupFeedProps & Shows<View, typeof filterGroupFeed>) => (
-  <Container spec={filterGroupFeed} {...own} {...useLoadedCount()} />
-);
+export const FilterGroupFeedContainer = <View,>(
+  own: FilterGroupFeedProps & ContainerProps<View, typeof filterGroupFeed>,
+) => <Container spec={filterGroupFeed} {...own} {...useLoadedCount()} />;

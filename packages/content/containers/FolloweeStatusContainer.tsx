@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {fetchFolloweeStatus, fetchUserTimeLineStatus} from '../actions/contentLists';
@@ -25,9 +25,9 @@ const followeeStatus = {
     },
   }),
 } satisfies ContainerSpec<FolloweeStatusProps>;
-export type FolloweeStatusGiven = GivenBy<typeof followeeStatus>;
+export type FolloweeStatusProvidedProps = ProvidedProps<typeof followeeStatus>;
 
-/** What those wrote whom the active user follows, with his columns unless only people are wanted. */
-export const FolloweeStatusContainer = <View,>(own: FolloweeStatusProps & Shows<View, typeof followeeStatus>) => (
-  <Container spec={followeeStatus} {...own} />
-);
+/** Provides the articles of followed users and, unless `fetchType` is "onlyUser", the followed columns. */
+export const FolloweeStatusContainer = <View,>(
+  own: FolloweeStatusProps & ContainerProps<View, typeof followeeStatus>,
+) => <Container spec={followeeStatus} {...own} />;

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import * as GroupActions from '../actions/groupActions';
@@ -18,9 +18,8 @@ const baseInfos = {
   injectedActions: 'none',
   actions: GroupActions,
 } satisfies ContainerSpec<GroupBaseInfoProps>;
-export type GroupBaseInfoGiven = GivenBy<typeof baseInfos>;
+export type GroupBaseInfoProvidedProps = ProvidedProps<typeof baseInfos>;
 
-/** Several groups by their ids. */
-export const GroupBaseInfoContainer = <View,>(own: GroupBaseInfoProps & Shows<View, typeof baseInfos>) => (
+export const GroupBaseInfoContainer = <View,>(own: GroupBaseInfoProps & ContainerProps<View, typeof baseInfos>) => (
   <Container spec={baseInfos} {...own} />
 );

@@ -1,4 +1,10 @@
-import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import {
+  Container,
+  type ContainerProps,
+  type ContainerSpec,
+  type InjectionProps,
+  type ProvidedProps,
+} from '@/packages/common/Container';
 import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
@@ -19,18 +25,18 @@ import {getPassPropValue} from '../model/utils/contentUtils';
 import {type Contributed, contribute} from './contributing';
 import {groupPageActions, namedActions} from './groupPageActions';
 import {memberRows, type OfGroup, viewerOf} from './groupPeople';
-import {boundTo, injectedPropsOf} from './injected';
+import {bindActions, injectedPropsOf} from './injected';
 
 export interface GroupProps extends OfGroup {
   abstUser?: string;
   feedType?: string;
-  /** What the group received, instead of what it contributed. */
+  /** Shows what the group has received; by default what it has contributed. */
   isReceiver?: boolean;
-  /** Only so many articles. */
+  /** The maximum number of articles. */
   itemCnt?: number;
   getUserFeeds?: boolean;
   getMembDetailInfo?: boolean;
-  /** Only so many members, and the search looks at these. */
+  /** The maximum number of members. `searchKey` filters only these members. */
   shownCount?: number;
   searchKey?: string;
 }
@@ -48,7 +54,7 @@ const foundMembers = memoized((state, groupId: string, shownCount?: number, sear
   );
 });
 
-/** How the active user stands to the group. */
+/** The current user's relation to the group; nothing for visitors. */
 function ownPart(state: RootState, groupId: string) {
   const activeUser = activeUserId(state);
   return (
@@ -73,8 +79,8 @@ function rolesOf(state: RootState, groupId: string) {
   };
 }
 
-/** What the pages of columns, plates and classes show. */
-export function mapStateToProps(state: RootState, own: GroupProps & Injecting) {
+/** The props of the pages of columns, plates and classes. */
+export function mapStateToProps(state: RootState, own: GroupProps & InjectionProps) {
   const given = <N extends keyof GroupProps>(name: N): GroupProps[N] => getPassPropValue(own, name);
   const groupId: string = given('groupId') ?? '';
   const activeUser = activeUserId(state);
@@ -115,12 +121,12 @@ export function mapStateToProps(state: RootState, own: GroupProps & Injecting) {
   };
 }
 
-/** What these pages do; injected actions lie between the whole sets and the named ones. */
+/** Injected actions replace those of `groupPageActions`, but not `namedActions`. */
 export const mapDispatchToProps = {
   injectedActions: 'last',
   actions: groupPageActions,
   methods: (dispatch, own) => ({
-    ...boundTo(namedActions, dispatch),
+    ...bindActions(namedActions, dispatch),
 
     searchFeedFilterGroup(params: Parameters<typeof searchFeedsWithinGroup>[0]) {
       dispatch(searchFeedsWithinGroup(params));
@@ -137,10 +143,10 @@ const group = {
   props: mapStateToProps,
   injectedProps: 'none',
   ...mapDispatchToProps,
-} satisfies ContainerSpec<GroupProps & Injecting>;
-export type GroupGiven = GivenBy<typeof group>;
+} satisfies ContainerSpec<GroupProps & InjectionProps>;
+export type GroupProvidedProps = ProvidedProps<typeof group>;
 
-/** The pages of columns, plates and classes, the search among members and invitations. */
-export const GroupContainer = <View,>(own: GroupProps & Shows<View, typeof group>) => (
+/** Provides a group, for the pages of columns, plates and classes, the member search and invitations. */
+export const GroupContainer = <View,>(own: GroupProps & ContainerProps<View, typeof group>) => (
   <Container spec={group} {...own} />
 );

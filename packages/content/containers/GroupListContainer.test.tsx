@@ -1,5 +1,5 @@
 import {idOf} from '@/backend/ids';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {GroupListContainer, type GroupListProps} from './GroupListContainer';
 import {show} from './mounting.fixture';
 
@@ -25,7 +25,7 @@ test.each<[GroupListProps, string]>([
   [{dataType: 'activityList', expiredFlag: true}, '三百字小小说'],
   [{dataType: 'userActivities', userId: idOf('林小满')}, '会说话的旧东西'],
   [{dataType: 'userActivities'}, '会说话的旧东西'],
-])('%p', async (own, expected) => {
+])('the list %p contains %p', async (own, expected) => {
   const {load, names} = await showGroups(own);
   const {ok, value} = await load({page: 0, pagingMode: 'pageLoad'});
   expect(ok).toBe(true);
@@ -33,7 +33,7 @@ test.each<[GroupListProps, string]>([
   expect(names().length).toBeGreaterThanOrEqual(value.length);
 });
 
-test('a list keeps its groups when the next page is refused', async () => {
+test('a list keeps its groups when the next page fails to load', async () => {
   const {backend, load, names} = await showGroups({dataType: 'latestGroups', itemCnt: 2});
   await load();
   const before = names();

@@ -1,5 +1,11 @@
 import type {Thunk} from '@/packages/common/actions';
-import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import {
+  Container,
+  type ContainerProps,
+  type ContainerSpec,
+  type InjectionProps,
+  type ProvidedProps,
+} from '@/packages/common/Container';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {timeOf} from '@/packages/common/dateFormat';
 import {memoized} from '@/packages/common/memoized';
@@ -14,21 +20,21 @@ import {getPassPropValue} from '../model/utils/contentUtils';
 import {injectedPropsOf} from './injected';
 
 export interface GroupListProps {
-  /** Without it there are no groups. */
+  /** Selects the list. If missing, there are no `groups`, and `fetchDatas` rejects. */
   dataType?: keyof typeof kinds;
   groupType?: GroupSubType;
-  /** A plate. */
+  /** The id of a plate. */
   groupId?: string;
   userId?: string;
   tag?: string;
   dataSource?: 'plate';
-  /** Activities that ended. */
+  /** Shows only activities that have ended. */
   expiredFlag?: boolean;
-  /** Only so many are shown. */
+  /** The maximum number of groups shown. */
   itemCnt?: number;
-  /** Puts what the user made himself on top. */
+  /** Groups whose creator is the user come first. */
   sortedByCreator?: boolean;
-  // Of the groups that a plate recommends; the user is its account.
+  // `loadedCount` and `ignoreStatusType` are only for "groupRecGroups", where `userId` is the plate's own account
   loadedCount?: number;
   ignoreStatusType?: string | boolean;
 }
@@ -44,8 +50,8 @@ type PageParams = ActionParams<{
 }>;
 
 interface GroupListKind {
-  /** What only this list gives. */
-  props: (state: RootState, own: GroupListProps) => {groups: readonly groups.KnownGroup[]};
+  /** The props that depend on the list. */
+  props: (state: RootState, own: GroupListProps) => {groups: readonly groups.LoadedGroup[]};
   fetch: (own: GroupListProps, params: PageParams) => any;
 }
 
@@ -74,7 +80,7 @@ const recommendedGroups = memoized((state, groupType: string, userId: string, mo
   groups.getRecGroupStatusByInbox(state, groupType, userId, 'recommendGroups').slice(0, most),
 );
 
-/** The account of a plate, as far as it is known. */
+/** The user id of the plate's own account; empty until the plate is loaded. */
 const plateAccount = (state: RootState, own: GroupListProps): string =>
   getPassPropValue(own, 'userId') || groups.getGroupById(state, getPassPropValue(own, 'groupId')).abstUser || '';
 
@@ -107,11 +113,11 @@ const activities = memoized((state, expiredFlag: boolean) =>
 const kindOf = (own: GroupListProps): GroupSubType => getPassPropValue(own, 'groupType') || 'interest';
 const whose = (state: RootState, own: GroupListProps) => own.userId || activeUserId(state);
 
-/** Each list: where its groups are, and what fetches them. */
+/** For each list: how to read it from the store, and how to load it. */
 const kinds = {
   taggedGroups: {
     props: (state, own) => ({
-      groups: plain<groups.KnownGroup[]>(groups.getTaggedGroups(state, getPassPropValue(own, 'tag') || '__ALL__')),
+      groups: plain<groups.LoadedGroup[]>(groups.getTaggedGroups(state, getPassPropValue(own, 'tag') || '__ALL__')),
     }),
     fetch: (_own, params) => GroupActions.fetchTaggedGroups(params),
   },
@@ -193,7 +199,7 @@ const kinds = {
   userActivities: {
     props: (state, own) => {
       const taken = groups.fetchUserActivityGroups(state, whose(state, own) ?? '');
-      return {...taken, groups: taken.groups as groups.KnownGroup[], length: taken.groups.length};
+      return {...taken, groups: taken.groups as groups.LoadedGroup[], length: taken.groups.length};
     },
     fetch:
       (own, params): Thunk<Promise<unknown>> =>
@@ -228,10 +234,9 @@ const groupList = {
     };
     return {fetchDatas, fetchGroups: fetchDatas};
   },
-} satisfies ContainerSpec<GroupListProps & Injecting>;
-export type GroupListGiven = GivenBy<typeof groupList>;
+} satisfies ContainerSpec<GroupListProps & InjectionProps>;
+export type GroupListProvidedProps = ProvidedProps<typeof groupList>;
 
-/** Every list of groups. */
-export const GroupListContainer = <View,>(own: GroupListProps & Shows<View, typeof groupList>) => (
+export const GroupListContainer = <View,>(own: GroupListProps & ContainerProps<View, typeof groupList>) => (
   <Container spec={groupList} {...own} />
 );

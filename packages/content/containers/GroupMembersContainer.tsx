@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {memoized} from '@/packages/common/memoized';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -9,7 +9,7 @@ import {type MemberRow, memberRows} from './groupPeople';
 
 export interface GroupMembersProps {
   groupId: string;
-  /** Only so many, before they are sorted. */
+  /** The maximum number of members. The list is cut before it is sorted. */
   shownCount?: number;
   sortBy?: string;
   sortOrder?: string;
@@ -26,7 +26,7 @@ const COUNTS: {[sortBy: string]: 'articleCount' | 'wordCount' | 'likeDegree'} = 
 
 const rankOf = ({membInfo: {isOwner, isAdmin}}: MemberRow) => (isOwner ? 2 : isAdmin ? 1 : 0);
 
-/** Owner, admins, then by pen names where both have one. */
+/** The owner, then the admins, then the others. Equal ranks are sorted by pen name if both have one. */
 const byRank: Order = (one, other) => {
   const [name, otherName] = [one, other].map(({membInfo}) => membInfo.penName?.toLowerCase());
   const rank = rankOf(other) - rankOf(one);
@@ -68,9 +68,8 @@ const members = {
     },
   }),
 } satisfies ContainerSpec<GroupMembersProps>;
-export type GroupMembersGiven = GivenBy<typeof members>;
+export type GroupMembersProvidedProps = ProvidedProps<typeof members>;
 
-/** Members of a group, or its admins. */
-export const GroupMembersContainer = <View,>(own: GroupMembersProps & Shows<View, typeof members>) => (
+export const GroupMembersContainer = <View,>(own: GroupMembersProps & ContainerProps<View, typeof members>) => (
   <Container spec={members} {...own} />
 );

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {RawNotice} from '@/packages/common/contract/groupShapes';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
@@ -35,9 +35,9 @@ const groupNotice = {
   injectedProps: 'none',
   ...mapDispatchToProps,
 } satisfies ContainerSpec<GroupNoticeProps>;
-export type GroupNoticeGiven = GivenBy<typeof groupNotice>;
+export type GroupNoticeProvidedProps = ProvidedProps<typeof groupNotice>;
 
-/** The short notices of a group. */
-export const GroupNoticeContainer = <View,>(own: GroupNoticeProps & Shows<View, typeof groupNotice>) => (
+/** Provides the short notices of a group. */
+export const GroupNoticeContainer = <View,>(own: GroupNoticeProps & ContainerProps<View, typeof groupNotice>) => (
   <Container spec={groupNotice} {...own} />
 );

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {memoized} from '@/packages/common/memoized';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
@@ -13,9 +13,9 @@ import type {GroupMemberFields} from '../model/records/group/GroupMember';
 import {type MemberRow, type OfGroup, personOf} from './groupPeople';
 
 export interface SpecialUserRow extends Omit<MemberRow, 'membInfo'> {
-  /** Of a schoolfellow. */
+  /** Only for schools: the user's points of this month. */
   rankValue?: number;
-  /** Of a reader of a column, with how much he contributed. */
+  /** Not for schools: the user's membership, with the number of his contributions. */
   member?: GroupMemberFields;
 }
 
@@ -48,9 +48,9 @@ const special = {
     },
   }),
 } satisfies ContainerSpec<OfGroup>;
-export type GroupSpecialUserListGiven = GivenBy<typeof special>;
+export type GroupSpecialUserListProvidedProps = ProvidedProps<typeof special>;
 
-/** The readers of a column, or the schoolfellows of a campus. */
-export const GroupSpecialUserListContainer = <View,>(own: OfGroup & Shows<View, typeof special>) => (
+/** Provides the members and followers of a column, or the users of a school. */
+export const GroupSpecialUserListContainer = <View,>(own: OfGroup & ContainerProps<View, typeof special>) => (
   <Container spec={special} {...own} />
 );

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {memoized} from '@/packages/common/memoized';
 import type {ActionParams} from '@/packages/common/params';
 import * as GroupActions from '../actions/groupActions';
@@ -30,9 +30,9 @@ const pubCounts = {
       dispatch(GroupActions.fetchGroupPublishUserList({groupId: own().groupId || '', ...params})),
   }),
 } satisfies ContainerSpec<GroupUserPubCountListProps>;
-export type GroupUserPubCountListGiven = GivenBy<typeof pubCounts>;
+export type GroupUserPubCountListProvidedProps = ProvidedProps<typeof pubCounts>;
 
-/** The authors of a group by how much they published there. */
+/** Provides the authors of a group, each with the number of articles published there. */
 export const GroupUserPubCountListContainer = <View,>(
-  own: GroupUserPubCountListProps & Shows<View, typeof pubCounts>,
+  own: GroupUserPubCountListProps & ContainerProps<View, typeof pubCounts>,
 ) => <Container spec={pubCounts} {...own} />;

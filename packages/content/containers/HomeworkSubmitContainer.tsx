@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {searchFeedsForHomeworkSubmit} from '../actions/feedSearches';
@@ -33,9 +33,9 @@ const homeworkSubmit = {
     },
   }),
 } satisfies ContainerSpec<HomeworkSubmitProps>;
-export type HomeworkSubmitGiven = GivenBy<typeof homeworkSubmit>;
+export type HomeworkSubmitProvidedProps = ProvidedProps<typeof homeworkSubmit>;
 
-/** One's own articles, to hand one in as homework. */
-export const HomeworkSubmitContainer = <View,>(own: HomeworkSubmitProps & Shows<View, typeof homeworkSubmit>) => (
-  <Container spec={homeworkSubmit} {...own} />
-);
+/** Provides the current user's articles, so that he can hand one in as homework. */
+export const HomeworkSubmitContainer = <View,>(
+  own: HomeworkSubmitProps & ContainerProps<View, typeof homeworkSubmit>,
+) => <Container spec={homeworkSubmit} {...own} />;

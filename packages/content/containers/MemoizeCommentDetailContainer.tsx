@@ -1,11 +1,11 @@
-import {Container, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ProvidedProps} from '@/packages/common/Container';
 import {memoizeCommentDetailById, memoizeReviewDetailById} from '../model/memo/views';
 import {type CommentDetailProps, commentPage} from './commentPage';
 
 const memoizedPage = commentPage(memoizeCommentDetailById, memoizeReviewDetailById);
-export type MemoizeCommentDetailGiven = GivenBy<typeof memoizedPage>;
+export type MemoizeCommentDetailProvidedProps = ProvidedProps<typeof memoizedPage>;
 
-/** One comment or review with its replies; a change elsewhere doesn't draw it again. */
-export const MemoizeCommentDetailContainer = <View,>(own: CommentDetailProps & Shows<View, typeof memoizedPage>) => (
-  <Container spec={memoizedPage} {...own} />
-);
+/** Provides a comment or review with its replies, but without the replies' likes. */
+export const MemoizeCommentDetailContainer = <View,>(
+  own: CommentDetailProps & ContainerProps<View, typeof memoizedPage>,
+) => <Container spec={memoizedPage} {...own} />;

@@ -1,4 +1,10 @@
-import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import {
+  Container,
+  type ContainerProps,
+  type ContainerSpec,
+  type InjectionProps,
+  type ProvidedProps,
+} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId, type Memo} from '@/packages/user/selectors/session';
@@ -11,7 +17,7 @@ type ListParams = Parameters<typeof ContentActions.fetchCommentsByParent>[0];
 
 export interface MemoizeCommentListProps {
   parentInfo: ParamsOf<'wexaFetchCommentsByParent'>['parentInfo'];
-  /** The replies to one comment or review, instead of comments with their first replies. */
+  /** Shows the replies to one comment or review, instead of comments with their first replies. */
   isSubCommentList?: boolean;
   platform?: string;
   isGroupAdmin?: boolean;
@@ -19,7 +25,7 @@ export interface MemoizeCommentListProps {
 
 interface ListMemo {
   views: Memo;
-  /** Read once for each list. */
+  /** The injected props, computed once for each mounted list. */
   injected?: object;
 }
 
@@ -48,10 +54,9 @@ const commentList = {
       );
     },
   }),
-} satisfies ContainerSpec<MemoizeCommentListProps & Injecting, ListMemo>;
-export type MemoizeCommentListGiven = GivenBy<typeof commentList>;
+} satisfies ContainerSpec<MemoizeCommentListProps & InjectionProps, ListMemo>;
+export type MemoizeCommentListProvidedProps = ProvidedProps<typeof commentList>;
 
-/** What was written under something; a change elsewhere doesn't draw it again. */
-export const MemoizeCommentListContainer = <View,>(own: MemoizeCommentListProps & Shows<View, typeof commentList>) => (
-  <Container spec={commentList} {...own} />
-);
+export const MemoizeCommentListContainer = <View,>(
+  own: MemoizeCommentListProps & ContainerProps<View, typeof commentList>,
+) => <Container spec={commentList} {...own} />;

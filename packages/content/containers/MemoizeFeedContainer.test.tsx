@@ -2,7 +2,7 @@ import {act, render, screen} from '@testing-library/react-native';
 import {Text} from 'react-native';
 import {Provider} from 'react-redux';
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
+import {feedId} from '@/backend/seeds/articles';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {addFeedFav} from '../actions/feedFavourites';
 import {fetchFeedContent, fetchFeedContentSimple} from '../actions/feedReading';
@@ -12,7 +12,7 @@ import {MemoizeFeedContainer} from './MemoizeFeedContainer';
 const SHOWN = feedId('外婆的秤');
 const OTHER = feedId('第十七路公交车');
 
-test('an article is drawn again only for what it shows', async () => {
+test('an article re-renders only when something that it shows has changed', async () => {
   const {store} = await startContent('林小满');
   const dispatch = (action: unknown) => act(async () => store.dispatch(action as any));
   await dispatch(fetchFeedContent({feedId: SHOWN}));

@@ -1,10 +1,16 @@
-import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import {
+  Container,
+  type ContainerProps,
+  type ContainerSpec,
+  type InjectionProps,
+  type ProvidedProps,
+} from '@/packages/common/Container';
 import {fetchUserInfo, fetchUserPermissions} from '@/packages/user/actions/users';
 import type {Memo} from '@/packages/user/selectors/session';
 import * as ContentActions from '../actions';
 import {memoizeFeedDetailById} from '../model/memo/views';
 import {getPassPropValue} from '../model/utils/contentUtils';
-import {feedSurroundings} from './feedSurroundings';
+import {giftsAndPermissions} from './giftsAndPermissions';
 import {injectedPropsOf} from './injected';
 
 export interface MemoizeFeedProps {
@@ -14,7 +20,7 @@ export interface MemoizeFeedProps {
 
 interface PageMemo {
   views: Memo;
-  /** Read once for each page. */
+  /** The injected props, computed once for each mounted page. */
   injected?: object;
 }
 
@@ -24,14 +30,13 @@ const feedPage = {
     const feedId = getPassPropValue(own, 'feedId');
     const detail = memoizeFeedDetailById(state, memo.views, feedId, getPassPropValue(own, 'platform') || 'web');
     memo.injected ??= injectedPropsOf(state, own);
-    return {...detail, ...memo.injected, ...feedSurroundings(state, memo.views, feedId, detail.isCreator)};
+    return {...detail, ...memo.injected, ...giftsAndPermissions(state, memo.views, feedId, detail.isCreator)};
   },
   injectedProps: 'none',
   actions: {...ContentActions, fetchUserPermissions, fetchUserInfo},
-} satisfies ContainerSpec<MemoizeFeedProps & Injecting, PageMemo>;
-export type MemoizeFeedGiven = GivenBy<typeof feedPage>;
+} satisfies ContainerSpec<MemoizeFeedProps & InjectionProps, PageMemo>;
+export type MemoizeFeedProvidedProps = ProvidedProps<typeof feedPage>;
 
-/** One article with its author, reviews and gifts; a change elsewhere doesn't draw it again. */
-export const MemoizeFeedContainer = <View,>(own: MemoizeFeedProps & Shows<View, typeof feedPage>) => (
+export const MemoizeFeedContainer = <View,>(own: MemoizeFeedProps & ContainerProps<View, typeof feedPage>) => (
   <Container spec={feedPage} {...own} />
 );

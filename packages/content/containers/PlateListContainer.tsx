@@ -1,11 +1,11 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {memoized} from '@/packages/common/memoized';
 import {fetchActivityList, fetchPlateList} from '../actions/activities';
 import {getActivityList, getPlateList} from '../model/group/selectors';
 
 export interface PlateListProps {
   showActivities?: boolean;
-  /** Only the first three activities. */
+  /** Any number except 0 limits `activityList` to the first three activities. */
   itemCnt?: number;
 }
 
@@ -25,9 +25,9 @@ const plates = {
     },
   }),
 } satisfies ContainerSpec<PlateListProps>;
-export type PlateListGiven = GivenBy<typeof plates>;
+export type PlateListProvidedProps = ProvidedProps<typeof plates>;
 
-/** All plates, with the contests that run where they are wanted. */
-export const PlateListContainer = <View,>(own: PlateListProps & Shows<View, typeof plates>) => (
+/** Provides all plates, and with `showActivities` also activities, the running ones first. */
+export const PlateListContainer = <View,>(own: PlateListProps & ContainerProps<View, typeof plates>) => (
   <Container spec={plates} {...own} />
 );

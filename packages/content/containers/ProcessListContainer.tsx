@@ -1,4 +1,10 @@
-import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import {
+  Container,
+  type ContainerProps,
+  type ContainerSpec,
+  type InjectionProps,
+  type ProvidedProps,
+} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ApplyStatus} from '@/packages/common/contract/feedShapes';
 import {dateFormat, toDate} from '@/packages/common/dateFormat';
@@ -18,13 +24,13 @@ type Asked = ParamsOf<'wexaFetchUserProcessList'>;
 
 export interface ProcessListProps {
   userId?: string;
-  /** Shows what was asked of the group, in place of a user's own requests. */
+  /** Shows the requests to this group instead of a user's own ones. */
   groupId?: string;
   category?: ApplyStatus | 'all';
   processType?: Asked['processType'];
 }
 
-/** The list that is meant, and the state that it is narrowed to. */
+/** Returns what selects the requests to show. With a `groupId`, `userId` is the group's own account. */
 function listOf(state: RootState, own: ProcessListProps) {
   const groupId: string = getPassPropValue(own, 'groupId') ?? '';
   const category: ProcessListProps['category'] = getPassPropValue(own, 'category');
@@ -71,7 +77,7 @@ const processList = {
       const {processType, applyStatus, userId, groupId} = listOf(getState(), own());
       return dispatch(ApplyActions.fetchUserProcessList({processType, applyStatus, userId, groupId, ...params}));
     };
-    /** Goes on before the oldest of those that were loaded. */
+    /** Loads older requests. The page may repeat the last loaded one. */
     const loadMoreDatasInternal = async ({loadedCount, ...params}: PageParams & {loadedCount: number}) => {
       const {processType, applyStatus: category, userId, groupId} = listOf(getState(), own());
       const oldest = processesOf(getState(), own())
@@ -84,10 +90,10 @@ const processList = {
     };
     return {fetchDatas, loadMoreDatasInternal, loadMoreDatas: countingLoad(own, loadMoreDatasInternal)};
   },
-} satisfies ContainerSpec<ProcessListProps & Counting & Injecting>;
-export type ProcessListGiven = GivenBy<typeof processList> & Counting;
+} satisfies ContainerSpec<ProcessListProps & Counting & InjectionProps>;
+export type ProcessListProvidedProps = ProvidedProps<typeof processList> & Counting;
 
-/** Requests to a group, or those of a user. */
-export const ProcessListContainer = <View,>(own: ProcessListProps & Shows<View, typeof processList>) => (
+/** Provides the requests to a group, or a user's own requests. */
+export const ProcessListContainer = <View,>(own: ProcessListProps & ContainerProps<View, typeof processList>) => (
   <Container spec={processList} {...own} {...useLoadedCount()} />
 );

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {havePostActivityIntoAllPagePerm} from '@/packages/user/selectors/permissions';
 import {activeUserId, getUserPermissions} from '@/packages/user/selectors/session';
 import * as ContentActions from '../actions';
@@ -21,9 +21,9 @@ const publishPage = {
   },
   actions: ContentActions,
 } satisfies ContainerSpec;
-export type PublishGiven = GivenBy<typeof publishPage>;
+export type PublishProvidedProps = ProvidedProps<typeof publishPage>;
 
-/** The page on which articles are written. */
-export const PublishContainer = <View,>(own: Shows<View, typeof publishPage>) => (
+/** Provides the current user and his classes, for the pages on which articles are written and submitted to groups. */
+export const PublishContainer = <View,>(own: ContainerProps<View, typeof publishPage>) => (
   <Container spec={publishPage} {...own} />
 );

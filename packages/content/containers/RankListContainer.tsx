@@ -1,11 +1,11 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
 import * as ContentActions from '../actions';
 import {getRankDatas} from '../model/lists/contentList/selectors';
 import {getRankParams, type RankListType} from '../model/lists/keys/rankKeys';
-import {type OfGroup, viewerProps} from './ofGroup';
+import {type GroupListProps, viewerProps} from './viewerProps';
 
-export interface RankListProps extends OfGroup {
+export interface RankListProps extends GroupListProps {
   type: RankListType;
   rule?: string;
   period?: string;
@@ -29,9 +29,8 @@ const rankList = {
       dispatch(ContentActions.fetchRankDatas(getRankParams(own(), params) as Fetched)),
   }),
 } satisfies ContainerSpec<RankListProps>;
-export type RankListGiven = GivenBy<typeof rankList>;
+export type RankListProvidedProps = ProvidedProps<typeof rankList>;
 
-/** A ranking of articles, people, reviews, comments or groups. */
-export const RankListContainer = <View,>(own: RankListProps & Shows<View, typeof rankList>) => (
+export const RankListContainer = <View,>(own: RankListProps & ContainerProps<View, typeof rankList>) => (
   <Container spec={rankList} {...own} />
 );

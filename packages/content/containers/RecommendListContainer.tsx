@@ -1,11 +1,11 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
 import * as ContentActions from '../actions';
 import {getRecommendDatas} from '../model/lists/contentList/selectors';
 import {getRecParams, type RecommendListType} from '../model/lists/keys/recommendationKeys';
-import {type OfGroup, viewerProps} from './ofGroup';
+import {type GroupListProps, viewerProps} from './viewerProps';
 
-export interface RecommendListProps extends OfGroup {
+export interface RecommendListProps extends GroupListProps {
   type: RecommendListType;
   sortIndex?: string;
 }
@@ -22,9 +22,9 @@ const recommendList = {
       dispatch(ContentActions.fetchRecommendDatas(getRecParams(own(), params) as Fetched)),
   }),
 } satisfies ContainerSpec<RecommendListProps>;
-export type RecommendListGiven = GivenBy<typeof recommendList>;
+export type RecommendListProvidedProps = ProvidedProps<typeof recommendList>;
 
-/** What a group recommends. */
-export const RecommendListContainer = <View,>(own: RecommendListProps & Shows<View, typeof recommendList>) => (
+/** Provides the articles that a group recommends. */
+export const RecommendListContainer = <View,>(own: RecommendListProps & ContainerProps<View, typeof recommendList>) => (
   <Container spec={recommendList} {...own} />
 );

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {ActionParams} from '@/packages/common/params';
 import {fetchRecommendTeachers} from '../actions/schoolPages';
 import {getGroupRecommendTeacherCount, getGroupRecommendTeachers} from '../model/group/selectors/members';
@@ -21,9 +21,8 @@ const recommendTeachers = {
     fetchDatas: (params?: ActionParams) => dispatch(fetchRecommendTeachers({groupId: groupOf(own()), ...params})),
   }),
 } satisfies ContainerSpec<RecommendTeachersProps>;
-export type RecommendTeachersGiven = GivenBy<typeof recommendTeachers>;
+export type RecommendTeachersProvidedProps = ProvidedProps<typeof recommendTeachers>;
 
-/** The teachers that a school presents. */
 export const RecommendTeachersContainer = <View,>(
-  own: RecommendTeachersProps & Shows<View, typeof recommendTeachers>,
+  own: RecommendTeachersProps & ContainerProps<View, typeof recommendTeachers>,
 ) => <Container spec={recommendTeachers} {...own} />;

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId, isSuperAdmin, isUserLogined} from '@/packages/user/selectors/session';
 import * as ContentActions from '../actions';
@@ -8,9 +8,9 @@ import {BannerType} from '../model/utils/bannerType';
 import {viewerOf} from './groupPeople';
 
 export interface SchoolSquareProps {
-  /** Which banners are loaded; without it the star schools are. */
+  /** Selects the banners that `fetchDatas` loads. If missing, `fetchDatas` loads the star schools. */
   dataType?: (typeof BannerType)[keyof typeof BannerType];
-  /** A school with banners of its own. */
+  /** The id of a school that has its own banners. */
   groupId?: string;
 }
 
@@ -41,9 +41,8 @@ const schoolSquare = {
     },
   }),
 } satisfies ContainerSpec<SchoolSquareProps>;
-export type SchoolSquareGiven = GivenBy<typeof schoolSquare>;
+export type SchoolSquareProvidedProps = ProvidedProps<typeof schoolSquare>;
 
-/** The square of the schools: banners, star schools and what a search found. */
-export const SchoolSquareContainer = <View,>(own: SchoolSquareProps & Shows<View, typeof schoolSquare>) => (
+export const SchoolSquareContainer = <View,>(own: SchoolSquareProps & ContainerProps<View, typeof schoolSquare>) => (
   <Container spec={schoolSquare} {...own} />
 );

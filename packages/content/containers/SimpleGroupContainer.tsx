@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId, isSuperAdmin} from '@/packages/user/selectors/session';
@@ -31,9 +31,8 @@ export const mapDispatchToProps = {
 } satisfies ContainerSpec<SimpleGroupProps>;
 
 const simpleGroup = {props: mapStateToProps, ...mapDispatchToProps} satisfies ContainerSpec<SimpleGroupProps>;
-export type SimpleGroupGiven = GivenBy<typeof simpleGroup>;
+export type SimpleGroupProvidedProps = ProvidedProps<typeof simpleGroup>;
 
-/** A group and what the active user is in it. */
-export const SimpleGroupContainer = <View,>(own: SimpleGroupProps & Shows<View, typeof simpleGroup>) => (
+export const SimpleGroupContainer = <View,>(own: SimpleGroupProps & ContainerProps<View, typeof simpleGroup>) => (
   <Container spec={simpleGroup} {...own} />
 );

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
@@ -6,7 +6,7 @@ import {userInfoById} from '@/packages/user/selectors/session';
 import {delSysBroad, fetchSysBroadList, postSysBroad} from '../actions/sysBroad';
 import {getMsgById, getMsgIds} from '../model/sysBroad/selectors';
 
-/** The latest first, each with its sender. */
+/** The messages, newest first, each with its sender. */
 const broadcasts = memoized(state =>
   getMsgIds(state)
     .toArray()
@@ -21,9 +21,9 @@ const sysBroadList = {
   injectedActions: 'none',
   actions: {postSysBroad, delSysBroad, fetchSysBroadList},
 } satisfies ContainerSpec;
-export type SysBroadListGiven = GivenBy<typeof sysBroadList>;
+export type SysBroadListProvidedProps = ProvidedProps<typeof sysBroadList>;
 
-/** What the platform told everybody. */
-export const SysBroadListContainer = <View,>(own: Shows<View, typeof sysBroadList>) => (
+/** Provides the messages from the platform to all users. */
+export const SysBroadListContainer = <View,>(own: ContainerProps<View, typeof sysBroadList>) => (
   <Container spec={sysBroadList} {...own} />
 );

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import {haveDeleteCommentPerm} from '@/packages/user/selectors/permissions';
@@ -21,9 +21,8 @@ const timelineComments = {
   injectedActions: 'last',
   actions: {postTimelineComment, deleteTimelineComment, fetchDatas: fetchTimelineComments},
 } satisfies ContainerSpec<TimelineCommentsProps>;
-export type TimelineCommentsGiven = GivenBy<typeof timelineComments>;
+export type TimelineCommentsProvidedProps = ProvidedProps<typeof timelineComments>;
 
-/** The comments on one entry of a timeline. */
-export const TimelineCommentsContainer = <View,>(own: TimelineCommentsProps & Shows<View, typeof timelineComments>) => (
-  <Container spec={timelineComments} {...own} />
-);
+export const TimelineCommentsContainer = <View,>(
+  own: TimelineCommentsProps & ContainerProps<View, typeof timelineComments>,
+) => <Container spec={timelineComments} {...own} />;

@@ -1,4 +1,10 @@
-import {Container, type ContainerSpec, type GivenBy, type Injecting, type Shows} from '@/packages/common/Container';
+import {
+  Container,
+  type ContainerProps,
+  type ContainerSpec,
+  type InjectionProps,
+  type ProvidedProps,
+} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
 import type {TimelineFilter} from '@/packages/common/contract/timelines';
 import {timeOf} from '@/packages/common/dateFormat';
@@ -25,15 +31,15 @@ import {
 } from '../model/timeline/selectors';
 
 export interface TimelineProps {
-  /** Without one the follow timeline of the active user. */
+  /** The default is the timeline with the entries of those whom the current user follows. */
   fetchType?: 'personal' | 'detail';
   userId?: string;
   statusId?: string;
-  /** A part of the follow timeline. */
+  /** Limits the default timeline to the entries of users or of columns. */
   filterType?: TimelineFilter;
 }
 
-/** Tells what came since the last login from what was there before. */
+/** A row that separates the entries since the last login from the older ones. */
 interface LoginMarker {
   type: 'userStory';
   status: {createdAt: string};
@@ -41,7 +47,10 @@ interface LoginMarker {
 
 const FEW = 21;
 
-/** With the marker in its place; below all entries only where the list has ended. */
+/**
+ * The entries with the `LoginMarker`. If all loaded entries are newer than the last login, the marker is added only
+ * when there are no more entries to load.
+ */
 const followDatas = memoized(
   (state, userId?: string, filterType?: TimelineFilter): readonly (TimelineRow | LoginMarker)[] => {
     if (!userId) return [];
@@ -91,10 +100,10 @@ const timeline = {
       return dispatch(actions.fetchUserTimelineDatas(params));
     },
   }),
-} satisfies ContainerSpec<TimelineProps & Injecting>;
-export type TimelineGiven = GivenBy<typeof timeline>;
+} satisfies ContainerSpec<TimelineProps & InjectionProps>;
+export type TimelineProvidedProps = ProvidedProps<typeof timeline>;
 
-/** What others published and forwarded, what one of them did, or a single entry. */
-export const TimelineContainer = <View,>(own: TimelineProps & Shows<View, typeof timeline>) => (
+/** Provides the timeline of those whom the current user follows, the entries of one user, or a single entry. */
+export const TimelineContainer = <View,>(own: TimelineProps & ContainerProps<View, typeof timeline>) => (
   <Container spec={timeline} {...own} />
 );

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId, isUserLogined} from '@/packages/user/selectors/session';
 import {updateFeedTags} from '../actions/feedAdministration';
@@ -25,9 +25,9 @@ const managed = {
       dispatch(fetchGroupWhichCanManage(params ? {...params, userId: params.userId || own().userId} : {})),
   }),
 } satisfies ContainerSpec<UserManageGroupProps>;
-export type UserManageGroupGiven = GivenBy<typeof managed>;
+export type UserManageGroupProvidedProps = ProvidedProps<typeof managed>;
 
-/** The groups that the active user manages, each with its open requests. */
-export const UserManageGroupContainer = <View,>(own: UserManageGroupProps & Shows<View, typeof managed>) => (
+/** Provides the columns and plates that the current user manages, each with the number of its open requests. */
+export const UserManageGroupContainer = <View,>(own: UserManageGroupProps & ContainerProps<View, typeof managed>) => (
   <Container spec={managed} {...own} />
 );

@@ -1,11 +1,11 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {ActionParams} from '@/packages/common/params';
 import {fetchWeeklyCorpusFeedDatas, fetchWeeklyCorpusStatDatas} from '../actions/corpusActions';
 import {getGroupById} from '../model/group/selectors/groups';
 import {getFeedMarkups} from '../model/utils/configSelectors';
 import {getPassPropValue} from '../model/utils/contentUtils';
 import {corpusPageActions} from './corpusPageActions';
-import {raisedGroupRoles} from './groupRoles';
+import {effectiveGroupRoles} from './groupRoles';
 
 export interface WeeklyCorpusProps {
   groupId: string;
@@ -16,7 +16,7 @@ export interface WeeklyCorpusProps {
 
 const weeklyCorpus = {
   props: (state, own) => ({
-    ...raisedGroupRoles(state, getPassPropValue(own, 'groupId')),
+    ...effectiveGroupRoles(state, getPassPropValue(own, 'groupId')),
     feedMarkups: getFeedMarkups(state),
     ...(own.needGroupInfo && {groupInfo: getGroupById(state, own.groupId)}),
   }),
@@ -29,9 +29,9 @@ const weeklyCorpus = {
     },
   }),
 } satisfies ContainerSpec<WeeklyCorpusProps>;
-export type WeeklyCorpusGiven = GivenBy<typeof weeklyCorpus>;
+export type WeeklyCorpusProvidedProps = ProvidedProps<typeof weeklyCorpus>;
 
-/** The homework of a class, week by week. */
-export const WeeklyCorpusContainer = <View,>(own: WeeklyCorpusProps & Shows<View, typeof weeklyCorpus>) => (
+/** Provides the weeks of a month, for the page of a class's homework. */
+export const WeeklyCorpusContainer = <View,>(own: WeeklyCorpusProps & ContainerProps<View, typeof weeklyCorpus>) => (
   <Container spec={weeklyCorpus} {...own} />
 );

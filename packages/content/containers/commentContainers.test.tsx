@@ -1,6 +1,6 @@
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
-import {groupId} from '@/backend/situations/groups';
+import {feedId} from '@/backend/seeds/articles';
+import {groupId} from '@/backend/seeds/groups';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import * as ContentActions from '../actions';
 import {CommentDetailContainer} from './CommentDetailContainer';
@@ -9,16 +9,16 @@ import {MemoizeCommentDetailContainer} from './MemoizeCommentDetailContainer';
 import {MemoizeCommentListContainer} from './MemoizeCommentListContainer';
 import {show} from './mounting.fixture';
 
-const BUSY = {id: feedId('最后一班地铁开往海底'), type: 'feed'} as const;
+const ALREADY_FETCHING = {id: feedId('最后一班地铁开往海底'), type: 'feed'} as const;
 const QUESTION = idOf('comment:如果这班地铁真的开，你们会带什么上车？');
 const OWN = idOf('comment:我也想在珊瑚路站下车。');
 const ON_BOARD = idOf('comment:我可以负责关灯和开灯。');
 const REVIEW = idOf('review:沈砚秋:外婆的秤');
 
-test('a list of comments grows page by page, keeps its rows when one fails, and is drawn for nothing else', async () => {
+test('a list of comments grows page by page, keeps its rows when a page fails, and re-renders only for its own changes', async () => {
   const isLogined = () => 'first';
   const {backend, view, given, dispatch, load} = await show('林小满', MemoizeCommentListContainer, {
-    parentInfo: BUSY,
+    parentInfo: ALREADY_FETCHING,
     injectedProps: {injected: isLogined, activeUserId: () => 'somebody'},
   });
   expect(given()).toMatchObject({datas: [], injected: 'first', activeUserId: 'somebody'});
@@ -40,7 +40,7 @@ test('a list of comments grows page by page, keeps its rows when one fails, and 
   expect(ids()).not.toContain(OWN);
 });
 
-test('replies stand oldest first; whoever runs the group may delete all', async () => {
+test('replies are sorted oldest first, and an admin of the group may delete all of them', async () => {
   const parentInfo = {id: QUESTION, type: 'comment'};
   const {given, load} = await show('林小满', MemoizeCommentListContainer, {parentInfo, isSubCommentList: true});
   await load({page: 0});
@@ -52,17 +52,17 @@ test('replies stand oldest first; whoever runs the group may delete all', async 
   expect(run.given()).toMatchObject({haveDeleteCommentPerm: true, haveDeleteReviewPerm: true});
 });
 
-test('the browser’s list', async () => {
-  const {given, load} = await show('林小满', CommentListContainer, {parentInfo: BUSY});
+test('the list for the website contains comments with the number of their replies', async () => {
+  const {given, load} = await show('林小满', CommentListContainer, {parentInfo: ALREADY_FETCHING});
   expect(await load({limit: 10})).toMatchObject({value: {length: 10, totalCnt: 14}});
   expect(given().datas[0]).toMatchObject({comment: {id: QUESTION}, subCommentCount: 12});
   expect(given()).not.toHaveProperty('haveDeleteReviewPerm');
 });
 
 test.each([
-  ['remembered', MemoizeCommentDetailContainer],
-  ['lively', CommentDetailContainer],
-])('the %s page of a comment shows the author as its opener knew him, until the store does', async (_name, Page) => {
+  ['MemoizeCommentDetailContainer', MemoizeCommentDetailContainer],
+  ['CommentDetailContainer', CommentDetailContainer],
+])('%s shows the author passed by the previous page until he is in the store', async (_name, Page) => {
   const creator = {id: idOf('许多多'), nickname: '多多'};
   const {given, dispatch} = await show('林小满', Page, {params: {commentId: ON_BOARD}, creator});
   expect(given().creator).toBe(creator);
@@ -74,7 +74,7 @@ test.each([
   expect(given().creatorDetail.school).toBe('纸鹤中学');
 });
 
-test('the page of a review', async () => {
+test('the page of a review shows its text, stars and author', async () => {
   const {given, dispatch} = await show('林小满', MemoizeCommentDetailContainer, {
     commentId: REVIEW,
     commentType: 'review',

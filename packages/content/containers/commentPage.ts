@@ -13,12 +13,12 @@ export interface CommentDetailProps {
   commentType?: 'comment' | 'review';
   platform?: string;
   isGroupAdmin?: boolean;
-  /** The author as the opener knows him, shown until the store does. */
+  /** The author as the previous page knew him, shown until he is in the store. */
   creator?: Partial<UserInfoFields>;
   creatorDetail?: Partial<UserDetailFields>;
 }
 
-/** What the active user may delete; whoever runs a group, all on its board. */
+/** What the current user may delete. An admin of a group may delete everything on its message board. */
 export function commentPermissions(state: RootState, isGroupAdmin = false) {
   const granted = getUserPermissions(state, activeUserId(state));
   return {
@@ -29,7 +29,7 @@ export function commentPermissions(state: RootState, isGroupAdmin = false) {
 
 type Select<Detail> = (state: RootState, memo: Memo, id: string, platform: string) => Detail;
 
-/** The page of one comment or review. */
+/** Makes the `ContainerSpec` for a single comment or review. */
 export const commentPage = <Comment extends {parent?: string; parentType?: string}, Review extends object>(
   commentById: Select<Comment>,
   reviewById: Select<Review>,

@@ -13,20 +13,20 @@ export type Contributed = ActionParams<{
   groupId?: string;
   groupType?: GroupSubType;
   statusId?: string;
-  /** The group takes articles unreviewed. */
+  /** The group accepts articles without approval. */
   isAutoContribute?: boolean;
 }>;
 
 interface Place {
   groupId: string;
   groupType?: string;
-  /** The group's account. */
+  /** The user id of the group's own account. */
   abstUser?: string;
-  /** Whoever is in a class brings his articles there himself. */
+  /** If set, members of a class may contribute to it without approval. */
   isOpenToClass?: boolean;
 }
 
-/** Contributes at once where nobody's consent is needed, else applies for it. */
+/** Contributes an article at once if no approval is needed; otherwise sends a request. */
 export const contribute =
   (
     {groupId, isOpenToClass, ...place}: Place,
@@ -43,7 +43,7 @@ export const contribute =
       isSuperAdmin(state, userId) ||
       isGroupAdmin(state, groupId, userId) ||
       groupType === 'activity' ||
-      // whose notices stand there, those who run the group decide
+      // notices need the approval of an admin, even where other articles don't
       (isOpen && feedById(state, params.feedId).category !== 'noticeFeed');
     if (!isFree) return dispatch(submitApply({...params, applyType: 'contribute', groupId}));
     const groups = [{groupId, groupUserId: place.abstUser || abstUser}];

@@ -2,8 +2,8 @@ import {act} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
 import type {Database} from '@/backend/database';
 import {idOf} from '@/backend/ids';
-import {feedId as feedOf} from '@/backend/situations/articles';
-import {groupId as groupOf} from '@/backend/situations/groups';
+import {feedId as feedOf} from '@/backend/seeds/articles';
+import {groupId as groupOf} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {callsOf} from '@/packages/user/actions/testing';
@@ -22,7 +22,7 @@ async function show(Shown: ComponentType<any>, nickname: string, groupId: string
   const userId = idOf(nickname);
   await store.dispatch(fetchGroupsByIdList({groupIds: [groupId]}));
   await store.dispatch(fetchUserPermissions({userId}));
-  // as the group's page loaded them
+  // as if the page of the group had loaded its members
   const members = backend.db
     .find('GroupMember', {group: groupId})
     .map(({user, ...member}) => ({...member, userId: user}));
@@ -44,7 +44,7 @@ test.each([
   ['林小满', groupOf('成长习作'), 'wexaWrapContributeIntoGroups', {isAutoContribute: true}],
   ['林小满', groupOf('海边来信'), 'wexaSubmitApply', {}],
   ['站长老周', groupOf('海边来信'), 'wexaWrapContributeIntoGroups', {}],
-])('%s: an article goes to group %s by %s', async (who, groupId, func, params) => {
+])('%s contributes an article to group %s with %s', async (who, groupId, func, params) => {
   const {given, run, sent} = await show(ContributeSearchContainer, who, groupId, () => ({
     destination: {groupId},
     feedOwner: {userId: idOf(who)},
@@ -57,7 +57,7 @@ test.each([
   expect(sent(func)).toHaveLength(1);
 });
 
-test('the requests to a class come page by page', async () => {
+test('requests to join a class load page by page', async () => {
   const {given, run, sent} = await show(ProcessListContainer, '沈砚秋', ownClass, () => ({
     groupId: ownClass,
     processType: 'applyJoinGroup',
@@ -75,7 +75,7 @@ test('the requests to a class come page by page', async () => {
   expect([applyStatus, category]).toEqual([undefined, undefined]);
 });
 
-test('a page that failed loads no more and counts nothing', async () => {
+test('a page that fails to load isn’t counted', async () => {
   const {backend, given, run} = await show(ProcessListContainer, '沈砚秋', ownClass, () => ({
     groupId: ownClass,
     processType: 'applyJoinGroup',
@@ -86,7 +86,7 @@ test('a page that failed loads no more and counts nothing', async () => {
   expect(given().loadedCount).toBe(0);
 });
 
-test('what waits in a column has more than one page, by stars too', async () => {
+test('requests to contribute to a column load page by page and can be filtered by stars', async () => {
   const queue = {groupId: corner, applyStatus: 'approving'};
   const {given, run} = await show(ContributeAppliesContainer, '沈砚秋', corner, () => queue);
   const {value} = await run('fetchDatas', {page: 0, pagingMode: 'pageLoad'});
@@ -99,9 +99,9 @@ test('what waits in a column has more than one page, by stars too', async () => 
   expect(reviewed.given().datas.every(({feed}: any) => feed.score > 4)).toBe(true);
 });
 
-test('the articles of a group are found by a word, and more of them are loaded', async () => {
+test('the articles of a group can be searched, and load page by page', async () => {
   const {given, run} = await show(FilterGroupFeedContainer, '沈砚秋', corner, db => ({
-    userId: db.need('Group', corner).abstUser,
+    userId: db.getOrThrow('Group', corner).abstUser,
     groupId: corner,
     isReceiver: true,
     searchPayload: {label: [], markup: 0},
@@ -116,7 +116,7 @@ test('the articles of a group are found by a word, and more of them are loaded',
   expect(given().datas.every(({feed}: any) => feed.title.includes('的'))).toBe(true);
 });
 
-test('the groups to choose from are one’s own', async () => {
+test('a user can contribute an article to his own groups', async () => {
   const {given, run} = await show(ContributeArticleContainer, '林小满', corner, () => ({feedId}));
   await run('fetchUserGroupsByType', {groupType: 'interest', page: 0});
   expect(given()).toMatchObject({isCurrentUser: true, userGroups: [{name: '抽屉里的小诗'}], userPlateGroups: []});

@@ -1,6 +1,6 @@
 import type {ComponentType} from 'react';
 import {idOf} from '@/backend/ids';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {startContent} from '../actions/testing';
 import {CorpusContainer} from './CorpusContainer';
 import {CorpusFeedsContainer} from './CorpusFeedsContainer';
@@ -16,14 +16,14 @@ const FILED = idOf('corpus:声音收集册');
 const corpus = {corpusType: 'topic', corpusId: FILED, groupId: CLASS};
 
 test.each<[string, ComponentType<any>, object, object, object]>([
-  ['the sets of a class', CorpusListContainer, {parentId: CLASS, parentType: 'group'}, {length: 10}, {totalCnt: 22}],
+  ['the corpora of a class', CorpusListContainer, {parentId: CLASS, parentType: 'group'}, {length: 10}, {totalCnt: 22}],
   ['all homework of a class', CorpusFeedsContainer, {groupId: CLASS}, {totalCnt: 56}, {datas: {length: 10}}],
-  ['the articles of a set', CorpusFeedsContainer, corpus, {totalCnt: 3}, {datas: {length: 3}}],
-  ['the writers of a set', CorpusUsersContainer, corpus, {publishCount: 3}, {datas: []}],
-  ['public texts', HomeworkSubmitContainer, {groupId: CLASS, dataType: 'publicFeed'}, {}, {datas: {length: 2}}],
-  ['private texts', HomeworkSubmitContainer, {groupId: CLASS, dataType: 'privacyFeed'}, {}, {datas: {length: 9}}],
-  ['handed in texts', HomeworkSubmitContainer, {groupId: CLASS, dataType: 'homeworkFeed'}, {}, {datas: {length: 10}}],
-])('%s', async (_name, Shown, own, answer, expected) => {
+  ['the articles of a corpus', CorpusFeedsContainer, corpus, {totalCnt: 3}, {datas: {length: 3}}],
+  ['the authors of a corpus', CorpusUsersContainer, corpus, {publishCount: 3}, {datas: []}],
+  ['public articles', HomeworkSubmitContainer, {groupId: CLASS, dataType: 'publicFeed'}, {}, {datas: {length: 2}}],
+  ['private articles', HomeworkSubmitContainer, {groupId: CLASS, dataType: 'privacyFeed'}, {}, {datas: {length: 9}}],
+  ['homework', HomeworkSubmitContainer, {groupId: CLASS, dataType: 'homeworkFeed'}, {}, {datas: {length: 10}}],
+])('%s can be loaded after a failed request', async (_name, Shown, own, answer, expected) => {
   const who = Shown === HomeworkSubmitContainer ? '林小满' : '沈砚秋';
   const {backend, given, load} = await show(who, Shown, own);
   const params = {page: 0, limit: 10};
@@ -34,7 +34,7 @@ test.each<[string, ComponentType<any>, object, object, object]>([
   expect(given()).toMatchObject(expected);
 });
 
-test('a set, and what its teacher may do there', async () => {
+test('CorpusContainer provides a corpus, its class and the teacher’s role there', async () => {
   const own = {corpusId: FILED, groupId: CLASS, needGroupInfo: true};
   const {given, run} = await show('沈砚秋', CorpusContainer, own);
   expect(await run('fetchCorpusInfo', {corpusId: 'gone'})).toMatchObject({ok: false});
@@ -43,7 +43,7 @@ test('a set, and what its teacher may do there', async () => {
   expect(given()).toMatchObject({corpus: {name: '声音收集册'}, groupInfo: {name: '初中2班'}, isGroupAdmin: true});
 });
 
-test('a week of homework, with its articles and writers', async () => {
+test('the homework of a week has its articles and authors', async () => {
   const {store} = await startContent('沈砚秋');
   const now = new Date();
   const lastMonth = new Date(now.getFullYear(), now.getMonth() - 1, 1);

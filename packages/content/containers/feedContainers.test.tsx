@@ -1,5 +1,5 @@
 import {idOf} from '@/backend/ids';
-import {feedId as feedOf} from '@/backend/situations/articles';
+import {feedId as feedOf} from '@/backend/seeds/articles';
 import {action} from '@/packages/common/actions';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
 import {fetchFeedContent} from '../actions';
@@ -11,7 +11,7 @@ import {show} from './mounting.fixture';
 
 const article = {feedId: feedOf('外婆的秤')};
 
-test('the pages around an article get its parts, the reader’s own review and rights', async () => {
+test('FeedContainer provides an article, the reader’s own review and his permissions', async () => {
   const injectedProps = {title: () => '别的标题', isSysAdmin: () => true};
   const {dispatch, given} = await show('沈砚秋', FeedContainer, {params: article, injectedProps});
   expect(given()).toMatchObject({likeList: [], likeUserList: [], likeUserCount: 0, giftCountDetail: {}});
@@ -31,7 +31,7 @@ test('the pages around an article get its parts, the reader’s own review and r
 test.each([
   ['like', ['江一苇', '沈砚秋', '许多多']],
   ['reward', ['江一苇']],
-])('who gave: %s', async (type, nicknames) => {
+])('FeedDeluxeLikesContainer with the type "%s" lists the senders %j', async (type, nicknames) => {
   const {backend, given, load} = await show('沈砚秋', FeedDeluxeLikesContainer, {...article, type});
   for (const {objectId} of backend.db.find('Reward', {feed: article.feedId})) backend.db.remove('Reward', objectId);
   backend.db.create('Reward', {feed: article.feedId, user: idOf('江一苇'), amount: 200});
@@ -41,7 +41,7 @@ test.each([
   expect(given().datas.map(({sender}: any) => sender.nickname)).toEqual(nicknames);
 });
 
-test('ranked articles come in the order of their rule, with their authors', async () => {
+test('ranked articles keep the order of the ranking and have their authors', async () => {
   const {dispatch, given} = await show('沈砚秋', FeedListContainer, {dataType: 'rankFeed', rule: 'rankByReadCount'});
   const feeds = ['f2', 'f1'].map(id => new Feed({id, title: id, creatorId: idOf('沈砚秋')}));
   const datas = feeds.map(feed => ({feed, feedId: feed.id}));
@@ -51,7 +51,7 @@ test('ranked articles come in the order of their rule, with their authors', asyn
   expect(given().datas).toMatchObject(feeds.map(({id}) => ({feed: {id}, creator: {nickname: '沈砚秋'}})));
 });
 
-test('a list of an unknown kind is empty and done', async () => {
+test('a list with an unknown `dataType` is empty and complete', async () => {
   const {given} = await show('沈砚秋', FeedListContainer, {dataType: 'elsewhere'});
   expect(given().datas).toBeUndefined();
   expect(await given().fetchDatas({page: 0})).toEqual({length: 0, totalCnt: 0});

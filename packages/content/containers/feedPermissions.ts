@@ -2,7 +2,6 @@ import * as permissions from '@/packages/user/selectors/permissions';
 
 type Permissions = Parameters<typeof permissions.haveEditArticlePerm>[0];
 
-/** What the active user may do with an article. */
 export const feedPermissions = (granted: Permissions, isCreator?: boolean) => ({
   haveEditArticlePerm: permissions.haveEditArticlePerm(granted, isCreator),
   haveDeleteArticlePerm: permissions.haveDeleteArticlePerm(granted, isCreator),

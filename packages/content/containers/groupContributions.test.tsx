@@ -1,5 +1,5 @@
-import {feedId} from '@/backend/situations/articles';
-import {groupId} from '@/backend/situations/groups';
+import {feedId} from '@/backend/seeds/articles';
+import {groupId} from '@/backend/seeds/groups';
 import {callsOf} from '@/packages/user/actions/testing';
 import {GroupContainer} from './GroupContainer';
 import {show} from './mounting.fixture';
@@ -8,9 +8,9 @@ import {UserManageGroupContainer} from './UserManageGroupContainer';
 const COLUMN = groupId('海边来信');
 
 test.each([
-  ['who only reads a column applies', '林小满', {}, 'wexaSubmitApply'],
-  ['who runs it contributes', '陆听潮', {}, 'wexaWrapContributeIntoGroups'],
-  ['an open group takes it from everybody', '林小满', {isAutoContribute: true}, 'wexaWrapContributeIntoGroups'],
+  ['a reader of a column sends a request', '林小满', {}, 'wexaSubmitApply'],
+  ['the owner of a column contributes at once', '陆听潮', {}, 'wexaWrapContributeIntoGroups'],
+  ['an open group needs no request', '林小满', {isAutoContribute: true}, 'wexaWrapContributeIntoGroups'],
 ])('%s', async (_, nickname, more, func) => {
   const {backend, run} = await show(nickname, GroupContainer, {groupId: COLUMN});
   await run('fetchGroupDetail', {groupId: COLUMN});
@@ -18,7 +18,7 @@ test.each([
   expect(callsOf(backend, func)).toHaveLength(1);
 });
 
-test('the groups that somebody manages come with their open requests', async () => {
+test('the groups that a user manages have the number of their open requests', async () => {
   const {given, load} = await show('陆听潮', UserManageGroupContainer);
   expect(await load()).toMatchObject({ok: true});
   expect(given().groups).toContainEqual(expect.objectContaining({name: '海边来信', verifingCount: expect.any(Number)}));

@@ -7,10 +7,9 @@ import {fetchUserFeeds} from '../actions/feedLists';
 import * as GroupActions from '../actions/groupActions';
 import {fetchUserSocialStatuses} from '../actions/socialStatuses';
 
-/** What the pages of groups do. */
 export const groupPageActions = {...GroupActions, ...ApplyActions};
 
-/** These the pages need as they are: they win over injected ones of the same name. */
+/** Actions that injected actions of the same name don't replace. */
 export const namedActions = {
   searchUsersAndStore,
   fetchUserInfo,

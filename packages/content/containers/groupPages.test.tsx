@@ -1,5 +1,5 @@
 import {idOf} from '@/backend/ids';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {action} from '@/packages/common/actions';
 import {GroupContainer} from './GroupContainer';
 import {GroupMembersContainer} from './GroupMembersContainer';
@@ -12,7 +12,7 @@ const CLASS = groupId('初中2班', '纸鹤中学');
 const COLUMN = groupId('海边来信');
 const SCHOOL = groupId('纸鹤中学');
 
-test('a class page shows who is who, finds members, and is drawn again only for what it shows', async () => {
+test('a class page provides the user’s roles and the members found, and re-renders only for its own changes', async () => {
   const own = {groupId: CLASS, getMembDetailInfo: true, searchKey: '果'};
   const {dispatch, view, given, run} = await show('林小满', GroupContainer, own);
   await run('fetchGroupDetail', {groupId: CLASS});
@@ -34,7 +34,7 @@ test('a class page shows who is who, finds members, and is drawn again only for 
   expect(view.mock.calls).toHaveLength(drawn);
 });
 
-test('who may do everything runs every group', async () => {
+test('a SuperAdmin has all roles in every group', async () => {
   const {dispatch, given, run} = await show('站长老周', GroupContainer, {groupId: COLUMN});
   await run('fetchGroupDetail', {groupId: COLUMN});
   const roles = () => [given().isGroupOwner, given().isGroupAdmin, given().isGroupEditor];
@@ -44,14 +44,14 @@ test('who may do everything runs every group', async () => {
   expect(roles()).toEqual([true, true, true]);
 });
 
-test('injected actions lie between the sets and the named actions', async () => {
+test('injected actions replace the sets of actions, but not the named ones', async () => {
   const injectedActions = {createGroup: () => 'injected', fetchUserInfo: () => 'injected'};
   const {given} = await show('林小满', GroupContainer, {groupId: COLUMN, injectedActions});
   expect(given().createGroup()).toBe('injected');
   expect(given().fetchUserInfo({userId: idOf('唐果')})).toBeInstanceOf(Promise);
 });
 
-test('members are sorted by their part, or by what they wrote', async () => {
+test('members are sorted by role, or by the number of words that they have written', async () => {
   const {given, run} = await show('林小满', GroupMembersContainer, {groupId: CLASS});
   expect(await run('fetchDatas', {page: 0, count: 20})).toMatchObject({ok: true, value: {length: 4, totalCnt: 4}});
   const names = () => given().datas.map(({userInfo}: any) => userInfo.nickname);
@@ -65,10 +65,10 @@ test('members are sorted by their part, or by what they wrote', async () => {
 });
 
 test.each([
-  ['readers of a column', GroupSpecialUserListContainer, {groupId: COLUMN, groupType: 'interest'}, 'member'],
-  ['schoolfellows', GroupSpecialUserListContainer, {groupId: SCHOOL, groupType: 'campus'}, 'rankValue'],
-  ['authors', GroupUserPubCountListContainer, {groupId: SCHOOL}, 'pubCount'],
-])('%s come page by page; a refused page takes none away', async (_, Container, own, field) => {
+  ['followers of a column', GroupSpecialUserListContainer, {groupId: COLUMN, groupType: 'interest'}, 'member'],
+  ['users of a school', GroupSpecialUserListContainer, {groupId: SCHOOL, groupType: 'campus'}, 'rankValue'],
+  ['authors of a group', GroupUserPubCountListContainer, {groupId: SCHOOL}, 'pubCount'],
+])('%s load page by page, and stay when the next page fails', async (_, Container, own, field) => {
   const {backend, given, run} = await show('林小满', Container, own);
   const page = {page: 0, limit: 10, pagingMode: 'pageLoad'};
   const {value}: any = await run('fetchDatas', page);
@@ -82,7 +82,7 @@ test.each([
   expect(given().datas).toHaveLength(value.length);
 });
 
-test('a simple group page knows its group and the viewer’s part', async () => {
+test('SimpleGroupContainer provides a group and the user’s roles in it', async () => {
   const own = {params: {groupId: COLUMN}, injectedProps: {loud: () => '响'}};
   const {given, run} = await show('陆听潮', SimpleGroupContainer, own);
   await run('fetchGroupDetail', {groupId: COLUMN});

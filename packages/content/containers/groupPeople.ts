@@ -30,14 +30,14 @@ export const personOf = (state: RootState, userId?: string) => ({
   detailInfo: plain<UserDetailFields>(userDetailById(state, userId)),
 });
 
-/** Members of a group, or its admins alone, with who they are. */
+/** The members of a group, or only its admins, with their user data. */
 export const memberRows = memoized((state, groupId: string, most?: number, adminOnly?: boolean): MemberRow[] =>
   (adminOnly ? getGroupAdmins : getGroupMembers)(state, groupId)
     .slice(0, most)
     .map(member => ({membInfo: plain(member), ...personOf(state, member.userId)})),
 );
 
-/** Who looks at the page, once he is signed in. */
+/** The current user; nothing for visitors. */
 export function viewerOf(state: RootState) {
   const userId = activeUserId(state);
   return userId

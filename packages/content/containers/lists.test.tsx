@@ -1,8 +1,8 @@
 import {act} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
-import {groupId as groupOf} from '@/backend/situations/groups';
+import {feedId} from '@/backend/seeds/articles';
+import {groupId as groupOf} from '@/backend/seeds/groups';
 import {action} from '@/packages/common/actions';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
 import {fetchFeedContentSimple} from '../actions/feedReading';
@@ -52,10 +52,10 @@ test.each<[ComponentType<any>, object]>([
   [FeedBankContainer, {category: 'all', searchKey: ''}],
   [FeedRepostContainer, {feedId: feedId('外婆的秤')}],
 ])(
-  '%p %p is read page by page, begins anew when refreshed, and keeps its rows when a page fails',
+  '%p %p loads page by page, starts again when refreshed, and keeps its rows when a page fails',
   async (Shown, own) => {
     const started = await startContent('林小满');
-    // forwards show only of an article that is there
+    // forwards are shown only if their article is in the store
     await started.store.dispatch(fetchFeedContentSimple({feedId: feedId('外婆的秤')}));
     const {backend, load, rows} = await show(Shown, own, undefined, started);
     const begin = () => load({page: 0, pagingMode: 'pageLoad', limit: 2, feedId: feedId('外婆的秤')});
@@ -80,13 +80,13 @@ test.each([
   [RankListContainer, {type: 'RANK_ARTICLE', rule: 'rankByReadCount', period: 'All'}],
   [RecommendListContainer, {type: 'GROUP_RECOMMENDATION', groupId: school}],
   [ContentFlowContainer, {type: 'ORIGINAL'}],
-] as [ComponentType<any>, object][])('%p %p has more than one page at school', async (Shown, own) => {
+] as [ComponentType<any>, object][])('the test data fill more than one page of %p %p', async (Shown, own) => {
   const {load} = await show(Shown, own);
   const {value} = await load({page: 0});
   expect(value.totalCnt).toBeGreaterThan(value.length);
 });
 
-test('on a phone what is stuck stands once, on top; in the browser apart', async () => {
+test('pinned articles are listed once, at the top, in apps, and separately on the website', async () => {
   const flow = {type: 'GROUP_ORIGINAL', groupId: groupOf('成长习作'), needMergeStickDatas: true};
   const phone = await show(ContentFlowContainer, {...flow, platform: 'android'});
   await phone.load();
@@ -106,7 +106,7 @@ test('on a phone what is stuck stands once, on top; in the browser apart', async
   expect([browser.given().stickDatas.length, browser.rows().length]).toEqual([2, length]);
 });
 
-test('in a group a list says what the viewer is there', async () => {
+test('a list of a group contains the user’s roles there', async () => {
   const list = {type: 'GROUP_RECOMMENDATION', groupId: school};
   const {given} = await show(RecommendListContainer, list);
   expect(given()).toMatchObject({activeUserId: idOf('林小满'), isGroupAdmin: false, isSysAdmin: false});
@@ -114,7 +114,7 @@ test('in a group a list says what the viewer is there', async () => {
   expect(admin.given().isGroupAdmin).toBe(true);
 });
 
-test('a ranking of classes comes with the classes', async () => {
+test('a ranking of classes contains the classes', async () => {
   const ranking = {groupType: 'classSite', statType: 'liveness', period: 'monthly'};
   const {load, rows, given} = await show(StatDataListContainer, ranking);
   const {value} = await load({page: 0});
@@ -125,13 +125,13 @@ test('a ranking of classes comes with the classes', async () => {
 const DAY = 24 * 3600_000;
 const daysAgo = (days: number) => new Date(Date.now() - days * DAY).toISOString();
 
-/** A follow timeline of some entries, a minute apart, the last one a day old. */
+/** The entries of the timeline are a minute apart, and the newest is a day old. */
 test.each([
-  ['hidden before the timeline came', 10, 3, false, -1],
+  ['hidden before the timeline is loaded', 10, 3, false, -1],
   ['below a few new entries', 10, 3, true, 10],
-  ['hidden below many new entries', 25, 3, true, -1],
-  ['above what was there before', 25, 0, true, 0],
-])('the mark of the last login is %s', async (_name, count, loginDaysAgo, isFetched, expected) => {
+  ['hidden below more than a page of new entries', 25, 3, true, -1],
+  ['above the older entries', 25, 0, true, 0],
+])('the marker of the last login is %s', async (_name, count, loginDaysAgo, isFetched, expected) => {
   const {store, rows} = await show(TimelineContainer);
   const userId = idOf('林小满');
   const feedList = [{id: 'f1', title: '一'}];
@@ -145,7 +145,7 @@ test.each([
   expect(rows().findIndex(({type}) => type === 'userStory')).toBe(expected);
 });
 
-test('a timeline is one’s own, somebody’s or a single entry', async () => {
+test('the timeline containers provide the entries of one user, a single entry, and its comments', async () => {
   const personal = await show(TimelineContainer, {fetchType: 'personal', userId: idOf('许多多')}, '裴远山');
   await personal.load({page: 0, pagingMode: 'pageLoad'});
   await personal.dispatch(fetchUserPermissions({userId: idOf('裴远山')}));
@@ -162,7 +162,7 @@ test('a timeline is one’s own, somebody’s or a single entry', async () => {
   expect(comments.given().haveDeleteCommentPerm).toBe(true);
 });
 
-test('columns show among the articles of people unless only these are wanted', async () => {
+test('the articles of followed users include columns unless only users are requested', async () => {
   const kinds = async (own: object, params = {}) => {
     const {load, rows} = await show(FolloweeStatusContainer, own);
     await load({count: 50, ...params});
@@ -173,7 +173,7 @@ test('columns show among the articles of people unless only these are wanted', a
   ]);
 });
 
-test('broadcasts are posted and deleted by those who run the platform', async () => {
+test('only administrators of the platform can post and delete messages to all users', async () => {
   const {backend, given, run} = await show(SysBroadListContainer, {}, '站长老周');
   const texts = () => given().msgList.map(({msg}: any) => msg.msgContent);
   await run('fetchSysBroadList');

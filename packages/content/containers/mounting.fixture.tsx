@@ -6,7 +6,7 @@ import {outcome} from '@/packages/common/outcome';
 import type {TestStore} from '@/packages/user/actions/testing';
 import {startContent} from '../actions/testing';
 
-/** A container on its page: what it gives to its view, and what the view does with it. */
+/** Mounts a container. `given` returns the props that its view got last, and `run` calls one of them. */
 export function mount(store: TestStore, Shown: ComponentType<any>, own: object = {}) {
   const view = jest.fn((_given: any) => null);
   const given = () => view.mock.lastCall![0];
@@ -24,7 +24,7 @@ export function mount(store: TestStore, Shown: ComponentType<any>, own: object =
   return {view, given, run, load, dispatch};
 }
 
-/** The same for somebody of the school. */
+/** Like `mount`, but with a new backend and store, and signed in as this user. */
 export async function show(nickname: string, Shown: ComponentType<any>, own: object = {}) {
   const started = await startContent(nickname);
   return {...started, ...mount(started.store, Shown, own)};

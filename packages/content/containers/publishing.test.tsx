@@ -1,7 +1,7 @@
 import {render} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
+import {feedId} from '@/backend/seeds/articles';
 import {action} from '@/packages/common/actions';
 import {logOut} from '@/packages/user/actions/session';
 import {fetchFeedContent, fetchUserGroupsByType} from '../actions';
@@ -22,7 +22,7 @@ const given = (store: object, Shown: any, own: object = {}) => {
   return view.mock.lastCall![0] as any;
 };
 
-test('the page for writing knows its writer and his classes; without one it stands all the same', async () => {
+test('PublishContainer provides the author and his classes, and works without a signed-in user', async () => {
   const {store} = await startContent('林小满');
   const userId = idOf('林小满');
   await store.dispatch(fetchUserGroupsByType({userId, groupType: 'classSite'}));
@@ -36,7 +36,7 @@ test('the page for writing knows its writer and his classes; without one it stan
   expect(given(store, PublishContainer)).toMatchObject({nickname: '', avatar: '', activeUserInfo: undefined});
 });
 
-test('a version is shown with the author of its article, a text of no article with its reader', async () => {
+test('a version of an article is shown with the author of its feed, or with the current user if no feed is given', async () => {
   const {store} = await startContent('林小满');
   const id = feedId('第十七路公交车');
   await store.dispatch(fetchFeedContent({feedId: id}));

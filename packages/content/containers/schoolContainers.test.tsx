@@ -1,6 +1,6 @@
 import type {ComponentType} from 'react';
 import {idOf} from '@/backend/ids';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {ActivityContainer} from './ActivityContainer';
 import {ActivityFeedsContainer} from './ActivityFeedsContainer';
 import {CampusContainer} from './CampusContainer';
@@ -24,15 +24,15 @@ test.each<[string, ComponentType<any>, object, object]>([
   ],
   ['teachers', RecommendTeachersContainer, {groupId: school}, {totalCnt: 2, datas: {length: 2}}],
   ['notices', GroupNoticeContainer, {groupId: classSite}, {notices: {length: 3}, isGroupOwner: false}],
-  ['one’s own school', CampusContainer, {}, {noCampus: false, schoolInfo: {name: '纸鹤中学'}}],
+  ['the user’s own school', CampusContainer, {}, {noCampus: false, schoolInfo: {name: '纸鹤中学'}}],
   [
-    'a school with its people',
+    'a school with its members',
     CampusContainer,
     {groupId: school, showFullInfo: true},
     {schoolInfo: {name: '纸鹤中学'}, site: {name: '纸鹤中学'}, creator: {nickname: '裴远山'}},
   ],
   ['articles of an activity', ActivityFeedsContainer, {groupId: activity}, {datas: {length: 20}, isSysAdmin: false}],
-])('%s', async (_name, Shown, own, expected) => {
+])('%s can be loaded after a failed request', async (_name, Shown, own, expected) => {
   const {backend, given, load} = await show('林小满', Shown, own);
   const params = {groupId: classSite, ...own, page: 0};
   const line = jest.spyOn(backend, 'request').mockRejectedValueOnce(new TypeError('Network request failed'));
@@ -42,14 +42,14 @@ test.each<[string, ComponentType<any>, object, object]>([
   expect(given()).toMatchObject(expected);
 });
 
-test('the first page of an activity replaces the list, whatever the page asks for', async () => {
+test('the first page of an activity’s articles replaces the list, whatever `pagingMode` says', async () => {
   const {given, load} = await show('林小满', ActivityFeedsContainer, {groupId: activity});
   const params = {pagingMode: 'pullLoad'};
   for (const page of [0, 1, 0]) await load({...params, page});
   expect(given().datas).toHaveLength(20);
 });
 
-test('the page of an activity knows what its editor may do', async () => {
+test('ActivityContainer provides an activity and its owner’s roles', async () => {
   const {given, run} = await show('叶知微', ActivityContainer, {groupId: activity});
   await run('fetchActivityInfo', {groupId: activity});
   await run('fetchGroupDetail', {groupId: activity});
@@ -63,7 +63,7 @@ test('the page of an activity knows what its editor may do', async () => {
   });
 });
 
-test('without a school there is nothing to load', async () => {
+test('nothing is loaded for a user without a school', async () => {
   const {given, load} = await show('新来的同学', CampusContainer, {hostname: 'nowhere.test'});
   expect(given()).toMatchObject({noCampus: true});
   expect(await load()).toEqual({ok: true, value: undefined});

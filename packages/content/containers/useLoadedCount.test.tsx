@@ -2,7 +2,7 @@ import {act, renderHook} from '@testing-library/react-native';
 import {outcome} from '@/packages/common/outcome';
 import {countingLoad, useLoadedCount} from './useLoadedCount';
 
-test('each page counts once, whoever tells of it; a failed one not at all', async () => {
+test('each page is counted once, even if it is reported twice, and a failed page isn’t counted', async () => {
   const {result} = renderHook(useLoadedCount);
   const counting = () => result.current;
   const pages: ({length: number} | undefined)[] = [{length: 10}, {length: 9}, undefined];
@@ -12,7 +12,7 @@ test('each page counts once, whoever tells of it; a failed one not at all', asyn
     return page;
   });
   const loadMoreDatas = countingLoad(counting, load);
-  // as a list does it: it tells of every page that it asked for
+  // lists call `onFetchDataDone` after each page
   const more = () =>
     act(async () => {
       const answer = await outcome(loadMoreDatas, {});

@@ -3,22 +3,21 @@ import {FULL_PAGE} from '@/packages/common/contract/limits';
 
 interface LoadedPage {
   length?: number;
-  /** Set by `loadMoreDatas`, which has counted the page by then. */
+  /** Set only by `loadMoreDatas`, which has already counted the page. */
   moreDatas?: boolean;
 }
 
-/** What a container that counts hands on beside its own props. */
+/** Props from `useLoadedCount`, which the container passes on to its view. */
 export interface Counting {
-  /** How many entries its list has loaded so far. */
+  /** The number of entries loaded so far. */
   loadedCount: number;
-  /** Counts a page; one that failed has no length. */
+  /** Adds a page to `loadedCount`. A failed page has no `length` and isn't counted. */
   onFetchDataDone(page?: LoadedPage | null): void;
 }
 
 /**
- * For lists whose next page is asked for by what was loaded before:
- * `<Container spec={spec} {...own} {...useLoadedCount()} />`, with `loadMoreDatas: countingLoad(own, …)` among the
- * methods of the spec.
+ * Counts the loaded entries, for lists whose next request depends on their number:
+ * `<Container spec={spec} {...own} {...useLoadedCount()} />`, with `loadMoreDatas: countingLoad(own, …)` in `methods`.
  */
 export function useLoadedCount(): Counting {
   const [loadedCount, setLoadedCount] = useState(0);
@@ -34,7 +33,7 @@ interface Params {
   onFailed?: (error?: any) => void;
 }
 
-/** `loadMoreDatas`: loads the page after those that were counted, and counts it. Rejects when none came. */
+/** Makes `loadMoreDatas`, which loads the next page and counts it. Rejects if the page fails. */
 export const countingLoad =
   <P extends Params, R extends LoadedPage>(
     own: () => Counting,

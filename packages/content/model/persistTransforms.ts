@@ -1,2 +1,2 @@
-export {feedTransformer} from './feed/onDevice';
-export {groupTransformer} from './group/onDevice';
+export {feedTransformer} from './feed/persistTransform';
+export {groupTransformer} from './group/persistTransform';

@@ -18,7 +18,6 @@ export {
   timelineReducer,
 };
 
-/** The content slices, by their keys in the store. */
 export const contentReducers = {
   feed: feedReducer,
   feedList: feedListReducer,

@@ -1,7 +1,7 @@
 import {action, type Thunk} from '@/packages/common/actions';
-import {asyncAction, inTime} from '@/packages/common/asyncAction';
+import {asyncAction, whileSameUser} from '@/packages/common/asyncAction';
 import type {DateInput} from '@/packages/common/dateFormat';
-import {endsWith} from '@/packages/common/outcome';
+import {withFailureSignal} from '@/packages/common/outcome';
 import {accountOf} from '@/packages/common/slices';
 import * as api from '../api/cloudFunctions';
 import {createLcConversation, synchronizeConvMsgs as synchronize} from '../api/RealtimeClientApi';
@@ -13,53 +13,53 @@ import {
   hasMoreLocalMsg,
   totalUnreadCount,
 } from '../selectors/conversations';
-import {clientOfUser, heldClient, lineOf} from './line';
-import {loadChats, loadMessages, loadNotices, loadSystemNotices, type PageAsked} from './loading';
-import {ofUser} from './ofUser';
-import {settleUnread} from './unread';
+import {currentClient, getOrOpenClient, requireConnection} from './connection';
+import {forActiveUser} from './forActiveUser';
+import {loadChats, loadMessages, loadNotices, loadSystemNotices, type PageParams} from './loading';
+import {syncUnreadCounts} from './unread';
 
+export {closeRealtimeClient, initMessenger} from './connection';
 export {clearUserBindedToken, updateDeviceToken} from './deviceToken';
-export {closeRealtimeClient, initMessenger} from './line';
 export {sendMessage} from './sendMessage';
 
 const WINDOW = 10;
 
-export const fetchChatConversations = asyncAction<PageAsked, number>(
+export const fetchChatConversations = asyncAction<PageParams, number>(
   'fetchChatConversations',
-  {tells: 'valueOrNothing'},
+  {reportsBy: 'valueOrNothing'},
   async ({dispatch, params}) => {
     const {limit, page, pageMode, shouldFetchMsgs, msgLimit} = params;
-    return dispatch(loadChats(await dispatch(lineOf()), {limit, page, pageMode, shouldFetchMsgs, msgLimit}));
+    return dispatch(loadChats(await dispatch(requireConnection()), {limit, page, pageMode, shouldFetchMsgs, msgLimit}));
   },
 );
 
-/** The conversations in which the user is told of his texts and groups. */
+/** Fetches the conversations with notices about the user's articles and groups. */
 export const fetchNoticeConversations = asyncAction(
   'fetchNoticeConversations',
-  {tells: 'valueOrNothing'},
-  async ({dispatch}) => dispatch(loadNotices(await dispatch(lineOf()), {})),
+  {reportsBy: 'valueOrNothing'},
+  async ({dispatch}) => dispatch(loadNotices(await dispatch(requireConnection()), {})),
 );
 
-export interface MessagesAsked {
+export interface MessagesParams {
   conversationId: string;
   limit?: number;
   messageId?: string;
   beforeTime?: DateInput;
 }
 
-/** The newest messages of a chat, or the page before one. */
-export const fetchChatConversationMessages = asyncAction<MessagesAsked, Message[]>(
+/** Fetches the newest messages of a chat, or the page before `messageId`. */
+export const fetchChatConversationMessages = asyncAction<MessagesParams, Message[]>(
   'fetchChatConversationMessages',
-  {tells: 'valueOrNothing'},
+  {reportsBy: 'valueOrNothing'},
   async ({dispatch, params}) => dispatch(messagesOf(params)),
 );
 
 const messagesOf =
-  ({conversationId, limit, messageId, beforeTime}: MessagesAsked): Thunk<Promise<Message[]>> =>
+  ({conversationId, limit, messageId, beforeTime}: MessagesParams): Thunk<Promise<Message[]>> =>
   async dispatch =>
-    dispatch(loadMessages(await dispatch(lineOf()), {conversationId, limit, messageId, beforeTime}));
+    dispatch(loadMessages(await dispatch(requireConnection()), {conversationId, limit, messageId, beforeTime}));
 
-/** Shows older messages: those held already, else those that the service has. */
+/** Shows older messages of a chat: stored ones if there are any, otherwise a page from the service. */
 export const loadConversationMsgsFromLocal =
   ({
     convId,
@@ -88,51 +88,51 @@ export const loadConversationMsgsFromLocal =
 export const synchronizeConvMsgs = asyncAction<
   {convId: string; beforeTime: DateInput; afterTime: DateInput},
   {length: number}
->('synchronizeConvMsgs', {tells: 'valueOrNothing'}, async ({dispatch, params: {convId, beforeTime, afterTime}}) => {
-  const {client, activeUser} = await dispatch(lineOf());
+>('synchronizeConvMsgs', {reportsBy: 'valueOrNothing'}, async ({dispatch, params: {convId, beforeTime, afterTime}}) => {
+  const {client, activeUser} = await dispatch(requireConnection());
   const messages = await synchronize({client, conversationId: convId, beforeTime, afterTime});
   dispatch(action('ON_FETCH_CONV_MSGS', {messages, conversation: convId, activeUser}));
   return messages;
 });
 
-/** Somebody looks at these conversations: what is and comes in there is read. */
+/** Marks the messages of these conversations as read, and also new ones until `leaveConversation`. */
 export const enterConversation =
   ({convIds, success}: {convIds: readonly string[]; success?: (unread: number) => void}): Thunk<void> =>
   (dispatch, getState) => {
     const activeUser = accountOf(getState());
     if (!activeUser) return;
     dispatch(action('ON_CONVERSATION_ENTERED', {convIds, activeUser}));
-    dispatch(tellRead());
+    dispatch(sendReadReceipts());
     success?.(totalUnreadCount(getState(), activeUser));
   };
 
-/** Tells the service what has been read, as soon as there is a line. */
-export const tellRead = (): Thunk<Promise<void>> => async dispatch => {
-  const client = await dispatch(clientOfUser());
-  if (client) dispatch(settleUnread(client));
+/** Tells the service what has been read, once there is a connection. */
+export const sendReadReceipts = (): Thunk<Promise<void>> => async dispatch => {
+  const client = await dispatch(getOrOpenClient());
+  if (client) dispatch(syncUnreadCounts(client));
 };
 
-export const leaveConversation = ofUser('ON_CONVERSATION_LEFT');
-export const undefineAllActive = ofUser('ON_UNDEFINE_ALL_ACTIVE');
+export const leaveConversation = forActiveUser('ON_CONVERSATION_LEFT');
+export const undefineAllActive = forActiveUser('ON_UNDEFINE_ALL_ACTIVE');
 
 export const clearAllUnread = (): Thunk<void> => (dispatch, getState) => {
   const activeUser = accountOf(getState());
   if (!activeUser) return;
   const convIds = allConvList(getState(), activeUser);
   dispatch(action('ON_CLEAR_RED_POINT', {activeUser, convIds}));
-  dispatch(tellRead());
+  dispatch(sendReadReceipts());
 };
 
-/** The chat of these people, stored and ready to be opened; nothing comes back when it couldn't be made. */
-export const createChatConversation = endsWith(
+/** Finds or creates the chat of these users, and stores it. Resolves with undefined if that fails. */
+export const createChatConversation = withFailureSignal(
   {emptyIsFailure: true},
   (
     {memberIds}: {memberIds: string[]},
     callback?: (made: {convId: string}) => void,
   ): Thunk<Promise<{convId: string} | undefined>> =>
-    inTime(async dispatch => {
+    whileSameUser(async dispatch => {
       try {
-        const {client, activeUser} = await dispatch(lineOf());
+        const {client, activeUser} = await dispatch(requireConnection());
         const conversation = await createLcConversation({client, memberIds});
         if (!conversation) return undefined;
         dispatch(action('ON_CONVERSATION_CREATED', {conversation, activeUser}));
@@ -145,28 +145,28 @@ export const createChatConversation = endsWith(
     }),
 );
 
-export const deleteLocalConversation = ofUser('DELETE_LOCAL_CONVERSATION');
-export const deleteLeanMessage = ofUser('DELETE_LOCAL_MESSAGES');
-/** A sound has been fetched, and is kept on the device. */
-export const onMediaSaved = ofUser('ON_MEDIA_SAVED');
-export const updateActiveVideoMsg = ofUser('UPDATE_ACTIVE_VIDEO_MSG');
+export const deleteLocalConversation = forActiveUser('DELETE_LOCAL_CONVERSATION');
+export const deleteLeanMessage = forActiveUser('DELETE_LOCAL_MESSAGES');
+/** Stores where a voice message was saved on the device. */
+export const onMediaSaved = forActiveUser('ON_MEDIA_SAVED');
+export const updateActiveVideoMsg = forActiveUser('UPDATE_ACTIVE_VIDEO_MSG');
 
 const WITH_MESSAGES = {shouldFetchMsgs: true, msgLimit: WINDOW};
 
 export const initialNormalConversation = asyncAction(
   'initialNormalConversation',
-  {tells: 'valueOrNothing'},
+  {reportsBy: 'valueOrNothing'},
   async ({dispatch}) => {
-    if (heldClient()) await dispatch(loadChats(await dispatch(lineOf()), WITH_MESSAGES));
+    if (currentClient()) await dispatch(loadChats(await dispatch(requireConnection()), WITH_MESSAGES));
   },
 );
 
 export const initialSpecialConversation = asyncAction(
   'initialSpecialConversation',
-  {tells: 'valueOrNothing'},
+  {reportsBy: 'valueOrNothing'},
   async ({dispatch}) => {
-    if (!heldClient()) return;
-    const load = await dispatch(lineOf());
+    if (!currentClient()) return;
+    const load = await dispatch(requireConnection());
     await Promise.all([
       dispatch(loadSystemNotices(load, {...WITH_MESSAGES, clientId: load.activeUser})),
       dispatch(loadNotices(load, WITH_MESSAGES)),
@@ -176,15 +176,15 @@ export const initialSpecialConversation = asyncAction(
 
 type ParamsOf<F extends (...given: any[]) => unknown> = Parameters<F>[0];
 
-/** Lets a service desk greet the user in his new chat with it. */
+/** Makes a service desk greet the user in his new chat with it. */
 export const conversationWithCustomService =
   (params: ParamsOf<typeof api.conversationWithCustomService>): Thunk<Promise<void>> =>
   async () => {
     await api.conversationWithCustomService(params);
   };
 
-/** Who answers at a service desk. */
-export const getMessageServerUserId = endsWith(
+/** Fetches the user id and nickname of a service desk. */
+export const getMessageServerUserId = withFailureSignal(
   {emptyIsFailure: true},
   ({type}: ParamsOf<typeof api.getMessageServerUserId>): Thunk<ReturnType<typeof api.getMessageServerUserId>> =>
     () =>
@@ -197,10 +197,10 @@ const switching = (
   call: (params: Mute) => Promise<unknown>,
   type: 'SET_MUTE_NOTIFYTYPES' | 'REMOVE_MUTE_NOTIFYTYPES',
 ) =>
-  endsWith(
+  withFailureSignal(
     {emptyIsFailure: true},
     ({notifyTypes}: Mute): Thunk<Promise<unknown>> =>
-      inTime(async (dispatch, getState) => {
+      whileSameUser(async (dispatch, getState) => {
         const userId = accountOf(getState());
         const answer = await call({notifyTypes});
         if (answer !== undefined && userId) dispatch(action(type, {notifyTypes, userId}));
@@ -208,12 +208,12 @@ const switching = (
       }),
   );
 
-/** Switches only what the backend has switched. */
+/** Changes the store only after the backend has accepted the change. */
 export const setMuteNotifyType = switching(api.setMuteNotifyType, 'SET_MUTE_NOTIFYTYPES');
 export const removeNotifyTypes = switching(api.removeNotifyTypes, 'REMOVE_MUTE_NOTIFYTYPES');
 
 export const fetchMuteNotifyTypes = (): Thunk<Promise<unknown>> =>
-  inTime(async (dispatch, getState) => {
+  whileSameUser(async (dispatch, getState) => {
     const userId = accountOf(getState());
     const answer = await api.fetchMuteNotifyTypes({});
     if (answer && userId) dispatch(action('SET_MUTE_NOTIFYTYPES', {notifyTypes: answer.data, userId}));

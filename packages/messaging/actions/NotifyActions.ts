@@ -1,32 +1,35 @@
 import {action, type Thunk} from '@/packages/common/actions';
-import {inTime} from '@/packages/common/asyncAction';
+import {whileSameUser} from '@/packages/common/asyncAction';
 import {accountOf} from '@/packages/common/slices';
 import {fetchLcConversationMessages} from '../api/RealtimeClientApi';
 import type {Message} from '../records/Message';
 import {messengerClient, totalUnreadCount} from '../selectors/conversations';
-import {clientOnLine, lineOf} from './line';
+import {getConnectedClient, requireConnection} from './connection';
+import {forActiveUser} from './forActiveUser';
 import {loadNotices, loadSystemNotices} from './loading';
-import {type MessagesAsked, tellRead} from './MessengerActions';
-import {ofUser} from './ofUser';
+import {type MessagesParams, sendReadReceipts} from './MessengerActions';
 
-/** Somebody looks at the notices of these types. */
+/** Marks the notices of these types as read, and also new ones until `leaveNotifyConversation`. */
 export const enterNotifyConversation =
   ({notifyTypes, success}: {notifyTypes: readonly string[]; success?: (unread: number) => void}): Thunk<void> =>
   (dispatch, getState) => {
     const activeUser = accountOf(getState());
     if (!activeUser) return;
     dispatch(action('ON_NOTIFY_CONVERSATION_ENTERED', {notifyTypes, activeUser}));
-    dispatch(tellRead());
+    dispatch(sendReadReceipts());
     success?.(totalUnreadCount(getState(), activeUser));
   };
 
-export const onLoadMoreNotiMessages = ofUser('ON_FETCH_CONV_MSGS');
+export const onLoadMoreNotiMessages = forActiveUser('ON_FETCH_CONV_MSGS');
 
-/** The newest notices of a conversation, or the page before one. Without a line it fails at once. */
+/**
+ * Fetches the newest notices of a conversation, or the page before `messageId`. Rejects if there is no connection, and
+ * resolves with undefined after any other failure.
+ */
 export const fetchNotificationConversationMessages =
-  ({conversationId, limit = 10, messageId, beforeTime}: MessagesAsked): Thunk<Promise<Message[] | undefined>> =>
+  ({conversationId, limit = 10, messageId, beforeTime}: MessagesParams): Thunk<Promise<Message[] | undefined>> =>
   async (dispatch, getState) => {
-    const client = await dispatch(clientOnLine());
+    const client = await dispatch(getConnectedClient());
     if (!client) throw {info: 'no client'};
     try {
       const messages = await fetchLcConversationMessages({client, conversationId, limit, messageId, beforeTime});
@@ -40,12 +43,12 @@ export const fetchNotificationConversationMessages =
     }
   };
 
-/** Which notices there are. Without a line it fails. */
+/** Fetches the conversations with notices. Rejects if there is no connection. */
 export const fetchNotifyConversations = (): Thunk<Promise<void>> =>
-  inTime(async dispatch => {
-    const load = await dispatch(lineOf());
+  whileSameUser(async dispatch => {
+    const load = await dispatch(requireConnection());
     const asked = {clientId: load.activeUser};
     await Promise.all([dispatch(loadSystemNotices(load, asked)), dispatch(loadNotices(load, {}))]);
   });
 
-export const leaveNotifyConversation = ofUser('ON_NOTIFY_CONVERSATION_LEFT');
+export const leaveNotifyConversation = forActiveUser('ON_NOTIFY_CONVERSATION_LEFT');

@@ -1,5 +1,5 @@
 import {action, type Thunk} from '@/packages/common/actions';
-import {isHere} from '@/packages/common/slices';
+import {isSameUser} from '@/packages/common/slices';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {type SessionAnswer, type SessionParams, sessionCalls} from '../api/sessions';
 import {msgTypes, sessionOperationCode} from '../MessengerConstants';
@@ -12,7 +12,7 @@ interface Step extends SessionParams {
   onFail?: (answer: SessionAnswer) => void;
 }
 
-/** Tells the caller how a step ended; a refused one goes no further. */
+/** Calls `onSuccess` or `onFail`. Returns false if the backend has refused the step. */
 function passed(answer: SessionAnswer, {onSuccess, onFail}: Step): boolean {
   const isRefused = answer.status === 0;
   (isRefused ? onFail : onSuccess)?.(answer);
@@ -21,7 +21,7 @@ function passed(answer: SessionAnswer, {onSuccess, onFail}: Step): boolean {
 
 export const onSessionStatusChanged = (session: SessionFields) => action('ON_CHANGE_SESSION', session);
 
-/** News of a session; it counts as one's own when one has asked for it. */
+/** Stores a change of a live session, and whether the active user has created that session. */
 const changeSession =
   (session: SessionFields): Thunk<void> =>
   (dispatch, getState) => {
@@ -36,7 +36,7 @@ interface Control {
   attributes?: object;
 }
 
-/** Tells the other side of a step, as a message in the chat. */
+/** Tells the other user about a step, by a message in their chat. */
 export const sendSessionMessage =
   ({session, conversationId = '', oprCode, attributes}: Control): Thunk<Promise<void>> =>
   async dispatch => {
@@ -57,9 +57,9 @@ const announcing =
   (name: Name, oprCode: number, paramsOf: (step: Step) => SessionParams) =>
   (step: Step): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const begun = {state: getState(), getState};
+    const atStart = {state: getState(), getState};
     const answer = await sessionCalls[name](paramsOf(step));
-    if (!passed(answer, step) || !answer.session || !isHere(begun)) return;
+    if (!passed(answer, step) || !answer.session || !isSameUser(atStart)) return;
     await dispatch(sendSessionMessage({session: answer.session, conversationId: step.conversationId, oprCode}));
   };
 
@@ -74,14 +74,14 @@ export const closeSessionRequest = announcing('closeSessionRequest', SESSION_END
 export const closeSessionReject = announcing('closeSessionReject', SESSION_END_REJECT, alone);
 export const noticeSession = announcing('querySession', SESSION_NOTICE, alone);
 
-/** Asks somebody for a live session, in the chat with him. */
+/** Invites another user to a live session, in their chat. */
 export const createSession =
   ({target = '', activeUser = '', balanceType, ...told}: Step): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const begun = {state: getState(), getState};
+    const atStart = {state: getState(), getState};
     try {
       const made = await dispatch(createChatConversation({memberIds: [target, activeUser]}));
-      if (!made || !isHere(begun)) return;
+      if (!made || !isSameUser(atStart)) return;
       const ask = announcing('createSession', SESSION_CREATE_REQUEST, ({conversationId}) => ({
         target,
         activeUser,

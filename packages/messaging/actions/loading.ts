@@ -3,7 +3,7 @@ import {
   fetchLcConversationMessages,
   fetchLcConversations,
   fetchUserSystemConversation,
-  type HistoryAsked,
+  type HistoryParams,
 } from '../api/RealtimeClientApi';
 import type {IMClient} from '../api/realtimeLibrary';
 import {conversationTypes} from '../MessengerConstants';
@@ -13,23 +13,23 @@ import type {Message} from '../records/Message';
 const {CONV_NORMAL, CONV_STATIC, CONV_GROUP_TO_SUBSCRIBERS} = conversationTypes;
 const WINDOW = 10;
 
-/** What belongs to a load: the line, and whose it is. */
-export interface Load {
+/** The client to use, and the user for whom the result is stored. */
+export interface UserConnection {
   client: IMClient;
   activeUser: string;
 }
 
-export interface PageAsked {
+export interface PageParams {
   limit?: number;
   page?: number;
   pageMode?: 'pageLoad' | 'pullLoad';
-  /** Also the newest messages of each. */
+  /** Also fetch the newest messages of each conversation. */
   shouldFetchMsgs?: boolean;
   msgLimit?: number;
 }
 
 export const loadMessages =
-  ({client, activeUser}: Load, asked: HistoryAsked & {conversationId: string}): Thunk<Promise<Message[]>> =>
+  ({client, activeUser}: UserConnection, asked: HistoryParams & {conversationId: string}): Thunk<Promise<Message[]>> =>
   async dispatch => {
     const {conversationId, limit = WINDOW, messageId} = asked;
     const messages = await fetchLcConversationMessages({client, ...asked});
@@ -46,7 +46,7 @@ export const loadMessages =
   };
 
 const loadMessagesOf =
-  (load: Load, conversations: Conversation[], {shouldFetchMsgs, msgLimit}: PageAsked): Thunk<void> =>
+  (load: UserConnection, conversations: Conversation[], {shouldFetchMsgs, msgLimit}: PageParams): Thunk<void> =>
   dispatch => {
     if (!shouldFetchMsgs) return;
     for (const {id, unreadCount} of conversations) {
@@ -56,9 +56,9 @@ const loadMessagesOf =
 
 const ignore = () => undefined;
 
-/** A page of the user's chats; answers how many he has. */
+/** Fetches a page of the user's chats. Resolves with the number of all his chats. */
 export const loadChats =
-  (load: Load, asked: PageAsked): Thunk<Promise<number>> =>
+  (load: UserConnection, asked: PageParams): Thunk<Promise<number>> =>
   async dispatch => {
     const {client, activeUser} = load;
     const {limit = WINDOW, page, pageMode} = asked;
@@ -79,7 +79,7 @@ export const loadChats =
   };
 
 const addNotices =
-  (load: Load, conversations: Conversation[], asked: PageAsked): Thunk<Conversation[]> =>
+  (load: UserConnection, conversations: Conversation[], asked: PageParams): Thunk<Conversation[]> =>
   dispatch => {
     if (conversations.length) {
       dispatch(batchActions([action('ADD_NOTIFY_CONV', {conversations, activeUser: load.activeUser})]));
@@ -88,18 +88,18 @@ const addNotices =
     return conversations;
   };
 
-/** What the system tells everybody. */
+/** Fetches the conversations with notices for all users. */
 export const loadSystemNotices =
-  (load: Load, asked: PageAsked & {clientId: string}): Thunk<Promise<Conversation[]>> =>
+  (load: UserConnection, asked: PageParams & {clientId: string}): Thunk<Promise<Conversation[]>> =>
   async dispatch =>
-    // the client made last may be that of somebody who has signed out
+    // pass the client: the default is the last one made, which may belong to a user who has signed out
     dispatch(
       addNotices(load, await fetchUserSystemConversation({clientId: asked.clientId, limit: 200}, load.client), asked),
     );
 
-/** What happened to the user's texts and in his groups. */
+/** Fetches the conversations with notices about the user's articles and groups. */
 export const loadNotices =
-  (load: Load, asked: PageAsked): Thunk<Promise<Conversation[]>> =>
+  (load: UserConnection, asked: PageParams): Thunk<Promise<Conversation[]>> =>
   async dispatch => {
     const {client, activeUser} = load;
     const range = {minType: CONV_STATIC, maxType: CONV_GROUP_TO_SUBSCRIBERS};
@@ -109,7 +109,10 @@ export const loadNotices =
 
 const told = (what: string) => (error: unknown) => console.debug(`${what} error is`, (error as Error)?.message);
 
-/** The three lists that the tab of messages shows; their messages come when they are looked at. Answers whether all came. */
+/**
+ * Fetches the three lists of the messages tab without their messages, which are fetched when a conversation is opened.
+ * Resolves with whether all three were fetched.
+ */
 export const loadAtStart =
   (client: IMClient, activeUser: string): Thunk<Promise<boolean>> =>
   async dispatch => {

@@ -17,7 +17,6 @@ function sessionActions(message: Message, activeUser: string): PlainAction[] {
   ];
 }
 
-/** Files a message that came in. */
 export const receiveMessage =
   (remote: RemoteMessage, from: RemoteConversation): Thunk<void> =>
   (dispatch, getState) => {

@@ -7,12 +7,12 @@ import {msgStatus} from '../MessengerConstants';
 import {Message, type MsgStatus} from '../records/Message';
 import {gmtText} from '../records/times';
 import {conversationById, userOf} from '../selectors/conversations';
-import {clientOnLine} from './line';
+import {getConnectedClient} from './connection';
 
 const STEP = 2;
 const NEARLY_DONE = 98;
 
-/** Hands on a report only when the upload went on noticeably. */
+/** Reports the progress of an upload only if it has grown by more than `STEP` percent or is nearly complete. */
 function thinned(report: (percent: number) => void) {
   let last = 0;
   return ({percent}: {percent?: number}) => {
@@ -23,8 +23,8 @@ function thinned(report: (percent: number) => void) {
 }
 
 /**
- * Sends a chat message. It is stored first and stays until the service has it: what can't go out stands there as not
- * sent, and goes out under the same id when it is sent again. Until it has gone out it may show another text.
+ * Sends a chat message. It is stored first and stays in the chat if sending fails; sending it again uses the same id.
+ * `shownText` is shown until it has been sent.
  */
 export const sendMessage =
   (payload: ChatPayload, shownText = payload.text): Thunk<Promise<void>> =>
@@ -32,7 +32,8 @@ export const sendMessage =
     const activeUser = activeUserId(getState());
     if (!activeUser) return;
     const {conversationId, type, msgId = generateUUID()} = payload;
-    // on a device whose clock is slow it would stand far above, where nobody sees that it hasn't gone out
+    // if the device's clock is slow, the message would be far above the others, where the user doesn't see that it has
+    // failed
     const last = userOf(getState(), activeUser).convById.get(conversationId)?.messages.last()?.time ?? 0;
     const now = Math.max(Date.now(), last + 1);
     const message = new Message({
@@ -54,7 +55,7 @@ export const sendMessage =
     dispatch(action('ON_MESSAGE_CREATED', {message, activeUser}));
     let uploaded = message;
     try {
-      const client = await dispatch(clientOnLine());
+      const client = await dispatch(getConnectedClient());
       if (!client || client.id !== activeUser) throw new SendFailure(msgStatus.MSG_SEND_FAILED);
       const sent = await sendLcTypeMessage({
         ...payload,
@@ -81,7 +82,7 @@ export const sendMessage =
     }
   };
 
-/** It has gone out after its writer signed out: nothing of it is left on the device. */
+/** Removes a sent message if its author has signed out meanwhile. */
 const forget =
   (convId: string, msgId: string, activeUser: string): Thunk<void> =>
   (dispatch, getState) => {

@@ -3,7 +3,7 @@ import {type DateInput, toDate} from '@/packages/common/dateFormat';
 import {NOTIFY_TYPE_SYSTEM} from '../MessengerConstants';
 import {NotifyMsg} from '../records/NotifyMsg';
 
-/** Stored notices of one type from before a moment, the newest first. What the system tells belongs to nobody. */
+/** Fetches the newest notices of one type from before `minTime`. Notices of the system have no owner. */
 export async function fetchNotifyMsgFromCloud({
   type,
   owner,

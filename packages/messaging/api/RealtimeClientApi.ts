@@ -1,15 +1,22 @@
 import {library} from '@/packages/common/cloud/library';
-import {tellSessionMissed} from '@/packages/common/cloud/run';
+import {reportSessionRefused} from '@/packages/common/cloud/run';
 import type {DateInput} from '@/packages/common/dateFormat';
 import {toDate} from '@/packages/common/dateFormat';
-import {withPatience} from '@/packages/common/withPatience';
+import {withTimeout} from '@/packages/common/withTimeout';
 import {conversationTypes, isNormalMsg} from '../MessengerConstants';
-import type {Conversation, Place} from '../records/Conversation';
+import type {Conversation, MessagePosition} from '../records/Conversation';
 import type {Message} from '../records/Message';
 import {messagingFunction} from './cloudFunctions';
 import {pareseConversationList, parseRemoteConversation, parseRemoteMessage, parseRemoteNotification} from './parsers';
 import {type RealtimeSettings, RestServerConfig} from './RestServerConfig';
-import {hangUp, hearNews, type IMClient, overLine, realtimeLibrary, watchLine} from './realtimeLibrary';
+import {
+  closeFactory,
+  type IMClient,
+  realtimeLibrary,
+  trackConnection,
+  trackUnread,
+  withReconnect,
+} from './realtimeLibrary';
 import {messageClasses} from './sending';
 
 const FIRST_ANSWER = 30000;
@@ -19,31 +26,31 @@ const INVALID_SESSION = 211;
 let currentClient: IMClient | undefined;
 let lastUser: string | undefined;
 
-/** The client that was made last, or another one for its user. */
+/** The last client that could be opened. If there is none, tries again for the last user. */
 export const anyClient = async () => currentClient ?? (lastUser ? initMessageClient({userId: lastUser}) : undefined);
 
-/** Proves to the service that this user may open the line. */
+/** Fetches the signature without which the service refuses the connection. */
 async function sign() {
   const AV = await library();
   const token = AV.User.current()?.getSessionToken();
   try {
     return await (AV as any).request({method: 'POST', path: '/rtm/sign', data: {session_token: token}});
   } catch (error: any) {
-    // who only chats calls no function that would be refused
-    if (error?.code === INVALID_SESSION) tellSessionMissed();
+    // a user who only chats calls no cloud function, which would report the ended session
+    if (error?.code === INVALID_SESSION) reportSessionRefused();
     throw error;
   }
 }
 
-/** Where the service is; a local one answers at the backend's own address. */
+/** Where the library finds the realtime service. A local backend provides it at its own URL. */
 function placeOf({serverURL}: RealtimeSettings) {
   const [, scheme, host] = /^(https?):\/\/(.*)$/.exec(serverURL ?? '') ?? [];
   return {server: host, ...(scheme === 'http' && {RTMServers: `ws://${host}`})};
 }
 
 /**
- * Opens a user's line. Each has a connection of his own: one whose first try failed never comes to life, and in a shared
- * one a client that was closed opens its session again.
+ * Opens a user's realtime client. Each one has a factory of its own: after a failed first connection a factory never
+ * works again, and a shared one would reopen the sessions of closed clients.
  */
 export async function initMessageClient({userId}: {userId: string}): Promise<IMClient | undefined> {
   lastUser = userId;
@@ -60,15 +67,15 @@ export async function initMessageClient({userId}: {userId: string}): Promise<IMC
       ...placeOf(settings),
     });
     factory.register([...classes.values()]);
-    const news = hearNews(factory, userId);
+    const tracker = trackUnread(factory, userId);
     let client: IMClient | undefined;
     try {
-      client = await withPatience(factory.createIMClient(userId, {signatureFactory: sign}), FIRST_ANSWER);
+      client = await withTimeout(factory.createIMClient(userId, {signatureFactory: sign}), FIRST_ANSWER);
     } finally {
-      if (!client) hangUp(factory);
+      if (!client) closeFactory(factory);
     }
     if (!client) return undefined;
-    watchLine(client, factory, news);
+    trackConnection(client, factory, tracker);
     currentClient = client;
     return client;
   } catch (error) {
@@ -77,7 +84,7 @@ export async function initMessageClient({userId}: {userId: string}): Promise<IMC
   }
 }
 
-interface ConversationsAsked {
+interface ConversationsParams {
   client: IMClient;
   userId: string;
   minType?: number;
@@ -88,8 +95,8 @@ interface ConversationsAsked {
 }
 
 /**
- * The conversations of a user that were spoken in, newest first, and the question how many there are. Where that is left
- * open there is one more than came, if there can be.
+ * Fetches a page of the user's conversations that have messages, newest first. `count` fetches their total. If that
+ * fails, it returns the number fetched so far, plus 1 if the page was full.
  */
 export async function fetchLcConversations({
   client,
@@ -99,7 +106,7 @@ export async function fetchLcConversations({
   lastUpdatedAt,
   limit = 40,
   page = 0,
-}: ConversationsAsked): Promise<{convers: Conversation[]; count: () => Promise<number>}> {
+}: ConversationsParams): Promise<{convers: Conversation[]; count: () => Promise<number>}> {
   const AV = await library();
   const asked = client.getQuery().containsMembers([userId]);
   const counted = new AV.Query('_Conversation').containsAll('m', [userId]);
@@ -112,15 +119,15 @@ export async function fetchLcConversations({
   }
   asked.limit(limit).descending('updatedAt');
   if (page) asked.skip(page * limit);
-  const convers = pareseConversationList(await overLine(client, () => asked.find()));
+  const convers = pareseConversationList(await withReconnect(client, () => asked.find()));
   const least = page * limit + convers.length + (convers.length < limit ? 0 : 1);
   return {convers, count: () => counted.count().catch(() => least)};
 }
 
-export interface HistoryAsked {
+export interface HistoryParams {
   conversationId?: string;
   limit?: number;
-  /** The page before this message and its time; without them the newest. */
+  /** With `messageId` and its time `beforeTime`, the page before that message is fetched, otherwise the newest page. */
   messageId?: string;
   beforeTime?: DateInput;
 }
@@ -131,17 +138,17 @@ export async function fetchLcConversationMessages({
   limit = 10,
   messageId,
   beforeTime,
-}: HistoryAsked & {client?: IMClient}): Promise<Message[]> {
+}: HistoryParams & {client?: IMClient}): Promise<Message[]> {
   if (!conversationId) throw {info: 'no convId'};
   if (!client) throw {info: 'no Client'};
   const before = messageId ? {startTime: toDate(beforeTime), startMessageId: messageId} : {};
-  return overLine(client, async () => {
+  return withReconnect(client, async () => {
     const conversation = await client.getConversation(conversationId);
     return (await conversation.queryMessages({limit, ...before})).map(parseRemoteMessage);
   });
 }
 
-/** What was said between two times. */
+/** Fetches the messages between two times. */
 export async function synchronizeConvMsgs({
   client,
   conversationId,
@@ -161,7 +168,7 @@ export async function synchronizeConvMsgs({
   return found.map(parseRemoteMessage).filter(({type}) => isNormalMsg(type));
 }
 
-/** The chat of these people, the one they have or a new one; nobody talks to himself. */
+/** Finds or creates the chat of these users. Resolves with undefined if the user is the only member. */
 export async function createLcConversation({
   client,
   memberIds,
@@ -173,7 +180,7 @@ export async function createLcConversation({
 }): Promise<Conversation | undefined> {
   if (!memberIds.some(id => id !== client.id)) return undefined;
   const options = {members: memberIds, convType, unique: true};
-  return parseRemoteConversation(await overLine(client, () => client.createConversation(options)));
+  return parseRemoteConversation(await withReconnect(client, () => client.createConversation(options)));
 }
 
 export const closeRealtimeClient = ({client}: {client: IMClient}) => client.close();
@@ -181,14 +188,14 @@ export const closeRealtimeClient = ({client}: {client: IMClient}) => client.clos
 interface Reading {
   client?: IMClient;
   conversationId: string;
-  readTo: Place;
+  readTo: MessagePosition;
 }
 
-/** Its messages up to this one count as read, on all devices. */
+/** Marks the messages up to `readTo` as read, on all devices of the user. */
 export async function onReadConversation({client, conversationId: id, readTo}: Reading) {
   if (!client) return;
   try {
-    // the library's own conversation would be read up to whatever has come in since
+    // the library's own conversation object would also mark messages that have arrived since
     const lastMessage = {id: readTo.id, data: '{}'};
     const conversation = await client.parseConversation({id, lastMessageAt: new Date(readTo.time), lastMessage});
     await conversation.read();
@@ -198,7 +205,7 @@ export async function onReadConversation({client, conversationId: id, readTo}: R
   }
 }
 
-/** The conversations that the service leads with everybody. */
+/** Fetches the conversations with notices for all users. */
 export async function fetchUserSystemConversation(
   params: {clientId: string; limit: number},
   client = currentClient,

@@ -2,13 +2,12 @@ export interface RealtimeSettings {
   appId: string;
   appKey: string;
   masterKey?: string;
-  /** Address of the backend application. */
   serverURL?: string;
 }
 
 let kept: RealtimeSettings | undefined;
 
-/** Of which backend application the messages are. */
+/** The backend application to which messaging connects. */
 export const RestServerConfig = {
   initServer(config: RealtimeSettings) {
     kept = config;
@@ -21,5 +20,4 @@ export const RestServerConfig = {
   }),
 };
 
-/** Says which backend application the line leads to. */
 export const initRealTime = (settings: RealtimeSettings) => RestServerConfig.initServer(settings);

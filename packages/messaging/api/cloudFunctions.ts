@@ -4,13 +4,13 @@ import type {MessagingFunctions} from '@/packages/common/contract/messaging';
 
 type Name = keyof MessagingFunctions;
 
-/** The functions of messaging get these parameters and nothing about the device. */
+/** Calls a cloud function of messaging. Unlike `runCloudFunc`, this adds no version and device to the parameters. */
 export async function messagingFunction<N extends Name>(name: N, params: ParamsOf<N>): Promise<AnswerOf<N>> {
   const AV = await library();
   return AV.Cloud.run(name, params as object) as Promise<AnswerOf<N>>;
 }
 
-/** Answers nothing instead of failing. */
+/** Makes a call that resolves with undefined instead of rejecting. */
 const quietly =
   <N extends Name>(name: N) =>
   async (params: ParamsOf<N>): Promise<AnswerOf<N> | undefined> => {
@@ -22,7 +22,7 @@ const quietly =
     }
   };
 
-/** A service desk greets somebody in a new chat. */
+/** Makes a service desk greet the user in a new chat. */
 export const conversationWithCustomService = quietly('wexaSendNormalMSg');
 export const getMessageServerUserId = quietly('wexaGetMessageServerUserId');
 export const setMuteNotifyType = quietly('wexaSetMuteNotifyType');
@@ -38,7 +38,7 @@ interface Device {
   installationId?: string;
 }
 
-/** Pushes for this user come to this device. */
+/** Sends the user's push notifications to this device. */
 export async function onUpdateUserDeviceToken({activeUser, platform, deviceToken, installationId}: Device) {
   const answer = await updateDeviceToken({
     userId: activeUser,
@@ -54,11 +54,11 @@ export async function onUpdateUserDeviceToken({activeUser, platform, deviceToken
 interface Freed {
   platform: string;
   deviceToken: string;
-  /** Whether somebody has signed in meanwhile: then the token is his. */
+  /** Whether another user has signed in meanwhile, to whom the token is bound now. */
   hasCome: () => boolean;
 }
 
-/** Pushes don't come to this device any more. */
+/** Ends push notifications to this device. */
 export async function clearUserBindedToken({platform, deviceToken, hasCome}: Freed) {
   const AV = await library();
   const column = platform === 'ios' ? 'devicesToken' : 'installationId';

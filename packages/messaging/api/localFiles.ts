@@ -2,7 +2,10 @@ type Reader = (localUri: string) => Promise<string>;
 
 let read: Reader = async localUri => localUri;
 
-/** Says where a kept file can be read now: the application's folder moves, and a page's own addresses die with it. */
+/**
+ * Sets how to find the current path of a saved file: on phones the app's folder may move, and in browsers a `blob:` URL
+ * ends with its page.
+ */
 export function readFilesWith(reader: Reader) {
   read = reader;
 }

@@ -1,7 +1,7 @@
 import {List, Map} from 'immutable';
 import {timeOf} from '@/packages/common/dateFormat';
-import {isPlainObject} from '@/packages/common/keep';
-import {isObject, number, take, text} from '@/packages/common/kinds';
+import {isPlainObject} from '@/packages/common/reuseEqual';
+import {isObject, number, parse, text} from '@/packages/common/schemas';
 import {conversationTypes, isMediaMsg, msgStatus} from '../MessengerConstants';
 import {Conversation} from '../records/Conversation';
 import {Message, messageAttributes} from '../records/Message';
@@ -10,9 +10,9 @@ import type {RemoteConversation, RemoteMessage} from './realtimeLibrary';
 
 const fieldsOf = (value: unknown) => (isObject(value) ? value : {});
 
-/** A message of the line; what others wrote into it may be anything. */
+/** Converts a received message. Other users' clients may have written anything into it. */
 function messageFrom(remote: RemoteMessage, body: {type?: unknown; text?: unknown; attributes?: unknown}): Message {
-  const type = take(number, body.type);
+  const type = parse(number, body.type);
   const attributes = messageAttributes(body.attributes);
   const mediaId = attributes.get('mediaId');
   const time = remote.timestamp ? timeOf(remote.timestamp) : undefined;
@@ -24,7 +24,7 @@ function messageFrom(remote: RemoteMessage, body: {type?: unknown; text?: unknow
     time,
     status: msgStatus.MSG_SEND_SUCCESSED,
     type,
-    text: take(text, body.text),
+    text: parse(text, body.text),
     attributes: isMediaMsg(type) && mediaId ? attributes.set('uri', mediaId) : attributes,
   });
 }
@@ -39,13 +39,13 @@ export function parseRemoteMessage(remote: RemoteMessage): Message {
   });
 }
 
-/** A raw notice, whose parts have plain names. */
+/** Parses a notice, whose fields have other names than those of a chat message. */
 export function parseRemoteNotification(remote: RemoteMessage): Message {
   const {type, text: words, attrs} = fieldsOf(remote.content);
   return messageFrom(remote, {type, text: words, attributes: attrs});
 }
 
-/** What every conversation has; all else was added by who made it. */
+/** The fields that every conversation has. All others are custom fields. */
 const OWN_FIELDS = [
   ...['id', 'members', 'lastMessageAt', 'lastDeliveredAt', 'lastReadAt', 'lastMessage', 'unreadMessagesCount'],
   ...['creator', 'system', 'transient', 'createdAt', 'updatedAt', 'name', 'unique', 'muted', 'mutedMembers'],
@@ -56,7 +56,7 @@ export function parseRemoteConversation(remote: RemoteConversation, withUnread =
   const custom = Object.fromEntries(Object.entries(rest).filter(([field]) => !OWN_FIELDS.includes(field)));
   return new Conversation({
     id,
-    name: take(text, name),
+    name: parse(text, name),
     members: List<string>(members),
     lastMessageAt: gmtTextOf(lastMessageAt),
     createdAt: gmtTextOf(createdAt),
@@ -64,13 +64,13 @@ export function parseRemoteConversation(remote: RemoteConversation, withUnread =
     unreadCount: withUnread ? (remote.unreadMessagesCount ?? 0) : 0,
     system: Boolean(system),
     loadMoreMaxTime: gmtTextOf(createdAt),
-    type: take(text, custom.type),
-    convType: take(number, custom.convType),
+    type: parse(text, custom.type),
+    convType: parse(number, custom.convType),
     attributes: Map<string, any>({...(isPlainObject(custom.attrs) ? custom.attrs : {}), ...custom}),
   });
 }
 
-/** The conversations that have a place here. */
+/** Parses conversations, without the notices of groups that name no `groupType`. */
 export const pareseConversationList = (
   conversations: readonly (RemoteConversation | undefined | null)[],
   withUnread = false,

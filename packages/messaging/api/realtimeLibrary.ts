@@ -1,9 +1,9 @@
 import type {DateInput} from '@/packages/common/dateFormat';
-import {loadOnce} from '@/packages/common/useLoaded';
-import {withPatience} from '@/packages/common/withPatience';
-import {type Command, UnreadNews} from './unreadNews';
+import {loadOnce} from '@/packages/common/useLazyModule';
+import {withTimeout} from '@/packages/common/withTimeout';
+import {type Command, UnreadTracker} from './unreadTracker';
 
-/** A message of the realtime library; one whose kind it doesn't know has only its content. */
+/** A message of the realtime library. If its type isn't registered, only `content` is set. */
 export interface RemoteMessage {
   id?: string;
   from?: string;
@@ -15,12 +15,11 @@ export interface RemoteMessage {
   attributes?: {[name: string]: any};
 }
 
-/** A conversation of the realtime library. */
 export interface RemoteConversation {
   id: string;
   members?: string[];
   unreadMessagesCount?: number;
-  /** Custom fields stand beside the others. */
+  /** Standard and custom fields in one object. */
   toFullJSON(): {[field: string]: any};
   send(message: RemoteMessage): Promise<RemoteMessage>;
   read(): Promise<unknown>;
@@ -46,16 +45,16 @@ interface ConversationQuery {
   find(): Promise<RemoteConversation[]>;
 }
 
-/** A user's end of the line. */
+/** A client of the realtime service, which belongs to one user. */
 export interface IMClient {
   id: string;
   close(): Promise<void>;
   getConversation(id: string): Promise<RemoteConversation>;
-  /** Those that are gone are missing in their places. */
+  /** Conversations that no longer exist are null. */
   getConversations(ids: string[]): Promise<(RemoteConversation | null)[]>;
-  /** Makes one without asking the service. */
+  /** Makes a conversation object without a request. */
   parseConversation(fields: object): Promise<RemoteConversation>;
-  /** Who of these is on the line. */
+  /** Resolves with those of the users who are connected. */
   ping(ids: string[]): Promise<string[]>;
   createConversation(options: {
     members: string[];
@@ -73,11 +72,11 @@ interface Factory {
     options: {signatureFactory: () => Promise<{signature: string; timestamp: number; nonce: string}>},
   ): Promise<IMClient>;
   register(classes: unknown[]): void;
-  /** Not part of what the library offers; answers the connection that it has. */
+  /** Private in the library. Resolves with its current connection. */
   _open(): Promise<{close(): void; on(event: 'message', hear: (command: Command) => void): void}>;
   pause(): void;
   resume(): void;
-  /** Fails unless it waits for its next try. */
+  /** Throws unless the library is waiting for its next reconnect. */
   retry(): void;
 }
 
@@ -87,130 +86,148 @@ interface Library {
   messageType(type: number): (messageClass: unknown) => void;
 }
 
-/** Only who is signed in needs it. */
+/** Loaded late, because only signed-in users need it. */
 const load = () => import('leancloud-realtime') as unknown as Promise<Library>;
 
 export const realtimeLibrary = () => loadOnce(load);
 
-interface Line {
+interface Connection {
   factory: Factory;
-  news: UnreadNews;
-  /** How often it has come back. */
-  returns: number;
-  isAway: boolean;
-  /** A new connection is being made. */
+  unreadTracker: UnreadTracker;
+  /** The number of reconnects. */
+  reconnectCount: number;
+  isDisconnected: boolean;
+  /** The library is trying to reconnect. */
   isOpening: boolean;
 }
 
-const lines = new WeakMap<IMClient, Line>();
+const connections = new WeakMap<IMClient, Connection>();
 
-/** The library keeps the connection of a client that never came to life, or couldn't be closed; this ends it. */
-export const hangUp = (factory: Factory): Promise<void> =>
+/** Ends the connection of a client that couldn't be opened or closed. The library itself would keep it open. */
+export const closeFactory = (factory: Factory): Promise<void> =>
   factory
     ._open()
     .then(connection => connection.close())
     .catch(() => undefined);
 
-/** Hears from the first word on what a client is told: its first news may come before the client itself. */
-export function hearNews(factory: Factory, userId: string): UnreadNews {
-  const news = new UnreadNews(userId);
+/** Listens to a connection from its beginning, because unread counts may arrive before the client is ready. */
+export function trackUnread(factory: Factory, userId: string): UnreadTracker {
+  const tracker = new UnreadTracker(userId);
   factory._open().then(
-    connection => connection.on('message', news.hear),
+    connection => connection.on('message', tracker.onCommand),
     () => undefined,
   );
-  return news;
+  return tracker;
 }
 
-/** Remembers by which connection a client speaks, and whether that stands. */
-export function watchLine(client: IMClient, factory: Factory, news: UnreadNews) {
-  const line: Line = {factory, news, returns: 0, isAway: false, isOpening: false};
-  lines.set(client, line);
-  const change = (changes: Partial<Line>) => () => void Object.assign(line, changes);
-  for (const event of ['disconnect', 'offline']) client.on(event, change({isAway: true}));
+/** Records a client's connection and its state. */
+export function trackConnection(client: IMClient, factory: Factory, tracker: UnreadTracker) {
+  const connection: Connection = {
+    factory,
+    unreadTracker: tracker,
+    reconnectCount: 0,
+    isDisconnected: false,
+    isOpening: false,
+  };
+  connections.set(client, connection);
+  const change = (changes: Partial<Connection>) => () => void Object.assign(connection, changes);
+  for (const event of ['disconnect', 'offline']) client.on(event, change({isDisconnected: true}));
   client.on('retry', change({isOpening: true}));
   client.on('schedule', change({isOpening: false}));
   client.on('reconnect', () => {
-    line.returns += 1;
-    line.isAway = false;
-    line.isOpening = false;
+    connection.reconnectCount += 1;
+    connection.isDisconnected = false;
+    connection.isOpening = false;
   });
 }
 
-export const hangUpLine = (client: IMClient) => hangUp(lines.get(client)!.factory);
-export const newsOf = (client: IMClient) => lines.get(client)!.news;
+export const closeConnection = (client: IMClient) => closeFactory(connections.get(client)!.factory);
+export const unreadTrackerOf = (client: IMClient) => connections.get(client)!.unreadTracker;
 
-/** The library makes a second connection for a client that is paused meanwhile, and then loses both. */
-export const isOpening = (client: IMClient) => Boolean(lines.get(client)?.isOpening);
+/**
+ * Whether the library is trying to reconnect. If a client is paused just then, the library opens a second connection
+ * and loses both.
+ */
+export const isOpening = (client: IMClient) => Boolean(connections.get(client)?.isOpening);
 
-const isAway = (client: IMClient) => Boolean(lines.get(client)?.isAway);
+const isDisconnected = (client: IMClient) => Boolean(connections.get(client)?.isDisconnected);
 
-/** Nothing comes in any more, and nothing counts as received. */
-export const pauseLine = (client: IMClient) => lines.get(client)?.factory.pause();
-export const resumeLine = (client: IMClient) => lines.get(client)?.factory.resume();
+/** Disconnects until `resumeConnection`. No messages are received meanwhile, and the service keeps them as unread. */
+export const pauseConnection = (client: IMClient) => connections.get(client)?.factory.pause();
+export const resumeConnection = (client: IMClient) => connections.get(client)?.factory.resume();
 
-/** Somebody is there: after several tries the library would wait for minutes. */
-function retryLine(client: IMClient) {
+/**
+ * Reconnects at once. After several tries the library would wait for minutes, which is too long for a user who is
+ * waiting.
+ */
+function retryConnection(client: IMClient) {
   try {
-    lines.get(client)?.factory.retry();
+    connections.get(client)?.factory.retry();
   } catch {
-    // it is on its way, or has to stay away
+    // the library is already reconnecting, or is paused
   }
 }
 
-/** Of a client that tries to come back. */
+/** The events with which a reconnect ends. */
 const ENDS = ['reconnect', 'reconnecterror', 'close'];
 
 /**
- * Whether the line stands, after some patience. The session is open again only when the client says so; its connection
- * says it too early.
+ * Whether a client is connected. Waits for a running reconnect, at most `patience` milliseconds. Listens to the client,
+ * because the events of its connection come before the session is open.
  */
-export function isOnLine(client: IMClient, patience: number): Promise<boolean> {
-  if (!isAway(client)) return Promise.resolve(true);
+export function waitUntilConnected(client: IMClient, patience: number): Promise<boolean> {
+  if (!isDisconnected(client)) return Promise.resolve(true);
   return new Promise(resolve => {
     const end = () => {
       clearTimeout(timer);
       for (const event of ENDS) client.off(event, end);
-      resolve(!isAway(client));
+      resolve(!isDisconnected(client));
     };
     const timer = setTimeout(end, patience);
     for (const event of ENDS) client.on(event, end);
-    retryLine(client);
+    retryConnection(client);
   });
 }
 
-const isSilence = (error: unknown) => /^Command Timeout/.test((error as Error | undefined)?.message ?? '');
+const isTimeout = (error: unknown) => /^Command Timeout/.test((error as Error | undefined)?.message ?? '');
 
 /**
- * A line may be dead without either end knowing: the library notices it after minutes, and until then each command
- * takes its 20 seconds. After the first one we take a new line.
+ * Runs a command, and replaces the connection if the service doesn't respond. The library takes minutes to notice a
+ * dead connection, and until then every command would take 20 seconds to fail.
  */
-export async function overLine<T>(client: IMClient, work: () => Promise<T>): Promise<T> {
-  const renew = renewal(client);
+export async function withReconnect<T>(client: IMClient, work: () => Promise<T>): Promise<T> {
+  const renew = reconnectorOf(client);
   try {
     return await work();
   } catch (error) {
-    if (isSilence(error)) renew();
+    if (isTimeout(error)) renew();
     throw error;
   }
 }
 
-/** How to replace the connection that a client has now. One that has come since is left alone: it may be sending. */
-function renewal(client: IMClient) {
-  const returns = lines.get(client)?.returns;
+/**
+ * Returns a function that replaces the client's current connection. If a reconnect has replaced it since, the new one
+ * stays, because it may be sending.
+ */
+function reconnectorOf(client: IMClient) {
+  const returns = connections.get(client)?.reconnectCount;
   return () => {
-    if (isAway(client) || lines.get(client)?.returns !== returns) return;
-    pauseLine(client);
-    resumeLine(client);
+    if (isDisconnected(client) || connections.get(client)?.reconnectCount !== returns) return;
+    pauseConnection(client);
+    resumeConnection(client);
   };
 }
 
-/** Somebody is there again, who may only wait: he asks for nothing that would show whether the line is dead. */
-export async function checkLine(client: IMClient) {
-  if (isAway(client)) {
-    retryLine(client);
+/**
+ * Tests the connection when the user returns. He may only wait for messages, and then no command would show that it is
+ * dead.
+ */
+export async function checkConnection(client: IMClient) {
+  if (isDisconnected(client)) {
+    retryConnection(client);
     return;
   }
-  const renew = renewal(client);
+  const renew = reconnectorOf(client);
   const isAnswered = () => true;
-  if (!(await withPatience(client.ping([client.id]).then(isAnswered, isAnswered)))) renew();
+  if (!(await withTimeout(client.ping([client.id]).then(isAnswered, isAnswered)))) renew();
 }

@@ -4,26 +4,26 @@ import {msgStatus, msgTypes} from '../MessengerConstants';
 import type {Message, MsgStatus} from '../records/Message';
 import {readableFile} from './localFiles';
 import {parseRemoteMessage} from './parsers';
-import {type IMClient, overLine, type RemoteMessage, realtimeLibrary} from './realtimeLibrary';
+import {type IMClient, type RemoteMessage, realtimeLibrary, withReconnect} from './realtimeLibrary';
 
-/** What a chat message consists of. */
+/** A chat message to be sent. */
 export interface ChatPayload {
   conversationId: string;
   type: number;
   text: string;
-  /** A file's address on the device is `localUri`. */
+  /** `localUri` is the file's path on the device. */
   attributes?: {[name: string]: any};
   fileName?: string;
   duration?: number;
   senderNickname?: string;
   senderId?: string;
-  /** Of a message that is sent again. */
+  /** Only for a message that is sent again. */
   msgId?: string;
 }
 
 export interface SendingPayload extends ChatPayload {
   client: IMClient;
-  /** The message's own id: the service stores nothing twice under it. */
+  /** The message's own id. The service doesn't store a second message with the same id. */
   msgId: string;
   uploading(): void;
   onprogress(progress: {percent?: number}): void;
@@ -31,7 +31,7 @@ export interface SendingPayload extends ChatPayload {
   sending(): void;
 }
 
-/** Tells how far a message came. */
+/** `code` becomes the status of the message. */
 export class SendFailure extends Error {
   constructor(readonly code: MsgStatus) {
     super('message not sent');
@@ -49,7 +49,7 @@ const REGISTERED = [
 type MessageClass = new () => RemoteMessage;
 let made: Map<number, MessageClass> | undefined;
 
-/** The kinds of messages that the library tells apart. */
+/** The message types, as classes for the library. */
 export async function messageClasses(): Promise<Map<number, MessageClass>> {
   const {TypedMessage, messageType} = await realtimeLibrary();
   made ??= new Map(
@@ -83,7 +83,7 @@ export async function sendMessageOf(
   return parseRemoteMessage(await conversation.send(message));
 }
 
-/** Files go up before the message that speaks of them. */
+/** Uploads the files of a message before it is sent, by message type. */
 const paths: {[type: number]: (payload: SendingPayload) => Promise<{[name: string]: unknown}>} = {
   [MSG_IMAGE]: uploadOne,
   [MSG_AUDIO]: uploadOne,
@@ -119,11 +119,11 @@ async function uploadNote({attributes, ...payload}: SendingPayload) {
   return {...addresses, noteWbId: courseLocalName.split('/')[0], whiteboardId, forReadyTime};
 }
 
-/** Sends one chat message, its files first. A failure says how far it came. */
+/** Uploads the files of a chat message and then sends it. Rejects with a `SendFailure`. */
 export async function sendLcTypeMessage(payload: SendingPayload): Promise<Message> {
   const {client, conversationId, type, text, msgId} = payload;
   const send = (kind: number, attributes: object) =>
-    overLine(client, () =>
+    withReconnect(client, () =>
       sendMessageOf(client, conversationId, {
         type: kind,
         text,

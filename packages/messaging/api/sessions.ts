@@ -1,7 +1,7 @@
 import {library} from '@/packages/common/cloud/library';
 import type {SessionFields} from '../records/Session';
 
-/** Whom a step concerns, and in which session. */
+/** The parameters of a step in a live session. */
 export interface SessionParams {
   target?: string;
   activeUser?: string;

@@ -7,7 +7,7 @@ import {sendMessageOf} from './sending';
 const {MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE} = msgTypes;
 const SENT: number[] = [MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE];
 
-/** Where the conversation with notices of a kind is noted. */
+/** The column that stores the id of a user's conversation for these notices. */
 const columnOfMessage: {[type: number]: string | undefined} = {[MSG_COMMENT]: 'comment', [MSG_LIKE]: 'like'};
 const columnOfNotice: {[type: string]: string | undefined} = {
   [NOTIFY_TYPE_COMMENT]: 'comment',
@@ -22,7 +22,7 @@ interface SystemNotice {
   content: object;
 }
 
-/** The conversation in which somebody gets such notices, made if there is none. */
+/** Finds or creates the user's conversation for notices of this type. */
 async function conversationFor(client: IMClient, {toPeers, type, notificationType}: SystemNotice) {
   const AV = await library();
   const [userId] = toPeers;
@@ -41,7 +41,7 @@ async function conversationFor(client: IMClient, {toPeers, type, notificationTyp
   return id;
 }
 
-/** Sends a notice from here; a backend that writes its notices itself refuses it. */
+/** Sends a notice from the client. A backend that writes its own notices refuses this. */
 export async function sendSystemMsg(notice: SystemNotice): Promise<void> {
   const {type, text, content} = notice;
   if (!SENT.includes(type)) return;

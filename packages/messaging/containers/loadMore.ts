@@ -9,11 +9,11 @@ import {getConvIdByType} from '../selectors/notices';
 const PAGE = 10;
 
 export interface LoadMore {
-  /** The newest notices, not older ones. */
+  /** Fetch the newest notices instead of older ones. */
   isinitial?: boolean;
 }
 
-/** Older messages of a chat; answers whether its beginning is reached. */
+/** Loads older messages of a chat. Resolves with whether its beginning is reached. */
 export const loadMoreOfChat =
   (conversationId?: string): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
@@ -22,19 +22,19 @@ export const loadMoreOfChat =
     return loaded !== undefined && loaded.length < PAGE;
   };
 
-/** A page of a notice conversation; answers whether nothing older is left. */
+/** Loads a page of notices of one conversation. Resolves with whether there are no older ones. */
 const loadNotices =
   (conversationId: string, {isinitial}: LoadMore): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const oldest = isinitial ? undefined : getOldestSent(getState(), conversationId, accountOf(getState()));
     const asked = {conversationId, limit: PAGE, messageId: oldest?.id, beforeTime: oldest?.time};
     const loaded = await dispatch(fetchNotificationConversationMessages(asked));
-    // what couldn't be loaded is no end
+    // a failure must not look like the end of the list
     if (!loaded) throw {info: 'not loaded'};
     return loaded.length < PAGE;
   };
 
-/** Pages each conversation that has more; the end is where all have ended. */
+/** Loads a page of each conversation that has older notices. Resolves with whether none has any left. */
 const pageEach =
   (ids: string[], asked: LoadMore, ended: Set<string>): Thunk<Promise<boolean>> =>
   async dispatch => {
@@ -60,7 +60,7 @@ export const loadMoreOfTypes =
   (notifyTypes: readonly string[] = [], asked: LoadMore, ended: Set<string>): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const known = () => notifyTypes.flatMap(type => getConvIdByType(getState(), type, accountOf(getState())) ?? []);
-    // one that isn't known yet must not look empty
+    // a conversation that isn't known yet must not look empty
     if (asked.isinitial && known().length < notifyTypes.length) await dispatch(fetchNotifyConversations());
     return dispatch(pageEach(known(), asked, ended));
   };

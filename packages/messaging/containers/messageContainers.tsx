@@ -1,5 +1,5 @@
 import type {Dispatch} from '@/packages/common/actions';
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
@@ -16,8 +16,8 @@ import {
   conversationInfoById,
   conversationList,
   getActiveConversation,
+  getConnectionNumber,
   getIMStatus,
-  getLine,
   type MessagePair,
   messageById,
   shownMessages,
@@ -40,13 +40,13 @@ const totalMessage = {
   actions: MessagingActions,
   injectedProps: 'none',
 } satisfies ContainerSpec;
-export type TotalMessageGiven = GivenBy<typeof totalMessage>;
+export type TotalMessageProvidedProps = ProvidedProps<typeof totalMessage>;
 
-export const TotalMessageContainer = <View,>(own: Shows<View, typeof totalMessage>) => (
+export const TotalMessageContainer = <View,>(own: ContainerProps<View, typeof totalMessage>) => (
   <Container spec={totalMessage} {...own} />
 );
 
-/** Both go on before the oldest message that shows. */
+/** Both functions load the messages before the oldest one that is shown. */
 function olderOfChat(dispatch: Dispatch, own: () => {conversationId?: string}) {
   const load = (_asked: object = {}) => dispatch(loadMoreOfChat(own().conversationId));
   return {loadMoreDatas: load, loadMoreMessages: load};
@@ -55,7 +55,7 @@ function olderOfChat(dispatch: Dispatch, own: () => {conversationId?: string}) {
 interface ConvListProps {
   convType?: number;
   conversationId?: string;
-  /** Changes what the view gets. */
+  /** Gets the computed props, and returns those that the view gets in their place. */
   mapStateWrapper?: (props: any) => object;
 }
 
@@ -70,7 +70,7 @@ const convList = {
       totalConvCount: totalChatConvCount(state, userId),
       totalCnt: unreadCount(state, section, userId),
       activeUserInfo: plain<UserInfoFields>(activeUserInfo(state)),
-      line: getLine(state),
+      connectionNumber: getConnectionNumber(state),
     };
     return mapStateWrapper(props) as typeof props;
   },
@@ -83,9 +83,9 @@ const convList = {
   methods: olderOfChat,
   injectedProps: 'none',
 } satisfies ContainerSpec<ConvListProps>;
-export type ConvListGiven = GivenBy<typeof convList>;
+export type ConvListProvidedProps = ProvidedProps<typeof convList>;
 
-export const ConvListContainer = <View,>(own: Shows<View, typeof convList> & ConvListProps) => (
+export const ConvListContainer = <View,>(own: ContainerProps<View, typeof convList> & ConvListProps) => (
   <Container spec={convList} {...own} />
 );
 
@@ -97,7 +97,7 @@ interface ConvDetailProps {
   conversationId?: string;
 }
 
-/** The chat itself; its messages come beside it, or a long one would be gone through again for each new message. */
+/** The chat without its messages: a long chat would have to be converted again for each new message. */
 const chatOf = memoized((state, conversationId?: string) => {
   const userId = activeUserId(state);
   const conv = conversationInfoById(state, conversationId, userId);
@@ -130,7 +130,7 @@ const convDetail = {
     activeUserInfo: plain<UserInfoFields>(activeUserInfo(state)),
     activeSession: activeSession(state),
     isEntered: getActiveConversation(state, 'chat', activeUserId(state)).includes(conversationId ?? ''),
-    line: getLine(state),
+    connectionNumber: getConnectionNumber(state),
   }),
   actions: {
     ...MessagingActions,
@@ -140,9 +140,9 @@ const convDetail = {
   methods: olderOfChat,
   injectedProps: 'none',
 } satisfies ContainerSpec<ConvDetailProps>;
-export type ConvDetailGiven = GivenBy<typeof convDetail>;
+export type ConvDetailProvidedProps = ProvidedProps<typeof convDetail>;
 
-export const ConvDetailContainer = <View,>(own: Shows<View, typeof convDetail> & ConvDetailProps) => (
+export const ConvDetailContainer = <View,>(own: ContainerProps<View, typeof convDetail> & ConvDetailProps) => (
   <Container spec={convDetail} {...own} />
 );
 
@@ -180,7 +180,7 @@ const groupNotificationDetails = {
   props: (state, {convIds = []}: GroupNotificationDetailsProps, _ended: Set<string>) => ({
     ...groupNoticesOf(state, convIds),
     imStatus: getIMStatus(state),
-    line: getLine(state),
+    connectionNumber: getConnectionNumber(state),
   }),
   actions: MessagingActions,
   methods: (dispatch, own) => {
@@ -190,8 +190,8 @@ const groupNotificationDetails = {
   },
   injectedProps: 'none',
 } satisfies ContainerSpec<GroupNotificationDetailsProps>;
-export type GroupNotificationDetailsGiven = GivenBy<typeof groupNotificationDetails>;
+export type GroupNotificationDetailsProvidedProps = ProvidedProps<typeof groupNotificationDetails>;
 
 export const GroupNotificationDetailsContainer = <View,>(
-  own: Shows<View, typeof groupNotificationDetails> & GroupNotificationDetailsProps,
+  own: ContainerProps<View, typeof groupNotificationDetails> & GroupNotificationDetailsProps,
 ) => <Container spec={groupNotificationDetails} {...own} />;

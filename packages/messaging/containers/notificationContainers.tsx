@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {memoized} from '@/packages/common/memoized';
 import type {RootState} from '@/packages/common/state';
 import {getUserEditorRole} from '@/packages/user/selectors/permissions';
@@ -8,8 +8,8 @@ import {NOTIFY_TYPE_ANNOUNCEMENT} from '../MessengerConstants';
 import {
   type ConversationRow,
   conversationList,
+  getConnectionNumber,
   getDeviceToken,
-  getLine,
   getStaticNotifies,
   unreadCount,
 } from '../selectors/conversations';
@@ -22,7 +22,7 @@ import {
 } from '../selectors/notices';
 import {type LoadMore, loadMoreOfTypes} from './loadMore';
 
-/** Group kinds that stand together. */
+/** The group types that are shown in one list. */
 const kinds = {
   interest: ['interest'],
   plate: ['plate'],
@@ -66,15 +66,15 @@ const notification = {
       systemFollowCnt: searchSystemFollowCnt(state).length,
       editorRole: getUserEditorRole(state, userId) || 'Level0',
       mutes: getMuteNotifyTypes(state),
-      line: getLine(state),
+      connectionNumber: getConnectionNumber(state),
     };
   },
   actions: MessagingActions,
   injectedProps: 'none',
 } satisfies ContainerSpec;
-export type NotificationGiven = GivenBy<typeof notification>;
+export type NotificationProvidedProps = ProvidedProps<typeof notification>;
 
-export const NotificationContainer = <View,>(own: Shows<View, typeof notification>) => (
+export const NotificationContainer = <View,>(own: ContainerProps<View, typeof notification>) => (
   <Container spec={notification} {...own} />
 );
 
@@ -92,9 +92,9 @@ const socialInfo = {
   actions: MessagingActions,
   injectedProps: 'none',
 } satisfies ContainerSpec<SocialInfoProps>;
-export type SocialInfoGiven = GivenBy<typeof socialInfo>;
+export type SocialInfoProvidedProps = ProvidedProps<typeof socialInfo>;
 
-export const SocialInfoContainer = <View,>(own: Shows<View, typeof socialInfo> & SocialInfoProps) => (
+export const SocialInfoContainer = <View,>(own: ContainerProps<View, typeof socialInfo> & SocialInfoProps) => (
   <Container spec={socialInfo} {...own} />
 );
 
@@ -114,7 +114,7 @@ const notificationDetail = {
       msgs: newestFirst(state, notifyTypes),
       convs: getAllConv(state, notifyTypes, activeUser),
       mutes: getMuteNotifyTypes(state),
-      line: getLine(state),
+      connectionNumber: getConnectionNumber(state),
       ...(needBroadCastMsg && {
         broadCastMsg: getBroadCastMsg(state, NOTIFY_TYPE_ANNOUNCEMENT, activeUser),
         activeUser,
@@ -125,16 +125,16 @@ const notificationDetail = {
   methods: (dispatch, own) => {
     const ended = new Set<string>();
     const load = (asked: LoadMore = {}) => dispatch(loadMoreOfTypes(own().notifyTypes, asked, ended));
-    /** Whether nothing older is left of a conversation. */
+    /** Whether a conversation has no older notices. */
     const hasEnded = (convId: string) => ended.has(convId);
     return {loadMoreDatas: load, loadMoreMessages: load, hasEnded};
   },
   injectedProps: 'none',
 } satisfies ContainerSpec<NotificationDetailProps>;
-export type NotificationDetailGiven = GivenBy<typeof notificationDetail>;
+export type NotificationDetailProvidedProps = ProvidedProps<typeof notificationDetail>;
 
 export const NotificationDetailContainer = <View,>(
-  own: Shows<View, typeof notificationDetail> & NotificationDetailProps,
+  own: ContainerProps<View, typeof notificationDetail> & NotificationDetailProps,
 ) => <Container spec={notificationDetail} {...own} />;
 
 const notifyBase = {
@@ -146,7 +146,7 @@ const notifyBase = {
   injectedProps: 'none',
 } satisfies ContainerSpec;
 
-export const NotifyBaseContainer = <View,>(own: Shows<View, typeof notifyBase>) => (
+export const NotifyBaseContainer = <View,>(own: ContainerProps<View, typeof notifyBase>) => (
   <Container spec={notifyBase} {...own} />
 );
 
@@ -162,7 +162,7 @@ const notifyDetail = {
   injectedProps: 'none',
 } satisfies ContainerSpec<NotifyDetailProps>;
 
-export const NotifyDetailContainer = <View,>(own: Shows<View, typeof notifyDetail> & NotifyDetailProps) => (
+export const NotifyDetailContainer = <View,>(own: ContainerProps<View, typeof notifyDetail> & NotifyDetailProps) => (
   <Container spec={notifyDetail} {...own} />
 );
 
@@ -171,4 +171,4 @@ const push = {
   injectedProps: 'none',
 } satisfies ContainerSpec;
 
-export const PushContainer = <View,>(own: Shows<View, typeof push>) => <Container spec={push} {...own} />;
+export const PushContainer = <View,>(own: ContainerProps<View, typeof push>) => <Container spec={push} {...own} />;

@@ -1,16 +1,16 @@
 import {List, Map, Record} from 'immutable';
 
 /** A message in the list of its conversation. */
-export interface Listed {
+export interface MessageEntry {
   id: string;
   timestamp?: string;
   time: number;
-  /** It turned out to have gone out long ago: what was said after it isn't all here. */
+  /** The message was sent before all others in the list, so some in between may be missing. */
   isApart?: boolean;
 }
 
-/** A message as a place in its conversation, in the service's milliseconds. */
-export interface Place {
+/** A position in a conversation: a message and its time at the service, in milliseconds. */
+export interface MessagePosition {
   id: string;
   time: number;
 }
@@ -23,21 +23,21 @@ const ConversationProps = {
   createdAt: undefined as string | undefined,
   updatedAt: undefined as string | undefined,
   unreadCount: 0,
-  /** The newest message of others that the service has told of. */
-  newest: undefined as Place | undefined,
-  /** Up to there somebody has read; what comes later is new. */
-  readTo: undefined as Place | undefined,
+  /** The newest message of other users that the service has reported. */
+  newest: undefined as MessagePosition | undefined,
+  /** The last message that the user has read. */
+  readTo: undefined as MessagePosition | undefined,
   system: false,
-  /** The oldest message that shows: its time, and its id. */
+  /** Time and id of the oldest message that is shown. */
   loadMoreMaxTime: undefined as string | undefined,
   loadMoreMessageId: undefined as string | undefined,
   attributes: Map<string, any>(),
   type: undefined as string | undefined,
   convType: undefined as number | undefined,
-  messages: List<Listed>(),
-  /** The line on which its newest messages were fetched. On another one something may have been missed. */
+  messages: List<MessageEntry>(),
+  /** The `connectionNumber` at which the newest messages were fetched. If it has changed, some may be missing. */
   fetchedOn: undefined as number | undefined,
-  /** From here on messages came in by themselves, while nobody knew whether some are missing before them. */
+  /** The time of the first message received at `looseOn`, a `connectionNumber`: messages before it may be missing. */
   looseFrom: undefined as number | undefined,
   looseOn: undefined as number | undefined,
 };
@@ -45,7 +45,7 @@ const ConversationProps = {
 export type ConversationFields = Omit<typeof ConversationProps, 'attributes' | 'members' | 'messages'> & {
   attributes: {[name: string]: any};
   members: string[];
-  messages: Listed[];
+  messages: MessageEntry[];
 };
 
 export class Conversation extends Record(ConversationProps, 'Conversation') {}

@@ -1,5 +1,5 @@
 import {Map, Record} from 'immutable';
-import {isObject, type Kind, number, text} from '@/packages/common/kinds';
+import {isObject, number, type Schema, text} from '@/packages/common/schemas';
 import type {msgStatus} from '../MessengerConstants';
 
 export type MsgStatus = (typeof msgStatus)[keyof typeof msgStatus];
@@ -11,7 +11,7 @@ const MessageProps = {
   text: undefined as string | undefined,
   conversation: undefined as string | undefined,
   timestamp: undefined as string | undefined,
-  /** The service's milliseconds: `timestamp` knows no two messages of one second apart. */
+  /** The time at the service, in milliseconds. `timestamp` is only exact to the second. */
   time: undefined as number | undefined,
   status: undefined as MsgStatus | undefined,
   attributes: Map<string, any>(),
@@ -19,8 +19,8 @@ const MessageProps = {
 
 export type MessageFields = Omit<typeof MessageProps, 'attributes'> & {attributes: {[name: string]: any}};
 
-/** What chats draw or open; everything else may be anything. */
-const KINDS: {[name: string]: Kind<unknown>} = {
+/** The attributes that chats show or open, with their types. All others may hold any value. */
+const KINDS: {[name: string]: Schema<unknown>} = {
   mediaId: text,
   uri: text,
   localUri: text,
@@ -28,7 +28,10 @@ const KINDS: {[name: string]: Kind<unknown>} = {
   duration: number,
 };
 
-/** What a message carries beside its text, written by anybody: one odd picture must not cost the whole chat. */
+/**
+ * The attributes of a message without malformed ones: another user's client has written them, and one malformed picture
+ * must not break the whole chat.
+ */
 export function messageAttributes(given: unknown): Map<string, any> {
   const attributes = Map<string, any>(isObject(given) ? Object.entries(given) : []);
   return Object.entries(KINDS).reduce((kept, [name, {read}]) => {
@@ -37,5 +40,5 @@ export function messageAttributes(given: unknown): Map<string, any> {
   }, attributes);
 }
 
-/** A message of a chat, or a notice. */
+/** A chat message or a notice. */
 export class Message extends Record(MessageProps, 'Message') {}

@@ -4,7 +4,7 @@ import {IMClientStatus} from '../MessengerConstants';
 import type {Conversation} from './Conversation';
 import type {Message} from './Message';
 
-/** Chats, or the notices of groups. */
+/** A section of conversations: the chats, or the notices of groups. */
 export const ConvSectionRecord = Record(
   {
     convList: List<string>(),
@@ -16,7 +16,7 @@ export const ConvSectionRecord = Record(
 );
 export class ConvSection extends ConvSectionRecord {}
 
-/** Notices, a conversation for each type. */
+/** The notices, with one conversation for each type. `staticMap` holds their ids by type. */
 export const ConvStaticRecord = Record(
   {
     staticMap: Map<string, string>(),
@@ -27,7 +27,7 @@ export const ConvStaticRecord = Record(
 );
 export class ConvStatic extends ConvStaticRecord {}
 
-/** What one user has. */
+/** The messages and conversations of one user. */
 export class UserMessages extends Record(
   {
     msgById: Map<string, Message>(),
@@ -36,7 +36,10 @@ export class UserMessages extends Record(
     dynamics: new ConvSection(),
     statics: new ConvStatic(),
     mutes: [] as string[],
-    /** Of conversations taken off the list in this run, when something was last said there, and up to where it was read. */
+    /**
+     * Conversations that were removed from the list since the app started, each with the time of its last message and
+     * `readTo`.
+     */
     dropped: Map<string, Conversation>(),
   },
   'UserMessages',
@@ -48,8 +51,11 @@ export const MessengerRecord = Record(
     deviceToken: undefined as string | undefined,
     appState: undefined as string | undefined,
     imClientStatus: IMClientStatus.INITIAL as number,
-    /** Counts the lines of this run. After a break it is another one: something may have been missed. */
-    line: 0,
+    /**
+     * Grows with each new connection and each reconnect since the app started. Messages may have been missed in
+     * between.
+     */
+    connectionNumber: 0,
     messageByUserId: Map<string, UserMessages>(),
   },
   'MessengerRecord',

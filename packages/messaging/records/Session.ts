@@ -1,6 +1,6 @@
 import {Map, Record} from 'immutable';
 
-/** A live exchange in a chat, as the backend keeps it. */
+/** A live session in a chat, as the backend sends it. */
 export interface SessionFields {
   objectId: string;
   id?: string;
@@ -11,12 +11,12 @@ export interface SessionFields {
   isActivatedByCreate?: boolean;
 }
 
-/** The exchanges that are known, and the one that goes on. */
+/** The known live sessions, and the id of the current one. */
 export class Session extends Record(
   {
     activeSession: undefined as string | undefined,
     sessionById: Map<string, SessionFields>(),
-    /** The last step was one's own. */
+    /** The active user has created the session or made its last step. */
     isActivatedByCreate: false,
   },
   'Session',

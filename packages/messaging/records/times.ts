@@ -1,7 +1,7 @@
 import {type DateInput, toDate} from '@/packages/common/dateFormat';
 
-/** Times of messages are GMT texts, to the second. */
+/** The time of a message as a GMT string, exact to the second. */
 export const gmtText = (date: DateInput) => toDate(date).toUTCString();
 
-/** The same for what may be absent. */
+/** Like `gmtText`, for a time that may be missing. */
 export const gmtTextOf = (date: DateInput) => (date ? gmtText(date) : undefined);

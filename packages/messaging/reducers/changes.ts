@@ -1,7 +1,7 @@
 import {List, Map} from 'immutable';
 import {timeOf} from '@/packages/common/dateFormat';
 import {conversationTypes, msgStatus} from '../MessengerConstants';
-import {Conversation, type Listed} from '../records/Conversation';
+import {Conversation, type MessageEntry} from '../records/Conversation';
 import type {Message} from '../records/Message';
 import {type Messenger, type SectionName, UserMessages} from '../records/Messenger';
 
@@ -18,7 +18,7 @@ const sections: {[convType: number]: SectionName} = {
 
 export const sectionOf = (convType?: number): SectionName | undefined => sections[convType ?? 0];
 
-/** Whether some element is this very value. */
+/** Whether the list holds this very value, compared by `===`. */
 export const contains = <T>(list: Iterable<T>, value: T): boolean => [...list].lastIndexOf(value) >= 0;
 
 export const userOf = (state: Messenger, userId: string) => state.messageByUserId.get(userId) ?? new UserMessages();
@@ -40,29 +40,32 @@ export const changeConversation = (
 
 export const isSent = (message?: Message) => message?.status === msgStatus.MSG_SEND_SUCCESSED;
 
-export const listed = (message: Message): Listed => ({
+export const messageEntry = (message: Message): MessageEntry => ({
   id: message.id,
   timestamp: message.timestamp,
   time: message.time ?? timeOf(message.timestamp),
 });
 
-/** A time that is missing or none sorts before all others. */
+/** In milliseconds. A missing or invalid time is 0 and comes before all others. */
 const moment = (time?: string) => timeOf(time) || 0;
 
 export const isLater = (time: string | undefined, than: string | undefined) => moment(time) > moment(than);
 
-/** Something was said there at this time: chats are listed by the one field, notices of groups by the other. */
-export const spoken = (conversation: Conversation, time: string | undefined): Conversation =>
+/**
+ * Updates the times of a conversation after a message. Chats are sorted by `lastMessageAt`, notices of groups by
+ * `updatedAt`.
+ */
+export const withLastMessageTime = (conversation: Conversation, time: string | undefined): Conversation =>
   (['lastMessageAt', 'updatedAt'] as const).reduce(
     (result, field) => (isLater(time, result[field]) ? result.set(field, time) : result),
     conversation,
   );
 
-/** What somebody took off his list comes back with the next thing that is said there. */
-export const staysAway = ({convById, dropped}: UserMessages, {id, lastMessageAt}: Conversation) =>
+/** Whether a conversation that the user has removed from his list stays removed. It returns with the next message. */
+export const staysRemoved = ({convById, dropped}: UserMessages, {id, lastMessageAt}: Conversation) =>
   !convById.has(id) && dropped.has(id) && !isLater(lastMessageAt, dropped.get(id)?.lastMessageAt);
 
-/** Newest first; one that nobody has spoken in yet stands where it was made. */
+/** Sorts conversations by their last message, newest first. Without messages their creation counts. */
 export function sortSection(user: UserMessages, section: SectionName): UserMessages {
   if (section === 'statics') return user;
   const lastOf = (id: string) => {
@@ -72,21 +75,19 @@ export function sortSection(user: UserMessages, section: SectionName): UserMessa
   return user.updateIn([section, 'convList'], list => (list as List<string>).sortBy(id => -lastOf(id)));
 }
 
-/** Puts a conversation at the front of its section's list. */
-export const toFront = (user: UserMessages, section: SectionName, id: string): UserMessages =>
+export const moveToFront = (user: UserMessages, section: SectionName, id: string): UserMessages =>
   section === 'statics'
     ? user
     : user.updateIn([section, 'convList'], list => (list as List<string>).filter(other => other !== id).unshift(id));
 
-/** Somebody has seen that there is something new, up to here. */
-export const readAll = (conversation: Conversation): Conversation =>
+/** Marks all messages that the service has reported as read. */
+export const markAllRead = (conversation: Conversation): Conversation =>
   conversation.merge({unreadCount: 0, readTo: conversation.newest});
 
-/** Takes from a section's running total, which never goes below nothing. */
 export const changeUnread = (user: UserMessages, section: SectionName, difference: number): UserMessages =>
   user.updateIn([section, 'unreadCount'], count => Math.max(0, ((count as number) || 0) + difference));
 
-/** Shows the messages from this place of the list on. */
+/** Shows the messages from this index of the list on. */
 export function showFrom(conversation: Conversation, place: number): Conversation {
   const oldest = conversation.messages.get(Math.max(0, place));
   if (!oldest) return conversation;
@@ -96,9 +97,9 @@ export function showFrom(conversation: Conversation, place: number): Conversatio
 export const showNewest = (conversation: Conversation, count = WINDOW) =>
   showFrom(conversation, conversation.messages.size - count);
 
-/** Where the messages that show begin in the list. */
-export function firstShown({messages, loadMoreMessageId, loadMoreMaxTime}: Conversation): number {
-  // a new chat shows whatever comes, also when the clocks of device and service differ
+/** The index of the first message that is shown. */
+export function firstShownIndex({messages, loadMoreMessageId, loadMoreMaxTime}: Conversation): number {
+  // a new chat shows all its messages, even if the clocks of device and service differ
   if (!loadMoreMessageId) return 0;
   const marked = messages.findLastIndex(({id}) => id === loadMoreMessageId);
   if (marked >= 0) return marked;
@@ -107,11 +108,11 @@ export function firstShown({messages, loadMoreMessageId, loadMoreMaxTime}: Conve
   return first < 0 ? messages.size : first;
 }
 
-/** Shows some more of the older messages that are held. */
-export const widen = (conversation: Conversation, limit = WINDOW): Conversation =>
-  conversation.messages.size ? showFrom(conversation, firstShown(conversation) - limit) : conversation;
+/** Shows more of the stored older messages. */
+export const showMore = (conversation: Conversation, limit = WINDOW): Conversation =>
+  conversation.messages.size ? showFrom(conversation, firstShownIndex(conversation) - limit) : conversation;
 
-/** Messages that didn't reach the service, in conversations that hold nothing else. */
+/** Keeps only the unsent messages and their conversations. */
 export function onlyUnsent(user: UserMessages): UserMessages | undefined {
   const msgById = user.msgById.filter(message => !isSent(message));
   if (!msgById.size) return undefined;

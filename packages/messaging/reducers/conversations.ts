@@ -1,7 +1,7 @@
 import {List} from 'immutable';
 import type {ActionPayloads, Handlers} from '@/packages/common/actions';
 import {conversationTypes, IMClientStatus, isNormalMsg} from '../MessengerConstants';
-import {Conversation, type Listed} from '../records/Conversation';
+import {Conversation, type MessageEntry} from '../records/Conversation';
 import {Message} from '../records/Message';
 import type {Messenger, SectionName, UserMessages} from '../records/Messenger';
 import {
@@ -9,57 +9,61 @@ import {
   changeUnread,
   changeUser,
   contains,
-  firstShown,
+  firstShownIndex,
   isLater,
   isSent,
-  listed,
-  readAll,
+  markAllRead,
+  messageEntry,
+  moveToFront,
   sectionOf,
   showFrom,
+  showMore,
   showNewest,
   sortSection,
-  spoken,
-  staysAway,
-  toFront,
+  staysRemoved,
   WINDOW,
-  widen,
+  withLastMessageTime,
 } from './changes';
 
-/** Whether somebody looks at a conversation. */
 export const isOpen = (user: UserMessages, section: SectionName, id: string) =>
   contains(user[section].activeConversations, id);
 
 /**
- * Stores a message. The service's copy of one that was written here takes the place of that one, also when it comes
- * back by another way than the answer to the sending.
+ * Stores a message. The service's copy of a message from this device replaces the local one, even if it doesn't come as
+ * the response to sending.
  */
 function store(user: UserMessages, message: Message): {user: UserMessages; replaced?: string} {
   const {id, from, attributes} = message;
   const localId = attributes.get('localId');
   const local = localId !== id ? user.msgById.get(localId) : undefined;
-  // what has gone out stays: its writer could take back what he said by naming it here
-  const twin = local?.from === from && !isSent(local) ? local : undefined;
-  const before = user.msgById.get(id) ?? twin;
+  // a sent message is never replaced, or its author could change it later by another message with this `localId`
+  const unsentCopy = local?.from === from && !isSent(local) ? local : undefined;
+  const before = user.msgById.get(id) ?? unsentCopy;
   const merged = before ? before.merge(message).set('attributes', before.attributes.merge(attributes)) : message;
-  const msgById = (twin ? user.msgById.delete(localId) : user.msgById).set(id, new Message(merged));
-  return {user: user.set('msgById', msgById), replaced: twin && localId};
+  const msgById = (unsentCopy ? user.msgById.delete(localId) : user.msgById).set(id, new Message(merged));
+  return {user: user.set('msgById', msgById), replaced: unsentCopy && localId};
 }
 
-/** What came in by itself stands in the order of the service; what is written here stands last until it has gone out. */
-function enlist(messages: List<Listed>, message: Message, {msgById}: UserMessages): List<Listed> {
-  const entry = listed(message);
+/** Adds a message to the list: a sent one by its time at the service, an unsent one at the end. */
+function insertMessage(messages: List<MessageEntry>, message: Message, {msgById}: UserMessages): List<MessageEntry> {
+  const entry = messageEntry(message);
   if (!isSent(message)) return messages.push(entry);
   const place = messages.findLastIndex(({time}) => time <= entry.time) + 1;
   const isApart = place < messages.size && !messages.take(place).some(({id}) => isSent(msgById.get(id)));
   return messages.insert(place, isApart ? {...entry, isApart} : entry);
 }
 
-/** After a break nobody knows what stands between the messages held and the one that comes in first. */
-function markLoose(conversation: Conversation, {time}: Listed, line: number, user: UserMessages): Conversation {
-  if (conversation.fetchedOn === line || conversation.looseOn === line) return conversation;
+/** Marks the first message that is received after a reconnect: those between it and the stored ones may be missing. */
+function markGap(
+  conversation: Conversation,
+  {time}: MessageEntry,
+  connectionNumber: number,
+  user: UserMessages,
+): Conversation {
+  if (conversation.fetchedOn === connectionNumber || conversation.looseOn === connectionNumber) return conversation;
   const {looseFrom} = conversation;
   const joined = looseFrom === undefined ? conversation : dropSentBefore(conversation, looseFrom, user);
-  return joined.merge({looseFrom: time, looseOn: line});
+  return joined.merge({looseFrom: time, looseOn: connectionNumber});
 }
 
 const dropSentBefore = (conversation: Conversation, moment: number, {msgById}: UserMessages) =>
@@ -68,39 +72,42 @@ const dropSentBefore = (conversation: Conversation, moment: number, {msgById}: U
   );
 
 /**
- * What shows begins with one message. When another one has taken its place, maybe further down, all that showed still
- * does. `replaced` leads from the old ids to the new ones.
+ * Keeps the shown messages visible if the first of them was replaced, maybe by one further down. `replaced` maps old
+ * ids to new ones.
  */
-function showStill(before: Conversation, after: Conversation, replaced: ReadonlyMap<string, string>): Conversation {
+function keepShown(before: Conversation, after: Conversation, replaced: ReadonlyMap<string, string>): Conversation {
   if (!replaced.has(before.loadMoreMessageId ?? '')) return after;
-  const shown = new Set(before.messages.skip(firstShown(before)).map(({id}) => replaced.get(id) ?? id));
+  const shown = new Set(before.messages.skip(firstShownIndex(before)).map(({id}) => replaced.get(id) ?? id));
   return showFrom(
     after,
     after.messages.findIndex(({id}) => shown.has(id)),
   );
 }
 
-/** A message joins its conversation, which moves to the front of its section. `former` is the one that it replaces. */
+/**
+ * Adds a message to its conversation, which moves to the front of its section. `former` is the id of the message that
+ * it replaces.
+ */
 export function addMessage(
   given: UserMessages,
   message: Message,
   section: SectionName,
-  line: number,
+  connectionNumber: number,
   former?: string,
 ): UserMessages {
   const {user, replaced = former} = store(given, message);
   const id = message.conversation!;
   const stored = user.convById.get(id) ?? new Conversation({id, convType: conversationTypes.CONV_NORMAL});
-  const known = isSent(message) ? markLoose(stored, listed(message), line, user) : stored;
+  const known = isSent(message) ? markGap(stored, messageEntry(message), connectionNumber, user) : stored;
   const isNew = !given.msgById.has(message.id);
   const others = replaced ? known.messages.filter(entry => entry.id !== replaced) : known.messages;
-  const moved = isNew || replaced ? known.set('messages', enlist(others, message, user)) : known;
-  const shown = replaced ? showStill(known, moved, new Map([[replaced, message.id]])) : moved;
-  const dated = spoken(shown, message.timestamp);
-  return toFront(forget(user, stored, known).setIn(['convById', id], dated), section, id);
+  const moved = isNew || replaced ? known.set('messages', insertMessage(others, message, user)) : known;
+  const shown = replaced ? keepShown(known, moved, new Map([[replaced, message.id]])) : moved;
+  const dated = withLastMessageTime(shown, message.timestamp);
+  return moveToFront(forget(user, stored, known).setIn(['convById', id], dated), section, id);
 }
 
-/** Messages that a conversation doesn't list any more. */
+/** Deletes the messages that a conversation no longer lists. */
 function forget(user: UserMessages, before: Conversation, after: Conversation): UserMessages {
   if (before.messages.size <= after.messages.size) return user;
   const left = new Set(after.messages.map(({id}) => id));
@@ -114,28 +121,28 @@ function receive(state: Messenger, {message, conversation, activeUser}: ActionPa
   return changeUser(state, activeUser, user => {
     const {id} = conversation;
     const known = user.convById.has(id) ? user : user.setIn(['convById', id], conversation);
-    const added = sortSection(addMessage(known, message, section, state.line), section);
-    // one that got hundreds of messages while nobody looked doesn't open with all of them
+    const added = sortSection(addMessage(known, message, section, state.connectionNumber), section);
+    // a chat that has received hundreds of messages while it was closed doesn't open with all of them
     return isOpen(added, section, id) ? added : changeConversation(added, id, stored => showNewest(stored));
   });
 }
 
-/** Chat messages belong to the chats; no list changes for others. */
+/** All but chat messages get "statics", a section without a list to sort. */
 const sectionOfMessage = ({type}: Message): SectionName => (isNormalMsg(type) ? 'chat' : 'statics');
 
 function replace(state: Messenger, {createdMsgId, message, activeUser}: ActionPayloads['ON_MESSAGE_CHANGED']) {
   return changeUser(state, activeUser, user => {
     const local = user.msgById.get(createdMsgId);
-    // the service's copy is here already: the failure was one of the answer only
+    // the service's copy is stored already: the message was sent, and only the response was lost
     if (!local && !isSent(message)) return user;
     const whole = local ? message.update('attributes', attributes => attributes.merge(local.attributes)) : message;
     const without = user.deleteIn(['msgById', createdMsgId]);
-    return addMessage(without, whole, sectionOfMessage(message), state.line, local && createdMsgId);
+    return addMessage(without, whole, sectionOfMessage(message), state.connectionNumber, local && createdMsgId);
   });
 }
 
-/** What is known of a conversation, with what the service says newer of it. */
-const renewed = (stored: Conversation | undefined, conversation: Conversation) => {
+/** Updates a stored conversation if the service has newer data. */
+const mergeConversation = (stored: Conversation | undefined, conversation: Conversation) => {
   if (!stored) return new Conversation(conversation);
   const {lastMessageAt, updatedAt, members, attributes} = conversation;
   if (!isLater(lastMessageAt, stored.lastMessageAt) && stored.members.size) return stored;
@@ -148,7 +155,7 @@ const renewed = (stored: Conversation | undefined, conversation: Conversation) =
 };
 
 export const storeConversation = (user: UserMessages, conversation: Conversation): UserMessages =>
-  user.setIn(['convById', conversation.id], renewed(user.convById.get(conversation.id), conversation));
+  user.setIn(['convById', conversation.id], mergeConversation(user.convById.get(conversation.id), conversation));
 
 export function addPage(
   given: UserMessages,
@@ -161,7 +168,7 @@ export function addPage(
 ): UserMessages {
   const section = typeof convType === 'number' ? sectionOf(convType) : convType;
   if (!section) return given;
-  const conversations = page.filter(conversation => !staysAway(given, conversation));
+  const conversations = page.filter(conversation => !staysRemoved(given, conversation));
   const user = conversations.reduce(storeConversation, given);
   if (section === 'statics') {
     return conversations.reduce(
@@ -196,13 +203,16 @@ function remove(user: UserMessages, convId: string): UserMessages {
   return sortSection(changeUnread(unlisted, section, -conversation.unreadCount), section);
 }
 
-/** What was fetched joins what is held. A newest page that doesn't reach it takes its place, or a hole would stay. */
+/**
+ * Merges fetched messages with the stored ones. If the newest page doesn't reach the stored messages, it replaces them,
+ * so that no gap remains.
+ */
 function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']): Messenger {
   const {messages, conversation: id, activeUser, limit = WINDOW, isNewest} = payload;
   return changeUser(state, activeUser, given => {
     const stored = given.convById.get(id);
     if (!stored) return given;
-    // one that was just begun shows all that it holds
+    // a new chat shows all its messages
     const before = stored.loadMoreMessageId ? stored : showFrom(stored, 0);
     let user = given;
     const replaced = new Map<string, string>();
@@ -211,36 +221,36 @@ function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']):
       user = added.user;
       if (added.replaced) replaced.set(added.replaced, message.id);
     }
-    const fetched = messages.map(listed);
+    const fetched = messages.map(messageEntry);
     const ids = new Set(fetched.map(entry => entry.id));
     const held = before.set(
       'messages',
       before.messages.filter(entry => !replaced.has(entry.id)),
     );
-    const kept = isNewest && messages.length >= limit ? withoutHole(held, fetched, user) : held;
+    const kept = isNewest && messages.length >= limit ? withoutGap(held, fetched, user) : held;
     const all = kept.messages
       .filter(entry => !ids.has(entry.id))
       .concat(fetched)
       .sortBy(({time}) => time);
     const merged = kept.merge({
       messages: all,
-      ...(isNewest && {fetchedOn: state.line, looseFrom: undefined, looseOn: undefined}),
+      ...(isNewest && {fetchedOn: state.connectionNumber, looseFrom: undefined, looseOn: undefined}),
     });
-    const joined = showStill(before, merged, replaced);
+    const joined = keepShown(before, merged, replaced);
     const section = sectionOf(before.convType) ?? 'chat';
     const isMarkHeld = all.some(entry => entry.id === joined.loadMoreMessageId);
-    const isWide = isMarkHeld && firstShown(joined) <= all.size - limit;
+    const isWide = isMarkHeld && firstShownIndex(joined) <= all.size - limit;
     const stays = isNewest && isOpen(user, section, id) && isWide;
-    const shown = stays ? joined : isNewest ? showNewest(joined, limit) : widen(joined, limit);
+    const shown = stays ? joined : isNewest ? showNewest(joined, limit) : showMore(joined, limit);
     const newest = fetched.at(-1)?.timestamp;
     const isNews = isLater(newest, shown.lastMessageAt);
-    const filed = forget(user.setIn(['convById', id], spoken(shown, newest)), before, kept);
-    // of a chat that was opened from a profile nobody knew how old it is
+    const filed = forget(user.setIn(['convById', id], withLastMessageTime(shown, newest)), before, kept);
+    // the chat may have had no `lastMessageAt`, for example if it was opened from a profile, so its position changes
     return isNews ? sortSection(filed, section) : filed;
   });
 }
 
-function withoutHole(conversation: Conversation, page: Listed[], user: UserMessages): Conversation {
+function withoutGap(conversation: Conversation, page: MessageEntry[], user: UserMessages): Conversation {
   const oldest = Math.min(...page.map(({time}) => time));
   const firmEnd = conversation.looseFrom ?? Number.POSITIVE_INFINITY;
   const isReached = conversation.messages.some(
@@ -253,14 +263,14 @@ function enterConversations(user: UserMessages, convIds: readonly string[]): Use
   const section = sectionOf(user.convById.get(convIds[0])?.convType);
   if (!section) return user;
   const unread = convIds.reduce((sum, id) => sum + (user.convById.get(id)?.unreadCount ?? 0), 0);
-  const read = convIds.reduce((result, id) => changeConversation(result, id, readAll), user);
+  const read = convIds.reduce((result, id) => changeConversation(result, id, markAllRead), user);
   return changeUnread(read, section, -unread).setIn([section, 'activeConversations'], List(convIds));
 }
 
 function leave(user: UserMessages, convId: string): UserMessages {
   const section = sectionOf(user.convById.get(convId)?.convType);
   if (!section) return user;
-  // the next page may have opened before this one was gone
+  // the next chat may have been opened before this one was closed
   const left = isOpen(user, section, convId) ? user.setIn([section, 'activeConversations'], List([])) : user;
   return section === 'chat' ? changeConversation(left, convId, conversation => showNewest(conversation)) : left;
 }
@@ -273,16 +283,19 @@ const changeMessage = (state: Messenger, userId: string, id: string, change: (me
 
 export const conversationHandlers: Handlers<Messenger> = {
   INIT_MESSENGER: (state, {client}) =>
-    state.merge({client, imClientStatus: IMClientStatus.CREATED, line: state.line + 1}),
-  // what was said during a break is still to be fetched
+    state.merge({client, imClientStatus: IMClientStatus.CREATED, connectionNumber: state.connectionNumber + 1}),
+  // the new `connectionNumber` makes pages fetch what was sent during the break
   ON_UPDATE_IMCLIENTSTAUS: (state, {status}) =>
-    state.merge({imClientStatus: status, line: state.line + (status === IMClientStatus.RECONNECT ? 1 : 0)}),
+    state.merge({
+      imClientStatus: status,
+      connectionNumber: state.connectionNumber + (status === IMClientStatus.RECONNECT ? 1 : 0),
+    }),
   CLOSE_MESSENGER_CLIENT: state => state.set('client', undefined),
   ON_UPDATE_DEVICETOKEN: (state, {deviceToken}) => (deviceToken ? state.set('deviceToken', deviceToken) : state),
 
   ON_MESSAGE_RECEIVED: receive,
   ON_MESSAGE_CREATED: (state, {message, activeUser}) =>
-    changeUser(state, activeUser, user => addMessage(user, message, sectionOfMessage(message), state.line)),
+    changeUser(state, activeUser, user => addMessage(user, message, sectionOfMessage(message), state.connectionNumber)),
   ON_MESSAGE_CHANGED: replace,
   ON_MESSAGE_STATUS_CHANGED: (state, {messageId, status, activeUser}) =>
     changeMessage(state, activeUser, messageId, message => message.set('status', status)),
@@ -296,7 +309,7 @@ export const conversationHandlers: Handlers<Messenger> = {
         user.update('msgById', msgById => msgById.deleteAll(msgIds)),
         convId,
         conversation => {
-          const first = firstShown(conversation);
+          const first = firstShownIndex(conversation);
           const isGone = msgIds.includes(conversation.messages.get(first)?.id ?? '');
           const left = conversation.update('messages', messages => messages.filter(({id}) => !msgIds.includes(id)));
           return isGone ? showFrom(left, Math.min(first, left.messages.size - 1)) : left;
@@ -318,7 +331,7 @@ export const conversationHandlers: Handlers<Messenger> = {
     changeUser(state, activeUser, user => remove(user, convId)),
   ON_FETCH_CONV_MSGS: merge,
   ON_UPDATE_LOADMORE_TIME: (state, {convId, limit, activeUser}) =>
-    changeUser(state, activeUser, user => changeConversation(user, convId, stored => widen(stored, limit))),
+    changeUser(state, activeUser, user => changeConversation(user, convId, stored => showMore(stored, limit))),
   ON_CONVERSATION_ENTERED: (state, {convIds, activeUser}) =>
     changeUser(state, activeUser, user => enterConversations(user, convIds)),
   ON_CONVERSATION_LEFT: (state, {conversationId, conversation, convId, activeUser}) =>

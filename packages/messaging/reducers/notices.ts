@@ -7,13 +7,13 @@ import {
   changeConversation,
   changeUnread,
   changeUser,
-  readAll,
+  markAllRead,
+  moveToFront,
   sectionOf,
+  showMore,
   sortSection,
-  spoken,
-  staysAway,
-  toFront,
-  widen,
+  staysRemoved,
+  withLastMessageTime,
 } from './changes';
 import {addMessage, addPage, isOpen} from './conversations';
 
@@ -26,40 +26,42 @@ function addNotice(state: Messenger, {conv, msg, limit, activeUser}: ActionPaylo
     const known = given.convById.has(conv.id) ? given : given.setIn(['convById', conv.id], conv);
     const user =
       section === 'statics' ? known.setIn(['statics', 'staticMap', conv.attributes.get('type')], conv.id) : known;
-    return changeConversation(addMessage(user, msg, section, state.line), conv.id, stored => widen(stored, limit));
+    return changeConversation(addMessage(user, msg, section, state.connectionNumber), conv.id, stored =>
+      showMore(stored, limit),
+    );
   });
 }
 
 function enterNotices(user: UserMessages, notifyTypes: readonly string[]): UserMessages {
   const ids = notifyTypes.flatMap(type => user.statics.staticMap.get(type) ?? []);
   const unread = ids.reduce((sum, id) => sum + (user.convById.get(id)?.unreadCount ?? 0), 0);
-  const read = ids.reduce((result, id) => changeConversation(result, id, readAll), user);
+  const read = ids.reduce((result, id) => changeConversation(result, id, markAllRead), user);
   return changeUnread(read, 'statics', -unread).setIn(['statics', 'activeConversations'], List(ids));
 }
 
-/** Whether somebody has it before his eyes: a chat covers the notices from which it was opened. */
+/** Whether the user sees the conversation. A chat that was opened from the notices covers them. */
 const isSeen = (user: UserMessages, section: SectionName, id: string) =>
   isOpen(user, section, id) && (section === 'chat' || !user.chat.activeConversations.size);
 
-/** Takes the service's count of one conversation, and with it when something was last said there. */
+/** Stores the service's unread count for a conversation, and the time of its last message. */
 function countUnread(user: UserMessages, conversation: Conversation): UserMessages {
-  if (staysAway(user, conversation)) return user;
+  if (staysRemoved(user, conversation)) return user;
   const {id, convType, lastMessageAt} = conversation;
   const section = sectionOf(convType);
   const stored = user.convById.get(id);
   const {unreadCount, newest = stored?.newest} = conversation;
   const told = (stored ?? conversation).merge({unreadCount, newest});
-  // what somebody looks at is read at once
-  const counted = spoken(section && isSeen(user, section, id) ? readAll(told) : told, lastMessageAt);
+  // what the user sees is read at once
+  const counted = withLastMessageTime(section && isSeen(user, section, id) ? markAllRead(told) : told, lastMessageAt);
   const held = user.setIn(['convById', id], counted);
   if (!section) return held;
   const moved = changeUnread(held, section, counted.unreadCount - (stored?.unreadCount ?? 0));
   if (convType === CONV_STATIC) return moved.setIn(['statics', 'staticMap', conversation.attributes.get('type')], id);
-  return sortSection(toFront(moved, section, id), section);
+  return sortSection(moveToFront(moved, section, id), section);
 }
 
 function clear(given: UserMessages, convIds: readonly string[]): UserMessages {
-  const user = convIds.reduce((result, id) => changeConversation(result, id, readAll), given);
+  const user = convIds.reduce((result, id) => changeConversation(result, id, markAllRead), given);
   return (['dynamics', 'chat', 'statics'] as const).reduce(
     (result, section) => result.setIn([section, 'unreadCount'], 0),
     user,

@@ -18,7 +18,7 @@ function change(state: Session, news: SessionFields): Session {
   });
 }
 
-/** Live sessions; the application's store has no place for them. */
+/** For live sessions. The application's store doesn't have this slice. */
 export const sessionReducer = createReducer<Session>(() => new Session(), {
   ON_CREATE_SESSION: (state, {sessionId, session}) =>
     state.merge({activeSession: sessionId, sessionById: state.sessionById.set(sessionId, session)}),

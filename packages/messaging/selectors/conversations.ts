@@ -7,11 +7,10 @@ import type {Conversation, ConversationFields} from '../records/Conversation';
 import {Message, type MessageFields} from '../records/Message';
 import type {SectionName} from '../records/Messenger';
 import {gmtText} from '../records/times';
-import {firstShown, isSent, userOf as userIn} from '../reducers/changes';
+import {firstShownIndex, isSent, userOf as userIn} from '../reducers/changes';
 
 export const userOf = (state: RootState, userId = '') => userIn(state.REALTIME, userId);
 
-/** A message with who wrote it. */
 export interface MessagePair {
   message?: MessageFields;
   userInfo: UserInfoFields;
@@ -24,7 +23,7 @@ export interface ConversationRow {
 
 const pairs = new WeakMap<Message, {pair: MessagePair; userInfo: UserInfo}>();
 
-/** The same pair for the same message, however many there are: a new one draws itself alone. */
+/** Returns the same object for the same message and author, so that a new message doesn't re-render the others. */
 function pairOf(message: Message, userInfo: UserInfo): MessagePair {
   const made = pairs.get(message);
   if (made?.userInfo === userInfo) return made.pair;
@@ -48,13 +47,13 @@ export function messageById(state: RootState, id: string, userId?: string): Mess
 export const conversationById = (state: RootState, id?: string, userId?: string): ConversationFields | undefined =>
   plain(storedConversation(state, id, userId));
 
-/** The same without its messages, which may be thousands. */
+/** Like `conversationById`, without the messages, of which there may be thousands. */
 export const conversationInfoById = (state: RootState, id?: string, userId?: string) =>
   plain<Omit<ConversationFields, 'messages'> | undefined>(storedConversation(state, id, userId)?.remove('messages'));
 
 const infoOf = (state: RootState, id?: string): UserInfoFields => {
   const info = plain<UserInfoFields>(userInfoById(state, id));
-  // nobody has a name before he is known
+  // a user who isn't stored yet would have the default nickname
   return info.id ? info : {...info, id, nickname: ''};
 };
 
@@ -74,7 +73,7 @@ const listOf = lookup(
   (state, section: 'chat' | 'dynamics', userId?: string) => userOf(state, userId)[section].convList,
 );
 
-/** The conversations of a section with what was said last in each. */
+/** The conversations of a section, each with its last message. */
 export const conversationList = memoized((state, section: 'chat' | 'dynamics', userId?: string) =>
   listOf(state, section, userId)
     .toArray()
@@ -84,8 +83,8 @@ export const conversationList = memoized((state, section: 'chat' | 'dynamics', u
 export const messengerClient = ({REALTIME}: RootState) => REALTIME.client;
 export const getDeviceToken = ({REALTIME}: RootState) => REALTIME.deviceToken;
 export const getIMStatus = ({REALTIME}: RootState) => REALTIME.imClientStatus;
-/** Another one after each break: what shows has to ask whether it missed something. */
-export const getLine = ({REALTIME}: RootState) => REALTIME.line;
+/** Changes with each reconnect: pages must then fetch what they may have missed. */
+export const getConnectionNumber = ({REALTIME}: RootState) => REALTIME.connectionNumber;
 
 export const unreadCount = (state: RootState, section: SectionName, userId?: string): number =>
   userOf(state, userId)[section].unreadCount || 0;
@@ -96,10 +95,10 @@ export const totalUnreadCount = (state: RootState, userId?: string): number =>
 export const totalChatConvCount = (state: RootState, userId?: string): number =>
   userOf(state, userId).chat.totalCount || 0;
 
-/** What a chat showed last, and of what that was made. */
+/** The last result of `shownMessages`, and the objects from which it was made. */
 let shown: {made: unknown[]; pairs: MessagePair[]} = {made: [], pairs: []};
 
-/** The messages of a chat's window, oldest first; the same list while they are the same, however many there are. */
+/** The messages that a chat shows, oldest first. Returns the same list while none of them has changed. */
 export function shownMessages(state: RootState, id?: string, userId?: string): MessagePair[] {
   const {convById, msgById} = userOf(state, userId);
   const conversation = convById.get(id ?? '');
@@ -108,7 +107,7 @@ export function shownMessages(state: RootState, id?: string, userId?: string): M
   if (made.every((part, index) => part === shown.made[index])) return shown.pairs;
   const writers: {[id: string]: UserInfo} = {};
   const pairs: MessagePair[] = [];
-  conversation.messages.slice(firstShown(conversation)).forEach(entry => {
+  conversation.messages.slice(firstShownIndex(conversation)).forEach(entry => {
     const message = msgById.get(entry.id);
     if (!message) return;
     const {from = ''} = message;
@@ -135,7 +134,7 @@ export const getLoadMoreMaxTime = (state: RootState, id: string, userId?: string
 export const getLoadMoreMessageId = (state: RootState, id: string, userId?: string) =>
   storedConversation(state, id, userId)?.loadMoreMessageId;
 
-/** The oldest message held that the service knows: older ones are asked for before it. */
+/** The oldest stored message that was sent: the next older page is requested from here. */
 export function getOldestSent(state: RootState, id: string, userId?: string) {
   const {msgById} = userOf(state, userId);
   return storedConversation(state, id, userId)?.messages.find(
@@ -143,12 +142,12 @@ export function getOldestSent(state: RootState, id: string, userId?: string) {
   );
 }
 
-/** Whether older messages are held than those that show. */
+/** Whether there are stored messages that are older than the shown ones. */
 export function hasMoreLocalMsg(state: RootState, id: string, time: string, _limit?: number, userId?: string): boolean {
   const conversation = storedConversation(state, id, userId);
   if (!conversation) return false;
   return time === conversation.loadMoreMaxTime
-    ? firstShown(conversation) > 0
+    ? firstShownIndex(conversation) > 0
     : conversation.messages.some(entry => entry.time < Date.parse(time));
 }
 
@@ -163,7 +162,7 @@ export const getActiveConversation = (state: RootState, section: SectionName, us
 
 export const allConvList = (state: RootState, userId?: string): string[] => [...userOf(state, userId).convById.keys()];
 
-/** Nobody counts how often something was fetched. */
+/** Always 0, because fetches aren't counted. */
 export const getUserTypedFetchTimes = (_state: RootState, _userId?: string, _type?: string) => 0;
 
 export const getStaticNotifies = memoized((state, userId?: string): {[notifyType: string]: Conversation | undefined} =>

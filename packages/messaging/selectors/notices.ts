@@ -30,7 +30,7 @@ const messagesOf = (state: RootState, type: string, userId?: string) => {
   });
 };
 
-/** The notices of some types together, oldest first. */
+/** The notices of these types in one list, oldest first. */
 export const getAllNotifyMsgs = memoized((state, types: readonly string[], userId?: string) =>
   types
     .flatMap(type => messagesOf(state, type, userId))
@@ -42,7 +42,7 @@ export const getBroadCastMsg = memoized((state, type: string, userId?: string) =
   messagesOf(state, type, userId).map(({message}) => message),
 );
 
-/** The system's notices about somebody. */
+/** The system's notices that name a user. */
 export const searchSystemFollowCnt = memoized(state =>
   messagesOf(state, NOTIFY_TYPE_SYSTEM, activeUserId(state))
     .map(({message}) => message)

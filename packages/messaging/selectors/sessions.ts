@@ -3,7 +3,7 @@ import {activeUserId} from '@/packages/user/selectors/session';
 import type {Session, SessionFields} from '../records/Session';
 import {conversationById} from './conversations';
 
-/** A store without live sessions has none that goes on. */
+/** Undefined in a store without live sessions. */
 const sessions = (state: RootState) => (state as {SESSION?: Session}).SESSION;
 
 export const sessionById = (state: RootState, id?: string): SessionFields | undefined =>
@@ -11,6 +11,5 @@ export const sessionById = (state: RootState, id?: string): SessionFields | unde
 export const activeSession = (state: RootState) => sessionById(state, sessions(state)?.activeSession);
 export const activatedByCreate = (state: RootState) => sessions(state)?.isActivatedByCreate;
 
-/** The chat in which the active session goes on. */
 export const conversationBySession = (state: RootState) =>
   conversationById(state, activeSession(state)?.conversationId, activeUserId(state));

@@ -1,4 +1,3 @@
-/** Actions around accounts, sessions and profiles. */
 export * from './invites';
 export * from './permissions';
 export * from './profile';

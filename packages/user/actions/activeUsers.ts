@@ -1,6 +1,6 @@
 import {countPlatformActiveUsers} from '../api/session';
 
-/** Counts the day's users; nobody waits for it, and no login fails with it. */
+/** Counts the user as active today, in the background. A failure is ignored. */
 export function countActiveUser(userId?: string, platform = 'web') {
   if (userId) countPlatformActiveUsers({userId, platform}).catch(() => {});
 }

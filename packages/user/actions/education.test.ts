@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import {idOf} from '@/backend/ids';
-import {PASSWORD} from '@/backend/situations/people';
+import {PASSWORD} from '@/backend/seeds/people';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {getUserEducationList} from '../selectors/belongings';
@@ -11,7 +11,7 @@ import {callsOf, startUsers} from './testing';
 
 const userId = idOf('林小满');
 
-test('records of schools are kept in step with the backend, and read anew after each change', async () => {
+test('school records are updated from responses, and fetched again after each change', async () => {
   const {backend, store} = await startUsers();
   await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
   const answer = (func: string, data?: unknown, more: object = {}) =>

@@ -1,18 +1,18 @@
 import {action, type PlainAction} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {Education} from '@/packages/common/contract/education';
-import {deleteOnce, sayOnce} from '@/packages/common/sayOnce';
-import {type Begun} from '@/packages/common/slices';
+import {deleteOnce, sendOnce} from '@/packages/common/sendOnce';
+import {type StateAtStart} from '@/packages/common/slices';
 import * as api from '../api/education';
 import type {UserDetail} from '../records/UserDetail';
 import {activeUserId} from '../selectors/session';
 
 export const fetchUserEducationRecord = asyncAction(
   'fetchUserEducationRecord',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, params}: Work<{userId?: string}>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached, params}: ActionContext<{userId?: string}>) => {
     const {userId} = params;
     if (!userId) return undefined;
     const answer = await readCached(api.fetchUserEducationRecord, {...params, userId});
@@ -21,22 +21,25 @@ export const fetchUserEducationRecord = asyncAction(
   },
 );
 
-/** A change of somebody's records, the active user's unless said otherwise. Without what it needs nothing is sent. */
+/**
+ * Makes an action that changes a user's school records, by default the active user's. If a field in `needs` is missing,
+ * nothing is sent.
+ */
 const changeRecords = <P extends {userId: string}, A>(
   name: string,
   needs: (keyof P)[],
-  call: (params: P, begun: Begun) => Promise<A>,
+  call: (params: P, atStart: StateAtStart) => Promise<A>,
   actionsOf: (answer: A, params: P) => PlainAction[],
 ) =>
   asyncAction(
     name,
-    {tells: 'callbacks', once: true},
-    async (work: Work<Omit<P, 'userId'> & {userId?: string}>): Promise<A | undefined> => {
+    {reportsBy: 'callbacks', singleFlight: true},
+    async (work: ActionContext<Omit<P, 'userId'> & {userId?: string}>): Promise<A | undefined> => {
       const {dispatch, state, params: given} = work;
       const params = {...given, userId: given.userId || activeUserId(state)} as unknown as P;
       if (needs.some(field => !params[field])) return undefined;
       const answer = await call(params, work);
-      dispatch(changed(...actionsOf(answer, params)));
+      dispatch(withCacheClear(...actionsOf(answer, params)));
       return answer;
     },
   );
@@ -67,9 +70,9 @@ const isSame = (old: Education, record: EducationParams) =>
 export const addEducationRecord = changeRecords(
   'addEducationRecord',
   ['schoolCode'],
-  (params: EducationParams, begun: Begun) =>
-    sayOnce(
-      begun,
+  (params: EducationParams, atStart: StateAtStart) =>
+    sendOnce(
+      atStart,
       params,
       () => api.addEducationRecord(params),
       async isRecent => {

@@ -12,7 +12,8 @@ interface Polling {
 }
 
 let polling: Polling | undefined;
-// Outlives a stop: while nothing happens, a return to the page doesn't start asking often again.
+// Milliseconds between two requests. Not reset when polling stops, so that a return to the page doesn't make requests
+// frequent again.
 let period = BASE_PERIOD;
 
 const tick = (dispatch: Dispatch) => setInterval(() => dispatch(poll()), period);
@@ -28,7 +29,7 @@ const poll = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   const asking = polling;
   if (!asking) return;
   const count = await fetchFollowInfo({userId: asking.userId}).catch(() => undefined);
-  // an answer that comes after the stop is dropped
+  // ignore a response that arrives after polling has stopped
   if (count === undefined || asking !== polling) return;
   if (count === getUserFollowInfoCount(getState())) {
     changePeriod(dispatch, Math.min(2 * period, LONGEST_PERIOD));
@@ -38,7 +39,7 @@ const poll = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   }
 };
 
-/** Asks again and again for what the user hasn't read of those he follows, ever less often while nothing changes. */
+/** Polls for the number of unread entries in the user's follow timeline, ever less often while it stays the same. */
 export const initialFollowInfoTimer = (): Thunk<void> => (dispatch, getState) => {
   const userId = activeUserId(getState());
   if (polling || !userId) return;

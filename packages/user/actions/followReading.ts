@@ -2,7 +2,7 @@ import {action, type Thunk} from '@/packages/common/actions';
 import {activeUserId} from '../selectors/session';
 import {updateUserDetailInfo} from './profile';
 
-/** The user has read what those he follows did. */
+/** Marks the follow timeline as read. */
 export const onReadFollowFeed = (): Thunk<void> => (dispatch, getState) => {
   if (!activeUserId(getState())) return;
   dispatch(updateUserDetailInfo({detailInfo: {lastReadTime: new Date().toISOString()}})).then(

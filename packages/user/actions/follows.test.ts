@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {PASSWORD} from '@/backend/situations/people';
-import {holdBack} from '@/backend/testBackend';
+import {PASSWORD} from '@/backend/seeds/people';
+import {delayResponse} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {getUserFollowees, getUserFollowInfoCount, getUserFollowList, getUserFollowStatus} from '../selectors/people';
@@ -25,7 +25,7 @@ beforeEach(async () => {
 
 const logIn = () => store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
 
-test('following and unfollowing changes both sides, and old answers are forgotten', async () => {
+test('following and unfollowing changes both users and clears the request cache', async () => {
   await logIn();
   await store.dispatch(fetchUserInfo({userId: OTHER}));
   const counts = () => [
@@ -63,10 +63,10 @@ test('following and unfollowing changes both sides, and old answers are forgotte
   expect(getUserFollowees(store.getState(), ME)).not.toContain(OTHER);
 });
 
-test('how the last account stood to others is not told to the next one', async () => {
+test('a late response about whom the last user follows isn’t stored for the next one', async () => {
   await logIn();
   const answer = {data: [{userId: OTHER, status: 'followed'}]};
-  const letCome = holdBack(backend, {func: 'wexaFetchUserFollowStatus', answer});
+  const letCome = delayResponse(backend, {func: 'wexaFetchUserFollowStatus', answer});
   const asked = store.dispatch(fetchUserFollowStatus({targetUserIds: [OTHER], type: 'user'}));
   await store.dispatch(logOut());
   await store.dispatch(loginWithPwd({username: '13800000002', password: PASSWORD}));
@@ -74,14 +74,14 @@ test('how the last account stood to others is not told to the next one', async (
   expect(getUserFollowStatus(store.getState(), OTHER)).toBeUndefined();
 });
 
-test('a visitor’s question about follows is answered here', async () => {
+test('a visitor’s follow status needs no request', async () => {
   const onSuccess = jest.fn();
   await store.dispatch(fetchUserFollowStatus({targetUserIds: [OTHER], type: 'user', onSuccess}));
   expect(onSuccess.mock.calls).toEqual([[{}]]);
   expect(backend.control.calls()).toEqual([]);
 });
 
-test('asks for unread follow news ever less often while nothing changes, until the logout', async () => {
+test('unread follow entries are polled ever less often while nothing changes, until the sign-out', async () => {
   await logIn();
   const tell = (count: number) => backend.control.answer({func: 'wexaFetchUserUnreadFollowCount', answer: count});
   const asked = () => callsOf(backend, 'wexaFetchUserUnreadFollowCount').length;

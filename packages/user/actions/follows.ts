@@ -1,6 +1,6 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {getPagingMode} from '@/packages/common/paging';
 import type {RootState} from '@/packages/common/state';
@@ -13,33 +13,37 @@ import {getUpdateActiveUserIntegralAction} from './users';
 type PageParams = ParamsOf<'wexaFetchFollowers'>;
 type Parsed = Awaited<ReturnType<typeof api.fetchUserFollowers>>;
 
-/** A page of the people on either side. */
+/** Makes an action that fetches a page of followers or followees. */
 const fetchPage = (
   name: string,
   call: (params: PageParams) => Promise<Parsed>,
   listAction: (
     ids: string[],
-    page: Pick<Work<PageParams>['params'], 'userId' | 'page' | 'pagingMode'> & {totalCnt: number},
+    page: Pick<ActionContext<PageParams>['params'], 'userId' | 'page' | 'pagingMode'> & {totalCnt: number},
   ) => PlainAction,
   also: (state: RootState, userId: string, ids: string[]) => PlainAction[] = () => [],
 ) =>
-  asyncAction(name, {tells: 'valueOrRejection'}, async ({dispatch, getState, read, params}: Work<PageParams>) => {
-    const pagingMode = getPagingMode(params);
-    const {userId, page} = params;
-    const {userInfoList, userDetailList, totalCnt} = await read(call, {...params, pagingMode});
-    const ids = userInfoList.map(({id}) => id!);
-    dispatch(
-      batchActions([
-        action('ADD_USER_INFOS', {userList: userInfoList}),
-        action('ADD_USER_DETAILS', {detailList: userDetailList}),
-        listAction(ids, {userId, page, pagingMode, totalCnt}),
-        ...also(getState(), userId, ids),
-      ]),
-    );
-    return {length: userInfoList.length, datas: userInfoList, details: userDetailList, totalCnt};
-  });
+  asyncAction(
+    name,
+    {reportsBy: 'valueOrRejection'},
+    async ({dispatch, getState, read, params}: ActionContext<PageParams>) => {
+      const pagingMode = getPagingMode(params);
+      const {userId, page} = params;
+      const {userInfoList, userDetailList, totalCnt} = await read(call, {...params, pagingMode});
+      const ids = userInfoList.map(({id}) => id!);
+      dispatch(
+        batchActions([
+          action('ADD_USER_INFOS', {userList: userInfoList}),
+          action('ADD_USER_DETAILS', {detailList: userDetailList}),
+          listAction(ids, {userId, page, pagingMode, totalCnt}),
+          ...also(getState(), userId, ids),
+        ]),
+      );
+      return {length: userInfoList.length, datas: userInfoList, details: userDetailList, totalCnt};
+    },
+  );
 
-/** A list of those whom somebody follows; to the active user it tells how he stands to them. */
+/** Stores that the active user follows these users or groups, if the list is his own. */
 export const followedBy = (state: RootState, userId: string, ids: string[]): PlainAction[] => {
   if (userId !== activeUserId(state)) return [];
   const data = ids.map(id => ({userId: id, status: statusFollowing(getUserFollowStatus(state, id))}));
@@ -59,8 +63,13 @@ export const fetchUserFollowees = fetchPage(
 
 export const fetchUserFollowStatus = asyncAction(
   'fetchUserFollowStatus',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, state, params}: Work<Omit<ParamsOf<'wexaFetchUserFollowStatus'>, 'currentUserId'>>) => {
+  {reportsBy: 'callbacks'},
+  async ({
+    dispatch,
+    readCached,
+    state,
+    params,
+  }: ActionContext<Omit<ParamsOf<'wexaFetchUserFollowStatus'>, 'currentUserId'>>) => {
     const currentUserId = activeUserId(state);
     if (!currentUserId) return undefined;
     const answer = await readCached(api.fetchUserFollowStatus, {...params, currentUserId});
@@ -69,7 +78,10 @@ export const fetchUserFollowStatus = asyncAction(
   },
 );
 
-/** Whether the active user is known not to follow a user or a group: of one that his list holds, not any more. */
+/**
+ * Whether the active user doesn't follow a user or group, as far as is known. For an entry in his own list this means
+ * that he has unfollowed it.
+ */
 export const hasUnfollowed =
   (targetId?: string): Thunk<boolean> =>
   (_dispatch, getState) => {
@@ -77,11 +89,11 @@ export const hasUnfollowed =
     return Boolean(status) && isNotFollowing(status);
   };
 
-/** Everybody whom the active user follows, by first letter. */
+/** Fetches all users whom the active user follows, by first letter. */
 export const fetchUserFolloweeList = asyncAction(
   'fetchUserFolloweeList',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, state, params}: Work<{}>) => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached, state, params}: ActionContext<{}>) => {
     const userId = activeUserId(state);
     if (!userId) return;
     const {userList, res} = await readCached(api.fetchUserFolloweeList, {...params, userId});
@@ -96,7 +108,7 @@ export const fetchUserFolloweeList = asyncAction(
 
 type Count = 'followerCount' | 'followeeCount';
 
-/** Changes a count of a detail that is stored; of others nothing is known to count from. */
+/** Changes a follow count, if the user's detail is stored. */
 function countActions(state: RootState, userId: string | undefined, count: Count, difference: number): PlainAction[] {
   const detail = userDetailById(state, userId);
   if (!userId || !detail.id) return [];
@@ -111,13 +123,13 @@ const bothCounts = (state: RootState, userId: string, difference: number) => [
 
 export const follow = asyncAction(
   'follow',
-  {tells: 'callbacks', once: true},
-  async ({dispatch, getState, state, params: {userId}}: Work<{userId: string}>) => {
+  {reportsBy: 'callbacks', singleFlight: true},
+  async ({dispatch, getState, state, params: {userId}}: ActionContext<{userId: string}>) => {
     const activeUser = activeUserId(state)!;
     const answer = await api.follow({userId});
     const {followee} = answer;
     dispatch(
-      changed(
+      withCacheClear(
         action('ADD_USER_FOLLOWERS', {userId, followerIds: [activeUser]}),
         action('ADD_USER_FOLLOWEES', {userId: activeUser, followeeIds: [userId]}),
         action('UPDATE_ACTIVE_USER_FOLLOWSTATUS', {type: 'follow', followeeIds: [userId], followee, activeUser}),
@@ -132,13 +144,13 @@ export const follow = asyncAction(
 
 export const unfollow = asyncAction(
   'unfollow',
-  {tells: 'callbacks', once: true},
-  async ({dispatch, getState, state, params: {userId}}: Work<{userId: string}>) => {
+  {reportsBy: 'callbacks', singleFlight: true},
+  async ({dispatch, getState, state, params: {userId}}: ActionContext<{userId: string}>) => {
     const activeUser = activeUserId(state)!;
     const answer = await api.unfollow({userId});
     const followee = {user: {id: userId}};
     dispatch(
-      changed(
+      withCacheClear(
         action('REMOVE_USER_FOLLOWERS', {userId, followerIds: [activeUser]}),
         action('REMOVE_USER_FOLLOWEES', {userId: activeUser, followeeIds: [userId]}),
         action('UPDATE_ACTIVE_USER_FOLLOWSTATUS', {type: 'unfollow', followeeIds: [userId], followee, activeUser}),

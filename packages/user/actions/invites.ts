@@ -1,13 +1,13 @@
 import {action} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import * as api from '../api/profile';
 import {activeUserId} from '../selectors/session';
 
-type OfUser = Work<{userId: string}>;
+type OfUser = ActionContext<{userId: string}>;
 
 export const fetchUserInviteCode = asyncAction(
   'fetchUserInviteCode',
-  {tells: 'valueOrNothing'},
+  {reportsBy: 'valueOrNothing'},
   async ({dispatch, read, params}: OfUser) => {
     const {userList} = await read(api.fetchUserInviteCode, params);
     dispatch(action('UPDATE_USERS', {userList}));
@@ -17,7 +17,7 @@ export const fetchUserInviteCode = asyncAction(
 
 export const fetchUserInviteRecords = asyncAction(
   'fetchUserInviteRecords',
-  {tells: 'valueOrNothing'},
+  {reportsBy: 'valueOrNothing'},
   async ({dispatch, read, state, params}: OfUser) => {
     const userId = activeUserId(state)!;
     const {pagingMode = 'pullLoad'} = params;
@@ -29,7 +29,7 @@ export const fetchUserInviteRecords = asyncAction(
 
 export const fetchUserInviteInfos = asyncAction(
   'fetchUserInviteInfos',
-  {tells: 'valueOrNothing'},
+  {reportsBy: 'valueOrNothing'},
   async ({dispatch, read, state, params}: OfUser) => {
     const userId = activeUserId(state)!;
     const data = await read(api.fetchUserInviteInfos, params);

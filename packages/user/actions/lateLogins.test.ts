@@ -2,8 +2,8 @@
 
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {PASSWORD} from '@/backend/situations/people';
-import {holdBack, settle} from '@/backend/testBackend';
+import {PASSWORD} from '@/backend/seeds/people';
+import {delayResponse, settle} from '@/backend/testBackend';
 import {action, REHYDRATE} from '@/packages/common/actions';
 import {library} from '@/packages/common/cloud/library';
 import {runCloudFunc} from '@/packages/common/cloud/run';
@@ -36,7 +36,10 @@ async function codeFor(phoneNum: string, smsType?: 'register') {
 const outside = {authType: 'weixin', openId: 'o1', accessToken: 'weixin:o1', expiresAt: 1} as const;
 const profile = {registerFrom: 'android', nickname: '微信来的人', gender: 0, avatar: ''};
 
-/** What is asked, and how it begins, once everything before its last answer is ready. */
+/**
+ * Each way to sign in: the request whose response comes late, and a function that prepares everything else and returns
+ * the sign-in.
+ */
 const ways: [name: string, func: string, prepare: () => Promise<() => Promise<unknown>>][] = [
   ['login by password', 'POST /login', async () => () => enter(FIRST)],
   ['login whose profile comes late', 'GET /classes/_User', async () => () => enter(FIRST)],
@@ -91,10 +94,10 @@ const ways: [name: string, func: string, prepare: () => Promise<() => Promise<un
   ],
 ];
 
-test.each(ways)('a %s that is answered late leaves the device to the next person', async (_name, func, prepare) => {
+test.each(ways)('a %s with a late response doesn’t replace the next user’s session', async (_name, func, prepare) => {
   const begin = await prepare();
   await store.dispatch(logOut());
-  const answer = holdBack(backend, {func});
+  const answer = delayResponse(backend, {func});
   const refused = expect(begin()).rejects.toThrow();
   await settle();
   const {userInfo} = await enter(NEXT);
@@ -105,10 +108,10 @@ test.each(ways)('a %s that is answered late leaves the device to the next person
 });
 
 test.each(['POST /login', 'GET /classes/_User'])(
-  'who signs out while his password is checked stays signed out (%s)',
+  'a user who signs out during a password check stays signed out (%s)',
   async func => {
     await enter(FIRST);
-    const answer = holdBack(backend, {func});
+    const answer = delayResponse(backend, {func});
     const refused = expect(enter(FIRST)).rejects.toThrow();
     await settle();
     await store.dispatch(logOut());
@@ -118,8 +121,8 @@ test.each(['POST /login', 'GET /classes/_User'])(
   },
 );
 
-test('a login that is answered after somebody else has come and gone lets nobody in', async () => {
-  const answer = holdBack(backend, {func: 'POST /login'});
+test('a late login response signs nobody in if another user has signed in and out meanwhile', async () => {
+  const answer = delayResponse(backend, {func: 'POST /login'});
   const refused = expect(enter(FIRST)).rejects.toThrow();
   await settle();
   await enter(NEXT);
@@ -129,12 +132,12 @@ test('a login that is answered after somebody else has come and gone lets nobody
   expect((await library()).User.current()).toBeNull();
 });
 
-test('a check that fails while somebody registers leaves him his session', async () => {
+test('a password check that fails during a registration doesn’t end the new session', async () => {
   await enter(FIRST);
-  const fail = holdBack(backend, FAILS);
+  const fail = delayResponse(backend, FAILS);
   const refused = expect(enter(FIRST)).rejects.toBeDefined();
   await settle();
-  const answer = holdBack(backend, {func: 'GET /users/me'});
+  const answer = delayResponse(backend, {func: 'GET /users/me'});
   const registering = store.dispatch(registerThroughThird({...outside, ...profile, bindUserFlag: false}));
   await settle();
   await fail();
@@ -144,30 +147,30 @@ test('a check that fails while somebody registers leaves him his session', async
   expect(await askedAs()).toBe(id);
 });
 
-test('the next person’s requests never go out under a session that comes late', async () => {
+test('the next user’s requests are never sent with a session that arrives late', async () => {
   await enter(FIRST);
-  const answer = holdBack(backend, {func: 'POST /login'});
+  const answer = delayResponse(backend, {func: 'POST /login'});
   const refused = expect(enter(FIRST)).rejects.toThrow();
   await settle();
   await store.dispatch(logOut());
   const {userInfo} = await enter(NEXT);
-  // the profile of who has left would take its time
-  const answerProfile = holdBack(backend, {func: 'GET /classes/_User'});
+  // the profile request of the user who has signed out is slow, too
+  const answerProfile = delayResponse(backend, {func: 'GET /classes/_User'});
   let isOver = false;
   answer()
     .then(answerProfile)
     .then(() => (isOver = true));
   while (!isOver) {
-    // no two answers come at once over a line
+    // over a network, two responses never arrive at once
     await new Promise(resolve => setTimeout(resolve));
     expect(await askedAs()).toBe(userInfo.id);
   }
   await refused;
 });
 
-test('a check that fails late gives a guest no session', async () => {
+test('a password check that fails after the sign-out leaves no session', async () => {
   await enter(FIRST);
-  const fail = holdBack(backend, FAILS);
+  const fail = delayResponse(backend, FAILS);
   const refused = expect(enter(FIRST)).rejects.toBeDefined();
   await settle();
   await store.dispatch(logOut());
@@ -175,10 +178,10 @@ test('a check that fails late gives a guest no session', async () => {
   expect((await library()).User.current()).toBeNull();
 });
 
-test('a login that fails while the saved session comes back leaves that in use', async () => {
+test('a login that fails while the saved session is restored keeps that session', async () => {
   const {userInfo} = await enter(FIRST);
   await store.dispatch(logOut());
-  const fail = holdBack(backend, FAILS);
+  const fail = delayResponse(backend, FAILS);
   const refused = expect(enter(FIRST)).rejects.toBeDefined();
   await settle();
   store.dispatch(action(REHYDRATE, {user: {activeUser: userInfo.id, token: userInfo.token}}) as any);
@@ -186,8 +189,8 @@ test('a login that fails while the saved session comes back leaves that in use',
   expect(await askedAs()).toBe(userInfo.id);
 });
 
-test('an answer for whoever is signed in by then counts', async () => {
-  const answer = holdBack(backend, {func: 'POST /login'});
+test('a late login response is accepted if its user is signed in by then', async () => {
+  const answer = delayResponse(backend, {func: 'POST /login'});
   const first = enter(FIRST);
   await settle();
   await enter(FIRST);

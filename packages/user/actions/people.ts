@@ -1,5 +1,5 @@
 import {action} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
 import type {ParamsOf} from '@/packages/common/contract';
 import * as api from '../api/people';
@@ -8,37 +8,43 @@ import {fetchUserPermissions} from './users';
 
 export const {searchWithUser, searchGroupTeachers} = api;
 
-/** On the web {userList, totalCnt}, elsewhere the list alone. */
+/** Resolves with {userList, totalCnt} in browsers, and with the list alone on phones. */
 export const searchUsersAndStore = asyncAction(
   'searchUsersAndStore',
-  {tells: 'valueOrRejection'},
+  {reportsBy: 'valueOrRejection'},
   async ({
     dispatch,
     read,
     params,
-  }: Work<ParamsOf<'wexaSearchUsers'>>): Promise<api.FoundPair[] | {userList: api.FoundPair[]; totalCnt?: number}> => {
+  }: ActionContext<ParamsOf<'wexaSearchUsers'>>): Promise<
+    api.FoundPair[] | {userList: api.FoundPair[]; totalCnt?: number}
+  > => {
     const {userList, totalCnt} = await read(api.searchUsersAndStore, params);
     dispatch(action('ADD_USERS', {userList}));
     return params.platform === 'web' ? {userList, totalCnt} : userList;
   },
 );
 
-export const fetchGrades = asyncAction('fetchGrades', {tells: 'callbacks'}, async ({params}: Work<{}>) => ({
-  result: await api.fetchGrades(params),
-}));
+export const fetchGrades = asyncAction(
+  'fetchGrades',
+  {reportsBy: 'callbacks'},
+  async ({params}: ActionContext<{}>) => ({
+    result: await api.fetchGrades(params),
+  }),
+);
 
-/** The editor roles that the active user may give. */
+/** Returns the editor roles that the active user may grant. */
 export const fetchAuthorizedRoleList = asyncAction(
   'fetchAuthorizedRoleList',
-  {tells: 'valueOrNothing'},
-  ({state}: Work<{}>) => api.fetchAuthorizedRoleList({userId: activeUserId(state)!}),
+  {reportsBy: 'valueOrNothing'},
+  ({state}: ActionContext<{}>) => api.fetchAuthorizedRoleList({userId: activeUserId(state)!}),
 );
 
 export const grantEditorRoleToUsers = asyncAction(
   'grantEditorRoleToUsers',
-  // without a value, `onSuccess` alone tells that it went well
-  {tells: {onSuccess: true}},
-  async ({dispatch, params}: Work<ParamsOf<'wexaGrantEditorRoleToUsers'>>) => {
+  // there is no result, so success is only known from `onSuccess`
+  {reportsBy: {onSuccess: true}},
+  async ({dispatch, params}: ActionContext<ParamsOf<'wexaGrantEditorRoleToUsers'>>) => {
     await api.grantEditorRoleToUsers(params);
     dispatch(Cache.clearCache());
     for (const userId of params.userIds) dispatch(fetchUserPermissions({userId}));

@@ -1,7 +1,7 @@
 import {action, batchActions} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
-import {changed} from '@/packages/common/callbacks';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
 import {payOnce} from '@/packages/common/payOnce';
@@ -11,15 +11,15 @@ import {statDataRankPath} from '../selectors/belongings';
 
 export const {parseIncomingUserStatDataRankList} = api;
 
-/** Awards the points of an operation; 0 when that fails. */
+/** Credits the points for an operation. Resolves with 0 if that fails. */
 export const handleIntegral = asyncAction(
   'handleIntegral',
-  {tells: 'valueOrNothing', fallback: 0},
-  async ({dispatch, params}: Work<ParamsOf<'wexaHandleIntegral'>>): Promise<{point: number} | 0> => {
+  {reportsBy: 'valueOrNothing', fallback: 0},
+  async ({dispatch, params}: ActionContext<ParamsOf<'wexaHandleIntegral'>>): Promise<{point: number} | 0> => {
     const answer = await api.handleIntegral(params);
     const {point} = answer;
     const totals = {cumulativePoint: point, availablePoint: point, integralDetails: []};
-    dispatch(changed(action('ADD_USER_INTEGRAL_DETAILS', {...totals, userId: params.constraintId})));
+    dispatch(withCacheClear(action('ADD_USER_INTEGRAL_DETAILS', {...totals, userId: params.constraintId})));
     return answer;
   },
 );
@@ -28,9 +28,9 @@ export type IntegralPage = Awaited<ReturnType<typeof api.fetchUserIntegralDetail
 
 export const fetchUserIntegralDetails = asyncAction(
   'fetchUserIntegralDetails',
-  // of a failure, the missing page tells
-  {tells: {onSuccess: true}},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchUserIntegralDetails'>>) => {
+  // `onFailed` isn't called: after a failure the action resolves with undefined
+  {reportsBy: {onSuccess: true}},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchUserIntegralDetails'>>) => {
     const {userId, actionType, pagingMode} = params;
     const page = await read(api.fetchUserIntegralDetails, params);
     dispatch(action('ADD_USER_INTEGRAL_DETAILS', {userId, actionType, pagingMode, ...page}));
@@ -40,12 +40,12 @@ export const fetchUserIntegralDetails = asyncAction(
 
 export const manageIntegral = asyncAction(
   'manageIntegral',
-  {tells: 'callbacks', once: true},
-  async (work: Work<ParamsOf<'wexaManageIntegral'>>) => {
+  {reportsBy: 'callbacks', singleFlight: true},
+  async (work: ActionContext<ParamsOf<'wexaManageIntegral'>>) => {
     const {dispatch, read, params} = work;
     const {userId, point, desc} = params;
     const answer = await payOnce<object, IntegralDetail>({
-      begun: work,
+      atStart: work,
       key: `${point} points ${userId} ${desc}`,
       pay: () => api.manageIntegral(params),
       fetchGiven: async page => (await read(api.fetchUserIntegralDetails, {userId, page})).integralDetails,
@@ -75,8 +75,8 @@ export const onUserStatDataRankList = (
 
 export const fetchStatDataRankList = asyncAction(
   'fetchStatDataRankList',
-  {tells: 'valueOrNothing'},
-  async ({dispatch, readCached, params}: Work<Ranking>) => {
+  {reportsBy: 'valueOrNothing'},
+  async ({dispatch, readCached, params}: ActionContext<Ranking>) => {
     const answer = await readCached(api.fetchStatDataRankList, params);
     const parsed = api.parseIncomingUserStatDataRankList(answer);
     dispatch(onUserStatDataRankList(parsed, params));
@@ -86,6 +86,7 @@ export const fetchStatDataRankList = asyncAction(
 
 export const fetchUserStatRankPosition = asyncAction(
   'fetchUserStatRankPosition',
-  {tells: 'valueOrNothing'},
-  ({read, params}: Work<ParamsOf<'wexaFetchUserStatRankPosition'>>) => read(api.fetchUserStatRankPosition, params),
+  {reportsBy: 'valueOrNothing'},
+  ({read, params}: ActionContext<ParamsOf<'wexaFetchUserStatRankPosition'>>) =>
+    read(api.fetchUserStatRankPosition, params),
 );

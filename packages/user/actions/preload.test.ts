@@ -6,7 +6,7 @@ import {userDetailById, userInfoById} from '../selectors/session';
 import {preloadData, registerPreload} from './preload';
 import {startUsers} from './testing';
 
-test('stores what could be loaded, and asks nothing about nobody', async () => {
+test('preloading stores the responses that succeed, and requests no user data for a visitor', async () => {
   const {backend, store} = await startUsers();
   const load = async (userId: string | undefined, ...preloadFuncs: string[]) => {
     store.dispatch(preloadData({userId, preloadFuncs}));

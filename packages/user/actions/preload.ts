@@ -1,7 +1,7 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
-import {inTime} from '@/packages/common/asyncAction';
+import {whileSameUser} from '@/packages/common/asyncAction';
 import {runCloudFunc} from '@/packages/common/cloud/run';
-import {take, texts} from '@/packages/common/kinds';
+import {parse, texts} from '@/packages/common/schemas';
 import {parsePlainPair} from '../api/pairs';
 import {fetchUserPermissions} from '../api/profile';
 import {onUserPermissions} from './permissions';
@@ -9,13 +9,13 @@ import {onUserPermissions} from './permissions';
 export interface PreloadLoader<A = any> {
   needsUser?: boolean;
   load(userId: string): Promise<A>;
-  /** What stores the answer. */
+  /** The actions that store the response. */
   actions(answer: A, userId: string): PlainAction[];
 }
 
 const loaders = new Map<string, PreloadLoader>();
 
-/** Other packages and the app add the loaders of their own slices. */
+/** Registers a loader. Other packages and the app register loaders for their own slices. */
 export const registerPreload = <A>(name: string, loader: PreloadLoader<A>) => void loaders.set(name, loader);
 
 declare module '@/packages/common/actions' {
@@ -42,16 +42,16 @@ registerPreload('fetchUserInfo', {
 registerPreload('fetchUserFolloweeIds', {
   needsUser: true,
   load: userId => runCloudFunc('wexaFetchUserFolloweeIds', {userId}),
-  actions: ids => [action('FETCH_ACTIVE_USER_FOLLOWEE_IDS', {followeeIds: take(texts, ids)})],
+  actions: ids => [action('FETCH_ACTIVE_USER_FOLLOWEE_IDS', {followeeIds: parse(texts, ids)})],
 });
 
-/** Fetches what the first screens need, side by side, and stores it in one step. Nobody waits for it. */
+/** Fetches the data for the first screens in parallel and stores it in one batch. Runs in the background. */
 export const preloadData = ({userId = '', preloadFuncs}: {userId?: string; preloadFuncs: string[]}): Thunk<void> =>
-  inTime(dispatch => {
+  whileSameUser(dispatch => {
     const started = preloadFuncs.flatMap(name => {
       const loader = loaders.get(name);
       if (!loader || (loader.needsUser && !userId)) return [];
-      // what fails, or can't be read, stores nothing; the screens ask for themselves
+      // a failed or unreadable response stores nothing: the screens fetch the data themselves
       return loader
         .load(userId)
         .then(answer => (answer ? loader.actions(answer, userId) : []))

@@ -1,17 +1,17 @@
 import {action} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
-import {requireSender} from '@/packages/common/slices';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
+import {requireSameUser} from '@/packages/common/slices';
 import {isMobilePhoneNum} from '../api/phoneNumbers';
 import * as api from '../api/profile';
 import {setPersonalInfos} from '../api/users';
 import type {UserDetailFields} from '../records/UserDetail';
-import {getUserDetailId, registeredUserId, userInfoById, userOrNewcomer} from '../selectors/session';
+import {getUserDetailId, registeredUserId, resolveUserId, userInfoById} from '../selectors/session';
 import {serviceProvider} from '../serviceProvider';
 import {uploadFiles} from './fileMarkers';
 import {handleIntegral} from './points';
 
-/** Fields of a profile; a file to upload stands as {type: 'file', fileUri}. */
+/** Fields of a profile. A file to upload is {type: 'file', fileUri}. */
 type ProfileFields = Record<string, any>;
 
 interface DetailSaved {
@@ -20,11 +20,15 @@ interface DetailSaved {
   point?: number;
 }
 
-/** The first profile after registering with a mobile number also logs in. */
+/**
+ * Saves the first profile after a registration. If the user registered with a mobile number, this also signs him in.
+ */
 export const setPersonalInfo = asyncAction(
   'setPersonalInfo',
-  {tells: 'valueOrRejection'},
-  async (work: Work<{userId?: string; basicInfo?: ProfileFields; detailInfo?: ProfileFields}>): Promise<unknown> => {
+  {reportsBy: 'valueOrRejection'},
+  async (
+    work: ActionContext<{userId?: string; basicInfo?: ProfileFields; detailInfo?: ProfileFields}>,
+  ): Promise<unknown> => {
     const {dispatch, state, params} = work;
     const userId = params.userId || registeredUserId(state)!;
     const {username} = userInfoById(state, userId);
@@ -39,12 +43,12 @@ export const setPersonalInfo = asyncAction(
     const saved = await setPersonalInfos({basicInfo, detailInfo});
     const login = username && isMobilePhoneNum(username);
     dispatch(
-      changed(
+      withCacheClear(
         action('UPDATE_USERS', {userList: [saved]}),
         ...(login ? [action('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: userId})] : []),
       ),
     );
-    requireSender(work);
+    requireSameUser(work);
     const addPoints = serviceProvider.actions().handleIntegral ?? handleIntegral;
     return dispatch(
       addPoints({
@@ -59,28 +63,30 @@ export const setPersonalInfo = asyncAction(
 
 export const updateUserBasicInfo = asyncAction(
   'updateUserBasicInfo',
-  {tells: 'valueOrRejection'},
-  async (work: Work<{userId?: string; basicInfo?: ProfileFields}>) => {
+  {reportsBy: 'valueOrRejection'},
+  async (work: ActionContext<{userId?: string; basicInfo?: ProfileFields}>) => {
     const {dispatch, state, params} = work;
-    const id = userOrNewcomer(state, params.userId);
+    const id = resolveUserId(state, params.userId);
     const {gender} = params.basicInfo ?? {};
     const fields = {...params.basicInfo, id, ...((gender || gender === 0) && {gender: Number(gender)})};
     const [basicInfo] = await uploadFiles(work, [fields], params.platform);
     const {userInfo} = await api.updateUserBasicInfo({basicInfo});
-    dispatch(changed(action('UPDATE_USER_BASIC_INFO', {userInfo})));
+    dispatch(withCacheClear(action('UPDATE_USER_BASIC_INFO', {userInfo})));
   },
 );
 
 export const updateUserDetailInfo = asyncAction(
   'updateUserDetailInfo',
-  {tells: 'valueOrRejection'},
-  async (work: Work<{userId?: string; detailInfo?: ProfileFields; success?: () => void}>): Promise<DetailSaved> => {
+  {reportsBy: 'valueOrRejection'},
+  async (
+    work: ActionContext<{userId?: string; detailInfo?: ProfileFields; success?: () => void}>,
+  ): Promise<DetailSaved> => {
     const {dispatch, state, params} = work;
-    const userId = userOrNewcomer(state, params.userId);
+    const userId = resolveUserId(state, params.userId);
     const fields = {...params.detailInfo, id: getUserDetailId(state, userId)!, userId};
     const [detailInfo] = await uploadFiles(work, [fields], params.platform);
     const {userDetail, point} = await api.updateUserDetailInfo({detailInfo});
-    dispatch(changed(action('UPDATE_USER_DETAIL_INFO', {userDetail})));
+    dispatch(withCacheClear(action('UPDATE_USER_DETAIL_INFO', {userDetail})));
     params.success?.();
     return {userDetail, point};
   },
@@ -88,13 +94,13 @@ export const updateUserDetailInfo = asyncAction(
 
 const BASIC_FIELDS = ['avatar', 'nickname', 'gender', 'type'];
 
-/** Saves fields of a profile, whichever object of the backend they belong to. */
+/** Saves fields of a profile. The backend stores some of them with the user and the others with his detail. */
 export const updateUserInfo = asyncAction(
   'updateUserInfo',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, state, params}: Work<ProfileFields>): Promise<{point: number}> => {
+  {reportsBy: 'valueOrRejection'},
+  async ({dispatch, state, params}: ActionContext<ProfileFields>): Promise<{point: number}> => {
     const {platform, onSuccess: _onSuccess, onFailed: _onFailed, ...fields} = params;
-    const userId = userOrNewcomer(state, fields.userId);
+    const userId = resolveUserId(state, fields.userId);
     const part = (isBasic: boolean) =>
       Object.fromEntries(Object.entries(fields).filter(([name]) => BASIC_FIELDS.includes(name) === isBasic));
     const [, {point}] = await Promise.all([

@@ -3,7 +3,7 @@
 import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {PASSWORD} from '@/backend/situations/people';
+import {PASSWORD} from '@/backend/seeds/people';
 import {settle} from '@/backend/testBackend';
 import {activeUserId, registeredUserId, userDetailById, userInfoById} from '../selectors/session';
 import {setPersonalInfo, updateUserDetailInfo, updateUserInfo} from './profile';
@@ -27,7 +27,7 @@ const codeFor = async (phoneNum: string, smsType: 'register' | 'bind_mobile' | '
   return smsCodeOf(backend, phoneNum);
 };
 
-test('a text message goes to numbers that can get it, and for a new account not to taken ones', async () => {
+test('a text message is only sent to valid numbers, and for a registration only to unused ones', async () => {
   const request = (phoneNum: string, smsType?: any) => store.dispatch(requestSmsCode({phoneNum, smsType}));
   for (const phoneNum of ['1381111222', '16511112222', '138111122223', '1381111222a']) {
     await expect(request(phoneNum)).rejects.toEqual({code: 2, msg: 'Invalid phone number'});
@@ -40,7 +40,7 @@ test('a text message goes to numbers that can get it, and for a new account not 
   expect(backend.control.objects('SmsCode')).toHaveLength(1);
 });
 
-test('a phone registration is logged in with its profile', async () => {
+test('after a registration by phone, saving the profile signs the user in', async () => {
   const randCode = await codeFor(NEW, 'register');
   const fields = {phoneNum: NEW, password: 'secret12'};
   await expect(store.dispatch(register({...fields, randCode: 'wrong'}))).rejects.toMatchObject({code: 603});
@@ -67,7 +67,7 @@ test('a phone registration is logged in with its profile', async () => {
   });
 });
 
-test('an e-mail registration isn’t logged in, not even with its profile', async () => {
+test('after a registration by e-mail, not even saving the profile signs the user in', async () => {
   const params = {email: 'boat@example.com', password: 'secret12', nickname: '小舟'};
   backend.control.answer({func: 'wexaCheckNickname', answer: {code: 7, msg: '太长'}, times: 1});
   await expect(store.dispatch(registerViaEmail(params))).rejects.toEqual({code: 2, msg: '太长'});
@@ -82,7 +82,7 @@ test('an e-mail registration isn’t logged in, not even with its profile', asyn
   await expect(login).rejects.toMatchObject({code: 10003});
 });
 
-test('a registration checked by the backend is logged in at once', async () => {
+test('a registration whose code the backend checks signs the user in at once', async () => {
   const params = {phoneNum: NEW, password: 'secret12', randCode: '1', nickname: '小舟'};
   backend.control.answer({func: 'wexaCheckNickname', answer: {code: 0}});
   const token = (await AV.User.logIn(XIAOMAN, PASSWORD)).getSessionToken();
@@ -102,12 +102,12 @@ test('a registration checked by the backend is logged in at once', async () => {
   }
 });
 
-describe('a new password whose answer was lost', () => {
+describe('a new password whose response was lost', () => {
   const OFFLINE = {code: -1, message: 'Failed to fetch'};
   const reset = (randCode: string, password = 'secret34') =>
     store.dispatch(resetPwdWithSmsCode({phoneNum: XIAOMAN, randCode, password}));
 
-  /** The next request is lost on its way there, or its answer on the way back. */
+  /** Loses the next password reset: its request ("there") or its response ("back"). */
   function lose(way: 'there' | 'back') {
     const send = AV.User.resetPasswordBySmsCode.bind(AV.User);
     jest.spyOn(AV.User, 'resetPasswordBySmsCode').mockImplementationOnce(async (code, password) => {
@@ -116,7 +116,7 @@ describe('a new password whose answer was lost', () => {
     });
   }
 
-  test('holds when the same is asked again, which signs nobody in', async () => {
+  test('is confirmed when the same request is repeated, which signs nobody in', async () => {
     await store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD}));
     const session = {state: store.getState().user, library: AV.User.current()?.getSessionToken()};
     const randCode = await codeFor(XIAOMAN, 'forgot_password');
@@ -143,7 +143,7 @@ describe('a new password whose answer was lost', () => {
     await expect(reset(randCode)).rejects.toMatchObject({code: 603});
   });
 
-  test('counts for nothing when it never arrived, nor without a press that was lost', async () => {
+  test('isn’t confirmed if the request never arrived, even if it is the current password', async () => {
     lose('there');
     await expect(reset('wrong')).rejects.toBe(OFFLINE);
     await expect(reset('wrong')).rejects.toMatchObject({code: 603});
@@ -157,7 +157,7 @@ describe('a signed-in user', () => {
     await store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD}));
   });
 
-  test('binds a free number with its code', async () => {
+  test('can bind an unused number with its code', async () => {
     const bind = (phoneNum: string, randCode: string) =>
       store.dispatch(bindMobilePhoneNum({userId, phoneNum, randCode}));
     await expect(bind('13800000002', '1')).rejects.toEqual({errCode: 1, msg: 'Already Used'});
@@ -169,7 +169,7 @@ describe('a signed-in user', () => {
     expect((await AV.User.logIn(NEW, 'secret34')).id).toBe(userId);
   });
 
-  test('who never had a password gets the first one with his first number', async () => {
+  test('who has no password gets the default one with his first number', async () => {
     backend.db.update('_User', userId, {password: undefined, mobilePhoneNumber: undefined});
     process.env.BACKEND_DEFAULT_PASSWORD = '907318';
     await store.dispatch(bindMobilePhoneNum({userId, phoneNum: NEW, randCode: await codeFor(NEW, 'bind_mobile')}));
@@ -177,7 +177,7 @@ describe('a signed-in user', () => {
     expect((await AV.User.logIn(NEW, '907318')).id).toBe(userId);
   });
 
-  test('saves each field where it belongs', async () => {
+  test('saves each profile field in the right object', async () => {
     const detailId = idOf('detail:林小满');
     const user = {objectId: userId, nickname: '满满', gender: 1};
     backend.control.answer({func: 'wexaUpdateUserBasicInfo', answer: {user}});

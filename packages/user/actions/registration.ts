@@ -1,5 +1,5 @@
 import {action, type Dispatch, type Thunk} from '@/packages/common/actions';
-import {changed} from '@/packages/common/callbacks';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {errorText} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
@@ -8,7 +8,7 @@ import * as users from '../api/users';
 import {verifySmsCode} from '../api/verification';
 import type {UserInfo} from '../records/UserInfo';
 import {countActiveUser} from './activeUsers';
-import {doorOf} from './session';
+import {loginGuardOf} from './session';
 
 const OFFLINE = -1;
 
@@ -21,10 +21,10 @@ async function refuseTakenNickname(nickname: string) {
   if (answer?.code) throw {code: 2, msg: answer.msg};
 }
 
-/** The new user is logged in at once. */
+/** Stores the new user and signs him in. */
 function enter(dispatch: Dispatch, {userInfo}: api.Registered): UserInfo {
   dispatch(
-    changed(
+    withCacheClear(
       action('REGISTER_SUCCEED', {userInfo}),
       action('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: userInfo.id!}),
     ),
@@ -44,19 +44,19 @@ export const registerWithVerifyMobile =
   ): Thunk<Promise<UserInfo>> =>
   async (dispatch, getState) => {
     const {phoneNum: phone, password, randCode, nickname, registerFrom = 'web'} = params;
-    const door = doorOf(getState);
+    const guard = loginGuardOf(getState);
     await refuseTakenName(phone);
     await refuseTakenNickname(nickname);
     const asked = {phone, password, randCode, nickname, registerFrom};
-    return enter(dispatch, await api.registerWithVerifyMobile(asked, door));
+    return enter(dispatch, await api.registerWithVerifyMobile(asked, guard));
   };
 
 export const registerThroughThird =
   (params: ActionParams<ParamsOf<'wexaRegisterThroughThird'>>): Thunk<Promise<UserInfo>> =>
   async (dispatch, getState) =>
-    enter(dispatch, await api.registerThroughThird(params, doorOf(getState)));
+    enter(dispatch, await api.registerThroughThird(params, loginGuardOf(getState)));
 
-/** The new user isn't logged in yet: that comes with his profile, or with a login. */
+/** Registers a user without signing him in. He is signed in when he saves his first profile or logs in. */
 export const register =
   (
     params: ActionParams<{
@@ -70,14 +70,14 @@ export const register =
   ): Thunk<Promise<UserInfo>> =>
   async (dispatch, getState) => {
     const {phoneNum: phone, randCode, password, registerFrom = 'web', appEnv, skipVerify} = params;
-    const door = doorOf(getState);
+    const guard = loginGuardOf(getState);
     if (!skipVerify) {
       await refuseTakenName(phone);
       await verifySmsCode({smsType: 'register', appEnv, phone, randCode});
     }
-    const {userInfo} = await api.register({phone, password, registerFrom}, door);
+    const {userInfo} = await api.register({phone, password, registerFrom}, guard);
     countActiveUser(userInfo.id, registerFrom);
-    dispatch(changed(action('REGISTER_SUCCEED', {userInfo})));
+    dispatch(withCacheClear(action('REGISTER_SUCCEED', {userInfo})));
     return userInfo;
   };
 
@@ -94,13 +94,13 @@ export const registerViaEmail =
   ): Thunk<Promise<UserInfo>> =>
   async (dispatch, getState) => {
     const {email, password, nickname, registerFrom = 'web', skipVerify} = params;
-    const door = doorOf(getState);
+    const guard = loginGuardOf(getState);
     if (!skipVerify) {
       await refuseTakenName(email);
       if (nickname) await refuseTakenNickname(nickname);
     }
-    const {userInfo} = await api.registerViaEmail({email, password, nickname, registerFrom}, door);
-    dispatch(changed(action('REGISTER_SUCCEED', {userInfo, registerType: 'email'})));
+    const {userInfo} = await api.registerViaEmail({email, password, nickname, registerFrom}, guard);
+    dispatch(withCacheClear(action('REGISTER_SUCCEED', {userInfo, registerType: 'email'})));
     return userInfo;
   };
 
@@ -110,7 +110,7 @@ export const checkNickname =
     try {
       return await api.checkNickname({nickname});
     } catch (error) {
-      // people read this, and the network's own words are English
+      // the message is shown to the user, but network errors are in English
       const isOffline = (error as {code?: number}).code === OFFLINE;
       return {code: 3, msg: (!isOffline && errorText(error)) || '网络错误'};
     }

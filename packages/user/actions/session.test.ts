@@ -4,8 +4,8 @@ import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {inProcess} from '@/backend/inProcess';
-import {PASSWORD} from '@/backend/situations/people';
-import {holdBack, settle} from '@/backend/testBackend';
+import {PASSWORD} from '@/backend/seeds/people';
+import {delayResponse, settle} from '@/backend/testBackend';
 import {initLibrary} from '@/packages/common/cloud/library';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {activeUserAndToken, activeUserId, getVerifyTokenResult, userDetailById} from '../selectors/session';
@@ -30,7 +30,7 @@ beforeEach(async () => {
 const libraryToken = async () => (await AV.User.currentAsync())?.getSessionToken();
 const change = (fields: object) => backend.control.setObjects('_User', [{objectId: ID, ...fields}]);
 
-/** Logs in without the store, as on another device. */
+/** Returns a session token from a login without the store, as on another device. */
 async function tokenOf(username: string) {
   const token = (await AV.User.logIn(username, PASSWORD)).getSessionToken();
   await AV.User.logOut();
@@ -51,7 +51,7 @@ const logins: [string, () => Promise<any>, string][] = [
   ['by session token', async () => store.dispatch(loginWithSessionToken({token: await tokenOf(XIAOMAN)})), ''],
 ]; // biome-ignore format: a table
 
-test.each(logins)('logs in %s', async (_name, login, field) => {
+test.each(logins)('a user can log in %s', async (_name, login, field) => {
   store.dispatch({type: 'REQUEST_CACHE_ADD', payload: {key: 'of a visitor', answer: 1, at: Date.now()}});
   const {userInfo} = await login();
   expect(userInfo.id).toBe(ID);
@@ -64,7 +64,7 @@ test.each(logins)('logs in %s', async (_name, login, field) => {
   if (field) expect(callsOf(backend, 'POST /login').at(-1)?.params).toHaveProperty(field);
 });
 
-test('who has bound a number still logs in by his address, once that is confirmed', async () => {
+test('a user with a bound number can still log in by e-mail, once the address is confirmed', async () => {
   const email = 'man@example.com';
   const login = (username: string, password = PASSWORD) => store.dispatch(loginWithPwd({username, password}));
   change({email, emailVerified: false});
@@ -96,7 +96,7 @@ test('a refused login leaves nobody signed in', async () => {
   expect(activeUserId(store.getState())).toBeUndefined();
 });
 
-test('who registers by e-mail and logs in before he has confirmed can still save his profile', async () => {
+test('a user who logs in before he has confirmed his e-mail address can still save his profile', async () => {
   const email = 'boat@example.com';
   const {id} = await store.dispatch(registerViaEmail({email, password: PASSWORD, skipVerify: true}));
   for (const _time of [1, 2]) {
@@ -107,7 +107,7 @@ test('who registers by e-mail and logs in before he has confirmed can still save
   expect(userDetailById(store.getState(), id).school).toBe('纸鹤中学');
 });
 
-test('a password check that breaks off leaves the member signed in', async () => {
+test('a password check that fails halfway leaves the user signed in', async () => {
   const {userInfo} = await store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD}));
   backend.control.answer({func: 'GET /classes/_User', error: {code: 1, message: 'out of order'}, times: 1});
   await expect(store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD}))).rejects.toMatchObject({code: 1});
@@ -115,7 +115,7 @@ test('a password check that breaks off leaves the member signed in', async () =>
   expect(await libraryToken()).toBe(userInfo.token);
 });
 
-test('an account of another provider logs in with the session that the answer brings', async () => {
+test('a login with another provider’s account uses the session token of the response', async () => {
   const token = await tokenOf(XIAOMAN);
   const userInfo = {objectId: ID, nickname: '林小满', detail: {objectId: 'd1'}, token};
   backend.control.answer({func: 'wexaLoginThroughThird', answer: {userInfo}});
@@ -127,7 +127,7 @@ test('an account of another provider logs in with the session that the answer br
 });
 
 describe('a saved session', () => {
-  test('is in use while the backend can’t be asked, and a refused one is told by its code', async () => {
+  test('is used while the backend can’t check it, and is refused with code 211 if it has ended', async () => {
     const token = await tokenOf(XIAOMAN);
     backend.control.answer({func: 'GET /users/me', error: {code: 1, message: 'out of order'}, times: 1});
     await expect(become({token, activeUser: ID})).rejects.toMatchObject({code: 1});
@@ -138,9 +138,9 @@ describe('a saved session', () => {
     await expect(become({activeUser: ID})).rejects.toMatchObject({code: 211});
   });
 
-  test('that was left before the backend confirmed it stays left', async () => {
+  test('doesn’t come back if the user signs out before the backend has confirmed it', async () => {
     const token = await tokenOf(XIAOMAN);
-    const answer = holdBack(backend, {func: 'GET /users/me'});
+    const answer = delayResponse(backend, {func: 'GET /users/me'});
     const check = become({token, activeUser: ID});
     await settle();
     await store.dispatch(logOut());
@@ -148,7 +148,7 @@ describe('a saved session', () => {
     expect(await libraryToken()).toBeUndefined();
   });
 
-  test('that was left while the library still loaded stays left', async () => {
+  test('doesn’t come back if the user signs out while the library is loading', async () => {
     const token = await tokenOf(XIAOMAN);
     let load = () => {};
     const settings = {appId: 'app', appKey: 'key', serverURL: 'http://backend.test'};
@@ -160,7 +160,7 @@ describe('a saved session', () => {
     expect(await libraryToken()).toBeUndefined();
   });
 
-  test('ends here even if the library fails, with everything that belonged to it', async () => {
+  test('is removed with the cached responses when the user signs out, even if the library fails', async () => {
     await store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD}));
     await store.dispatch(fetchUserPermissions({userId: ID}));
     expect(Object.keys(store.getState().requestCache)).toHaveLength(1);

@@ -1,6 +1,6 @@
 import type {ActionPayloads} from '@/packages/common/actions';
 import {action, type Dispatch, type Thunk} from '@/packages/common/actions';
-import {changed} from '@/packages/common/callbacks';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ThirdAccount} from '@/packages/common/contract/accounts';
 import {FROZEN} from '@/packages/common/contract/refusals';
 import type {ActionParams} from '@/packages/common/params';
@@ -20,16 +20,16 @@ export const loginSucceeded = (payload: ActionPayloads['LOGIN_SUCCEED']) => acti
 let signOuts = 0;
 
 /**
- * Who asks to be let in while somebody uses the device, or nobody, is let in as long as that is so. An answer for whoever
- * is signed in by then counts as well.
+ * Decides whether a running sign-in may complete: the signed-in user (or visitor) must be the same as when it began. A
+ * response for the user who is signed in by then is accepted, too.
  */
-export function doorOf(getState: () => RootState): api.Door {
+export function loginGuardOf(getState: () => RootState): api.LoginGuard {
   const asker = accountOf(getState());
   const before = signOuts;
   return {
-    admit(userId) {
+    requireUnchanged(userId) {
       const user = accountOf(getState());
-      // somebody may have come and gone since
+      // another user may have signed in and out since
       const isSame = user === asker && signOuts === before;
       if (!isSame && user !== userId) throw new Error('The device has changed hands');
     },
@@ -39,7 +39,7 @@ export function doorOf(getState: () => RootState): api.Door {
 
 function enter(dispatch: Dispatch, user: UserPair, platform?: string): UserPair {
   countActiveUser(user.userInfo.id, platform);
-  dispatch(changed(loginSucceeded(user)));
+  dispatch(withCacheClear(loginSucceeded(user)));
   return user;
 }
 
@@ -60,10 +60,10 @@ export const loginWithPwd =
   (params: ActionParams<{username: string; password: string}>): Thunk<Promise<UserPair>> =>
   async (dispatch, getState) => {
     const {username, password, platform} = params;
-    const door = doorOf(getState);
+    const guard = loginGuardOf(getState);
     const login = isMobilePhoneNum(username)
-      ? api.loginWithPwd({phone: username, password}, door)
-      : api.loginThroughUserName({username, password}, door);
+      ? api.loginWithPwd({phone: username, password}, guard)
+      : api.loginThroughUserName({username, password}, guard);
     return enter(dispatch, await orRefusal(login), platform);
   };
 
@@ -71,15 +71,15 @@ export const loginWithSmsCode =
   (params: ActionParams<{phoneNum: string; randCode: string}>): Thunk<Promise<UserInfo>> =>
   async (dispatch, getState) => {
     const {phoneNum: phone, randCode, platform} = params;
-    const door = doorOf(getState);
+    const guard = loginGuardOf(getState);
     await verifySmsCode({smsType: 'login', phone, randCode});
-    return enter(dispatch, await api.loginWithSmsCode({phone, randCode}, door), platform).userInfo;
+    return enter(dispatch, await api.loginWithSmsCode({phone, randCode}, guard), platform).userInfo;
   };
 
 export const loginWithSessionToken =
   ({token, platform}: ActionParams<{token: string}>): Thunk<Promise<UserPair>> =>
   async (dispatch, getState) =>
-    enter(dispatch, await orRefusal(api.loginThroughToken({token}, doorOf(getState))), platform);
+    enter(dispatch, await orRefusal(api.logInWithToken({token}, loginGuardOf(getState))), platform);
 
 export const checkUserBindedWithThird =
   ({authType, openId, unionId}: ActionParams<ThirdAccount>): Thunk<Promise<{isBinded: boolean}>> =>
@@ -89,12 +89,12 @@ export const checkUserBindedWithThird =
 export const loginThroughThird =
   (params: ActionParams<ThirdAccount & {accessToken: string; expiresAt: number | string}>): Thunk<Promise<UserPair>> =>
   async (dispatch, getState) =>
-    enter(dispatch, await api.loginThroughThird(params, doorOf(getState)), params.platform);
+    enter(dispatch, await api.loginThroughThird(params, loginGuardOf(getState)), params.platform);
 
-/** Checks a saved session. The caller decides what a refusal means. */
+/** Uses a saved session and asks the backend whether it is valid. The caller handles a refusal. */
 export async function become(params: {token?: string; activeUser?: string; platform?: string}): Promise<'Succeed'> {
   const {token = '', activeUser, platform} = params;
-  if (token && activeUser) api.resume({token, userId: activeUser});
+  if (token && activeUser) api.resumeSession({token, userId: activeUser});
   await api.checkSession({token});
   countActiveUser(activeUser, platform);
   return 'Succeed';
@@ -106,7 +106,7 @@ export const logOut =
     signOuts += 1;
     await api.logOut();
     dispatch(clearFollowTimer());
-    dispatch(changed(action('LOGIN_OUT', {...payload})));
+    dispatch(withCacheClear(action('LOGIN_OUT', {...payload})));
     return 'Logout Succeed!';
   };
 

@@ -1,5 +1,5 @@
 import {type ActionPayloads, action} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {invokeSuccessCallback} from '@/packages/common/callbacks';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import {latestTime} from '@/packages/common/dateFormat';
@@ -7,7 +7,7 @@ import * as api from '../api/social';
 import {getUserSocialListMaxTime} from '../selectors/belongings';
 import {activeUserId} from '../selectors/session';
 
-type OfUser = Work<{userId?: string}>;
+type OfUser = ActionContext<{userId?: string}>;
 
 export const addUserAchvDatasAction = (payload: ActionPayloads['ADD_USER_ACHV_DATAS']) =>
   action('ADD_USER_ACHV_DATAS', payload);
@@ -15,11 +15,11 @@ export const addUserAchvDatasAction = (payload: ActionPayloads['ADD_USER_ACHV_DA
 export const onUserAchvDatas = (achvDatas: AnswerOf<'wexaFetchUserAchvDatas'>, {userId}: {userId: string}) =>
   addUserAchvDatasAction({userId, achvDatas});
 
-// These three are shown beside a profile. Of nobody there is nothing to ask, and nobody is told.
+// Without a user, the next three actions send no request and call no callback.
 
 export const fetchUserAchvDatas = asyncAction(
   'fetchUserAchvDatas',
-  {tells: 'ownCallbacks'},
+  {reportsBy: 'ownCallbacks'},
   async ({dispatch, readCached, params}: OfUser) => {
     const {userId} = params;
     if (!userId) return;
@@ -30,7 +30,7 @@ export const fetchUserAchvDatas = asyncAction(
 
 export const fetchUserMedal = asyncAction(
   'fetchUserMedal',
-  {tells: 'ownCallbacks'},
+  {reportsBy: 'ownCallbacks'},
   async ({dispatch, readCached, params}: OfUser) => {
     const {userId} = params;
     if (!userId) return;
@@ -41,7 +41,7 @@ export const fetchUserMedal = asyncAction(
 
 export const fetchUserWallet = asyncAction(
   'fetchUserWallet',
-  {tells: 'ownCallbacks'},
+  {reportsBy: 'ownCallbacks'},
   async ({dispatch, read, state, params}: OfUser) => {
     const userId = activeUserId(state);
     if (!userId) return;
@@ -52,14 +52,14 @@ export const fetchUserWallet = asyncAction(
 
 export const fetchUserProfileCounts = asyncAction(
   'fetchUserProfileCounts',
-  {tells: 'valueOrRejection'},
-  ({readCached, params}: Work<ParamsOf<'wexaFetchUserProfileCounts'>>) =>
+  {reportsBy: 'valueOrRejection'},
+  ({readCached, params}: ActionContext<ParamsOf<'wexaFetchUserProfileCounts'>>) =>
     readCached(api.fetchUserProfileCounts, params),
 );
 export const fetchUserPopoverAvatarInfo = asyncAction(
   'fetchUserPopoverAvatarInfo',
-  {tells: 'valueOrRejection'},
-  ({readCached, params}: Work<ParamsOf<'wexaFetchUserPopoverAvatarInfo'>>) =>
+  {reportsBy: 'valueOrRejection'},
+  ({readCached, params}: ActionContext<ParamsOf<'wexaFetchUserPopoverAvatarInfo'>>) =>
     readCached(api.fetchUserPopoverAvatarInfo, params),
 );
 
@@ -67,9 +67,9 @@ const PAGE_SIZE = 10;
 
 interface Written {
   userId: string;
-  /** Begins with the newest entries; else those follow that are older than the ones held. */
+  /** Fetch the newest entries. Otherwise those older than the stored ones are fetched. */
   isNewest?: boolean;
-  /** Hears whether more may follow. */
+  /** Gets whether there may be more entries. */
   success?: (hasMore: boolean) => void;
 }
 
@@ -81,8 +81,8 @@ const fetchWritten = (
 ) =>
   asyncAction(
     name,
-    {tells: 'valueOrRejection'},
-    async ({dispatch, read, state, params}: Work<Written>): Promise<void> => {
+    {reportsBy: 'valueOrRejection'},
+    async ({dispatch, read, state, params}: ActionContext<Written>): Promise<void> => {
       const {userId, platform, isNewest, success} = params;
       const maxTime = isNewest ? latestTime() : getUserSocialListMaxTime(state, userId, kind);
       const results = await read(call, {pageSize: PAGE_SIZE, maxTime, userId, platform});

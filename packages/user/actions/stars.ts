@@ -1,13 +1,12 @@
 import {action, batchActions, type Thunk} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import {getPagingMode} from '@/packages/common/paging';
 import * as api from '../api/points';
 
 export const {parseIncomingSuperStar} = api;
 
-/** Stores the star and who he is; nothing when there is no star. */
 export const onSuperStarDatas =
   ({user, starInfo}: ReturnType<typeof api.parseIncomingSuperStar>): Thunk<void> =>
   dispatch => {
@@ -16,14 +15,18 @@ export const onSuperStarDatas =
     dispatch(action('ADD_STAR', {starInfo}));
   };
 
-export const fetchStar = asyncAction('fetchStar', {tells: 'callbacks'}, async ({dispatch, readCached}: Work<{}>) => {
-  dispatch(onSuperStarDatas(api.parseIncomingSuperStar(await readCached(api.fetchStar, {}))));
-});
+export const fetchStar = asyncAction(
+  'fetchStar',
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached}: ActionContext<{}>) => {
+    dispatch(onSuperStarDatas(api.parseIncomingSuperStar(await readCached(api.fetchStar, {}))));
+  },
+);
 
 export const fetchTermStars = asyncAction(
   'fetchTermStars',
-  {tells: 'valueOrNothing'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaFetchTermStars'>>) => {
+  {reportsBy: 'valueOrNothing'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaFetchTermStars'>>) => {
     const pagingMode = getPagingMode(params);
     const stars = await read(api.fetchTermStars, {...params, pagingMode});
     dispatch(
@@ -40,8 +43,8 @@ export const fetchTermStars = asyncAction(
 
 export const searchStarUsers = asyncAction(
   'searchStarUsers',
-  {tells: 'valueOrNothing'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchUsersInStar'>>) => {
+  {reportsBy: 'valueOrNothing'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaSearchUsersInStar'>>) => {
     const rows = await read(api.searchStarUsers, params);
     dispatch(action('ADD_USERS', {userList: rows.map(({userInfo, userDetail}) => ({userInfo, userDetail}))}));
     return rows;
@@ -50,10 +53,10 @@ export const searchStarUsers = asyncAction(
 
 export const addNewSuperStar = asyncAction(
   'addNewSuperStar',
-  // without a value, `onSuccess` alone tells that it went well
-  {tells: {onSuccess: true}},
-  async ({dispatch, params}: Work<ParamsOf<'wexaAddStar'>>) => {
+  // there is no result, so success is only known from `onSuccess`
+  {reportsBy: {onSuccess: true}},
+  async ({dispatch, params}: ActionContext<ParamsOf<'wexaAddStar'>>) => {
     const {starInfos, ...star} = await api.addNewSuperStar(params);
-    dispatch(changed(action('SET_STAR_ID', star), action('ADD_STARS_INFO', {starInfos})));
+    dispatch(withCacheClear(action('SET_STAR_ID', star), action('ADD_STARS_INFO', {starInfos})));
   },
 );

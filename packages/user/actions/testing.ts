@@ -13,7 +13,7 @@ export interface TestStore {
   getState(): RootState;
 }
 
-/** A real store with the slices that users need, and others if given, and a backend of its own in the same process. */
+/** Makes a real store with the slices for users (and `others`), and a backend of its own in the same process. */
 export async function startUsers(others: Slices = {}): Promise<{backend: Backend; store: TestStore}> {
   const backend = await testBackend();
   const reducer = combineSlices({user, requestCache: Cache.reducer, ...others});

@@ -1,4 +1,4 @@
-/** Every action of the package, with the plain functions that belong to them. */
+/** All actions of the package, and the plain functions that belong to them. */
 export * from './accountActions';
 export * from './education';
 export * from './followPolling';

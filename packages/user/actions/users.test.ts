@@ -1,12 +1,12 @@
 /** @jest-environment node */
 import {idOf} from '@/backend/ids';
-import {PASSWORD} from '@/backend/situations/people';
+import {PASSWORD} from '@/backend/seeds/people';
 import {activeUserDetail} from '../selectors/session';
 import {loginWithPwd} from './session';
 import {startUsers} from './testing';
 import {fetchUserDetailInfo, fetchUserInfo} from './users';
 
-test('one’s own detail never goes back to an answer that was kept', async () => {
+test('a cached response never replaces newer data of the user’s own detail', async () => {
   const {backend, store} = await startUsers();
   await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
   const me = {userId: idOf('林小满')};

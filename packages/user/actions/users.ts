@@ -1,5 +1,5 @@
 import {action, batchActions, type PlainAction, type Thunk} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {RootState} from '@/packages/common/state';
@@ -16,8 +16,12 @@ export const onUserInfoDatas = ({userInfo, userDetail}: PlainPair) =>
 
 export const fetchUserInfo = asyncAction(
   'fetchUserInfo',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, read, params}: Work<{userId: string; noUser?: () => void}>): Promise<PlainPair | undefined> => {
+  {reportsBy: 'valueOrRejection'},
+  async ({
+    dispatch,
+    read,
+    params,
+  }: ActionContext<{userId: string; noUser?: () => void}>): Promise<PlainPair | undefined> => {
     const user = await read(api.fetchUserInfo, {userId: params.userId});
     if (!user) {
       params.noUser?.();
@@ -31,8 +35,8 @@ export const fetchUserInfo = asyncAction(
 
 export const fetchUserBasicInfo = asyncAction(
   'fetchUserBasicInfo',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, read, params: {userId}}: Work<{userId: string}>): Promise<void> => {
+  {reportsBy: 'valueOrRejection'},
+  async ({dispatch, read, params: {userId}}: ActionContext<{userId: string}>): Promise<void> => {
     const {userInfo} = await read(api.fetchUserBasicInfo, {userId});
     dispatch(action('ADD_USER_INFOS', {userList: [userInfo]}));
   },
@@ -40,8 +44,8 @@ export const fetchUserBasicInfo = asyncAction(
 
 export const batchedFetchUserBasicInfo = asyncAction(
   'batchedFetchUserBasicInfo',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, read, params: {userIds}}: Work<{userIds: string[]}>): Promise<void> => {
+  {reportsBy: 'valueOrRejection'},
+  async ({dispatch, read, params: {userIds}}: ActionContext<{userIds: string[]}>): Promise<void> => {
     const {userInfos} = await read(api.batchedFetchUserBasicInfo, {userIds});
     dispatch(action('ADD_USER_INFOS', {userList: userInfos}));
   },
@@ -49,43 +53,48 @@ export const batchedFetchUserBasicInfo = asyncAction(
 
 export const fetchUserDetailInfo = asyncAction(
   'fetchUserDetailInfo',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, readCached, getState, state, params}: Work<{userId: string; detailId?: string}>): Promise<void> => {
+  {reportsBy: 'valueOrRejection'},
+  async ({
+    dispatch,
+    readCached,
+    getState,
+    state,
+    params,
+  }: ActionContext<{userId: string; detailId?: string}>): Promise<void> => {
     const detailId = params.detailId || getUserDetailId(state, params.userId);
-    // without an id the query would find just any detail
+    // without an id the query would return some other user's detail
     if (!detailId) return;
     const answer = await readCached(api.fetchUserDetailInfo, {detailId});
-    if (Cache.wasTaken(answer) && userDetailById(getState(), params.userId).id) return;
-    Cache.noteTaken(answer);
+    if (Cache.wasStored(answer) && userDetailById(getState(), params.userId).id) return;
+    Cache.markStored(answer);
     dispatch(action('ADD_USER_DETAILS', {detailList: [answer.userDetail]}));
   },
 );
 
 export const fetchUserPermissions = asyncAction(
   'fetchUserPermissions',
-  {tells: 'callbacks'},
-  async ({dispatch, readCached, params}: Work<{userId: string}>): Promise<void> => {
+  {reportsBy: 'callbacks'},
+  async ({dispatch, readCached, params}: ActionContext<{userId: string}>): Promise<void> => {
     dispatch(onUserPermissions(await readCached(profile.fetchUserPermissions, params), params));
   },
 );
 
 export const searchPlatformUsers = asyncAction(
   'searchPlatformUsers',
-  {tells: 'valueOrNothing'},
-  async ({dispatch, read, params}: Work<ParamsOf<'wexaSearchPlatformUsers'>>) => {
+  {reportsBy: 'valueOrNothing'},
+  async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaSearchPlatformUsers'>>) => {
     const {userList, userIds} = await read(profile.searchPlatformUsers, params);
     dispatch(action('UPDATE_USERS', {userList}));
     return {userIds};
   },
 );
 
-/** The actions that store users as they come with contents. */
 export function getAddUserListActions({userList}: {userList?: {user?: any; detail?: any}[]}): PlainAction[] {
   const pairs = api.parseUserList({userList}).userList;
   return pairs.length ? [action('UPDATE_USERS', {userList: pairs})] : [];
 }
 
-/** Adds earned points to those of the active user, once it is known how many he has. */
+/** Adds earned points to the active user's totals, if these are stored. */
 export function getUpdateActiveUserIntegralAction(state: RootState, point?: number): PlainAction[] {
   const userId = activeUserId(state);
   if (!userId || !point) return [];

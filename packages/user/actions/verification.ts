@@ -1,6 +1,6 @@
 import {action, type Thunk} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import {isRefused} from '@/packages/common/contract/refusals';
 import type {ActionParams} from '@/packages/common/params';
 import {canGetSmsCode} from '../api/phoneNumbers';
@@ -31,12 +31,12 @@ export const resetPwdWithSmsCode =
     try {
       await api.resetPwdBySmsCode({randCode, password});
     } catch (error: any) {
-      // the password may be set, and its code used up
-      if (!isRefused(error)) api.noteReset(asked);
-      const mayHold = error?.code === WRONG_CODE && asked === api.unansweredReset();
+      // without a clear response, the password may be set and its code used up
+      if (!isRefused(error)) api.setPendingPasswordReset(asked);
+      const mayHold = error?.code === WRONG_CODE && asked === api.pendingPasswordReset();
       if (!mayHold || !(await api.isPasswordOf({phone, password}))) throw error;
     }
-    api.noteReset();
+    api.setPendingPasswordReset();
   };
 
 export const resetPwdByEmail =
@@ -56,22 +56,22 @@ export const verifyPhoneNumber =
 
 export const bindMobilePhoneNum = asyncAction(
   'bindMobilePhoneNum',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, params}: Work<{userId: string; phoneNum: string; randCode: string}>): Promise<void> => {
+  {reportsBy: 'valueOrRejection'},
+  async ({dispatch, params}: ActionContext<{userId: string; phoneNum: string; randCode: string}>): Promise<void> => {
     const {userId, phoneNum, randCode} = params;
     if (await isNumberTaken(phoneNum)) throw {errCode: 1, msg: 'Already Used'};
     await api.verifySmsCode({smsType: 'bind_mobile', phone: phoneNum, randCode});
     const {userInfo} = await users.bindMobilePhoneNum({userId, phoneNum});
-    dispatch(changed(action('UPDATE_USER_BASIC_INFO', {userInfo})));
+    dispatch(withCacheClear(action('UPDATE_USER_BASIC_INFO', {userInfo})));
   },
 );
 
 export const bindEmailAddress = asyncAction(
   'bindEmailAddress',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, params: {userId, email}}: Work<{userId: string; email: string}>): Promise<'Succeed'> => {
+  {reportsBy: 'valueOrRejection'},
+  async ({dispatch, params: {userId, email}}: ActionContext<{userId: string; email: string}>): Promise<'Succeed'> => {
     const {userInfo} = await users.bindEmailAddress({userId, email});
-    dispatch(changed(action('UPDATE_USER_BASIC_INFO', {userInfo})));
+    dispatch(withCacheClear(action('UPDATE_USER_BASIC_INFO', {userInfo})));
     return 'Succeed';
   },
 );

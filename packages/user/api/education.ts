@@ -1,27 +1,27 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {Education} from '@/packages/common/contract/education';
-import {array, date, flag, maybe, need, number, object, text, words} from '@/packages/common/kinds';
+import {array, date, flag, number, object, optional, parseRequired, text, textOrEmpty} from '@/packages/common/schemas';
 import {serviceProvider} from '../serviceProvider';
 import {achvGroup} from './social';
 
 type EducationParams = ParamsOf<'wexaAddEducationRecord'>;
 
 const education = object<Education>({
-  objectId: words,
-  schoolName: words,
-  schoolCode: words,
-  period: words,
+  objectId: textOrEmpty,
+  schoolName: textOrEmpty,
+  schoolCode: textOrEmpty,
+  period: textOrEmpty,
   classNo: text,
-  beginTime: maybe(array(number)),
-  endTime: maybe(array(number)),
+  beginTime: optional(array(number)),
+  endTime: optional(array(number)),
   isDefault: flag,
   createdAt: date,
 });
 
 export async function fetchUserEducationRecord({userId}: {userId: string}) {
   const {data} = await runCloudFunc('wexaFetchUserEducationHistoryList', {userId});
-  return {data: need(array(education), data)};
+  return {data: parseRequired(array(education), data)};
 }
 fetchUserEducationRecord.cloudFuncName = 'wexaFetchUserEducationHistoryList';
 
@@ -46,7 +46,7 @@ async function saveRecord(params: EducationParams) {
     ...(educationId && {educationId}),
   });
   return {
-    data: need(education, data),
+    data: parseRequired(education, data),
     groupInfo: achvGroup.read(groupInfo),
     ...(detail && {detail: serviceProvider.parseUserDetailImmutable(detail)}),
   };

@@ -1,22 +1,22 @@
-import {calling, reading} from '@/packages/common/cloud/calls';
+import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {FollowRow} from '@/packages/common/contract/follows';
 import {
   anything,
   array,
-  byKey,
   count,
-  type Kind,
-  need,
+  dictionary,
   number,
   object,
   oneOf,
+  parse,
+  parseRequired,
   rowsOf,
-  take,
+  type Schema,
   text,
-  words,
-} from '@/packages/common/kinds';
+  textOrEmpty,
+} from '@/packages/common/schemas';
 import {type FollowStatus, followStatusEnum} from '../followStatus';
 import {serviceProvider} from '../serviceProvider';
 
@@ -25,38 +25,38 @@ function parseRows(list: FollowRow[], totalCnt: number) {
   return {
     userInfoList: rows.map(({userInfo}) => serviceProvider.parseUserInfoImmutable(userInfo)),
     userDetailList: rows.map(({detailInfo}) => serviceProvider.parseUserDetailImmutable(detailInfo)),
-    totalCnt: take(count, totalCnt),
+    totalCnt: parse(count, totalCnt),
   };
 }
 
-export const fetchUserFollowers = reading('wexaFetchFollowers', ({followerList, totalCnt}) =>
+export const fetchUserFollowers = cacheableCall('wexaFetchFollowers', ({followerList, totalCnt}) =>
   parseRows(followerList, totalCnt),
 );
-export const fetchUserFollowees = reading('wexaFetchFollowees', ({followeeList, totalCnt}) =>
+export const fetchUserFollowees = cacheableCall('wexaFetchFollowees', ({followeeList, totalCnt}) =>
   parseRows(followeeList, totalCnt),
 );
 
-export const follow = calling('wexaFollow', ({followee, point}) => {
+export const follow = cloudCall('wexaFollow', ({followee, point}) => {
   const user = serviceProvider.parseUserInfoImmutable(followee?.user);
   return {point: number.read(point), followee: {user, firstLabel: text.read(followee?.firstLabel)}};
 });
-export const unfollow = calling('wexaUnfollow');
+export const unfollow = cloudCall('wexaUnfollow');
 
 type Status = AnswerOf<'wexaFetchUserFollowStatus'>['data'][number];
 
-const status = oneOf(...Object.values(followStatusEnum)) as Kind<FollowStatus>;
-const statuses = array(object<Status>({userId: words, status}));
+const status = oneOf(...Object.values(followStatusEnum)) as Schema<FollowStatus>;
+const statuses = array(object<Status>({userId: textOrEmpty, status}));
 
 export async function fetchUserFollowStatus(params: ParamsOf<'wexaFetchUserFollowStatus'>) {
   const {targetUserIds, type, currentUserId} = params;
   const {data} = await runCloudFunc('wexaFetchUserFollowStatus', {targetUserIds, type, currentUserId});
-  return {data: need(statuses, data)};
+  return {data: parseRequired(statuses, data)};
 }
 fetchUserFollowStatus.cloudFuncName = 'wexaFetchUserFollowStatus';
 
 export async function fetchUserFolloweeList({userId}: {userId: string}) {
   const {data} = await runCloudFunc('wexaFetchUserFolloweeList', {userId});
-  const letters = Object.entries(need(byKey(array(anything)), data)).map(
+  const letters = Object.entries(parseRequired(dictionary(array(anything)), data)).map(
     ([letter, users]) => [letter, users.map(user => serviceProvider.parseUserInfoImmutable(user))] as const,
   );
   return {
@@ -67,5 +67,5 @@ export async function fetchUserFolloweeList({userId}: {userId: string}) {
 fetchUserFolloweeList.cloudFuncName = 'wexaFetchUserFolloweeList';
 
 export const fetchFollowInfo = async ({userId}: {userId: string}) =>
-  need(number, await runCloudFunc('wexaFetchUserUnreadFollowCount', {userId}));
+  parseRequired(number, await runCloudFunc('wexaFetchUserUnreadFollowCount', {userId}));
 fetchFollowInfo.cloudFuncName = 'wexaFetchUserUnreadFollowCount';

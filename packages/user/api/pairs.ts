@@ -8,7 +8,7 @@ export interface UserPair {
   userDetail: UserDetail;
 }
 
-/** Plain fields; what isn't named stays as it is stored. */
+/** Plain fields. A missing one leaves the stored value as it is. */
 export interface PlainPair {
   userInfo: Partial<UserInfoFields>;
   userDetail: Partial<UserDetailFields>;

@@ -1,21 +1,21 @@
-import {calling} from '@/packages/common/cloud/calls';
+import {cloudCall} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {EditorRole} from '@/packages/common/contract/shapes';
-import {array, count, need, take, texts} from '@/packages/common/kinds';
+import {array, count, parse, parseRequired, texts} from '@/packages/common/schemas';
 import {parsePair, type UserPair} from './pairs';
 import {foundUser, userWithDetail} from './rawUsers';
 
-export const fetchGrades = calling('wexaFetchGrades', answer => need(texts, answer));
+export const fetchGrades = cloudCall('wexaFetchGrades', answer => parseRequired(texts, answer));
 
-/** A list, or one with the number of all. */
-export const searchWithUser = calling('wexaSearchUsers', answer =>
+/** Resolves with a list, or with {userList, totalCnt} if `fetchType` is "basic". */
+export const searchWithUser = cloudCall('wexaSearchUsers', answer =>
   Array.isArray(answer)
-    ? need(array(foundUser), answer)
-    : {userList: need(array(foundUser), answer.userList), totalCnt: take(count, answer.totalCnt)},
+    ? parseRequired(array(foundUser), answer)
+    : {userList: parseRequired(array(foundUser), answer.userList), totalCnt: parse(count, answer.totalCnt)},
 );
 
-/** Found inside a group, a user also says what he is there. */
+/** A search inside a group also returns the user's role there. */
 export type FoundPair = UserPair & {isGroupAdmin?: boolean; isGroupOwner?: boolean};
 
 export async function searchUsersAndStore(params: ParamsOf<'wexaSearchUsers'>) {
@@ -30,10 +30,12 @@ export async function searchUsersAndStore(params: ParamsOf<'wexaSearchUsers'>) {
   return {userList, userIds: users.map(({id, objectId}) => id || objectId), totalCnt};
 }
 
-export const searchGroupTeachers = calling('wexaSearchGroupTeachers', answer => need(array(userWithDetail), answer));
+export const searchGroupTeachers = cloudCall('wexaSearchGroupTeachers', answer =>
+  parseRequired(array(userWithDetail), answer),
+);
 
 export const fetchAuthorizedRoleList = async ({userId}: {userId: string}) =>
-  need(texts, await runCloudFunc('wexaGetAuthorizedRoleList', {userId})) as EditorRole[];
+  parseRequired(texts, await runCloudFunc('wexaGetAuthorizedRoleList', {userId})) as EditorRole[];
 fetchAuthorizedRoleList.cloudFuncName = 'wexaGetAuthorizedRoleList';
 
 export const grantEditorRoleToUsers = ({userIds, roleName}: ParamsOf<'wexaGrantEditorRoleToUsers'>) =>

@@ -1,13 +1,25 @@
-import {calling, reading} from '@/packages/common/cloud/calls';
+import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {RawStar, StarUserRow} from '@/packages/common/contract/points';
-import {array, count, date, flag, id, need, number, object, rowsOf, take, words} from '@/packages/common/kinds';
+import {
+  array,
+  count,
+  date,
+  flag,
+  id,
+  number,
+  object,
+  parse,
+  parseRequired,
+  rowsOf,
+  textOrEmpty,
+} from '@/packages/common/schemas';
 import {IntegralDetail} from '../records/IntegralDetail';
 import {Star} from '../records/Star';
 import {parsePair, parsePlainPair, type UserPair} from './pairs';
 
-/** The star user comes last, behind the star school. */
+/** The response lists the star school first and the star user last. */
 export const fetchStar = async (_params?: object) =>
   rowsOf(await runCloudFunc('wexaGetSuperStar', {})) as StarUserRow[];
 fetchStar.cloudFuncName = 'wexaGetSuperStar';
@@ -17,32 +29,32 @@ export function parseIncomingSuperStar(rows: StarUserRow[]): {user?: UserPair; s
   return row ? {user: parsePair(row.userInfo, row.userDetailInfo), starInfo: Star.parseAsImmutable(row.star)} : {};
 }
 
-export const fetchTermStars = reading('wexaFetchTermStars', ({starList, totalCnt}) => {
+export const fetchTermStars = cacheableCall('wexaFetchTermStars', ({starList, totalCnt}) => {
   const rows = rowsOf(starList) as StarUserRow[];
   return {
     starIds: rows.flatMap(({star}) => id.read(star) ?? []),
     starInfos: rows.map(({star}) => Star.parseAsImmutable(star)),
     users: rows.map(({userInfo, userDetailInfo}) => parsePair(userInfo, userDetailInfo)),
-    totalCnt: take(count, totalCnt),
+    totalCnt: parse(count, totalCnt),
     length: rows.length,
   };
 });
 
 const rawStar = object<RawStar>({
-  objectId: words,
-  starUserId: words,
+  objectId: textOrEmpty,
+  starUserId: textOrEmpty,
   termCnt: count,
   curStar: flag,
-  type: words,
+  type: textOrEmpty,
   createdAt: date,
 });
 
-export const searchStarUsers = calling('wexaSearchUsersInStar', answer =>
+export const searchStarUsers = cloudCall('wexaSearchUsersInStar', answer =>
   rowsOf(answer).map(({user, star}) => ({...parsePair(user, user?.detail), starInfo: rawStar.read(star)})),
 );
 
-export const addNewSuperStar = calling('wexaAddStar', ({star}) => {
-  const {objectId, starUserId, termCnt, curStar} = need(rawStar, star);
+export const addNewSuperStar = cloudCall('wexaAddStar', ({star}) => {
+  const {objectId, starUserId, termCnt, curStar} = parseRequired(rawStar, star);
   const termtotalCnt = 'termtotalCnt' in star ? number.read(star.termtotalCnt) : undefined;
   return {
     starInfos: [Star.parseAsImmutable(star as RawStar)],
@@ -52,37 +64,39 @@ export const addNewSuperStar = calling('wexaAddStar', ({star}) => {
   };
 });
 
-export const fetchUserIntegralDetails = reading('wexaFetchUserIntegralDetails', answer => ({
+export const fetchUserIntegralDetails = cacheableCall('wexaFetchUserIntegralDetails', answer => ({
   integralDetails: rowsOf(answer.integralDetails).map(entry => IntegralDetail.parseAsImmutable(entry)),
-  cumulativePoint: take(count, answer.cumulativePoint),
-  availablePoint: take(count, answer.availablePoint),
-  totalCnt: take(count, answer.totalCnt),
+  cumulativePoint: parse(count, answer.cumulativePoint),
+  availablePoint: parse(count, answer.availablePoint),
+  totalCnt: parse(count, answer.totalCnt),
 }));
 
-export const manageIntegral = calling('wexaManageIntegral');
+export const manageIntegral = cloudCall('wexaManageIntegral');
 
 export async function handleIntegral(params: ParamsOf<'wexaHandleIntegral'>) {
   const {constraintId, constraintType, action, payload} = params;
   const {point} = await runCloudFunc('wexaHandleIntegral', {constraintId, constraintType, action, payload});
-  return {point: need(number, point)};
+  return {point: parseRequired(number, point)};
 }
 
-export const fetchStatDataRankList = reading('wexaFetchUserStatRankList');
+export const fetchStatDataRankList = cacheableCall('wexaFetchUserStatRankList');
 
 type RankRow = Omit<AnswerOf<'wexaFetchUserStatRankList'>['rankList'][number], 'user'>;
 
-const ranks = array(object<RankRow>({userId: words, rankValue: count}));
+const ranks = array(object<RankRow>({userId: textOrEmpty, rankValue: count}));
 
 /** Splits each row into its user and the rest. */
 export function parseIncomingUserStatDataRankList(answer: Partial<AnswerOf<'wexaFetchUserStatRankList'>>) {
   const rows = rowsOf(answer.rankList);
   return {
-    rankList: need(ranks, rows),
+    rankList: parseRequired(ranks, rows),
     userList: rows.map(({user}) => parsePlainPair(user, user?.detail)),
-    totalCnt: take(count, answer.totalCnt),
+    totalCnt: parse(count, answer.totalCnt),
   };
 }
 
 const position = object<AnswerOf<'wexaFetchUserStatRankPosition'>>({rank: count, rankValue: count});
 
-export const fetchUserStatRankPosition = reading('wexaFetchUserStatRankPosition', answer => need(position, answer));
+export const fetchUserStatRankPosition = cacheableCall('wexaFetchUserStatRankPosition', answer =>
+  parseRequired(position, answer),
+);

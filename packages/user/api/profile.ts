@@ -1,22 +1,22 @@
-import {calling} from '@/packages/common/cloud/calls';
+import {cloudCall} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {TeacherIdentify} from '@/packages/common/contract/education';
 import type {InviteRecord} from '@/packages/common/contract/invites';
 import {
   array,
-  byKey,
   count,
+  dictionary,
   flag,
-  need,
   number,
   object,
+  parse,
+  parseRequired,
   rowsOf,
-  take,
   text,
+  textOrEmpty,
   texts,
-  words,
-} from '@/packages/common/kinds';
+} from '@/packages/common/schemas';
 import {serviceProvider} from '../serviceProvider';
 import {parsePlainPair} from './pairs';
 
@@ -33,44 +33,47 @@ export async function updateUserDetailInfo({detailInfo}: {detailInfo: ParamsOf<'
   };
 }
 
-const permissions = object<AnswerOf<'wexaGetUserPermissions'>>({permissions: byKey(flag), editorRole: words});
+const permissions = object<AnswerOf<'wexaGetUserPermissions'>>({
+  permissions: dictionary(flag),
+  editorRole: textOrEmpty,
+});
 
 export const fetchUserPermissions = async ({userId}: {userId: string}) =>
-  need(permissions, await runCloudFunc('wexaGetUserPermissions', {userId}));
+  parseRequired(permissions, await runCloudFunc('wexaGetUserPermissions', {userId}));
 fetchUserPermissions.cloudFuncName = 'wexaGetUserPermissions';
 
-export const searchPlatformUsers = calling('wexaSearchPlatformUsers', users => {
+export const searchPlatformUsers = cloudCall('wexaSearchPlatformUsers', users => {
   const userList = rowsOf(users).map(user => parsePlainPair(user, user.detail));
   return {userList, userIds: userList.map(({userInfo}) => userInfo.id!)};
 });
 
-export const fetchUserInviteCode = calling('wexaFetchUserInfoWithDetails', user => ({
+export const fetchUserInviteCode = cloudCall('wexaFetchUserInfoWithDetails', user => ({
   userList: [parsePlainPair(user, user.detail)],
 }));
 
 type Invited = InviteRecord['beInvitedUser'];
 
-const detail = object<Invited['detail']>({userId: words, avatar: text});
+const detail = object<Invited['detail']>({userId: textOrEmpty, avatar: text});
 const inviteRecord = object<InviteRecord>({
-  status: words,
-  beInvitedUser: object<Invited>({nickname: words, gender: number, detail}),
+  status: textOrEmpty,
+  beInvitedUser: object<Invited>({nickname: textOrEmpty, gender: number, detail}),
 });
 
-export const fetchUserInviteRecords = calling('wexaFetchUserInviteRecords', ({datas, totalCnt}) => ({
-  datas: need(array(inviteRecord), datas),
-  totalCnt: take(count, totalCnt),
+export const fetchUserInviteRecords = cloudCall('wexaFetchUserInviteRecords', ({datas, totalCnt}) => ({
+  datas: parseRequired(array(inviteRecord), datas),
+  totalCnt: parse(count, totalCnt),
 }));
 
 const inviteInfos = object<AnswerOf<'wexaFetchUserInviteInfos'>>({count, miles: count, point: count});
 
-export const fetchUserInviteInfos = calling('wexaFetchUserInviteInfos', answer => need(inviteInfos, answer));
+export const fetchUserInviteInfos = cloudCall('wexaFetchUserInviteInfos', answer => parseRequired(inviteInfos, answer));
 
-const identify = object<TeacherIdentify>({desc: words, imageList: texts});
+const identify = object<TeacherIdentify>({desc: textOrEmpty, imageList: texts});
 
 export async function submitTeacherIdentifyInfo(params: ParamsOf<'wexaSubmitTeacherIdentifyInfo'>) {
   const {userId, desc, imageList} = params;
   const {detail, data} = await runCloudFunc('wexaSubmitTeacherIdentifyInfo', {userId, desc, imageList});
-  return {data: need(identify, data), detail: serviceProvider.parseUserDetailPureObject(detail)};
+  return {data: parseRequired(identify, data), detail: serviceProvider.parseUserDetailPureObject(detail)};
 }
 
 export async function fetchTeacherIdentifyInfo({userId}: {userId: string}) {

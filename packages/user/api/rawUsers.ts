@@ -1,30 +1,42 @@
 import type {FoundUser} from '@/packages/common/contract/profiles';
 import type {RawUser, RawUserDetail, UserWithDetail} from '@/packages/common/contract/shapes';
-import {array, count, date, flag, type Kinds, maybe, number, object, text, time, words} from '@/packages/common/kinds';
+import {
+  array,
+  count,
+  date,
+  flag,
+  number,
+  object,
+  optional,
+  type Schemas,
+  text,
+  textOrEmpty,
+  time,
+} from '@/packages/common/schemas';
 
-// Users that pages get as they came, without a record.
+// Parsers for users that pages receive as plain objects, not as records.
 
-const reference = object<{objectId: string}>({objectId: words});
+const reference = object<{objectId: string}>({objectId: textOrEmpty});
 
-const userFields: Kinds<Omit<RawUser, 'detail'>> = {
-  objectId: words,
-  nickname: words,
+const userFields: Schemas<Omit<RawUser, 'detail'>> = {
+  objectId: textOrEmpty,
+  nickname: textOrEmpty,
   avatar: text,
   gender: number,
-  type: words,
+  type: textOrEmpty,
   createdAt: date,
   username: text,
   mobilePhoneNumber: text,
-  mobilePhoneVerified: maybe(flag),
+  mobilePhoneVerified: optional(flag),
   email: text,
-  emailVerified: maybe(flag),
+  emailVerified: optional(flag),
 };
 
 export const rawUser = object<RawUser>({...userFields, detail: reference});
 
 const detail = object<RawUserDetail>({
-  objectId: words,
-  userId: words,
+  objectId: textOrEmpty,
+  userId: textOrEmpty,
   group: array(reference),
   articleCnt: count,
   wordCnt: count,
@@ -52,7 +64,7 @@ const detail = object<RawUserDetail>({
   teacherInfoImg: text,
   teacherIdentifiedStatus: text,
   teacherInfoFilled: flag,
-  loginInfo: maybe(object<{time: string}>({time: date})),
+  loginInfo: optional(object<{time: string}>({time: date})),
   inviteCode: text,
   lastReadTime: time,
 });
@@ -62,7 +74,7 @@ export const userWithDetail = object<UserWithDetail>({...userFields, detail});
 export const foundUser = object<FoundUser>({
   ...userFields,
   detail,
-  id: words,
-  isAdmin: maybe(flag),
-  isOwner: maybe(flag),
+  id: textOrEmpty,
+  isAdmin: optional(flag),
+  isOwner: optional(flag),
 });

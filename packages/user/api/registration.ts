@@ -3,19 +3,19 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {UserInfo} from '../records/UserInfo';
 import {serviceProvider} from '../serviceProvider';
-import {type Door, logInThrough} from './session';
+import {type LoginGuard, logInGuarded} from './session';
 
 export interface Registered {
   userInfo: UserInfo;
   token: string;
 }
 
-async function signUp(fields: Record<string, unknown>, door: Door): Promise<Registered> {
+async function signUp(fields: Record<string, unknown>, guard: LoginGuard): Promise<Registered> {
   const AV = await library();
   const user = new AV.User();
   user.set({type: 'normal', ...fields, detail: new AV.Object('UserDetail')});
-  return logInThrough(
-    door,
+  return logInGuarded(
+    guard,
     () => user.signUp(),
     () => {
       saveInBackground('UserDetail', user.get('detail')?.id, {userId: user.id});
@@ -29,7 +29,7 @@ const registered = (user: object, token: string): Registered => ({
   token,
 });
 
-/** What follows a sign-up isn't waited for, and the account exists without it. */
+/** Saves fields after a sign-up without waiting. A failure is ignored, because the account exists already. */
 function saveInBackground(className: string, id: string | undefined, fields: object) {
   if (!id) return;
   library()
@@ -39,25 +39,25 @@ function saveInBackground(className: string, id: string | undefined, fields: obj
 
 export async function register(
   params: {phone: string; password: string; registerFrom: string},
-  door: Door,
+  guard: LoginGuard,
 ): Promise<Registered> {
   const {phone, password, registerFrom} = params;
-  const made = await signUp({username: phone, mobilePhoneNumber: phone, password, registerFrom}, door);
+  const made = await signUp({username: phone, mobilePhoneNumber: phone, password, registerFrom}, guard);
   saveInBackground('_User', made.userInfo.id, {mobilePhoneVerified: true});
   return made;
 }
 
 export function registerViaEmail(
   params: {email: string; password: string; nickname?: string; registerFrom: string},
-  door: Door,
+  guard: LoginGuard,
 ): Promise<Registered> {
   const {email, password, nickname, registerFrom} = params;
-  return signUp({username: email, email, password, registerFrom, ...(nickname && {nickname})}, door);
+  return signUp({username: email, email, password, registerFrom, ...(nickname && {nickname})}, guard);
 }
 
 export async function registerWithVerifyMobile(
   params: {phone: string; password: string; randCode: string; nickname: string; registerFrom: string},
-  door: Door,
+  guard: LoginGuard,
 ): Promise<Registered> {
   const {phone, password, randCode, nickname, registerFrom} = params;
   const answer = await runCloudFunc('wexaRegisterWithVerifyMobile', {
@@ -65,20 +65,20 @@ export async function registerWithVerifyMobile(
     phone,
     randCode,
   });
-  return takeOn(answer, door);
+  return takeOn(answer, guard);
 }
 
 export async function registerThroughThird(
   params: ParamsOf<'wexaRegisterThroughThird'>,
-  door: Door,
+  guard: LoginGuard,
 ): Promise<Registered> {
   const {userInfo} = await runCloudFunc('wexaRegisterThroughThird', {...params});
-  return takeOn(userInfo, door);
+  return takeOn(userInfo, guard);
 }
 
-const takeOn = (user: {token: string}, door: Door) =>
-  logInThrough(
-    door,
+const takeOn = (user: {token: string}, guard: LoginGuard) =>
+  logInGuarded(
+    guard,
     User => User.become(user.token),
     () => registered(user, user.token),
   );

@@ -4,29 +4,30 @@ import type {ThirdAccount} from '@/packages/common/contract/accounts';
 import type {UserDetail} from '../records/UserDetail';
 import {serviceProvider} from '../serviceProvider';
 import type {UserPair} from './pairs';
-import {noteReset} from './verification';
+import {setPendingPasswordReset} from './verification';
 
 type Library = Awaited<ReturnType<typeof library>>;
 type LibraryUser = Awaited<ReturnType<Library['User']['become']>>;
 
 /**
- * The library uses a saved session before the backend has checked it: the first pages are asking already, and without a
- * network the check never ends. Who signs out while the library still loads isn't signed in by it.
+ * Makes the library use a saved session before the backend has checked it, because the first pages already send
+ * requests, and offline it can't be checked. If the user signs out while the library is still loading, this is
+ * cancelled.
  */
-export const resume = ({token, userId}: {token: string; userId: string}) =>
+export const resumeSession = ({token, userId}: {token: string; userId: string}) =>
   beforeNextUse(AV => {
     const user = AV.Object.createWithoutData('_User', userId);
     Object.assign(user, {_sessionToken: token, _isCurrentUser: true});
     Object.assign(AV.User, {_currentUser: user, _currentUserMatchesDisk: true});
   });
 
-/** Asks the backend whether a session still holds. Whoever signed in or out before the answer isn't affected by it. */
+/** Asks the backend whether a session is valid. Doesn't change who is signed in. */
 export async function checkSession({token}: {token: string}): Promise<void> {
   const AV = await library();
   await (AV.User as any)._fetchUserBySessionToken(token);
 }
 
-/** The device forgets the session, whatever the backend says. */
+/** Removes the session from the device, even if the library fails to sign out. */
 export async function logOut(): Promise<void> {
   beforeNextUse();
   const AV = loadedLibrary();
@@ -58,20 +59,20 @@ function parseDetailOf(user: {get(field: string): unknown} | undefined): UserDet
   return detail ? serviceProvider.parseUserDetailImmutable(detail) : serviceProvider.UserDetail();
 }
 
-/** What the store says of the device while somebody signs in. */
-export interface Door {
-  /** Fails when the device has changed hands since he asked to be let in. */
-  admit(userId?: string): void;
-  /** The session of whoever uses the device now. */
+/** What a sign-in needs to know of the store: see `loginGuardOf`. */
+export interface LoginGuard {
+  /** Throws if anybody has signed in or out since the sign-in began, unless `userId` is the signed-in user. */
+  requireUnchanged(userId?: string): void;
+  /** The session of the user who is signed in now. */
   session(): {userId?: string; token?: string};
 }
 
 /**
- * Signs in and reads who it was. A login that isn't completed, or comes too late, leaves no session behind but that of
- * whoever uses the device: who only had to show that he knows his password stays signed in.
+ * Signs in and reads the user. If that fails or comes too late, the session of the signed-in user is restored. Checking
+ * the signed-in user's password is a sign-in, too, and must not sign him out.
  */
-export async function logInThrough<R>(
-  door: Door,
+export async function logInGuarded<R>(
+  guard: LoginGuard,
   login: (User: Library['User']) => Promise<LibraryUser>,
   read: (user: LibraryUser) => R | Promise<R>,
 ): Promise<R> {
@@ -79,39 +80,41 @@ export async function logInThrough<R>(
   const before = User.current();
   const user = await login(User);
   try {
-    // at once: until then the library asks everything in his name
-    door.admit(user.id);
+    // check at once: the library already sends all requests with this user's session
+    guard.requireUnchanged(user.id);
     const answer = await read(user);
-    door.admit(user.id);
-    noteReset();
-    // another login that failed meanwhile took it away, or is about to
-    resume({token: user.getSessionToken(), userId: user.id!});
+    guard.requireUnchanged(user.id);
+    setPendingPasswordReset();
+    // set the session again: another login that fails at the same time may remove it
+    resumeSession({token: user.getSessionToken(), userId: user.id!});
     return answer;
   } catch (error) {
     await logOut();
-    const {userId, ...session} = door.session();
-    // of who has registered by e-mail only the library knows the token
+    const {userId, ...session} = guard.session();
+    // after a registration by e-mail only the library has the token
     const token = session.token ?? (before?.id === userId ? before?.getSessionToken() : undefined);
-    if (token && userId) resume({token, userId});
+    if (token && userId) resumeSession({token, userId});
     throw error;
   }
 }
 
-export const loginWithPwd = ({phone, password}: {phone: string; password: string}, door: Door) =>
-  logInThrough(door, User => User.logInWithMobilePhone(phone, password), readUser);
+export const loginWithPwd = ({phone, password}: {phone: string; password: string}, guard: LoginGuard) =>
+  logInGuarded(guard, User => User.logInWithMobilePhone(phone, password), readUser);
 
 const NO_SUCH_USER = 211;
 
-/** Who has bound a number goes by that, and is found by his address alone. */
+/**
+ * Binding a mobile number makes it the user name. The account's e-mail address then only works with `loginWithEmail`.
+ */
 const byNameOrEmail = (User: Library['User'], name: string, password: string) =>
   User.logIn(name, password).catch(error => {
     if (error?.code !== NO_SUCH_USER || !name.includes('@')) throw error;
     return User.loginWithEmail(name, password);
   });
 
-export const loginThroughUserName = ({username, password}: {username: string; password: string}, door: Door) =>
-  logInThrough(
-    door,
+export const loginThroughUserName = ({username, password}: {username: string; password: string}, guard: LoginGuard) =>
+  logInGuarded(
+    guard,
     User => byNameOrEmail(User, username, password),
     user => {
       if (user.get('email') && !user.get('emailVerified')) throw {code: 10003, message: 'email dose not verified'};
@@ -119,11 +122,11 @@ export const loginThroughUserName = ({username, password}: {username: string; pa
     },
   );
 
-export const loginWithSmsCode = ({phone, randCode}: {phone: string; randCode: string}, door: Door) =>
-  logInThrough(door, User => User.logInWithMobilePhoneSmsCode(phone, randCode), readUser);
+export const loginWithSmsCode = ({phone, randCode}: {phone: string; randCode: string}, guard: LoginGuard) =>
+  logInGuarded(guard, User => User.logInWithMobilePhoneSmsCode(phone, randCode), readUser);
 
-export const loginThroughToken = ({token}: {token: string}, door: Door) =>
-  logInThrough(door, User => User.become(token), readUser);
+export const logInWithToken = ({token}: {token: string}, guard: LoginGuard) =>
+  logInGuarded(guard, User => User.become(token), readUser);
 
 export async function loginWithSessionToken(params: {token: string}): Promise<UserPair> {
   const {userInfo, userDetail} = await runCloudFunc('wexaLoginWithSessionToken', params);
@@ -140,12 +143,12 @@ export const checkUserBindedWithThird = ({authType, openId, unionId}: ThirdAccou
 
 export async function loginThroughThird(
   params: ThirdAccount & {accessToken: string; expiresAt: number | string},
-  door: Door,
+  guard: LoginGuard,
 ): Promise<UserPair> {
   const {authType, openId, unionId, accessToken, expiresAt} = params;
   const answer = await runCloudFunc('wexaLoginThroughThird', {authType, openId, unionId, accessToken, expiresAt});
-  return logInThrough(
-    door,
+  return logInGuarded(
+    guard,
     User => User.become(answer.userInfo.token),
     () => parseSession(answer.userInfo, answer.userDetail),
   );

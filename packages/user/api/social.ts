@@ -1,50 +1,62 @@
-import {reading} from '@/packages/common/cloud/calls';
+import {cacheableCall} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {AchvGroup} from '@/packages/common/contract/education';
 import type {Medal, UserComment, UserReview} from '@/packages/common/contract/profiles';
-import {array, byKey, count, date, flag, need, number, object, or, text, words} from '@/packages/common/kinds';
+import {
+  array,
+  count,
+  date,
+  dictionary,
+  flag,
+  number,
+  object,
+  parseRequired,
+  text,
+  textOrEmpty,
+  withDefault,
+} from '@/packages/common/schemas';
 
 type Written = ParamsOf<'wexaFetchCommentByUser'> & {platform?: string};
 
 const comments = array(
   object<UserComment>({
-    commentId: words,
-    commentCreator: words,
+    commentId: textOrEmpty,
+    commentCreator: textOrEmpty,
     commentCreatorAvatar: text,
-    parentType: words,
-    parentCreator: words,
-    parentCreatorName: words,
+    parentType: textOrEmpty,
+    parentCreator: textOrEmpty,
+    parentCreatorName: textOrEmpty,
     feedId: text,
     feedTitle: text,
     groupId: text,
     groupSubType: text,
     groupTitle: text,
-    abstract: words,
+    abstract: textOrEmpty,
     createdAt: date,
   }),
 );
 
 export const fetchUserComments = async ({pageSize, maxTime, userId, platform}: Written) =>
-  need(comments, await runCloudFunc('wexaFetchCommentByUser', {pageSize, maxTime, userId, platform}));
+  parseRequired(comments, await runCloudFunc('wexaFetchCommentByUser', {pageSize, maxTime, userId, platform}));
 
 const reviews = array(
   object<UserReview>({
-    reviewId: words,
-    reviewCreator: words,
+    reviewId: textOrEmpty,
+    reviewCreator: textOrEmpty,
     reviewCreatorAvatar: text,
-    feedId: words,
-    feedTitle: words,
-    parentCreator: words,
-    parentCreatorName: words,
+    feedId: textOrEmpty,
+    feedTitle: textOrEmpty,
+    parentCreator: textOrEmpty,
+    parentCreatorName: textOrEmpty,
     score: count,
-    abstract: words,
+    abstract: textOrEmpty,
     createdAt: date,
   }),
 );
 
 export const fetchUserReviews = async ({pageSize, maxTime, userId, platform}: Written) =>
-  need(reviews, await runCloudFunc('wexaFetchReviewByUser', {pageSize, maxTime, userId, platform}));
+  parseRequired(reviews, await runCloudFunc('wexaFetchReviewByUser', {pageSize, maxTime, userId, platform}));
 
 const profileCounts = object<AnswerOf<'wexaFetchUserProfileCounts'>>({
   articleCount: count,
@@ -54,28 +66,34 @@ const profileCounts = object<AnswerOf<'wexaFetchUserProfileCounts'>>({
   followerCount: count,
 });
 
-const countsOf = (answer: object) => need(profileCounts, answer);
+const countsOf = (answer: object) => parseRequired(profileCounts, answer);
 
-export const fetchUserProfileCounts = reading('wexaFetchUserProfileCounts', countsOf);
+export const fetchUserProfileCounts = cacheableCall('wexaFetchUserProfileCounts', countsOf);
 
-export const fetchUserPopoverAvatarInfo = reading('wexaFetchUserPopoverAvatarInfo', countsOf);
+export const fetchUserPopoverAvatarInfo = cacheableCall('wexaFetchUserPopoverAvatarInfo', countsOf);
 
 const medals = array(
-  object<Medal>({name: words, imgUrl: words, desc: words, require: words, applyCondition: words, canApply: flag}),
+  object<Medal>({
+    name: textOrEmpty,
+    imgUrl: textOrEmpty,
+    desc: textOrEmpty,
+    require: textOrEmpty,
+    applyCondition: textOrEmpty,
+    canApply: flag,
+  }),
 );
 
 export async function fetchUserMedal({userId}: {userId: string}) {
   const {data} = await runCloudFunc('wexaFetchUserMedal', {userId});
-  return {data: need(medals, data)};
+  return {data: parseRequired(medals, data)};
 }
 fetchUserMedal.cloudFuncName = 'wexaFetchUserMedal';
 
-/** A group on a page of achievements. */
 export const achvGroup = object<AchvGroup>({
-  groupId: words,
-  groupName: words,
-  subType: words,
-  coverImage: words,
+  groupId: textOrEmpty,
+  groupName: textOrEmpty,
+  subType: textOrEmpty,
+  coverImage: textOrEmpty,
   articCnt: count,
   memberCnt: count,
   dailyArticCnt: count,
@@ -86,13 +104,13 @@ const achvDatas = object<AnswerOf<'wexaFetchUserAchvDatas'>>({
   reviewCount: count,
   wordCount: count,
   integralValue: count,
-  integralRank: or(number, -1),
+  integralRank: withDefault(number, -1),
   hasSchool: flag,
   groups: array(achvGroup),
 });
 
 export const fetchUserAchvDatas = async ({userId}: {userId: string}) =>
-  need(achvDatas, await runCloudFunc('wexaFetchUserAchvDatas', {userId}));
+  parseRequired(achvDatas, await runCloudFunc('wexaFetchUserAchvDatas', {userId}));
 fetchUserAchvDatas.cloudFuncName = 'wexaFetchUserAchvDatas';
 
 const month = object<{income: number; pay: number}>({income: count, pay: count});
@@ -100,9 +118,9 @@ const wallet = object<AnswerOf<'wexaFetchUserWalletInfo'>['wallet']>({
   balance: count,
   miles: count,
   milesIncome: count,
-  monthCount: byKey(byKey(month)),
+  monthCount: dictionary(dictionary(month)),
 });
 
 export const fetchUserWallet = async ({userId}: {userId: string}) =>
-  need(wallet, (await runCloudFunc('wexaFetchUserWalletInfo', {userId})).wallet);
+  parseRequired(wallet, (await runCloudFunc('wexaFetchUserWalletInfo', {userId})).wallet);
 fetchUserWallet.cloudFuncName = 'wexaFetchUserWalletInfo';

@@ -1,4 +1,4 @@
-/** The calls around people rather than accounts, as the service offers them. */
+/** The calls about people rather than accounts, which the user service offers as `apis`. */
 export * from './education';
 export * from './follows';
 export * from './people';

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 
 import AV from 'leancloud-storage/core';
-import {PASSWORD} from '@/backend/situations/people';
+import {PASSWORD} from '@/backend/seeds/people';
 import {callsOf, startUsers} from '../actions/testing';
 import {isMobilePhoneNum} from './phoneNumbers';
 import {batchedUploadFiles, getMimeTypeByUri, uploadFile} from './upload';
@@ -14,9 +14,9 @@ test.each([
   ['c.JPG', 'text/plain'],
   ['c.wbr', 'text/plain'],
   ['constructor', 'text/plain'],
-])('%s is %s', (uri, type) => expect(getMimeTypeByUri(uri)).toBe(type));
+])('the MIME type of %s is %s', (uri, type) => expect(getMimeTypeByUri(uri)).toBe(type));
 
-test('only numbers that begin in the old ways are user names of phones', () => {
+test('only numbers with the older prefixes are treated as mobile numbers', () => {
   const numbers = [
     '13800000000',
     '14800000000',
@@ -29,7 +29,7 @@ test('only numbers that begin in the old ways are user names of phones', () => {
   expect(numbers.map(isMobilePhoneNum)).toEqual([true, true, true, false, false, false, false]);
 });
 
-test('files are stored in their order, web addresses by their address alone', async () => {
+test('files are uploaded in order, and a web URL is only registered', async () => {
   const {backend} = await startUsers();
   await AV.User.logIn('13800000001', PASSWORD);
   const address = 'https://pictures.test/a.png';

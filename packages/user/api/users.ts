@@ -15,15 +15,15 @@ export async function isUserRegistered(params: {username: string; verifyPhoneNum
   return Boolean(found);
 }
 
-/** Groups' accounts and those of the system aren't people. */
+/** Counts the users without the accounts of groups and of the system. */
 export async function queryUserCount() {
   const {query} = await queryUsers();
   return query.notContainedIn('type', ['abstract', 'sysAdmin', 'system']).count();
 }
 
-/** A user of the library, or nothing when there is none. */
+/** Resolves with the library's user object, or undefined if there is none. */
 export async function fetchUserInfo({userId}: {userId?: string}): Promise<any> {
-  // without an id the query would find just anybody
+  // without an id the query would return some other user
   if (!userId) return undefined;
   const {query} = await queryUsers();
   return query.equalTo('objectId', userId).include('detail').first();
@@ -82,7 +82,7 @@ export async function setPersonalInfos(params: {
   };
 }
 
-/** Users as they come with contents. One that can't be read empties the list. */
+/** Parses the users of a response. If one of them can't be parsed, the list is empty. */
 export function parseUserList({userList = []}: {userList?: {user?: any; detail?: any}[]}): {
   userList: Partial<PlainPair>[];
 } {

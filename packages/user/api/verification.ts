@@ -42,7 +42,7 @@ interface SmsCheck extends Phone {
   appEnv?: string;
 }
 
-/** For the other purposes the step that uses the code checks it. */
+/** Checks a code for "register" and "bind_mobile". For the other purposes, the request that uses the code checks it. */
 export async function verifySmsCode({smsType, phone, randCode, appEnv = 'prod'}: SmsCheck): Promise<void> {
   if (appEnv === 'prod' && (smsType === 'register' || smsType === 'bind_mobile')) {
     await leanVerifySmsCode({phone, randCode});
@@ -59,13 +59,15 @@ const FORGET_AFTER = 5 * 60_000;
 let unanswered: string | undefined;
 let forgetting: ReturnType<typeof setTimeout> | undefined;
 
-/** What new password was asked for when no answer came. It holds the password: it never leaves the memory, and soon that. */
-export const unansweredReset = () => unanswered;
+/**
+ * The last password reset that got no response. It contains the password, so it is only held in memory, for 5 minutes.
+ */
+export const pendingPasswordReset = () => unanswered;
 
-export function noteReset(asked?: string) {
+export function setPendingPasswordReset(asked?: string) {
   clearTimeout(forgetting);
   unanswered = asked;
-  if (asked) forgetting = setTimeout(noteReset, FORGET_AFTER);
+  if (asked) forgetting = setTimeout(setPendingPasswordReset, FORGET_AFTER);
 }
 
 export async function resetPwdBySmsCode({randCode, password}: {randCode: string; password: string}) {
@@ -73,7 +75,7 @@ export async function resetPwdBySmsCode({randCode, password}: {randCode: string;
   return AV.User.resetPasswordBySmsCode(randCode, password);
 }
 
-/** Asks beside the library's own login, which would take on the session. */
+/** Checks a password by a plain request, because the library's own login would replace the session. */
 export async function isPasswordOf({phone, password}: Phone & {password: string}): Promise<boolean> {
   const AV = await library();
   const data = {mobilePhoneNumber: phone, password};

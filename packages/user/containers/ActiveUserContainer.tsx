@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import * as UserActions from '../actions/userActions';
 import {getUserAchvDatas, getUserWallet} from '../selectors/belongings';
@@ -36,8 +36,8 @@ const activeUser = {
   actions: UserActions,
   injectedActions: 'last',
 } satisfies ContainerSpec;
-export type ActiveUserGiven = GivenBy<typeof activeUser>;
+export type ActiveUserProvidedProps = ProvidedProps<typeof activeUser>;
 
-export const ActiveUserContainer = <View,>(own: Shows<View, typeof activeUser>) => (
+export const ActiveUserContainer = <View,>(own: ContainerProps<View, typeof activeUser>) => (
   <Container spec={activeUser} {...own} />
 );

@@ -1,10 +1,10 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {fetchUserFollowees, fetchUserFollowers, fetchUserFollowStatus, follow, unfollow} from '../actions/follows';
 import {getUserFollowStatus} from '../selectors/people';
 import {activeUserId} from '../selectors/session';
 
 export interface FollowActionProps {
-  /** A user or a group. */
+  /** The id of a user or a group. */
   followeeId?: string;
 }
 
@@ -16,8 +16,8 @@ const followAction = {
   actions: {follow, unfollow, fetchUserFollowees, fetchUserFollowers, fetchUserFollowStatus},
   injectedProps: 'none',
 } satisfies ContainerSpec<FollowActionProps>;
-export type FollowActionGiven = GivenBy<typeof followAction>;
+export type FollowActionProvidedProps = ProvidedProps<typeof followAction>;
 
-export const FollowActionContainer = <View,>(own: FollowActionProps & Shows<View, typeof followAction>) => (
+export const FollowActionContainer = <View,>(own: FollowActionProps & ContainerProps<View, typeof followAction>) => (
   <Container spec={followAction} {...own} />
 );

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {fetchUserFolloweeList, fetchUserFollowStatus, follow, unfollow} from '../actions/follows';
 import {getUserFollowList} from '../selectors/people';
 import {activeUserId} from '../selectors/session';
@@ -12,9 +12,9 @@ const followList = {
   actions: {follow, unfollow, fetchUserFollowStatus, fetchUserFolloweeList},
   injectedProps: 'first',
 } satisfies ContainerSpec<FollowListProps>;
-export type FollowListGiven = GivenBy<typeof followList>;
+export type FollowListProvidedProps = ProvidedProps<typeof followList>;
 
-/** Those whom a user follows, by first letter. */
-export const FollowListContainer = <View,>(own: FollowListProps & Shows<View, typeof followList>) => (
+/** Provides the users whom a user follows, by first letter. */
+export const FollowListContainer = <View,>(own: FollowListProps & ContainerProps<View, typeof followList>) => (
   <Container spec={followList} {...own} />
 );

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {memoized} from '@/packages/common/memoized';
 import {fetchUserFollowees, fetchUserFollowers, fetchUserFollowStatus, follow, unfollow} from '../actions/follows';
 import {
@@ -34,8 +34,8 @@ const followUser = {
   }),
   actions: {follow, unfollow, fetchUserFollowees, fetchUserFollowers, fetchUserFollowStatus},
 } satisfies ContainerSpec<FollowUserProps>;
-export type FollowUserGiven = GivenBy<typeof followUser>;
+export type FollowUserProvidedProps = ProvidedProps<typeof followUser>;
 
-export const FollowUserContainer = <View,>(own: FollowUserProps & Shows<View, typeof followUser>) => (
+export const FollowUserContainer = <View,>(own: FollowUserProps & ContainerProps<View, typeof followUser>) => (
   <Container spec={followUser} {...own} />
 );

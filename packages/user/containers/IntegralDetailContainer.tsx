@@ -1,7 +1,7 @@
 import {useCallback, useState} from 'react';
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
-import {endsLike} from '@/packages/common/outcome';
+import {copyFailureSignal} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
 import {fetchUserIntegralDetails, type IntegralPage, manageIntegral} from '../actions/points';
 import {fetchUserInfo, fetchUserPermissions} from '../actions/users';
@@ -56,7 +56,7 @@ const integralDetail = {
       return page && {loadedCount: loadedCount + count, length: page.integralDetails.length};
     };
     return {
-      fetchDatas: endsLike(fetchUserIntegralDetails, fetchDatas),
+      fetchDatas: copyFailureSignal(fetchUserIntegralDetails, fetchDatas),
       refreshDatasInternal,
       loadMoreDatasInternal,
       async refreshDatas(params?: PageParams) {
@@ -73,10 +73,10 @@ const integralDetail = {
   },
 } satisfies ContainerSpec<IntegralDetailProps & Counting>;
 
-export type IntegralDetailGiven = GivenBy<typeof integralDetail>;
+export type IntegralDetailProvidedProps = ProvidedProps<typeof integralDetail>;
 
-/** The record of a user's points; `loadedCount` says how many entries were loaded so far. */
-export function IntegralDetailContainer<View>(own: IntegralDetailProps & Shows<View, typeof integralDetail>) {
+/** Provides a user's point history. `loadedCount` is the number of entries loaded so far. */
+export function IntegralDetailContainer<View>(own: IntegralDetailProps & ContainerProps<View, typeof integralDetail>) {
   const [loadedCount, setLoadedCount] = useState(0);
   const onFetchDataDone: Counting['onFetchDataDone'] = useCallback((page, reset) => {
     if (!page) return;

@@ -1,4 +1,10 @@
-import {bind, Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {
+  bind,
+  Container,
+  type ContainerProps,
+  type ContainerSpec,
+  type ProvidedProps,
+} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {fetchUserInviteRecords} from '../actions/invites';
 import * as UserActions from '../actions/userActions';
@@ -22,8 +28,8 @@ const inviteInfo = {
   injectedActions: 'last',
   methods: dispatch => ({fetchDatas: bind(fetchUserInviteRecords, dispatch)}),
 } satisfies ContainerSpec;
-export type InviteInfoGiven = GivenBy<typeof inviteInfo>;
+export type InviteInfoProvidedProps = ProvidedProps<typeof inviteInfo>;
 
-export const InviteInfoContainer = <View,>(own: Shows<View, typeof inviteInfo>) => (
+export const InviteInfoContainer = <View,>(own: ContainerProps<View, typeof inviteInfo>) => (
   <Container spec={inviteInfo} {...own} />
 );

@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {isUserRegistered, register, registerThroughThird, registerWithVerifyMobile} from '../actions/registration';
 import {checkUserBindedWithThird, loginThroughThird, loginWithPwd, loginWithSmsCode} from '../actions/session';
@@ -37,6 +37,6 @@ const login = {
     fetchUserPermissions,
   },
 } satisfies ContainerSpec;
-export type LoginGiven = GivenBy<typeof login>;
+export type LoginProvidedProps = ProvidedProps<typeof login>;
 
-export const LoginContainer = <View,>(own: Shows<View, typeof login>) => <Container spec={login} {...own} />;
+export const LoginContainer = <View,>(own: ContainerProps<View, typeof login>) => <Container spec={login} {...own} />;

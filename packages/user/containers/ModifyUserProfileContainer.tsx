@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {fetchGrades} from '../actions/people';
 import {setPersonalInfo, updateUserBasicInfo, updateUserDetailInfo, updateUserInfo} from '../actions/profile';
@@ -10,16 +10,16 @@ import {
   resetPwdByEmail,
   resetPwdWithSmsCode,
 } from '../actions/verification';
-import {userDetailById, userInfoById, userOrNewcomer} from '../selectors/session';
+import {resolveUserId, userDetailById, userInfoById} from '../selectors/session';
 
 export interface ModifyUserProfileProps {
-  /** Else the active user, else the one who has just registered. */
+  /** The default is the active user, or else the one who has just registered. */
   userId?: string;
 }
 
 const modifyProfile = {
   props: (state, own) => {
-    const userId = userOrNewcomer(state, own.userId);
+    const userId = resolveUserId(state, own.userId);
     return {userInfo: plain(userInfoById(state, userId)), userDetail: plain(userDetailById(state, userId))};
   },
   actions: {
@@ -36,8 +36,8 @@ const modifyProfile = {
     checkNickname,
   },
 } satisfies ContainerSpec<ModifyUserProfileProps>;
-export type ModifyUserProfileGiven = GivenBy<typeof modifyProfile>;
+export type ModifyUserProfileProvidedProps = ProvidedProps<typeof modifyProfile>;
 
-export const ModifyUserProfileContainer = <View,>(own: ModifyUserProfileProps & Shows<View, typeof modifyProfile>) => (
-  <Container spec={modifyProfile} {...own} />
-);
+export const ModifyUserProfileContainer = <View,>(
+  own: ModifyUserProfileProps & ContainerProps<View, typeof modifyProfile>,
+) => <Container spec={modifyProfile} {...own} />;

@@ -1,9 +1,9 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {fetchUserPermissions} from '../actions/users';
 import {activeUserId, getUserPermissions, havePermission} from '../selectors/session';
 
 export interface PermissionProps {
-  /** Whether the active user made the thing that the view shows. */
+  /** Whether the active user is the author of what the view shows. */
   isCreator?: boolean;
 }
 
@@ -31,15 +31,15 @@ const permission = {
       haveDeleteArticlePerm: havePermission(permissions, 'DELETE_ARTICLE', isCreator),
       haveDestroyArticlePerm: havePermission(permissions, 'DESTROY_ARTICLE'),
       havePostArticleIntoGroupPerm: havePermission(permissions, 'POST_ARTICLE_INTO_GROUP', isCreator),
-      // here, unlike elsewhere, creators may change the type of their articles
+      // unlike the selector `haveChangeArticleTypePerm`, this allows it to authors, too
       haveChangeArticleTypePerm: havePermission(permissions, 'CHANGE_ARTICLE_TYPE', isCreator),
     };
   },
   actions: {fetchUserPermissions},
   injectedProps: 'none',
 } satisfies ContainerSpec<PermissionProps>;
-export type PermissionGiven = GivenBy<typeof permission>;
+export type PermissionProvidedProps = ProvidedProps<typeof permission>;
 
-export const PermissionContainer = <View,>(own: PermissionProps & Shows<View, typeof permission>) => (
+export const PermissionContainer = <View,>(own: PermissionProps & ContainerProps<View, typeof permission>) => (
   <Container spec={permission} {...own} />
 );

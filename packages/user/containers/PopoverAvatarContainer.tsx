@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {fetchUserMedal, fetchUserPopoverAvatarInfo, fetchUserProfileCounts} from '../actions/social';
 import {fetchUserInfo} from '../actions/users';
 import {activeUserId} from '../selectors/session';
@@ -8,8 +8,8 @@ const popoverAvatar = {
   actions: {fetchUserInfo, fetchUserMedal, fetchUserProfileCounts, fetchUserPopoverAvatarInfo},
   injectedProps: 'none',
 } satisfies ContainerSpec;
-export type PopoverAvatarGiven = GivenBy<typeof popoverAvatar>;
+export type PopoverAvatarProvidedProps = ProvidedProps<typeof popoverAvatar>;
 
-export const PopoverAvatarContainer = <View,>(own: Shows<View, typeof popoverAvatar>) => (
+export const PopoverAvatarContainer = <View,>(own: ContainerProps<View, typeof popoverAvatar>) => (
   <Container spec={popoverAvatar} {...own} />
 );

@@ -2,9 +2,9 @@ import {
   type ActionCreators,
   bind,
   Container,
+  type ContainerProps,
   type ContainerSpec,
-  type GivenBy,
-  type Shows,
+  type ProvidedProps,
 } from '@/packages/common/Container';
 import {setPersonalInfo} from '../actions/profile';
 import {checkNickname, register, registerViaEmail} from '../actions/registration';
@@ -23,14 +23,14 @@ const registration = {
     sendVerifiedEmail,
     checkNickname,
   },
-  // another service may be installed after this file was loaded
+  // read the service's actions at each mount: another service may be installed after this file was loaded
   methods: dispatch => {
     const creators: ActionCreators = {...UserActions, ...serviceProvider.actions()};
     return Object.fromEntries(Object.entries(creators).map(([name, creator]) => [name, bind(creator, dispatch)]));
   },
 } satisfies ContainerSpec;
-export type RegisterGiven = GivenBy<typeof registration>;
+export type RegisterProvidedProps = ProvidedProps<typeof registration>;
 
-export const RegisterContainer = <View,>(own: Shows<View, typeof registration>) => (
+export const RegisterContainer = <View,>(own: ContainerProps<View, typeof registration>) => (
   <Container spec={registration} {...own} />
 );

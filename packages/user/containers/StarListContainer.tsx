@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {fetchUserFollowStatus, follow, unfollow} from '../actions/follows';
 import {addNewSuperStar, fetchTermStars, searchStarUsers} from '../actions/stars';
 import {fetchUserPermissions} from '../actions/users';
@@ -25,6 +25,8 @@ const starList = {
   injectedProps: 'none',
   injectedActions: 'none',
 } satisfies ContainerSpec;
-export type StarListGiven = GivenBy<typeof starList>;
+export type StarListProvidedProps = ProvidedProps<typeof starList>;
 
-export const StarListContainer = <View,>(own: Shows<View, typeof starList>) => <Container spec={starList} {...own} />;
+export const StarListContainer = <View,>(own: ContainerProps<View, typeof starList>) => (
+  <Container spec={starList} {...own} />
+);

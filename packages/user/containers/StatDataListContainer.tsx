@@ -1,6 +1,12 @@
-import {bind, Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {
+  bind,
+  Container,
+  type ContainerProps,
+  type ContainerSpec,
+  type ProvidedProps,
+} from '@/packages/common/Container';
 import {memoized} from '@/packages/common/memoized';
-import {endsLike} from '@/packages/common/outcome';
+import {copyFailureSignal} from '@/packages/common/outcome';
 import {pagingModeFor} from '@/packages/common/paging';
 import type {ActionParams} from '@/packages/common/params';
 import {fetchStatDataRankList, fetchUserStatRankPosition} from '../actions/points';
@@ -31,12 +37,12 @@ const statDataList = {
   methods: (dispatch, own) => {
     const fetchPage = (params: ActionParams = {}) =>
       fetchStatDataRankList({...rankingOf(own()), ...params, pagingMode: pagingModeFor(params)});
-    return {fetchDatas: bind(endsLike(fetchStatDataRankList, fetchPage), dispatch)};
+    return {fetchDatas: bind(copyFailureSignal(fetchStatDataRankList, fetchPage), dispatch)};
   },
 } satisfies ContainerSpec<StatDataListProps>;
-export type StatDataListGiven = GivenBy<typeof statDataList>;
+export type StatDataListProvidedProps = ProvidedProps<typeof statDataList>;
 
-/** A ranking of users. */
-export const StatDataListContainer = <View,>(own: StatDataListProps & Shows<View, typeof statDataList>) => (
+/** Provides a ranking of users. */
+export const StatDataListContainer = <View,>(own: StatDataListProps & ContainerProps<View, typeof statDataList>) => (
   <Container spec={statDataList} {...own} />
 );

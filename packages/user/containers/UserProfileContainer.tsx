@@ -1,4 +1,4 @@
-import {Container, type ContainerSpec, type GivenBy, type Shows} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import * as UserActions from '../actions/userActions';
 import {getTeacherIdentifyInfo, getUserSocialList, getUserWallet} from '../selectors/belongings';
@@ -50,7 +50,7 @@ const profile = {
     };
   },
   actions: UserActions,
-  // a user who isn't stored yet is shown as the caller knows him
+  // while a user isn't stored, the data from the caller is shown
   merge: (own, {userInfo, userDetail, ...computed}, bound) => ({
     ...own,
     userInfo: userInfo?.id || !own.userInfo ? userInfo : own.userInfo,
@@ -59,8 +59,8 @@ const profile = {
     ...bound,
   }),
 } satisfies ContainerSpec<UserProfileProps>;
-export type UserProfileGiven = GivenBy<typeof profile>;
+export type UserProfileProvidedProps = ProvidedProps<typeof profile>;
 
-export const UserProfileContainer = <View,>(own: UserProfileProps & Shows<View, typeof profile>) => (
+export const UserProfileContainer = <View,>(own: UserProfileProps & ContainerProps<View, typeof profile>) => (
   <Container spec={profile} {...own} />
 );

@@ -2,7 +2,7 @@ import {act, render} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
 import {Provider} from 'react-redux';
 import {idOf} from '@/backend/ids';
-import {PASSWORD} from '@/backend/situations/people';
+import {PASSWORD} from '@/backend/seeds/people';
 import {settle} from '@/backend/testBackend';
 import {loginWithPwd} from '../actions/session';
 import {callsOf, startUsers} from '../actions/testing';
@@ -32,7 +32,7 @@ async function setUp(Container: ComponentType<any>, props: object = {}) {
   return {backend, store, view: () => given, run, logIn};
 }
 
-test('a visitor has no rights, a creator those over his own things', async () => {
+test('a visitor has no permissions, and an author those for his own articles', async () => {
   const {view, logIn, store, run} = await setUp(PermissionContainer, {isCreator: true});
   const rights = () => Object.keys(view()).filter(name => name.startsWith('have') && view()[name]);
   expect(rights()).toEqual([]);
@@ -49,7 +49,7 @@ test('a visitor has no rights, a creator those over his own things', async () =>
   ]);
 });
 
-test('a profile shows what the caller knows until the user is stored', async () => {
+test('a profile shows the caller’s data until the user is stored', async () => {
   const known = {id: ME, nickname: '小满'};
   const {view, run} = await setUp(UserProfileContainer, {userId: ME, userInfo: known});
   expect(view()).toMatchObject({userInfo: known, editorRole: 'Level0', commentList: [], isCurrentUser: false});
@@ -58,7 +58,7 @@ test('a profile shows what the caller knows until the user is stored', async () 
   expect(view().userDetail.school).toBe('纸鹤中学');
 });
 
-test('the first page of a ranking replaces the list, later ones follow it', async () => {
+test('the first page of a ranking replaces the list, and later ones are appended', async () => {
   const {view, run, backend} = await setUp(StatDataListContainer, {statType: 'integral', period: 'monthly'});
   const user = {objectId: ME, nickname: '林小满', detail: {objectId: 'd1', userId: ME, school: '纸鹤中学'}};
   for (const [page, rows, userId] of [
@@ -74,7 +74,7 @@ test('the first page of a ranking replaces the list, later ones follow it', asyn
   expect(view().datas[0]).toMatchObject({rankValue: 7, user: {nickname: '林小满'}, detail: {school: '纸鹤中学'}});
 });
 
-test('the record of points counts what it loaded and asks for what is older', async () => {
+test('the point history counts its loaded entries and then fetches older ones', async () => {
   const {view, run, backend, logIn} = await setUp(IntegralDetailContainer, {userId: ME});
   await logIn();
   const entry = (day: number) => ({objectId: `p${day}`, point: 1, createdAt: `2026-01-${day}T00:00:00.000Z`});
@@ -97,7 +97,7 @@ test('the record of points counts what it loaded and asks for what is older', as
   expect(callsOf(backend, 'wexaGetUserPermissions')).toHaveLength(1);
 });
 
-test('plain functions among the bound actions answer themselves', async () => {
+test('plain functions among the bound actions return their own results', async () => {
   const registration = await setUp(RegisterContainer);
   expect(registration.view().getAddUserListActions({})).toEqual([]);
   expect(registration.view().registerViaMobile).toBeInstanceOf(Function);

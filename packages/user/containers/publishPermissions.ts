@@ -7,7 +7,7 @@ import {
 } from '../selectors/permissions';
 import {getUserPermissions} from '../selectors/session';
 
-/** What a user may publish beside articles of his own. */
+/** Whether a user may create classes, and publish notices and activities. */
 export function publishPermissionsOf(state: RootState, userId?: string) {
   const permissions = getUserPermissions(state, userId);
   return {

@@ -1,4 +1,4 @@
-/** Everything that shows users connects to the store through one of these. */
+/** All containers that provide user data, which are part of the user service. */
 export {AchvDatasContainer} from './AchvDatasContainer';
 export {ActiveUserContainer} from './ActiveUserContainer';
 export {FollowActionContainer} from './FollowActionContainer';

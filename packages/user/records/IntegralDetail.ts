@@ -1,6 +1,6 @@
 import {Record} from 'immutable';
 import {props} from '@/packages/common/fields';
-import {count, id, text, time} from '@/packages/common/kinds';
+import {count, id, text, time} from '@/packages/common/schemas';
 import {type IntegralAnswer, parseIntegralDetailPureObject} from './userParsers';
 
 const IntegralDetailProps = props({
@@ -17,7 +17,7 @@ const IntegralDetailProps = props({
 
 export type IntegralDetailFields = typeof IntegralDetailProps;
 
-/** One entry of a user's points. */
+/** One entry of a user's point history. */
 export class IntegralDetail extends Record(IntegralDetailProps, 'IntegralDetailRecord') {
   static parseAsPureObject(entry?: IntegralAnswer): Partial<IntegralDetailFields> {
     return parseIntegralDetailPureObject(entry, IntegralDetailProps);

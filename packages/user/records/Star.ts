@@ -1,12 +1,12 @@
 import {Record} from 'immutable';
 import {props} from '@/packages/common/fields';
-import {flag, id, maybe, number, text, time} from '@/packages/common/kinds';
+import {flag, id, number, optional, text, time} from '@/packages/common/schemas';
 import {parseStarPureObject, type StarAnswer} from './userParsers';
 
 const StarProps = props({
   id,
-  curStar: maybe(flag),
-  /** The number of the school term. */
+  curStar: optional(flag),
+  /** The number of the term. A new star is chosen for each term. */
   termCnt: number,
   type: text,
   createdAt: time,
@@ -15,7 +15,7 @@ const StarProps = props({
 
 export type StarFields = typeof StarProps;
 
-/** The star user of a school term. */
+/** A user who is the star of one term. */
 export class Star extends Record(StarProps, 'StarRecord') {
   static parseAsPureObject(star?: StarAnswer): Partial<StarFields> {
     return parseStarPureObject(star, StarProps);

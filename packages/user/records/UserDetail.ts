@@ -1,6 +1,6 @@
 import {Record} from 'immutable';
 import {props} from '@/packages/common/fields';
-import {anything, array, count, flag, id, object, or, text, time} from '@/packages/common/kinds';
+import {anything, array, count, flag, id, object, text, time, withDefault} from '@/packages/common/schemas';
 import {type DetailAnswer, parseUserDetailPureObject} from './userParsers';
 
 export const UserDetailProps = props({
@@ -37,15 +37,15 @@ export const UserDetailProps = props({
   integralTimeFrom: time,
   integralTimeTo: time,
   followGroupCount: count,
-  /** When the user last read the follow notices. */
+  /** When the user last read his follow timeline. */
   lastReadTime: time,
   guideTypes: anything,
   inviteCode: text,
   teacherInfoFilled: flag,
   /** "in_review", "review_passed" or "review_rejected". */
   teacherIdentifiedStatus: text,
-  /** The last login; until the backend tells, the start of the app. */
-  loginInfo: or(object<{time?: string}>({time}), {time: new Date().toISOString()}),
+  /** The last login. Until the backend sends it, the time when the app started. */
+  loginInfo: withDefault(object<{time?: string}>({time}), {time: new Date().toISOString()}),
 });
 
 export type UserDetailFields = typeof UserDetailProps;

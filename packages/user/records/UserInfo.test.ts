@@ -1,6 +1,6 @@
 import {UserInfo} from './UserInfo';
 
-test('a backend user becomes a record of its own fields', () => {
+test('a user from the backend is converted to the fields of the record', () => {
   const raw = {
     objectId: 'u1',
     mobilePhoneNumber: '13800000000',

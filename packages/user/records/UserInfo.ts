@@ -1,16 +1,16 @@
 import {Record} from 'immutable';
 import {props} from '@/packages/common/fields';
-import {flag, id, number, or, text, time} from '@/packages/common/kinds';
+import {flag, id, number, text, time, withDefault} from '@/packages/common/schemas';
 import {parseUserInfoPureObject, type UserAnswer} from './userParsers';
 
 export const UserInfoProps = props({
   id,
   email: text,
-  nickname: or(text, '没有名字你是要上天吗'),
+  nickname: withDefault(text, '没有名字你是要上天吗'),
   username: text,
   phone: text,
   avatar: text,
-  /** The session token; on the signed-in user's info only. */
+  /** The session token, only set for the signed-in user. */
   token: text,
   /** 1 is male, 0 female. */
   gender: number,

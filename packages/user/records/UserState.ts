@@ -9,13 +9,13 @@ import type {IntegralDetail} from './IntegralDetail';
 import type {Star} from './Star';
 import type {UserProfile} from './UserProfile';
 
-/** Permission names to whether the user has them. */
+/** Tells for each permission whether the user has it. */
 export type Permissions = {readonly [name: string]: boolean | undefined};
 
 export interface StarDatas {
   starIds?: string[];
   starInfoById?: Map<string, Star>;
-  /** The current star. */
+  /** The id of the current star. */
   starSuperId?: string;
   totalCnt?: number;
 }
@@ -25,7 +25,7 @@ export interface Counted<T = any> {
   datas?: T[];
 }
 
-/** A record of where a user went to school, as the backend gives it. */
+/** One school in a user's education history. */
 export interface EducationRecord extends Partial<Omit<Education, 'period' | 'beginTime' | 'endTime'>> {
   objectId: string;
   period?: string;
@@ -34,20 +34,20 @@ export interface EducationRecord extends Partial<Omit<Education, 'period' | 'beg
 }
 
 export type AchvDatas = Partial<AnswerOf<'wexaFetchUserAchvDatas'>>;
-/** A comment or a review, as the page of its writer lists it. */
+/** A comment or review, as listed on its author's profile. */
 export type WrittenRow = Partial<UserComment> | Partial<UserReview>;
 
 export type Medals = Partial<Medal>[];
 export type Invites = Counted<Partial<InviteRecord>>;
 export type InviteInfo = Partial<AnswerOf<'wexaFetchUserInviteInfos'>>;
 
-/** Everything known by user id unless a field says otherwise. */
+/** The maps are keyed by user id unless a field says otherwise. */
 const UserStateProps = {
   isAutoLogin: false,
   activeUser: undefined as string | undefined,
   activeUserWallet: {} as Partial<WalletInfo>,
   registeredUser: undefined as string | undefined,
-  /** Changes at every logout. */
+  /** Changes at every sign-out. */
   loginSessionKey: undefined as string | undefined,
   verifyTokenResult: undefined as string | undefined,
   profiles: OrderedMap<string, UserProfile>(),
@@ -56,20 +56,20 @@ const UserStateProps = {
   editorRole: Map<string, string | undefined>(),
   starDatas: {} as StarDatas,
   achvDatas: Map<string, AchvDatas>(),
-  /** By the id of the entry. */
+  /** Keyed by the id of the entry. */
   integralDetailById: Map<string, IntegralDetail>(),
-  /** By user id, "_" and the kind of points or "all". */
+  /** Ids of entries. Keyed by user id, "_" and the type of the entries or "all". */
   integralDetails: Map<string, string[]>(),
   followDetailInfo: {} as {unreadFollowCount?: number},
   followers: Map<string, {followers?: string[]; totalCnt?: number}>(),
   followeeList: Map<string, {readonly [letter: string]: string[]}>(),
   followees: Map<string, {followees?: string[]; totalCnt?: number}>(),
-  /** By the id of a user or group. */
+  /** Keyed by the id of a user or group. */
   activeUserFollowStatus: Map<string, FollowStatus>(),
   medalInfo: Map<string, Medals>(),
   educationInfo: Map<string, EducationRecord[]>(),
   socialInfoList: Map<string, {comments?: WrittenRow[]; reviews?: WrittenRow[]}>(),
-  /** By the path of the ranking. */
+  /** Keyed by `statDataRankPath`. */
   statDataRank: Map<string, Counted & {datas: any[]}>(),
   inviteRecord: Map<string, Invites>(),
   inviteInfo: Map<string, InviteInfo>(),

@@ -6,7 +6,7 @@ import type {StarFields} from './Star';
 import type {UserDetailFields} from './UserDetail';
 import type {UserInfoFields} from './UserInfo';
 
-/** In the rows of some lists users come with the record's own fields. */
+/** In some lists the fields of a user are already named as in the record. */
 export type UserAnswer = Incoming<RawUser | SessionUser> | Partial<UserInfoFields> | StoredObject;
 export type DetailAnswer = Incoming<RawUserDetail> | Partial<UserDetailFields> | StoredObject;
 export type IntegralAnswer = Incoming<RawIntegralDetail>;

@@ -1,8 +1,8 @@
 import {createReducer, type Handlers, type Reducer} from '@/packages/common/actions';
 import type {InviteRecord} from '@/packages/common/contract/invites';
 import {generateUUID} from '@/packages/common/ids';
-import {isPlainObject} from '@/packages/common/keep';
 import {addPage} from '@/packages/common/paging';
+import {isPlainObject} from '@/packages/common/reuseEqual';
 import {UserState} from '../records/UserState';
 import {serviceProvider} from '../serviceProvider';
 import {changeEntry, listOf, numberOr, objectsOf} from './changes';
@@ -14,7 +14,7 @@ declare module '@/packages/common/state' {
   }
 }
 
-/** What only the signed-in user sees of his own profile. */
+/** Fields that only the user himself may see. They are removed when the account changes. */
 const OWN_PROFILE_FIELDS: ['userInfo' | 'userDetail', string][] = [
   ['userInfo', 'token'],
   ['userInfo', 'username'],
@@ -99,12 +99,12 @@ const handlers: Handlers<UserState> = {
 
 const accountReducer = createReducer(() => new UserState(), handlers);
 
-/** The session and the profiles here, everything else by the reducer of the installed service. */
+/** Handles the session and the profiles itself, and passes all other actions to the installed service. */
 export const reducer: Reducer<UserState> = (state = serviceProvider.UserState(), given) =>
   Object.hasOwn(handlers, given.type) ? accountReducer(state, given) : serviceProvider.handleActions(state, given);
 reducer.ownership = {
   shared: {
-    // the session is the handlers' own
+    // kept, because the handlers above change these session fields themselves
     activeUser: true,
     registeredUser: true,
     token: true,

@@ -1,5 +1,5 @@
 import type {Map as ImmutableMap} from 'immutable';
-import {isPlainObject, keep} from '@/packages/common/keep';
+import {isPlainObject, reuseEqual} from '@/packages/common/reuseEqual';
 import type {UserState, UserStateFields} from '../records/UserState';
 
 type MapField = {
@@ -8,7 +8,10 @@ type MapField = {
 
 type ValueOf<F extends MapField> = UserStateFields[F] extends ImmutableMap<string, infer V> ? V : never;
 
-/** Changes one entry of one of the slice's maps, or removes it when nothing is left. An entry that says the same stays. */
+/**
+ * Changes one entry in one of the slice's maps, or removes it if `change` returns undefined. An equal entry stays the
+ * same object.
+ */
 export function changeEntry<F extends MapField>(
   state: UserState,
   field: F,
@@ -18,18 +21,16 @@ export function changeEntry<F extends MapField>(
   if (typeof id !== 'string') return state;
   const entries = state.get(field) as unknown as ImmutableMap<string, ValueOf<F>>;
   const old = entries.get(id);
-  const next = keep(old, change(old));
+  const next = reuseEqual(old, change(old));
   return state.set(field, (next === undefined ? entries.delete(id) : entries.set(id, next)) as any);
 }
 
-/** A list from an answer; anything else counts as an empty one. */
+/** A damaged response may have another value in place of a list. */
 export const listOf = <T>(list: T[] | undefined): T[] => (Array.isArray(list) ? list : []);
 
-/** The objects of a list that came from the backend; undefined when it is no list. */
 export const objectsOf = <T extends object>(list: T[] | undefined): T[] | undefined =>
   Array.isArray(list) ? list.filter(item => isPlainObject(item)) : undefined;
 
-/** The ids of a list that came from the backend. */
 export const idsOf = (list: string[] | undefined): string[] => listOf(list).filter(id => typeof id === 'string' && id);
 
 export const withIds = (list: string[] | undefined, ids: string[] | undefined): string[] => [
@@ -41,7 +42,7 @@ export const withoutIds = (list: string[] | undefined, ids: string[] | undefined
   return (list ?? []).filter(id => !gone.has(id));
 };
 
-/** A page of ids: the first one replaces the list, and so does any page shown by itself. */
+/** Adds a page of ids. The first page replaces the list, and "pageLoad" always does. */
 export function withPage(
   list: string[] | undefined,
   ids: string[] | undefined,

@@ -1,5 +1,5 @@
 import type {Handlers} from '@/packages/common/actions';
-import {isPlainObject} from '@/packages/common/keep';
+import {isPlainObject} from '@/packages/common/reuseEqual';
 import type {EducationRecord, UserState} from '../records/UserState';
 import {changeEntry, objectsOf} from './changes';
 import {mergeDetailFields} from './profiles';

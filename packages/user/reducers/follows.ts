@@ -1,5 +1,5 @@
 import type {Handlers} from '@/packages/common/actions';
-import {isPlainObject} from '@/packages/common/keep';
+import {isPlainObject} from '@/packages/common/reuseEqual';
 import type {FollowChange} from '@/packages/common/sharedActions';
 import {type FollowStatus, followStatusEnum, statusFollowing} from '../followStatus';
 import type {UserState} from '../records/UserState';

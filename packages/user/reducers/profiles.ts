@@ -1,5 +1,5 @@
 import {isRecord} from 'immutable';
-import {isPlainObject, keep} from '@/packages/common/keep';
+import {isPlainObject, reuseEqual} from '@/packages/common/reuseEqual';
 import type {DetailUpdate, InfoUpdate} from '../actionTypes';
 import type {UserDetail, UserDetailFields} from '../records/UserDetail';
 import type {UserInfo, UserInfoFields} from '../records/UserInfo';
@@ -7,7 +7,6 @@ import type {UserProfile} from '../records/UserProfile';
 import type {UserState} from '../records/UserState';
 import {serviceProvider} from '../serviceProvider';
 
-/** The fields of a record or a plain object; of anything else none. */
 const fieldsOf = (value: unknown): any =>
   isRecord(value) ? value.toObject() : isPlainObject(value) ? value : undefined;
 
@@ -17,11 +16,11 @@ function changeProfile(state: UserState, userId: string, change: (profile: UserP
 }
 
 export const setInfo = (state: UserState, userId: string, info: UserInfo) =>
-  changeProfile(state, userId, profile => profile.set('userInfo', keep(profile.userInfo, info)));
+  changeProfile(state, userId, profile => profile.set('userInfo', reuseEqual(profile.userInfo, info)));
 
-/** Stores a detail as it is. */
+/** Stores a detail as it is, without `withStage`. */
 export const setDetail = (state: UserState, userId: string, detail: UserDetail) =>
-  changeProfile(state, userId, profile => profile.set('userDetail', keep(profile.userDetail, detail)));
+  changeProfile(state, userId, profile => profile.set('userDetail', reuseEqual(profile.userDetail, detail)));
 
 export function replaceInfo(state: UserState, info: UserInfo | undefined): UserState {
   const fields: Partial<UserInfoFields> | undefined = fieldsOf(info);
@@ -51,7 +50,7 @@ export function mergeDetailFields(state: UserState, userId: string, fields: Part
   return setDetail(state, userId, old.merge(fields));
 }
 
-/** Of a grade such as "高二" only the stage of school is kept. */
+/** Reduces a grade such as "高二" to the stage of school, "高中". */
 function withStage(detail: Partial<UserDetailFields>): Partial<UserDetailFields> {
   const {grade} = detail;
   if (typeof grade !== 'string') return detail;

@@ -1,5 +1,5 @@
-import type {PlainAction, Restored} from '@/packages/common/actions';
-import {isPlainObject} from '@/packages/common/keep';
+import type {PlainAction, RestoredState} from '@/packages/common/actions';
+import {isPlainObject} from '@/packages/common/reuseEqual';
 import type {Permissions, UserState} from '../records/UserState';
 import {serviceProvider} from '../serviceProvider';
 import {setDetail, setInfo} from './profiles';
@@ -7,9 +7,8 @@ import {setDetail, setInfo} from './profiles';
 const entriesOf = (value: unknown): [string, any][] =>
   isPlainObject(value) ? Object.entries(value).filter(([key, item]) => key && isPlainObject(item)) : [];
 
-/** Brings back the session and the profiles that were saved. */
 export function onRehydate(state: UserState, action: PlainAction): UserState {
-  const saved = (action.payload as Restored | undefined)?.user;
+  const saved = (action.payload as RestoredState | undefined)?.user;
   if (!isPlainObject(saved)) return state;
   const {activeUser, token} = saved as {activeUser?: string; token?: string};
   const session = state.merge({

@@ -19,7 +19,7 @@ export const achvGroup = (groupId: string): AchvGroup => ({
 });
 const board = {type: 'user', id: 'u1'};
 
-/** One ordinary payload of each action that the slice answers, made anew at each call. */
+/** A typical payload for each action that the slice handles. Each call makes new objects. */
 export const samplePayloads = (): {[T in ActionType]?: ActionPayloads[T]} => ({
   LOGIN_SUCCEED: {userInfo: xiaoman(), userDetail: detail(), isAutoLogin: true},
   REGISTER_SUCCEED: {userInfo: xiaoman(), registerType: 'phone'},

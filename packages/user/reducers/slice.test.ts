@@ -13,13 +13,13 @@ const after = (actions: PlainAction[], state = fresh()) => actions.reduce(reduce
 const samples = (): PlainAction[] => Object.entries(samplePayloads()).map(([type, payload]) => ({type, payload}));
 const rootOf = (user: UserState) => ({user}) as RootState;
 
-/** What every selector that takes the state answers about a user. */
+/** Calls all selectors for one user. */
 const read = (user: UserState, userId: string) =>
   Object.entries(selectors)
     .filter(([name]) => /^(get|active|user|is)/.test(name) && name !== 'getMaleCount')
     .map(([name, select]) => [name, (select as Function)(rootOf(user), name.includes('StatData') ? {} : userId)]);
 
-test('the same answer a second time changes nothing', () => {
+test('storing the same response again changes nothing', () => {
   const grows = [
     'UPDATE_ACTIVE_USER_FOLLOWSTATUS',
     'ADD_USER_EDUCATION',
@@ -34,7 +34,7 @@ test('the same answer a second time changes nothing', () => {
   }
 });
 
-test('answers that miss fields or hold other things break neither reducer nor selectors', () => {
+test('responses with missing or wrong fields make neither the reducer nor the selectors throw', () => {
   const bad = [undefined, null, 'x', 7, [null], [{}], {code: 1, message: 'x'}];
   const full = after(samples());
   for (const {type, payload} of samples().filter(sample => typeof sample.payload === 'object')) {
@@ -50,7 +50,7 @@ test('answers that miss fields or hold other things break neither reducer nor se
   }
 });
 
-test('the next account sees nothing of the last one but what is public', () => {
+test('the next user only sees public data of the last one', () => {
   const reduce = combineSlices({user: reducer});
   const {user: left} = [...samples(), action('LOGIN_OUT', {verifyTokenResult: 'fail'})].reduce(reduce, rootOf(fresh()));
   const state = [
@@ -84,7 +84,7 @@ test('the next account sees nothing of the last one but what is public', () => {
   expect(selectors.getUserFollowers(state, 'u1')).toEqual(['u2']);
 });
 
-test('a reset leaves a new state with the old session key', () => {
+test('a reset returns the initial state with the old `loginSessionKey`', () => {
   const left = after([...samples(), action('LOGIN_OUT', {})]);
   expect(reducer(left, action('WEXA_APP_RESET', {})).equals(fresh().set('loginSessionKey', left.loginSessionKey))).toBe(
     true,
@@ -102,7 +102,7 @@ describe('profiles', () => {
       }),
     ]);
 
-  test('whole records replace, updates merge', () => {
+  test('are replaced by records and merged with plain objects', () => {
     const info = (given: PlainAction) => reducer(stored(), given).profiles.get('u1')!.userInfo;
     expect(info(action('ADD_USER_INFOS', {userList: [new UserInfo({id: 'u1', nickname: '立夏'})]}))).toMatchObject({
       nickname: '立夏',
@@ -118,7 +118,7 @@ describe('profiles', () => {
     ['both ids', {id: 'd1', userId: 'u1', desc: '新'}, {desc: '新', school: '一中'}],
     ['no user', {id: 'd1', desc: '新'}, {desc: '旧'}],
     ['no id', {userId: 'u1', desc: '新'}, {desc: '旧'}],
-  ])('a detail is merged only with both ids: %s', (_name, userDetail, expected) => {
+  ])('merge a detail only if it has both ids: %s', (_name, userDetail, expected) => {
     expect(
       reducer(stored(), action('UPDATE_USER_DETAIL_INFO', {userDetail})).profiles.get('u1')!.userDetail,
     ).toMatchObject(expected);
@@ -129,13 +129,13 @@ describe('profiles', () => {
     ['初三', '初中'],
     ['初高中', '初中'],
     ['大学', '大学'],
-  ])('grade %s is kept as %s', (grade, kept) => {
+  ])('store the grade %s as %s', (grade, kept) => {
     const given = action('UPDATE_USER_DETAIL_INFO', {userDetail: {id: 'd1', userId: 'u1', grade}});
     expect(reducer(stored(), given).profiles.get('u1')!.userDetail.grade).toBe(kept);
   });
 });
 
-test('an editor role that was taken away is gone', () => {
+test('a revoked editor role is removed', () => {
   const role = (editorRole?: string) =>
     action('ON_PERMISSION_LOADED', {userId: 'u1', perms: {permissions: {}, editorRole}});
   expect(selectors.getUserEditorRole(rootOf(after([role('Level2'), role()])), 'u1')).toBeUndefined();

@@ -11,7 +11,7 @@ test.each([
   ['the first page replaces', {pagingMode: 'pullLoad', page: 0}, ['c', 'a']],
   ['a later one adds what is new', {pagingMode: 'pullLoad', page: 2}, ['a', 'b', 'c']],
   ['a page shown by itself replaces', {pagingMode: 'pageLoad', page: 2}, ['c', 'a']],
-] as const)('followers: %s', (_name, paging, expected) => {
+] as const)('how a page changes the list of followers: %s', (_name, paging, expected) => {
   const state = after(
     action('UPDATE_USER_FOLLOWERS', {userId: 'u1', followerIds: ['a', 'b'], totalCnt: 2, page: 0}),
     action('UPDATE_USER_FOLLOWERS', {userId: 'u1', followerIds: ['c', 'a'], totalCnt: 3, ...paging}),
@@ -25,7 +25,7 @@ test.each<[FollowStatus | undefined, FollowStatus, FollowStatus | undefined]>([
   ['beFollowed', 'followedEach', 'beFollowed'],
   ['followed', 'followed', 'noFollowRelation'],
   ['followedEach', 'followedEach', 'beFollowed'],
-])('from %s: following gives %s, unfollowing %s', (before, followed, unfollowed) => {
+])('from %s, following leads to %s and unfollowing to %s', (before, followed, unfollowed) => {
   const known = action('FETCH_ACTIVE_USER_FOLLOWSTATUS', {data: before ? [{userId: 'u2', status: before}] : []});
   const change = (type: 'follow' | 'unfollow') =>
     after(known, action('UPDATE_ACTIVE_USER_FOLLOWSTATUS', {type, followeeIds: ['u2']})).activeUserFollowStatus;
@@ -33,7 +33,7 @@ test.each<[FollowStatus | undefined, FollowStatus, FollowStatus | undefined]>([
   expect(change('unfollow').get('u2')).toBe(unfollowed);
 });
 
-test('followees by letter: a new load keeps other letters, unfollowing removes every entry', () => {
+test('followees by letter: letters that a response lacks are kept, and unfollowing removes all entries of the user', () => {
   const change = (type: 'follow' | 'unfollow') =>
     action('UPDATE_ACTIVE_USER_FOLLOWSTATUS', {
       type,
@@ -48,11 +48,11 @@ test('followees by letter: a new load keeps other letters, unfollowing removes e
 });
 
 test.each<[string, ParentInfo, number]>([
-  ['a board', {type: 'user', id: 'u1'}, 1],
-  ['a comment on a board', {type: 'comment', id: 'c1', parentInfo: {type: 'user', id: 'u1'}}, 1],
+  ['a message board', {type: 'user', id: 'u1'}, 1],
+  ['a comment of a message board', {type: 'comment', id: 'c1', parentInfo: {type: 'user', id: 'u1'}}, 1],
   ['an article', {type: 'feed', id: 'u1'}, 0],
   ['a comment on an article', {type: 'comment', id: 'c1', parentInfo: {type: 'feed', id: 'u1'}}, 0],
-])('comments on %s', (_name, parentInfo, counted) => {
+])('a comment on %s only counts if it belongs to the user’s message board', (_name, parentInfo, counted) => {
   const post = action('POST_COMMENT_SUCCESS', {parentInfo, comment: {id: 'c2'}});
   const remove = action('DELETE_COMMENT_SUCCESS', {commentId: 'c2', parentInfo, subCommentCount: 3});
   const count = (state: UserState) => state.profiles.get('u1')?.userDetail.totalCommentCount ?? 0;
@@ -61,7 +61,7 @@ test.each<[string, ParentInfo, number]>([
   expect(count(after(post, remove))).toBe(0);
 });
 
-test('older comments are added, newer ones and those already there are not', () => {
+test('only comments older than the stored ones are added', () => {
   const add = (...days: number[]) =>
     action('ADD_USER_COMMENT', {
       userId: 'u1',
@@ -72,10 +72,10 @@ test('older comments are added, newer ones and those already there are not', () 
 });
 
 test.each([
-  ['what is new stands before what was held', [9, 8, 7], [8, 7, 6, 5], [9, 8, 7, 6, 5]],
-  ['what was deleted goes', [9, 6], [8, 7, 6, 5], [9, 6, 5]],
-  ['nothing is joined where something may be missing', [9, 8], [6, 5], [9, 8]],
-  ['all are deleted', [], [6, 5], []],
+  ['new entries come before the stored ones', [9, 8, 7], [8, 7, 6, 5], [9, 8, 7, 6, 5]],
+  ['deleted entries are removed', [9, 6], [8, 7, 6, 5], [9, 6, 5]],
+  ['stored entries are dropped if some may be missing in between', [9, 8], [6, 5], [9, 8]],
+  ['an empty response clears the list', [], [6, 5], []],
 ])('%s', (_name, newest, held, joined) => {
   const add = (days: number[], isNewest?: boolean) =>
     action('ADD_USER_REVIEW', {
@@ -87,12 +87,12 @@ test.each([
   expect(list?.map(({createdAt}) => Number(createdAt?.slice(9, 10)))).toEqual(joined);
 });
 
-test('rankings and invitations: a page is added when pulled, else it replaces', () => {
+test('rankings and invitations: "pullLoad" adds a page, "pageLoad" replaces the list', () => {
   const ranks = (id: string, pagingMode?: 'pageLoad') =>
     action('ADD_STAT_DATA_RANK_LIST', {path: '', totalCnt: 2, rankList: [{userId: id}], pagingMode});
   expect(after(ranks('a'), ranks('b')).statDataRank.get('')?.datas).toEqual([{userId: 'a'}, {userId: 'b'}]);
   expect(after(ranks('a'), ranks('b', 'pageLoad')).statDataRank.get('')?.datas).toEqual([{userId: 'b'}]);
-  // whoever was overtaken between two pages comes again
+  // a user who drops in the ranking between two requests is on both pages
   expect(after(ranks('a'), ranks('b'), ranks('a')).statDataRank.get('')?.datas).toHaveLength(2);
 
   const invites = (status: 'registed' | 'info_completed', pagingMode: 'pageLoad' | 'pullLoad') =>
@@ -105,7 +105,7 @@ test('rankings and invitations: a page is added when pulled, else it replaces', 
   ).toEqual([{status: 'info_completed'}]);
 });
 
-test('totals of points alone leave the listed entries', () => {
+test('a response with totals alone keeps the listed points', () => {
   const points = (ids: string[], total: number) =>
     action('ADD_USER_INTEGRAL_DETAILS', {
       userId: 'u1',
@@ -118,7 +118,7 @@ test('totals of points alone leave the listed entries', () => {
   expect(state.profiles.get('u1')?.userDetail).toMatchObject({cumulativePoint: 8, availablePoint: 8});
 });
 
-test('the default school marks one record and moves into the detail', () => {
+test('a new default school is marked in the records and copied to the user’s detail', () => {
   const state = after(
     action('ADD_USER_ACHV_DATAS', {userId: 'u1', achvDatas: {groups: [achvGroup('g1')]}}),
     action('ADD_USER_EDUCATION', {userId: 'u1', data: {objectId: 'e1', isDefault: true}, groupInfo: achvGroup('g2')}),

@@ -1,7 +1,7 @@
 import {createReducer, type Handlers} from '@/packages/common/actions';
 import {timeOf} from '@/packages/common/dateFormat';
-import {isPlainObject, keep} from '@/packages/common/keep';
 import {addPage} from '@/packages/common/paging';
+import {isPlainObject, reuseEqual} from '@/packages/common/reuseEqual';
 import type {ParentInfo} from '@/packages/common/sharedActions';
 import {IntegralDetail} from '../records/IntegralDetail';
 import {UserState, type WrittenRow} from '../records/UserState';
@@ -11,7 +11,7 @@ import {followHandlers} from './follows';
 import {mergeDetailFields} from './profiles';
 import {starHandlers} from './stars';
 
-/** Entries older than the oldest one known; newer ones would stand in the wrong place. */
+/** Adds only the entries that are older than all stored ones: newer ones would be in the wrong position. */
 function addOlder(state: UserState, userId: string, kind: 'comments' | 'reviews', results: WrittenRow[]): UserState {
   return changeEntry(state, 'socialInfoList', userId, old => {
     const known = old?.[kind] ?? [];
@@ -21,7 +21,10 @@ function addOlder(state: UserState, userId: string, kind: 'comments' | 'reviews'
   });
 }
 
-/** The newest entries, with what was held and is older. Where something may be missing between them, they stand alone. */
+/**
+ * Stores the newest entries, followed by the stored ones that are older. Those are dropped if entries may be missing in
+ * between.
+ */
 function addNewest(state: UserState, userId: string, kind: 'comments' | 'reviews', results: WrittenRow[]): UserState {
   const newest = objectsOf(results);
   if (!newest) return state;
@@ -33,7 +36,7 @@ function addNewest(state: UserState, userId: string, kind: 'comments' | 'reviews
   });
 }
 
-/** Whose message board a comment stands on, as a comment or as a reply to one. */
+/** The owner of the message board to which a comment or a reply belongs. */
 function boardOwner(parent: ParentInfo | undefined): string | undefined {
   const top = parent?.type === 'comment' ? parent.parentInfo : parent;
   return top?.type === 'user' ? top.id : undefined;
@@ -46,7 +49,7 @@ function changeCommentCount(state: UserState, parent: ParentInfo, difference: nu
   return mergeDetailFields(state, userId, {totalCommentCount: Math.max(0, count + difference)});
 }
 
-/** A ranking is one of people or of groups. */
+/** A ranking lists either users or groups. */
 const ranked = ({userId, groupId}: {userId?: string; groupId?: string}) => userId || groupId;
 
 const ownHandlers: Handlers<UserState> = {
@@ -72,10 +75,10 @@ const ownHandlers: Handlers<UserState> = {
     changeEntry(state, 'achvDatas', userId, old => (isPlainObject(achvDatas) ? achvDatas : old)),
   ADD_USER_MEDAL: (state, {userId, data}) => changeEntry(state, 'medalInfo', userId, old => objectsOf(data) ?? old),
 
-  // an answer that comes after the next account signed in is not for it
+  // ignore a response that arrives after another user has signed in
   UPDATE_USER_WALLET: (state, {userId, wallet}) =>
     userId === state.activeUser && isPlainObject(wallet)
-      ? state.set('activeUserWallet', keep(state.activeUserWallet, wallet))
+      ? state.set('activeUserWallet', reuseEqual(state.activeUserWallet, wallet))
       : state,
 
   ADD_USER_COMMENT: (state, {userId, results, isNewest}) =>

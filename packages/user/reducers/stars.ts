@@ -1,18 +1,18 @@
 import {isRecord, Map} from 'immutable';
 import type {Handlers} from '@/packages/common/actions';
-import {keep} from '@/packages/common/keep';
+import {reuseEqual} from '@/packages/common/reuseEqual';
 import {Star, type StarFields} from '../records/Star';
 import type {StarDatas, UserState} from '../records/UserState';
 import {idsOf, listOf, numberOr, withIds, withPage} from './changes';
 
 const changeStars = (state: UserState, change: Partial<StarDatas>) =>
-  state.set('starDatas', keep(state.starDatas, {...state.starDatas, ...change}));
+  state.set('starDatas', reuseEqual(state.starDatas, {...state.starDatas, ...change}));
 
 function storeStar(stars: Map<string, Star> = Map(), star: Star | Partial<StarFields> | undefined): Map<string, Star> {
   if (!star?.id) return stars;
   const old = stars.get(star.id);
   const fields = isRecord(star) ? star.toObject() : star;
-  return stars.set(star.id, keep(old, (old ?? new Star()).merge(fields)));
+  return stars.set(star.id, reuseEqual(old, (old ?? new Star()).merge(fields)));
 }
 
 export const starHandlers: Handlers<UserState> = {

@@ -25,7 +25,7 @@ export const getUserMedal = (state: RootState, userId?: string): Medals =>
   (userId && state.user.medalInfo.get(userId)) || noRows;
 export const getUserWallet = (state: RootState): Partial<WalletInfo> => state.user.activeUserWallet;
 
-/** One kind of a user's points, newest first. */
+/** A user's points of one type, newest first. */
 export const getUserIntegralDetails = memoized(({user}, userId?: string, actionType = 'all') =>
   (user.integralDetails.get(`${userId}_${actionType}`) ?? [])
     .flatMap(id => user.integralDetailById.get(id) ?? [])
@@ -36,7 +36,7 @@ export const getUserIntegralDetails = memoized(({user}, userId?: string, actionT
 export const getUserSocialList = (state: RootState, userId?: string, kind?: 'comments' | 'reviews') =>
   userId && kind ? state.user.socialInfoList.get(userId)?.[kind] : undefined;
 
-/** Up to when the next page of a user's comments or reviews reaches. */
+/** `maxTime` for the next page of a user's comments or reviews, which are older than this. */
 export const getUserSocialListMaxTime = (state: RootState, userId?: string, kind?: 'comments' | 'reviews'): string =>
   getUserSocialList(state, userId, kind)?.at(-1)?.createdAt ?? latestTime();
 
@@ -47,11 +47,10 @@ export interface RankingOf {
   areaCode?: string;
 }
 
-/** Where a ranking of users is stored. */
+/** The key under which a ranking of users is stored. */
 export const statDataRankPath = ({userType, statType, period, areaCode}: RankingOf): string =>
   [userType, statType, period, areaCode].filter(Boolean).join('_');
 
-/** What is stored of the ranking under a path. */
 export const rankListAt = ({user}: RootState, path: string): Counted & {datas: any[]} =>
   user.statDataRank.get(path) ?? noRanking;
 
@@ -68,10 +67,13 @@ const byTimeAtSchool = (first: EducationRecord, second: EducationRecord) =>
   monthsOf(second.endTime, [2100, 1]) - monthsOf(first.endTime, [2100, 1]) ||
   timeOf(first.createdAt) - timeOf(second.createdAt);
 
-/** Where a user went to school, the latest first. */
+/** A user's schools, latest first. */
 export const getUserEducationList = memoized((state, userId?: string): EducationRecord[] =>
   [...(state.user.educationInfo.get(userId ?? activeUserId(state) ?? '') ?? [])].sort(byTimeAtSchool),
 );
 
-/** The schools of whoever is signed in; a container hands its own props on, which are no user's id. */
+/**
+ * The signed-in user's schools, for `injectedProps`: a container passes its own props as the second argument, which
+ * `getUserEducationList` would take for a user id.
+ */
 export const getOwnEducationList = (state: Parameters<typeof getUserEducationList>[0]) => getUserEducationList(state);

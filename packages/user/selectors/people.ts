@@ -25,7 +25,7 @@ export const getUserFollowersCnt = (state: RootState, userId: string) => state.u
 export const getUserFolloweesCnt = (state: RootState, userId: string) => state.user.followees.get(userId)?.totalCnt;
 export const getUserFollowInfoCount = (state: RootState) => state.user.followDetailInfo.unreadFollowCount;
 
-/** How the active user stands to a user or a group. */
+/** The follow status between the active user and a user or group. */
 export const getUserFollowStatus = (state: RootState, targetId?: string): FollowStatus | undefined =>
   targetId ? state.user.activeUserFollowStatus.get(targetId) : undefined;
 
@@ -34,7 +34,7 @@ const byLetter = (first: string, second: string) => {
   return first < second ? -1 : 1;
 };
 
-/** The users that somebody follows, by first letter; those without one last, under "#". */
+/** The users whom a user follows, by first letter. All other names come last, under "#". */
 export const getUserFollowList = memoized((state, userId?: string): {[letter: string]: UserInfoFields[]} => {
   const lists = (userId && state.user.followeeList.get(userId)) || {};
   return Object.fromEntries(
@@ -55,7 +55,7 @@ function starUser(state: RootState, starId?: string): StarUser | undefined {
   );
 }
 
-/** The current star of the term. */
+/** The star user of the current term. */
 export const getStarInfo = memoized(
   (state): Partial<StarUser> => starUser(state, state.user.starDatas.starSuperId) ?? {},
 );

@@ -2,10 +2,9 @@ import type {RootState} from '@/packages/common/state';
 import type {Permissions} from '../records/UserState';
 import {activeUserId, havePermission, isUserLogined} from './session';
 
-/** Asks for one permission. */
 const granted = (name: string) => (permissions?: Permissions) => havePermission(permissions, name);
 
-/** Asks for one permission, which whoever made the thing has anyway. */
+/** Like `granted`, but authors always have the permission for what they have made. */
 const grantedOrCreator = (name: string) => (permissions?: Permissions, isCreator?: boolean) =>
   havePermission(permissions, name, isCreator);
 
@@ -31,11 +30,11 @@ export const haveManageIntegralPerm = granted('MANAGE_INTEGRAL');
 export const haveManageUserPerm = (state: RootState, permissions?: Permissions, isCreator?: boolean): boolean =>
   isUserLogined(state) && havePermission(permissions, 'MANAGE_USER', isCreator);
 
-/** "Level0" to "Level5" or "SuperAdmin", in the order of the alphabet. */
+/** "Level0" to "Level5" or "SuperAdmin": the alphabetical order is the order of rank. */
 export const getUserEditorRole = (state: RootState, userId?: string): string | undefined =>
   userId ? state.user.editorRole.get(userId) : undefined;
 
-/** Whether the active user may change the editor role of another: only of those below. */
+/** Whether the active user may change another user's editor role. That role must be below his own. */
 export function haveManageUserAuthPerm(state: RootState, permissions?: Permissions, targetId?: string): boolean {
   const activeUser = activeUserId(state);
   const ownRole = getUserEditorRole(state, activeUser);

@@ -43,7 +43,7 @@ test.each([
   expect(haveManageUserAuthPerm(state, {MANAGE_USER_AUTH: true}, 'u1')).toBe(false);
 });
 
-test('who made a thing may change it, but not everything is given with it', () => {
+test('an author may edit his own article, but doesn’t get every permission for it', () => {
   expect([haveEditArticlePerm({}, true), haveEditArticlePerm({}), haveEditArticlePerm({EDIT_ARTICLE: true})]).toEqual([
     true,
     false,
@@ -54,7 +54,7 @@ test('who made a thing may change it, but not everything is given with it', () =
   expect(haveManageUserPerm(after([login('u1')]), {}, true)).toBe(true);
 });
 
-test('memoized reads tell once that a user changed', () => {
+test('memoized selectors report once that a user has changed', () => {
   const memo = new Map();
   const first = after([users('u1')]);
   const changed = after([action('UPDATE_USER_BASIC_INFO', {userInfo: {id: 'u1', gender: 1}})], first);
@@ -67,7 +67,7 @@ test('memoized reads tell once that a user changed', () => {
   expect(userInfoById(first, 'unknown').nickname).toBe('没有名字你是要上天吗');
 });
 
-test('lists stay the same objects until something in them changes', () => {
+test('lists stay the same objects until one of their items changes', () => {
   const stars = [
     new Star({id: 's1', starUserId: 'u1', createdAt: '2020-01-01'}),
     new Star({id: 's2', starUserId: 'u2', createdAt: '2021-01-01'}),
@@ -97,7 +97,7 @@ test('lists stay the same objects until something in them changes', () => {
   expect(getUserFollowList(renamed, 'u9').A).toBe(letters.A);
 });
 
-test('schools: the latest first, by month as a number, the older record before the newer one', () => {
+test('schools are sorted latest first, even if their months are strings, and equal ones by the age of their records', () => {
   const records = [
     {objectId: 'none'},
     {objectId: 'september', beginTime: ['2016', '9'], endTime: ['2017', '6']},
@@ -117,7 +117,7 @@ test('schools: the latest first, by month as a number, the older record before t
   ]);
 });
 
-test('a ranking is found under the values that were given', () => {
+test('a ranking is found even if some of its parameters are empty', () => {
   const state = after([
     action('ADD_STAT_DATA_RANK_LIST', {path: 'teacher_monthly', totalCnt: 1, rankList: [{userId: 'u1'}]}),
   ]);

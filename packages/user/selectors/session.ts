@@ -1,11 +1,13 @@
-import {isPlainObject} from '@/packages/common/keep';
 import {lookup} from '@/packages/common/memoized';
+import {isPlainObject} from '@/packages/common/reuseEqual';
 import type {RootState} from '@/packages/common/state';
 import {UserDetail} from '../records/UserDetail';
 import {UserInfo} from '../records/UserInfo';
 import type {Permissions} from '../records/UserState';
 
-/** What a view has seen of the state: the selectors that are given one tell whether something changed since. */
+/**
+ * Remembers what a view has read. The `memoize…` selectors compare with it to tell whether something has changed since.
+ */
 export type Memo = Pick<Map<string, any>, 'get' | 'set' | 'has'>;
 
 const noInfo = new UserInfo();
@@ -16,8 +18,8 @@ const profileOf = lookup(({user}, userId?: string) => (userId ? user.profiles.ge
 
 export const activeUserId = lookup(({user}) => user.activeUser);
 export const registeredUserId = (state: RootState) => state.user.registeredUser;
-/** The one who is meant; right after signing up nobody is active yet. */
-export const userOrNewcomer = (state: RootState, userId?: string): string =>
+/** The id of the given user, or else of the active user, or else of a user who has just registered. */
+export const resolveUserId = (state: RootState, userId?: string): string =>
   userId || activeUserId(state) || registeredUserId(state) || '';
 export const isUserLogined = (state: RootState) => Boolean(activeUserId(state));
 export const isAutoLoginned = (state: RootState) => state.user.isAutoLogin;
@@ -37,7 +39,7 @@ export const activeUserInfo = (state: RootState) => userInfoById(state, activeUs
 export const activeUserDetail = (state: RootState) => userDetailById(state, activeUserId(state));
 export const getUserDetailId = (state: RootState, userId?: string) => userInfoById(state, userId).detailId;
 
-/** When the user last logged in; now, when nobody knows. */
+/** When the user last logged in; the current time if that is unknown. */
 export const userLoginTimeById = (state: RootState, userId?: string): string =>
   profileOf(state, userId)?.userDetail.loginInfo?.time ?? new Date().toISOString();
 

@@ -1,23 +1,23 @@
-import {offer, tell} from '../bridge';
+import {exposeToApp, sendToApp} from '../bridge';
 import {Body} from '../writing/Body';
 import {Cover} from '../writing/Cover';
 import {knowPicture} from '../writing/pictures';
-import {seldom} from '../writing/seldom';
 import {Title} from '../writing/Title';
+import {throttle} from '../writing/throttle';
 import {showTools} from './tools';
 
 const byId = (id: string) => document.getElementById(id) as HTMLElement;
 const send = (type: string, payload: unknown = '') =>
-  tell(`${type}#${typeof payload === 'string' ? payload : JSON.stringify(payload)}`);
+  sendToApp(`${type}#${typeof payload === 'string' ? payload : JSON.stringify(payload)}`);
 
 const PAUSE = 300;
 
 const body = new Body(byId('text'), {
-  edit: seldom(() => send('GET_CONTENT', body.value), PAUSE),
+  edit: throttle(() => send('GET_CONTENT', body.value), PAUSE),
   say: text => send('SAY', text),
 });
 const title = new Title(byId('title') as HTMLTextAreaElement, {
-  edit: seldom(() => send('GET_TITLE_VALUE', title.value), PAUSE),
+  edit: throttle(() => send('GET_TITLE_VALUE', title.value), PAUSE),
   leave: () => body.quill.focus(),
 });
 const cover = new Cover({
@@ -35,7 +35,7 @@ showTools(document.querySelector('nav')!, body, {
   hide: hideKeyboard,
 });
 
-offer({
+exposeToApp({
   setBodyHeight(height: string) {
     document.body.style.height = `${height}px`;
   },
@@ -49,7 +49,7 @@ offer({
   },
   setContentValue(html: string) {
     body.load(html);
-    // the application learns only from here how many words there are
+    // loading isn't an edit, so only this message tells the application the word count
     send('GET_CONTENT', body.value);
   },
   setContentImage: (address: string) => body.insert('image', address),

@@ -16,7 +16,7 @@ import type {Body} from '../writing/Body';
 interface Tool {
   name: string;
   sign: string;
-  /** The format that a press gives, or takes away again. */
+  /** The format that a press applies or removes. */
   format?: [name: string, value: unknown];
   act?: (body: Body) => void;
 }
@@ -37,7 +37,10 @@ const TOOLS: Tool[] = [
 
 const LATER = 120;
 
-/** The bar at the foot of the page: pictures at its left, the keyboard at its right, and between them what scrolls. */
+/**
+ * The tool bar at the foot of the page. The buttons for pictures and for the keyboard stay at its ends, the others
+ * scroll between them.
+ */
 export function showTools(bar: HTMLElement, body: Body, on: {picture(): void; hide(): void}) {
   const {quill} = body;
   const button = ({name, sign}: Pick<Tool, 'name' | 'sign'>, act: () => void) => {
@@ -62,14 +65,14 @@ export function showTools(bar: HTMLElement, body: Body, on: {picture(): void; hi
     ),
   );
   function light() {
-    // the editor doesn't know yet where the caret stands
+    // during a composition the editor doesn't know the caret's formats
     if (body.isComposed) return;
     const formats = quill.hasFocus() ? quill.getFormat() : {};
     for (const [index, {format}] of TOOLS.entries()) {
       if (format) buttons[index].setAttribute('aria-pressed', String(formats[format[0]] === format[1]));
     }
   }
-  // not between a key and its letter
+  // delayed, because reading the formats at once would delay the letter that was just typed
   let timer: ReturnType<typeof setTimeout>;
   quill.on('editor-change', () => {
     clearTimeout(timer);
@@ -83,6 +86,6 @@ export function showTools(bar: HTMLElement, body: Body, on: {picture(): void; hi
     middle,
     button({name: '收起键盘', sign: hideSign}, on.hide),
   );
-  // a press leaves the caret, and with it the keyboard, where it is
+  // a press must not move the focus, which would hide the keyboard
   bar.addEventListener('mousedown', event => event.preventDefault());
 }

@@ -1,6 +1,6 @@
 import type {Body} from '../writing/Body';
 
-/** Each entry of the application's menus, with the format that it gives, or takes away again. */
+/** The format that each entry of the application's menus applies or removes. */
 const FORMATS: Record<string, [name: string, value: unknown]> = {
   bold: ['bold', true],
   italic: ['italic', true],
@@ -15,7 +15,9 @@ const FORMATS: Record<string, [name: string, value: unknown]> = {
   right: ['align', 'right'],
 };
 
-/** The other tools only open something in the application. */
+/**
+ * Applies or removes a format, undoes or redoes. Ignores the application's other tools, which don't change the text.
+ */
 export function applyCommand(body: Body, command: string) {
   const {quill} = body;
   const format = FORMATS[command];
@@ -31,11 +33,11 @@ export function applyCommand(body: Body, command: string) {
 
 const LATER = 120;
 
-/** Tells which formats hold for where the caret stands, each when that changes. */
+/** Reports each format when it becomes active or inactive at the caret. */
 export function watchFormats(body: Body, tell: (status: {type: string; value: boolean}) => void) {
   const {quill} = body;
   const told: Record<string, boolean> = {};
-  // not between a key and its letter
+  // delayed, because reading the formats at once would delay the letter that was just typed
   let timer: ReturnType<typeof setTimeout>;
   quill.on('editor-change', () => {
     clearTimeout(timer);

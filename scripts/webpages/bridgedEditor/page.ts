@@ -1,13 +1,14 @@
-import {offer, tell} from '../bridge';
+import {exposeToApp, sendToApp} from '../bridge';
 import {Body} from '../writing/Body';
 import {Cover} from '../writing/Cover';
 import {knowPicture} from '../writing/pictures';
-import {seldom} from '../writing/seldom';
 import {Title} from '../writing/Title';
+import {throttle} from '../writing/throttle';
 import {applyCommand, watchFormats} from './commands';
 
 const byId = (id: string) => document.getElementById(id) as HTMLElement;
-const send = (type: string, payload?: string | number) => tell(payload === undefined ? type : `${type}#${payload}`);
+const send = (type: string, payload?: string | number) =>
+  sendToApp(payload === undefined ? type : `${type}#${payload}`);
 
 const PAUSE = 300;
 const UNTIL_LAID_OUT = 300;
@@ -16,7 +17,7 @@ const titleField = byId('title') as HTMLTextAreaElement;
 const waiting = byId('waiting');
 
 const body: Body = new Body(byId('text'), {
-  edit: seldom(() => {
+  edit: throttle(() => {
     const {content, wordCount} = body.value;
     send('COUNTER', wordCount);
     send('CONTENTS', content);
@@ -24,7 +25,7 @@ const body: Body = new Body(byId('text'), {
   say: text => send('SAY', text),
 });
 const title = new Title(titleField, {
-  edit: seldom(() => send('TITLE_START_EDIT', title.value), PAUSE),
+  edit: throttle(() => send('TITLE_START_EDIT', title.value), PAUSE),
   leave: () => body.quill.focus(),
 });
 const cover = new Cover({
@@ -41,13 +42,13 @@ function preInsert() {
 }
 function insert(kind: 'image' | 'video', address: string) {
   waiting.hidden = true;
-  // without one it only ends the waiting
+  // without a URL the message only hides the loading indicator, for instance after a failed upload
   if (address) body.insert(kind, address);
 }
 
 const lose_focus = () => body.afterWord(() => (document.activeElement as HTMLElement | null)?.blur());
 
-/** What the application says begins with one of these; what follows is the function's argument. */
+/** The application's messages by their beginning. The rest of a message is the function's argument. */
 const functions: Record<string, (text: string) => void> = {
   'COVER_START_UPLOAD#': path => cover.show(path, 0),
   'COVER_UPLOAD_PROGRESS#': percent => cover.show(cover.address, Number(percent)),
@@ -66,7 +67,7 @@ const functions: Record<string, (text: string) => void> = {
   'editVideo#': url => insert('video', url),
 };
 
-offer({
+exposeToApp({
   receive(text: string) {
     if (text === 'HIDE_KEYBOARD') return lose_focus();
     const prefix = Object.keys(functions).find(known => text.startsWith(known));

@@ -1,4 +1,4 @@
-import {offer, tell} from '../bridge';
+import {exposeToApp, sendToApp} from '../bridge';
 import {clean} from '../clean';
 
 const main = document.querySelector('main')!;
@@ -10,16 +10,19 @@ const SMALL_PICTURE = 120;
 let reported = 0;
 function reportHeight() {
   const height = Math.ceil(main.getBoundingClientRect().height);
-  if (height !== reported) tell(`HEIGHT_${height}`);
+  if (height !== reported) sendToApp(`HEIGHT_${height}`);
   reported = height;
 }
 
 const INDENTED = 'ul,ol,menu,dir,dd,blockquote';
-/** As many as our editor writes. */
+/** The deepest nesting that our editor writes. */
 const LEVELS = 9;
 const QUOTES = 3;
 
-/** Each level leaves less room: with enough of them a line holds one sign, and the article never ends. */
+/**
+ * Removes the indent of levels that are nested too deeply. Otherwise a line could shrink to one character, and the
+ * article would be endlessly high.
+ */
 function limitIndents() {
   for (const block of article.querySelectorAll(INDENTED)) {
     const around: Element[] = [];
@@ -37,20 +40,23 @@ function appendContent(...texts: string[]) {
   heading.hidden = !title;
   article.innerHTML = clean(content);
   limitIndents();
-  // browsers observe nothing in a frame that is out of sight, and the view would jump when it is scrolled to
+  // `ResizeObserver` doesn't run in an iframe that is off screen, and the view would jump when it is scrolled to
   reportHeight();
   size.observe(main);
 }
 
 const size = new ResizeObserver(reportHeight);
 
-/** Until a picture is here it keeps the room that it will probably take. */
+/**
+ * Sets how a picture shows once it has loaded or failed. Until then the page reserves the size that it will probably
+ * need.
+ */
 function settle({target, type}: Event) {
   if (!(target instanceof HTMLImageElement)) return;
   target.className = type === 'error' ? 'missing' : target.naturalWidth < SMALL_PICTURE ? 'small' : 'shown';
   reportHeight();
 }
-// neither event rises from the picture, but both can be caught on their way down
+// these events don't bubble, but they can be captured
 article.addEventListener('load', settle, true);
 article.addEventListener('error', settle, true);
 
@@ -60,9 +66,9 @@ addEventListener('click', event => {
   const picture = tapped.closest('img')?.getAttribute('src');
   if (link) {
     event.preventDefault();
-    tell(`URL:${link.getAttribute('href')}`);
-  } else if (picture && !picture.includes('data:image')) tell(`ImageView_${picture.replace(/\?[^?]*$/, '')}`);
+    sendToApp(`URL:${link.getAttribute('href')}`);
+  } else if (picture && !picture.includes('data:image')) sendToApp(`ImageView_${picture.replace(/\?[^?]*$/, '')}`);
 });
 
-offer({appendContent});
-tell('CONTENT');
+exposeToApp({appendContent});
+sendToApp('CONTENT');

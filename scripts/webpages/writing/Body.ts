@@ -5,16 +5,15 @@ import type {Clipboard} from './Clipboard';
 import {Quill} from './formats';
 import {countWords, savedHtml} from './savedHtml';
 
-// a browser names other files by other types, or none
 const PICTURES = ['png', 'jpeg', 'gif', 'webp', 'bmp', 'tiff', 'heic', 'heif', 'avif', 'svg+xml'];
 
-/** So long WebKit may take to end a word that the caret has left. */
+/** Milliseconds that WebKit may take to end a composition after the text has lost the focus. */
 const UNTIL_ENDED = 100;
 
 const moved = (place: number | undefined, change: Delta) =>
   place === undefined ? undefined : change.transformPosition(place);
 
-/** A text that the editor couldn't show. */
+/** Parses a text that the editor couldn't show, to count its words without loading its pictures. */
 function withoutLoading(html = '') {
   const {body} = document.implementation.createHTMLDocument();
   body.innerHTML = html;
@@ -24,13 +23,19 @@ function withoutLoading(html = '') {
 /** The text of an article while it is written. */
 export class Body {
   readonly quill: Quill;
-  /** What was loaded, until somebody changes it: the editor doesn't know all that a text can hold. */
+  /**
+   * The loaded HTML, until the user changes it. It is saved as it was, because the editor doesn't support all that a
+   * text can contain.
+   */
   private untouched?: string = '';
-  /** Letters stand there that the editor holds back: until a blank follows, phones count a word as being composed. */
+  /**
+   * There are letters in composition, which the editor doesn't report yet. On phones a word is in composition until a
+   * blank follows.
+   */
   isComposed = false;
-  /** Where somebody wrote last, also while the caret is elsewhere. */
+  /** The last position of the caret in the text, also while another field has the focus. */
   private caret?: number;
-  /** Where the next picture goes. */
+  /** The position of the next picture. */
   private mark?: number;
 
   constructor(
@@ -44,7 +49,7 @@ export class Body {
         table: true,
         history: {userOnly: true},
         uploader: {mimetypes: PICTURES.map(type => `image/${type}`), handler: missPicture},
-        // a line that begins with a number or a sign stays as it was typed
+        // a typed number or sign at the start of a line must not begin a list
         keyboard: {bindings: {'list autofill': null}},
       },
     });
@@ -64,7 +69,7 @@ export class Body {
     this.quill.on('composition-start', () => {
       start = selection.getRange()[0];
     });
-    // on Android the library leaves it to the browser to delete what a word replaces, which fails over the end of a line
+    // on Android the library lets the browser delete the selection that a word replaces, which fails across lines
     place.addEventListener('beforeinput', ({isComposing, data}) => {
       const {scroll} = this.quill;
       if (!isComposing || !data || !start?.length) return;
@@ -76,14 +81,15 @@ export class Body {
       start = selection.getRange()[0];
     });
     this.quill.on('composition-before-end', () => {
-      // else the editor moves the caret once more a moment later, when the next letters may stand there
+      // otherwise the library sets the caret again a moment later, when the next letters may be there already
       selection.composing = false;
-      // where it was seen meanwhile counts letters that the editor takes in only now
+      // a caret noted during the composition already counts its letters, which the editor adds only now
       if (!start) return;
       this.caret = start.index + start.length;
       history.currentRange = start;
     });
-    // WebKit itself deletes what a word replaces, before the word begins: what the editor tidies up between would move it
+    // WebKit itself deletes the selection before the composition starts. What the editor tidies up in between would
+    // move the word, so the text is restored first
     let deleted: {text: Delta; range: Range} | undefined;
     place.addEventListener('beforeinput', ({inputType}) => {
       const range = inputType === 'deleteByComposition' && selection.getRange()[0];
@@ -118,17 +124,17 @@ export class Body {
       clearTimeout(untilEnded);
       place.classList.remove('composing');
       this.isComposed = false;
-      // a word that was given up leaves the text as it was
+      // also an edit if the composition was cancelled, because its letters are gone
       on.edit();
     });
-    // WebKit tells of no end when a word loses the focus, and the editor would hold back all that follows
+    // WebKit sends no `compositionend` when the text loses the focus, and the editor would hold back all later input
     const end = () =>
       composition.isComposing && root.dispatchEvent(new CompositionEvent('compositionend', {bubbles: true}));
     root.addEventListener('blur', () => {
       clearTimeout(untilEnded);
       untilEnded = setTimeout(end, UNTIL_ENDED);
     });
-    // the keyboard comes over the place that was tapped; whoever puts it away may be reading elsewhere
+    // when the keyboard opens, it may cover the caret; when it closes, the user may be reading elsewhere
     const page = place.parentElement!;
     let height = 0;
     new ResizeObserver(() => {
@@ -136,7 +142,7 @@ export class Body {
       height = page.clientHeight;
     }).observe(page);
     place.addEventListener('paste', () => this.endWord(), true);
-    // a link is a part of the text here
+    // links can't be opened while the text is edited
     place.addEventListener('click', event => {
       if ((event.target as Element).closest('a')) event.preventDefault();
     });
@@ -149,7 +155,7 @@ export class Body {
       this.quill.history.clear();
       this.quill.enable();
     } catch (error) {
-      // what is typed where a text should show would take its place
+      // otherwise typed letters would replace the text that couldn't be shown
       this.quill.disable();
       this.on.say('加载错误');
       throw error;
@@ -167,19 +173,25 @@ export class Body {
     return {content: wordCount || root.querySelector('img,video,audio,hr') ? savedHtml(root) : '', wordCount};
   }
 
-  /** Whatever changes the text by itself comes after the word: a line that is made anew would take it along. */
+  /**
+   * Ends a composition before code changes the text: when the editor renders a line again, a word in composition would
+   * be lost.
+   */
   endWord() {
     const {composition, root, selection} = this.quill;
     if (!composition.isComposing) return;
-    // the editor first: told by the browser it would end the word after the tool
+    // tell the library first: from the browser's event it would end the word only after the change
     (composition as any).handleCompositionEnd();
     this.quill.update();
     root.blur();
-    // some browsers forget the caret with it
+    // some browsers lose the caret when the text loses the focus
     selection.focus();
   }
 
-  /** The same for tools; WebKit ends the word only a moment after the caret has left it, and puts it in once more. */
+  /**
+   * Like `endWord`, for tools: calls `act` when the composition has ended. WebKit ends it a moment after the text has
+   * lost the focus, and inserts the word again.
+   */
   afterWord(act: () => void) {
     const {composition, root} = this.quill;
     if (!composition.isComposing) return act();
@@ -190,13 +202,13 @@ export class Body {
     getSelection()!.setBaseAndExtent(anchorNode!, anchorOffset, focusNode!, focusOffset);
   }
 
-  /** The next picture goes to where the caret stands now, however long it takes. */
+  /** The next picture goes to the caret's current position, however long its upload takes. */
   markPlace() {
     this.endWord();
     this.mark = this.caret;
   }
 
-  /** A picture or a film gets a line of its own. */
+  /** Inserts a picture or a film on a line of its own. */
   insert(kind: 'image' | 'video', address: string) {
     this.endWord();
     const end = this.quill.getLength() - 1;
@@ -207,13 +219,13 @@ export class Body {
     if (offset) change.insert('\n', formats);
     change.insert({[kind]: address});
     if (kind === 'image') change.insert('\n');
-    // what is written behind it begins plainly
+    // text behind a picture starts without the formats of the line
     if (line && offset >= line.length() - 1) {
       change.retain(1, Object.fromEntries(Object.keys(formats).map(name => [name, null])));
     }
     const isAtCaret = this.quill.getSelection()?.index === place;
     this.quill.updateContents(change, 'user');
-    // the editor leaves it before the picture
+    // the editor leaves the caret in front of the picture
     if (isAtCaret && this.caret !== undefined) this.quill.setSelection(this.caret, 0, 'silent');
   }
 }

@@ -1,6 +1,6 @@
 import QuillClipboard from 'quill/modules/clipboard';
 import Delta from 'quill-delta';
-import {clean, levelled} from '../clean';
+import {clean, limitNesting} from '../clean';
 import {isPicked} from './pictures';
 
 const LINES = 'address,article,blockquote,br,dd,div,dl,dt,figcaption,figure,footer,h1,h2,h3,h4,h5,h6,header,hr,li,main';
@@ -11,8 +11,8 @@ const isEdge = (beside: Node | null, parent: Node | null) =>
   beside ? isLine(beside) : parent?.nodeName === 'BODY' || isLine(parent);
 
 /**
- * The words of a text as a browser shows them. The library takes the wide blanks, with which Chinese paragraphs begin,
- * for white space without a meaning.
+ * The words of a text node as a browser shows them. The library itself would also remove the full-width blanks with
+ * which Chinese paragraphs begin.
  */
 function wordsOf({data, parentElement, previousSibling, nextSibling}: Text): string {
   if (parentElement?.closest('pre')) return data.replace(/\r/g, '');
@@ -22,7 +22,7 @@ function wordsOf({data, parentElement, previousSibling, nextSibling}: Text): str
   return text.replace(/\u00a0/g, ' ');
 }
 
-/** Pages of others have colours of their own, and pictures that nobody else can load. */
+/** Removes the colours of other web pages, and pictures that nobody else could load. */
 function withoutForeign(pasted: Delta) {
   const kept = pasted.ops.filter(({insert}) => {
     const {image} = (insert ?? {}) as {image?: unknown};
@@ -36,19 +36,22 @@ function withoutForeign(pasted: Delta) {
   );
 }
 
-/** How a page's source is laid out, as between the entries of a list. */
+/** Whether a text node is only the white space that lays out the HTML source, as between the entries of a list. */
 const isBetweenLines = ({data, parentNode, previousSibling, nextSibling}: Text) =>
   !data.trim() && isEdge(previousSibling, parentNode) && isEdge(nextSibling, parentNode);
 
-/** The lines of chats and comments are held by a style, which no article has. */
+/**
+ * Turns line breaks into `<br>` where only a style shows them, as in chats and comments. Articles don't have that
+ * style.
+ */
 function withLines(html: string): string {
-  const page = new DOMParser().parseFromString(levelled(html), 'text/html');
+  const page = new DOMParser().parseFromString(limitNesting(html), 'text/html');
   const texts = page.createTreeWalker(page.body, NodeFilter.SHOW_TEXT);
   const broken: Text[] = [];
   while (texts.nextNode()) {
     const text = texts.currentNode as Text;
     const {style} = text.parentElement!.closest<HTMLElement>('[style*="white-space"]') ?? page.body;
-    // newer browsers know the style by the name of its part
+    // newer browsers split `white-space` into several properties
     const holds = style.getPropertyValue('white-space-collapse') || style.whiteSpace;
     if (/^(?:pre|break)/.test(holds) && text.data.includes('\n') && !isBetweenLines(text)) broken.push(text);
   }
@@ -59,19 +62,20 @@ function withLines(html: string): string {
   return page.body.innerHTML;
 }
 
-/** Some applications only wrap a plain text, whose lines such a page doesn't hold. */
+/** Whether the HTML is only plain text in a bare page, as some applications copy it. Its line breaks are lost. */
 const isWrapper = (html: string) => !/<(?!!|\/?(?:html|head|body|meta)\b)/i.test(html);
 
 export class Clipboard extends QuillClipboard {
-  /** Hears of each paste that brings pictures which can't be taken over. */
+  /** Called after a paste with pictures that can't be inserted. */
   missPicture = () => {};
   private hasLeftOut = false;
 
   constructor(...given: ConstructorParameters<typeof QuillClipboard>) {
     super(...given);
-    // in the place of the library's own reading of texts
+    // replaces the library's own conversion of text nodes
     this.matchers[0] = [Node.TEXT_NODE, node => new Delta().insert(wordsOf(node as Text))];
-    // keyboards put in their own clipboard, and what was dictated, without a paste; the library replaces other words
+    // keyboards insert text with line breaks without a paste event, from their own clipboard or by dictation, and the
+    // library would replace the wrong words
     this.quill.container.addEventListener('beforeinput', event => {
       if (event.defaultPrevented || !event.cancelable || !/[\r\n]/.test(event.data ?? '')) return;
       const range = this.quill.getSelection();
@@ -79,7 +83,8 @@ export class Clipboard extends QuillClipboard {
       event.preventDefault();
       this.onPaste(range, {text: event.data!});
     });
-    // dictation ends a word with them, which nobody can prevent; the browser then leaves the caret between the lines
+    // dictation can end a word with line breaks, which can't be prevented; the browser then leaves the caret between
+    // the lines
     let start = 0;
     this.quill.on('composition-start', () => {
       start = this.quill.selection.getRange()[0]?.index ?? start;
@@ -92,10 +97,10 @@ export class Clipboard extends QuillClipboard {
     this.quill.container.addEventListener('compositionend', endLines, true);
   }
 
-  /** What an article holds. */
+  /** Converts an article's HTML. */
   read = (html: string) => super.convert({html: clean(html)});
 
-  /** What is pasted. */
+  /** Converts pasted content. */
   convert({html, text}: {html?: string; text?: string}, formats?: Record<string, unknown>) {
     this.hasLeftOut = false;
     if (html && !(text && isWrapper(html))) {
@@ -111,17 +116,17 @@ export class Clipboard extends QuillClipboard {
     const html = event.clipboardData?.getData('text/html');
     const range = html && !event.defaultPrevented && this.quill.isEnabled() && this.quill.getSelection(true);
     if (!range) return super.onCapturePaste(event);
-    // a picture that is copied alone comes as a file, too, which the library would prefer
+    // a copied picture also comes as a file, which the library would prefer
     event.preventDefault();
     const given = {html, text: event.clipboardData?.getData('text/plain')};
-    // what brings nothing takes no selected words away
+    // a paste that brings nothing must not delete the selected words
     if (this.convert(given).length()) this.onPaste(range, given);
     if (this.hasLeftOut) this.missPicture();
   }
 
   normalizeHTML(page: Document) {
     super.normalizeHTML(page);
-    // the editor knows one kind of cell
+    // the editor only supports `td`
     for (const head of page.querySelectorAll('th')) {
       const cell = page.createElement('td');
       const words = page.createElement('b');

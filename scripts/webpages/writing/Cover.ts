@@ -2,7 +2,6 @@ import {pictures} from './pictures';
 
 const byId = (id: string) => document.getElementById(id) as HTMLElement;
 
-/** The picture over an article. */
 export class Cover {
   address = '';
 

@@ -1,4 +1,4 @@
-/** A title of one line, which the page shows on as many as it needs. */
+/** The title: one line of text, which the page wraps to as many as it needs. */
 export class Title {
   constructor(
     private field: HTMLTextAreaElement,
@@ -9,7 +9,7 @@ export class Title {
       on.edit();
     });
     field.addEventListener('keydown', event => {
-      // Safari tells the key that ends a word after the word, by this number
+      // Safari sends the Enter key that ends a composition after `compositionend`, with this code
       if (event.key !== 'Enter' || event.isComposing || event.keyCode === 229) return;
       event.preventDefault();
       this.on.leave();

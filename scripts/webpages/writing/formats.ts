@@ -20,11 +20,14 @@ import Table from 'quill/modules/table';
 import {Clipboard} from './Clipboard';
 import {addressOf, isPicked, showPicked} from './pictures';
 
-/** Holds the formats of what is written next, in an invisible mark. The library supposes that one writes behind it. */
+/**
+ * The library's invisible mark at the caret, which holds the formats of the next letters. The library expects them to
+ * be typed behind it.
+ */
 class Caret extends Cursor {
   optimize(context?: unknown) {
     super.optimize(context);
-    // a copy, which the browser makes where several lines end a word, holds text like any other
+    // the browser copies the mark when a composition ends with several lines; the copy becomes ordinary text
     if (!this.selection) this.replaceWith('text', this.domNode.textContent!.replaceAll(Cursor.CONTENTS, ''));
   }
 
@@ -33,16 +36,16 @@ class Caret extends Cursor {
     if (!this.parent || selection.composing) return null;
     const start = selection.getNativeRange()?.start;
     const isInside = start?.node === textNode;
-    // a word that was given up leaves it as it was
+    // nothing was typed at the mark, for instance because a composition was cancelled: the mark stays
     if (isInside && textNode.data === Cursor.CONTENTS) return null;
     const isEmpty = !textNode.data.replaceAll(Cursor.CONTENTS, '');
     const isBefore = isInside && !textNode.data.slice(0, start!.offset).includes(Cursor.CONTENTS);
     const [place] = isEmpty ? selection.getRange() : [];
     const range = super.restore();
-    // else the caret would bring the keyboard back
+    // without the focus, setting the caret would open the keyboard again
     if (!selection.hasFocus()) return null;
     if (place) {
-      // the texts on both sides become one, and the browser would lose the caret with the second
+      // `optimize` joins the texts on both sides of the mark; a caret in the second text would be lost
       scroll.optimize([], {});
       const [startNode, startOffset, endNode, endOffset] = selection.rangeToNative(place);
       return startNode && endNode && {startNode, startOffset, endNode, endOffset};
@@ -51,12 +54,12 @@ class Caret extends Cursor {
   }
 }
 
-/** Our own scheme leads to pages of the application. */
+/** Also allows links with our own scheme, which open pages of the application. */
 class AnyLink extends Link {
   static PROTOCOL_WHITELIST = [...Link.PROTOCOL_WHITELIST, 'appwexa'];
 }
 
-/** One that isn't uploaded yet stands in the text under an address that no browser knows. */
+/** A picture that isn't uploaded yet has an address that no browser knows (`picked:`). */
 class Picture extends Image {
   static create(address: string) {
     const node = Image.create(address) as Element;
@@ -72,7 +75,7 @@ class Line extends BlockEmbed {
   static tagName = 'HR';
 }
 
-/** What is played: the library's own films are pages in frames, which articles don't show. */
+/** Video and audio. The library's own videos are pages in iframes, which articles don't show. */
 const media = (name: string, tag: string) =>
   class extends BlockEmbed {
     static blotName = name;
@@ -112,7 +115,7 @@ const formats = {
 };
 
 export class Quill extends QuillCore {
-  /** After a tap right beside the mark the library would put it before itself, and never come to an end. */
+  /** After a tap right beside the mark, the library would insert the mark in front of itself, in an endless loop. */
   format(...given: Parameters<QuillCore['format']>) {
     const {selection} = this;
     if (selection.cursor.parent) {

@@ -1,7 +1,10 @@
-/** What those addresses stand for that only the application knows: pictures that aren't uploaded yet. */
+/**
+ * The picture behind each `picked:` address, which only the application knows: a data URL and, after the upload, a web
+ * address.
+ */
 export const pictures = new Map<string, string>();
 
-/** The attribute of a picture in the text that holds its address there. */
+/** The attribute that holds a picture's `picked:` address. */
 export const ADDRESS = 'data-picked';
 export const isPicked = (address: unknown) => String(address).startsWith('picked:');
 export const addressOf = (picture: Element) => picture.getAttribute(ADDRESS) ?? picture.getAttribute('src');
@@ -9,7 +12,7 @@ export const addressOf = (picture: Element) => picture.getAttribute(ADDRESS) ?? 
 export function showPicked(picture: Element, address = picture.getAttribute(ADDRESS) ?? '') {
   const known = pictures.get(address);
   picture.setAttribute(ADDRESS, address);
-  // one that has come keeps what it shows: nothing flickers
+  // a picture that shows already keeps its `src`, so that it doesn't flicker
   if (known && !picture.getAttribute('src')?.startsWith('data:')) picture.setAttribute('src', known);
   picture.classList.toggle('waiting', !known?.startsWith('http'));
 }

@@ -2,7 +2,10 @@ import {ADDRESS} from './pictures';
 
 const KEPT = ['href', 'src', 'style', 'controls'];
 
-/** Lines of one level next to each other are one list; deeper ones lie within the line above them. */
+/**
+ * Turns the library's flat lists into nested ones: neighbouring items of one level form a list, deeper ones lie within
+ * the item above them.
+ */
 function nestLists(list: Element) {
   const page = list.ownerDocument;
   const open: {tag: string; level: number; list: Element}[] = [];
@@ -25,7 +28,7 @@ function nestLists(list: Element) {
   list.replaceWith(top);
 }
 
-/** Browsers show one blank where several stand, and none at the start of a line: others have to be firm. */
+/** Makes blanks non-breaking where browsers would drop them: next to others, and at the start of a line. */
 function keepBlanks(page: Document, text: Text) {
   const isFirst = !text.previousSibling && /^(P|LI|H\d|BLOCKQUOTE|TD)$/.test(text.parentElement?.tagName ?? '');
   const words = text.data
@@ -39,11 +42,11 @@ function keepBlanks(page: Document, text: Text) {
 const EMPTY_END = /(?:<p(?: style="[^"]*")?><br><\/p>)+$/;
 
 /**
- * What the editor shows, as a text that looks the same on any page: the editor's own lists and classes mean something
- * only to itself.
+ * Converts what the editor shows into HTML that looks the same on any page. The library's own lists and classes only
+ * work in the editor.
  */
 export function savedHtml(root: Element): string {
-  // a page that loads no pictures
+  // a document that loads no pictures
   const page = document.implementation.createHTMLDocument();
   const copy = page.importNode(root, true);
   for (const own of copy.querySelectorAll('.ql-ui')) own.remove();
@@ -59,9 +62,9 @@ export function savedHtml(root: Element): string {
   const all: Text[] = [];
   while (texts.nextNode()) all.push(texts.currentNode as Text);
   for (const text of all) keepBlanks(page, text);
-  // this pair of signs loses one where articles are made ready for other pages
+  // `replaceEscape` in the application would drop the backslash of `\'`
   return copy.innerHTML.replace(/\\(?=')/g, '&#92;').replace(EMPTY_END, '');
 }
 
-/** Every sign that is no white space counts. */
+/** Counts every character but white space. */
 export const countWords = (root: Element) => (root.textContent ?? '').replace(/\s/g, '').length;

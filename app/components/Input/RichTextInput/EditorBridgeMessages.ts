@@ -1,6 +1,6 @@
 const named = <T extends string>(...names: T[]) => Object.fromEntries(names.map(name => [name, name])) as {[N in T]: N};
 
-/** What the page of the old editor and the application say to each other, each followed by a sign and a text. */
+/** Messages between the app and `bridgedEditor`, the old editor's web page. After `MSG_SPLIT` a text can follow. */
 export const EditorBridgeMessages = named(
   ...([
     'COVER_OPEN_PICKER',

@@ -13,7 +13,7 @@ interface EditorPopMenuProps {
 const ITEM = 30;
 const MARGIN = 16;
 
-/** Where a menu of so many items stands over its tool. */
+/** The position of a menu with `count` items: centred above the tool at `index`, but within the page. */
 export function menuPlace(index: number, count: number, pageWidth = PAGE_WIDTH): {left: number; width: number} {
   const width = count * ITEM + 10;
   if (width >= pageWidth) return {left: MARGIN, width: pageWidth - 2 * MARGIN};

@@ -26,7 +26,7 @@ interface EditorToolBarProps {
 const NONE = -1;
 const SHEET_DELAY = 550;
 
-/** Formats what is written above it. */
+/** The toolbar of the old editor. */
 export function EditorToolBar(props: EditorToolBarProps) {
   const {toolState, toolToBridge, hideKeyboard, disableIndexs, hideToolBar, insertImage, onPicking} = props;
   const [selected, setSelected] = useState(NONE);
@@ -74,7 +74,7 @@ export function EditorToolBar(props: EditorToolBarProps) {
     } catch (error) {
       console.warn('A film could not be uploaded', error);
       showToast({text: '网络错误'});
-      // the page waits no longer
+      // an empty address only hides the page's loading indicator
       toolToBridge(`editVideo${MSG_SPLIT}`);
     }
   }
@@ -123,7 +123,7 @@ const styles = StyleSheet.create({
     borderColor: Colors.BrColor,
     backgroundColor: Colors.white,
   },
-  // whatever is pressed beside an open menu closes it
+  // covers the page: a press outside the open menu closes it
   backdrop: {position: 'absolute', bottom: 0, left: 0, width: PAGE_WIDTH, height: PAGE_HEIGHT},
   place: {width: PAGE_WIDTH / 6},
   last: {borderLeftWidth: StyleSheet.hairlineWidth, borderColor: Colors.BrColor},

@@ -29,7 +29,7 @@ function open(initialValue?: object, Editor = QuillEditor) {
   };
 }
 
-test('a page that loads again gets what was written, not what was opened', () => {
+test('a page that loads again gets the current text, not the initial one', () => {
   const {editor, called} = open({cover: {url: '/tmp/a.jpg'}, title: ' 旧 ', content: formatHtml("<p>it's</p>")});
   editor.onMessage('GET_TITLE_VALUE# 新 # 题 ');
   editor.onMessage('GET_CONTENT#{"content":"<p>新</p>","wordCount":1}');
@@ -39,7 +39,7 @@ test('a page that loads again gets what was written, not what was opened', () =>
   expect(called('uploadCoverImage')).toEqual(['', '']);
 });
 
-test('the last request runs once the page has answered', () => {
+test('only the last publish request runs, once the page has sent its value', () => {
   const {editor} = open();
   const [first, last] = [jest.fn(), jest.fn()];
   const answer = 'GET_PUBLISH_VALUE#{"cover":"https://a.cn/b.png","title":" 题 ","content":"","wordCount":0}';
@@ -53,7 +53,7 @@ test('the last request runs once the page has answered', () => {
   expect(editor.publishValue).toMatchObject({cover: {localPath: '', url: 'https://a.cn/b.png'}, title: '题'});
 });
 
-test('a cover that was removed during its upload stays away', async () => {
+test('a cover that was removed during its upload does not come back', async () => {
   const {editor, called} = open();
   let finish = (_: object) => {};
   jest.mocked(uploadFile).mockReturnValueOnce(new Promise(resolve => (finish = resolve as any)) as any);
@@ -69,7 +69,7 @@ test('a cover that was removed during its upload stays away', async () => {
   expect(called('uploadCoverImage')).toEqual([localPath]);
 });
 
-test('while a picture is picked the page knows where it goes', () => {
+test('pickCallback gets the place of the picture while the picker is open', () => {
   const {editor, pickCallback} = open();
   for (const request of ['OPEN_COVER_IMAGE_PICKER#', 'OPEN_CONTENT_IMAGE_PICKER#']) {
     editor.onMessage(request);
@@ -78,7 +78,7 @@ test('while a picture is picked the page knows where it goes', () => {
   expect(pickCallback.mock.calls).toEqual([['cover'], [undefined], ['text'], [undefined]]);
 });
 
-test('pictures whose upload failed stand in the draft and are uploaded in the next run', async () => {
+test('pictures whose upload failed stay in the draft and are uploaded after a restart', async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   const upload = jest.mocked(uploadFile);
   upload.mockRejectedValue(new Error('no network'));
@@ -97,7 +97,7 @@ test('pictures whose upload failed stand in the draft and are uploaded in the ne
   const draft = {cover: {url: cover.localPath}, title: '', content: formatHtml(content)};
   upload.mockReset().mockImplementation(async payload => ({...payload, savedPos: ADDRESS}));
   let again = {} as ReturnType<typeof open>;
-  // nothing is left but what was stored
+  // after a restart only stored data is left
   jest.isolateModules(() => {
     again = open(draft, require('./QuillEditor').QuillEditor);
   });
@@ -106,7 +106,7 @@ test('pictures whose upload failed stand in the draft and are uploaded in the ne
   expect(upload.mock.calls.map(([{fileUri}]) => fileUri)).toEqual(Array(2).fill('data:image/jpeg;base64,AA=='));
 });
 
-test('a picture that is pasted from another text is shown and uploaded there too', async () => {
+test('a picture that is pasted from another text is shown, and uploaded only once', async () => {
   const upload = jest.mocked(uploadFile);
   upload.mockReset().mockReturnValueOnce(new Promise(() => {}));
   const from = open();
@@ -122,7 +122,7 @@ test('a picture that is pasted from another text is shown and uploaded there too
   expect(upload).toHaveBeenCalledTimes(1);
 });
 
-test('a cover that only another device has stays in the draft', async () => {
+test('a cover whose picture is on another device stays in the draft', async () => {
   const url = `picked:${'0'.repeat(32)}`;
   const {editor} = open({cover: {url}, title: '题', content: ''});
   expect(await editor.uploadPictures()).toBe(false);

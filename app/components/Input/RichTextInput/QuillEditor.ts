@@ -8,7 +8,7 @@ import type {PublishEditor, PublishParams, PublishValue} from './publishEditor';
 import {TextPictures, valueOfDraft} from './TextPictures';
 
 interface Surroundings {
-  /** Calls a function of the page, if it is there. */
+  /** Calls a function of the web page; does nothing before the page has loaded. */
   call(name: string, ...args: string[]): void;
   openImageSheet(): void;
   showKeyboard(): void;
@@ -23,7 +23,7 @@ interface Request {
 const COVER = 'OPEN_COVER_IMAGE_PICKER';
 const WIDTH = String(PAGE_WIDTH);
 
-/** What stands between the page in which an article is written and the application around it. */
+/** Connects the app to `articleEditor`, the web page in which the user writes an article. */
 export class QuillEditor implements PublishEditor {
   publishValue: PublishValue = emptyValue();
   private pickerKind = '';
@@ -55,7 +55,7 @@ export class QuillEditor implements PublishEditor {
     this.around.call('getPublishValue');
   }
 
-  /** The page is ready: it gets the draft, or, if it had been there before, what was written since. */
+  /** Sends the draft to the page, or, if the page has loaded again, the current text. */
   onLoad = () => {
     const {initialValue} = this.around.props();
     if (!this.hasLoaded && initialValue) Object.assign(this.publishValue, valueOfDraft(initialValue));
@@ -112,7 +112,7 @@ export class QuillEditor implements PublishEditor {
 
   private coverOf(address = '') {
     const {cover} = this.publishValue;
-    // the upload may have ended while the page answered
+    // if the upload has finished since the page sent its value, `cover` has the web address, too
     if (address && address === cover.localPath) return cover;
     return isWeb(address) ? {localPath: '', url: address} : {localPath: address, url: ''};
   }

@@ -6,7 +6,7 @@ import {WebView, type WebViewHandle} from '@/app/platform/WebView';
 import {articleEditorPage} from '@/app/webpages/articleEditor';
 import {LoadingView} from '../../lists/LoadingView';
 import type {ActionSheetHandle} from '../../menus/actionSheet';
-import {footAbove, useKeyboardHeight} from '../../overlays/keyboard';
+import {bottomInset, useKeyboardHeight} from '../../overlays/keyboard';
 import {showToast} from '../../overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_WIDTH} from '../../pageMetrics';
 import {ImageSheet} from '../../pictures/ImageSheet';
@@ -21,7 +21,7 @@ const Page = memo(WebView);
 const loading = () => <LoadingView style={StyleSheet.absoluteFill} />;
 const onError = () => showToast({text: '加载错误'});
 
-/** The editor on all systems of today. */
+/** The editor for current systems. On old systems `RichTextInput` shows `RichTextEditSimditor`. */
 export function RichTextEditQuill(props: RichTextInputProps) {
   const page = useRef<WebViewHandle>(null);
   const sheet = useRef<ActionSheetHandle>(null);
@@ -48,7 +48,7 @@ export function RichTextEditQuill(props: RichTextInputProps) {
 
   const keyboard = useKeyboardHeight();
   const [loads, setLoads] = useState(0);
-  // a line above the editor takes some of it
+  // the height is smaller while the page shows the offline notice above the editor
   const [room, setRoom] = useState(FULL_HEIGHT);
   const height = room - keyboard;
   // biome-ignore lint/correctness/useExhaustiveDependencies: a page that loads anew has to hear it too
@@ -59,7 +59,7 @@ export function RichTextEditQuill(props: RichTextInputProps) {
       page.current?.call('setKeyboardHeight', String(keyboard));
     };
     tellHeight();
-    // the page takes a moment to lay itself out
+    // a second call, because the first may come before the web page has been laid out
     const timer = setTimeout(tellHeight, UNTIL_LAID_OUT);
     return () => clearTimeout(timer);
   }, [height, keyboard, loads]);
@@ -70,7 +70,7 @@ export function RichTextEditQuill(props: RichTextInputProps) {
 
   return (
     <View
-      style={[styles.page, !isIos && {paddingBottom: footAbove(keyboard)}]}
+      style={[styles.page, !isIos && {paddingBottom: bottomInset(keyboard)}]}
       onLayout={({nativeEvent}) => setRoom(nativeEvent.layout.height)}
     >
       <Page

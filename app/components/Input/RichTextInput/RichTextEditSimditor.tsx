@@ -5,7 +5,7 @@ import {WebView, type WebViewHandle} from '@/app/platform/WebView';
 import {bridgedEditorPage} from '@/app/webpages/bridgedEditor';
 import {LoadingView} from '../../lists/LoadingView';
 import type {ActionSheetHandle} from '../../menus/actionSheet';
-import {addKeyboardListener, footAbove, removeKeyboardListener} from '../../overlays/keyboard';
+import {addKeyboardListener, bottomInset, removeKeyboardListener} from '../../overlays/keyboard';
 import {ImageSheet} from '../../pictures/ImageSheet';
 import {EditorToolBar} from './EditorToolBar';
 import type {RichTextInputProps} from './editorProps';
@@ -13,7 +13,7 @@ import {SimditorEditor} from './SimditorEditor';
 
 const Page = memo(WebView);
 
-/** The editor on old systems: its tools stand in a bar of the application. */
+/** The editor on old systems. Its toolbar is part of the app, not of the web page. */
 export function RichTextEditSimditor(props: RichTextInputProps) {
   const page = useRef<WebViewHandle>(null);
   const sheet = useRef<ActionSheetHandle>(null);
@@ -31,7 +31,7 @@ export function RichTextEditSimditor(props: RichTextInputProps) {
         draw,
       }),
   );
-  useEffect(() => onHideKeyboard(editor.giveUpCaret), [editor]);
+  useEffect(() => onHideKeyboard(editor.blur), [editor]);
   const [keyboardHeight, setKeyboardHeight] = useState(0);
   useEffect(() => {
     latest.current.refCallback?.(editor);
@@ -49,7 +49,7 @@ export function RichTextEditSimditor(props: RichTextInputProps) {
   }, [editor]);
 
   return (
-    <View style={[styles.page, {paddingBottom: footAbove(keyboardHeight)}]}>
+    <View style={[styles.page, {paddingBottom: bottomInset(keyboardHeight)}]}>
       <View style={styles.page}>
         <Page ref={page} html={bridgedEditorPage} isEditor onMessage={editor.onMessage} />
         {editor.isBarShown && (

@@ -1,5 +1,5 @@
 import {osName, osVersion} from '@/app/platform/os';
-import {useLoaded} from '@/packages/common/useLoaded';
+import {useLazyModule} from '@/packages/common/useLazyModule';
 import {LoadFailedView} from '../../lists/EmptyView';
 import {LoadingView} from '../../lists/LoadingView';
 import type {RichTextInputProps} from './editorProps';
@@ -7,17 +7,17 @@ import {RichTextEditQuill} from './RichTextEditQuill';
 
 const FIRST_WITH_QUILL = {android: 21, ios: 10};
 
-/** Systems before these get the editor that is spoken with in texts. */
+/** Before Android 5 (API level 21) and iOS 10 the app uses the old editor. */
 const isOldSystem = Number.parseInt(osVersion, 10) < FIRST_WITH_QUILL[osName];
 
 const loadOldEditor = () => import('./RichTextEditSimditor').then(({RichTextEditSimditor}) => RichTextEditSimditor);
 
-/** Where an article is written. */
+/** The editor for articles: cover, title and text. */
 export const RichTextInput = (props: RichTextInputProps) =>
   isOldSystem ? <OldEditor {...props} /> : <RichTextEditQuill {...props} />;
 
 function OldEditor(props: RichTextInputProps) {
-  const {value: Editor, retry} = useLoaded(loadOldEditor);
+  const {value: Editor, retry} = useLazyModule(loadOldEditor);
   if (Editor) return <Editor {...props} />;
   return retry ? <LoadFailedView reload={retry} /> : <LoadingView />;
 }

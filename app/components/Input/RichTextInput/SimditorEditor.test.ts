@@ -14,7 +14,7 @@ function begin(initialValue?: RichTextInputProps['initialValue']) {
   return {editor, sent, told, hear: editor.onMessage};
 }
 
-test('a draft is loaded part by part, and anew with what was written since', () => {
+test('a page that loads again gets the current text, not the initial draft', () => {
   const {editor, sent, told, hear} = begin({cover: {url: 'file:///a.png'}, title: ' 枇杷 # 树 ', content: ''});
   hear('LOAD_DRAFT');
   expect(sent.splice(0)).toEqual(['editTitle#枇杷 # 树']);
@@ -28,12 +28,12 @@ test('a draft is loaded part by part, and anew with what was written since', () 
     wordCount: 3,
   });
   expect(told).toEqual(['一 # 二', '<p>一#二</p>']);
-  // the system ended the page, and it loads once more
+  // the system has ended the page's process, and the page loads again
   hear('LOAD_DRAFT');
   expect(sent).toEqual(['editTitle#一 # 二', 'editStr#<p>一#二</p>']);
 });
 
-test('the tools follow the field that is written in', () => {
+test('the formatting tools are disabled in the title and enabled in the text', () => {
   const {editor, sent, hear} = begin();
   hear('TITLE_GET_FOCUS');
   expect([editor.isBarShown, editor.disableIndexs]).toEqual([true, [0, 1, 2, 3, 4]]);
@@ -50,6 +50,6 @@ test.each([
   ['fonts', 1, 8, 360, {left: 16, width: 250}],
   ['alignment', 2, 3, 360, {left: 100, width: 100}],
   ['fonts on a narrow page', 1, 8, 240, {left: 16, width: 208}],
-])('the menu of %s keeps to the page', (_name, index, count, pageWidth, place) => {
+])('the menu of %s stays within the page', (_name, index, count, pageWidth, place) => {
   expect(menuPlace(index, count, pageWidth)).toEqual(place);
 });

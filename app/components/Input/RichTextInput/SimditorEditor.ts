@@ -12,14 +12,14 @@ interface Surroundings {
   call(name: string, ...args: string[]): void;
   openImageSheet(): void;
   props(): RichTextInputProps;
-  /** Something changed that the bar or the page's cover shows. */
+  /** Re-renders the toolbar and the loading indicator. */
   draw(): void;
 }
 
-/** All but the one that hides the keyboard: a title has no formats. */
+/** The positions in `Tools` of all tools but "hide": a title has no formatting. */
 const NOT_IN_TITLES = [0, 1, 2, 3, 4];
 
-/** The editor of old systems, whose page is spoken with in texts and tells every change. */
+/** Connects the app to `bridgedEditor`, the web page of the old editor, by text messages. */
 export class SimditorEditor implements PublishEditor {
   publishValue: PublishValue = emptyValue();
   toolState: Partial<Record<MenuType, boolean>> = {};
@@ -51,7 +51,7 @@ export class SimditorEditor implements PublishEditor {
 
   hideKeyboard = hideKeyboard;
 
-  giveUpCaret = () => this.send(Messages.HIDE_KEYBOARD);
+  blur = () => this.send(Messages.HIDE_KEYBOARD);
 
   hideToolBar = () => {
     this.isBarShown = false;
@@ -77,7 +77,7 @@ export class SimditorEditor implements PublishEditor {
     this.around.props().editCallback?.(text);
   }
 
-  /** The page is ready: it gets the draft, or, if it had been there before, what was written since. */
+  /** Sends the draft to the page, or, if the page has loaded again, the current text. */
   private loadDraft() {
     const {initialValue} = this.around.props();
     if (!this.hasLoaded && initialValue) Object.assign(this.publishValue, valueOfDraft(initialValue));
@@ -109,7 +109,6 @@ export class SimditorEditor implements PublishEditor {
     [Messages.CONTENT_GET_FOCUS]: () => this.showBar([]),
     [Messages.LOAD_DRAFT]: () => this.loadDraft(),
     [Messages.COUNTER]: payload => {
-      // others compare it with numbers
       this.publishValue.wordCount = Number(payload);
     },
     [Messages.CONTENTS]: payload => {
@@ -138,7 +137,7 @@ export class SimditorEditor implements PublishEditor {
   insertImage = async (image: PickedImage) => {
     this.send(`preInsertImg${MSG_SPLIT}`);
     await this.pictures.add(image, false);
-    // the page must not wait for one that couldn't be read
+    // hides the page's loading indicator, even if the picture couldn't be read
     this.send(`editImg${MSG_SPLIT}`);
   };
 }

@@ -2,11 +2,11 @@ import type {PickedImage} from '@/app/platform/imagePicker';
 import {unformatHtml} from '@/app/services/HtmlTextUtils';
 import {
   findPicture,
-  isPicked,
-  keepPicture,
-  pickedIn,
+  isPickedAddress,
+  pickedAddressesIn,
+  storePicture,
   uploadPicture,
-  withAddresses,
+  withUploadedUrls,
 } from '@/app/services/pickedPictures';
 import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import {showToast} from '../../overlays/Toast';
@@ -15,32 +15,31 @@ import type {PublishValue} from './publishEditor';
 
 interface Editor {
   value: () => PublishValue;
-  /** After each change of the value. */
+  /** Called after each change of the value. */
   tell: (text: string) => void;
-  /** Shows the editor's page what an address stands for. */
+  /** Gives the editor's page the picture behind a "picked:…" address. */
   know: (address: string, picture: string) => void;
-  /** 0 begins, 100 ends. */
+  /** `percent` is the progress of the upload: 0 at its start, 100 at its end. */
   showCover: (address: string, percent: number) => void;
-  /** Into the body. */
   insert: (address: string) => void;
 }
 
-/** What a draft says of its cover. The path of a picker's file doesn't count: earlier versions saved it. */
+/** The cover of a saved draft. File paths are dropped: earlier versions saved them, but picked files are temporary. */
 export const coverAt = (address = ''): PublishValue['cover'] => ({
-  localPath: isPicked(address) ? address : '',
+  localPath: isPickedAddress(address) ? address : '',
   url: isWeb(address) ? address : '',
 });
 
-/** What an editor begins with. */
+/** The initial value of an editor that opens a draft. */
 export const valueOfDraft = ({cover, title, content}: NonNullable<RichTextInputProps['initialValue']>) => ({
   cover: coverAt(cover?.url),
   title: title?.trim() ?? '',
   content: unformatHtml(content),
 });
 
-/** The pictures of a text that is written: they stand in it at once, and are uploaded beside the writing. */
+/** Handles the pictures of a text that is being written: they show at once and are uploaded in the background. */
 export class TextPictures {
-  /** What the editor's page has heard of. */
+  /** The "picked:…" addresses whose pictures the editor's page has. */
   private told = new Set<string>();
   private markShown = () => {};
   private readonly shown = new Promise<void>(resolve => {
@@ -61,12 +60,12 @@ export class TextPictures {
 
   private waiting() {
     const {cover, content} = this.editor.value();
-    return pickedIn((cover.url ? '' : cover.localPath) + content);
+    return pickedAddressesIn((cover.url ? '' : cover.localPath) + content);
   }
 
-  add = (image: PickedImage, isCover: boolean) => this.put(keepPicture(image), isCover);
+  add = (image: PickedImage, isCover: boolean) => this.put(storePicture(image), isCover);
 
-  /** One that was kept before the editor was there; the text comes first. */
+  /** Inserts a picture that was picked before the editor opened. Waits until the page has its text. */
   async take(address: string, place: PicturePlace) {
     await this.shown;
     await this.put(address, place === 'cover');
@@ -94,7 +93,7 @@ export class TextPictures {
     const url = await uploadPicture(address, percent => this.isCover(address) && editor.showCover(address, percent));
     this.know(address, url);
     const value = editor.value();
-    value.content = withAddresses(value.content);
+    value.content = withUploadedUrls(value.content);
     if (this.isCover(address)) {
       value.cover = {localPath: address, url};
       editor.showCover(url, 100);
@@ -102,9 +101,12 @@ export class TextPictures {
     editor.tell(url);
   }
 
-  /** The text as the page tells it. What is pasted from another text brings pictures that this page can't show yet. */
+  /**
+   * Returns the page's text with the web addresses of uploaded pictures. Pictures pasted from another text are new to
+   * the page: it gets them, and they are uploaded.
+   */
   read(content: string): string {
-    for (const address of pickedIn(content)) {
+    for (const address of pickedAddressesIn(content)) {
       if (this.told.has(address)) continue;
       this.told.add(address);
       findPicture(address)
@@ -112,23 +114,23 @@ export class TextPictures {
         .then(() => this.send(address))
         .catch(error => console.warn('A pasted picture could not be uploaded', error));
     }
-    return withAddresses(content);
+    return withUploadedUrls(content);
   }
 
-  /** After the page has got the text. */
+  /** Uploads the remaining pictures and shows the progress of the cover. Called when the page has got its text. */
   async show() {
     this.markShown();
     this.told = new Set(this.waiting());
     for (const address of this.told) {
       const picture = await findPicture(address);
       this.know(address, picture);
-      // one that lies on another device stays in the draft: there it can still be uploaded
+      // a missing `picture` is on another device, which has to upload it: show no progress here
       if (this.isCover(address)) this.editor.showCover(address, picture ? 0 : 100);
     }
     await this.upload();
   }
 
-  /** Uploads what the backend doesn't have yet; false when something of it is left. */
+  /** Uploads the remaining pictures; resolves with false if an upload has failed. */
   async upload(): Promise<boolean> {
     const sent = this.waiting().map(address => this.send(address));
     const ends = await Promise.allSettled(sent);

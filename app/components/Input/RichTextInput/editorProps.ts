@@ -2,13 +2,13 @@ import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import type {PublishEditor, PublishValue} from './publishEditor';
 
 export interface RichTextInputProps {
-  /** Read once, when the page is ready. The content comes from `formatHtml`. */
+  /** Read once, when the web page has loaded. `content` comes from `formatHtml`. */
   initialValue?: {cover?: {url?: string}; title?: string; content?: string; wordCount?: number};
-  /** Called after each change, with what has changed; the whole stands in the editor's `publishValue`. */
+  /** Called after each change with the part that has changed. The whole value is the editor's `publishValue`. */
   editCallback?: (text: string) => void;
-  /** A picture is being picked for this place; without one that has ended. */
+  /** Called when the picker opens, with the place of the picture, and without it when the picker closes. */
   pickCallback?: (place?: PicturePlace) => void;
-  /** Gets the editor when it is there, and nothing when it has gone. */
+  /** Called with the editor when it is mounted, and without it when it is unmounted. */
   refCallback?: (editor?: PublishEditor) => void;
 }
 
@@ -21,7 +21,7 @@ export const emptyValue = (): PublishValue => ({
 
 export const isWeb = (address?: string): address is string => Boolean(address?.startsWith('http'));
 
-/** The type of a message ends at its first "#"; one without a type says nothing. */
+/** Parses "TYPE#payload"; other messages give undefined. */
 export function readMessage(message: string) {
   const end = message.indexOf('#');
   return end > 0 ? {type: message.slice(0, end), payload: message.slice(end + 1)} : undefined;

@@ -1,7 +1,7 @@
 import type {ImageSourcePropType} from 'react-native';
 import * as images from '@/app/img';
 
-/** What the bar under an article offers, in this order: the editor takes tools out of use by their place. */
+/** The tools of `EditorToolBar`, in their order. `disableIndexs` refers to their positions. */
 export const Tools = [
   {toolType: 'image', label: '插入图片', icon: images.EditorImage},
   {toolType: 'font', label: '文字', icon: images.EditorFont},
@@ -40,5 +40,5 @@ export const AllPopMenus = [...fontItems, ...alignItems];
 export type MenuItem = (typeof AllPopMenus)[number];
 export type MenuType = MenuItem['menuType'];
 
-/** Opened by the tools that don't act at once. */
+/** The menus that tools open. A tool without a menu acts at once. */
 export const menusOf: Partial<Record<ToolType, MenuItem[]>> = {font: fontItems, align: alignItems};

@@ -1,8 +1,8 @@
 import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 
-/** What an editor holds: the pages around it only read this. */
+/** The content of an editor. Other components only read it. */
 export interface PublishValue {
-  /** `localPath` while the picture waits for its upload: see `keepPicture`. */
+  /** `url` is empty until the picture is uploaded. `localPath` is its address on the device: see `storePicture`. */
   cover: {localPath: string; url: string};
   title: string;
   /** HTML. */
@@ -10,15 +10,18 @@ export interface PublishValue {
   wordCount: number;
 }
 
-/** The editor as the publish page knows it. */
+/** The part of an editor that the publish page uses. */
 export interface PublishEditor {
   readonly publishValue: PublishValue;
   hideKeyboard(): void;
-  /** Uploads the pictures that still wait for it; false when some are left. */
+  /** Uploads the remaining pictures; resolves with false if an upload has failed. */
   uploadPictures(): Promise<boolean>;
-  /** One that `keepPicture` has kept. */
+  /** Inserts a picture that `storePicture` has stored. */
   takePicture(address: string, place: PicturePlace): void;
-  /** Editors whose value comes on request take what to do with it, then the request. */
+  /**
+   * Sets the callback for the value that `getPublishValue` requests. The old editor needs no request and lacks both
+   * functions.
+   */
   setPublishValueCallback?(request: {params: PublishParams; callback: (params: PublishParams) => void}): void;
   getPublishValue?(): void;
 }
@@ -29,15 +32,15 @@ export interface Published {
   ctrbTags: string[];
 }
 
-/** Where a text goes, said by the page that asked for it. */
+/** Where and how a text is published. */
 export interface PublishParams {
   tags?: string[];
-  /** Each names a group: see `contributionOf`. */
+  /** The groups that will show the text: see `contributionOf`. */
   ctrbTags?: string[];
   privacy?: boolean;
   subCategory?: string;
   isGlobal?: boolean;
-  /** Called once when the publish has ended; without an argument after a failure. */
+  /** Called once when publishing has ended; without an argument if it has failed. */
   callback?: (published?: Published) => void;
 }
 

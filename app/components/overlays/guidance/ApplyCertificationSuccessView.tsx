@@ -6,7 +6,6 @@ import {CloseControl} from './CloseControl';
 import {ResultCard} from './ResultCard';
 import type {GuidanceParams} from './types';
 
-/** Tells teachers that their certification went through. */
 export function ApplyCertificationSuccessView({hideApplyCertificationSuccessGuide: hideApplyGuide}: GuidanceParams) {
   const close = () => {
     hideApplyGuide?.();

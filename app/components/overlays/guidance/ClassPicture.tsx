@@ -10,7 +10,7 @@ interface ClassPictureProps {
   size: number;
 }
 
-/** The cover of a class with its name, on a festive ground. */
+/** The cover and the name of a class on a decorated background. */
 export const ClassPicture = ({ground, coverImage, name, size}: ClassPictureProps) => (
   <ImageBackground source={ground} resizeMode="contain" style={styles.ground}>
     <View style={[styles.frame, {width: size + 4, height: size + 4}]}>

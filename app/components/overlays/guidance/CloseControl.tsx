@@ -1,12 +1,12 @@
 import {Image, type ImageSourcePropType, type StyleProp, type ViewStyle} from 'react-native';
-import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import {CloseBtnC} from '@/app/img';
 
 interface CloseControlProps {
   onPress: () => void;
   picture?: ImageSourcePropType;
   style?: StyleProp<ViewStyle>;
-  customAnalPayload?: AnalPayload;
+  customAnalPayload?: AnalyticsPayload;
 }
 
 export const CloseControl = ({onPress, picture = CloseBtnC, style, customAnalPayload}: CloseControlProps) => (

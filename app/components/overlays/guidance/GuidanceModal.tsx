@@ -6,7 +6,7 @@ import {ChooseArticleTypeView} from '../ChooseArticleTypeView';
 import {hideGuide} from '../DialogManager';
 import {useKeyboardHeight} from '../keyboard';
 import {ModalBox, type ModalBoxHandle, type ModalBoxProps} from '../ModalBox';
-import {usePageLeft} from '../usePageLeft';
+import {useOnPageChange} from '../useOnPageChange';
 import {ApplyCertificationSuccessView} from './ApplyCertificationSuccessView';
 import {CloseControl} from './CloseControl';
 import {ActivityCard, cardBox, PictureCard, TextCard} from './cards';
@@ -28,7 +28,7 @@ const contents: Record<string, ComponentType<GuidanceContentProps>> = {
 
 const CLOSING = 300;
 
-/** The one card that serves all guides; `guidanceType` says what it shows. */
+/** The modal for all guide cards; `guidanceType` selects the content. */
 export function GuidanceModal({pageId, ...params}: GuidanceParams & {pageId?: string}) {
   const {guidanceType = '', sureBtn, cancelEvent, notHide, hideApplyCertificationSuccessGuide} = params;
   const box = useRef<ModalBoxHandle>(null);
@@ -50,8 +50,8 @@ export function GuidanceModal({pageId, ...params}: GuidanceParams & {pageId?: st
     clearTimeout(timer.current);
     timer.current = setTimeout(hideGuide, CLOSING);
   };
-  usePageLeft(pageId, closeModal);
-  // as the close control does, also the one that a card brings itself
+  useOnPageChange(pageId, closeModal);
+  // does what the close buttons do, including the one of `ApplyCertificationSuccessView`
   const onBack = () => {
     cancelEvent?.();
     hideApplyCertificationSuccessGuide?.();
@@ -68,7 +68,7 @@ export function GuidanceModal({pageId, ...params}: GuidanceParams & {pageId?: st
 const closesItself = (type: string) =>
   isReward(type) || ['showDynamicLetter', 'apply_certification_success', 'chooseArticleType'].includes(type);
 
-/** These two hold an input and keep to the middle of what the keyboard leaves free. */
+/** The heights of two cards with a text field, which are centred in the space above the keyboard. */
 const heightsOverKeyboard: Record<string, number> = {reward_inputMoney: 283, reward_inputVerifyCode: 306};
 
 function boxOf(params: GuidanceParams, keyboardHeight: number, onCancel: () => void): Partial<ModalBoxProps> {

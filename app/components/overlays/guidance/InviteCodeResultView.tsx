@@ -16,7 +16,7 @@ interface Result {
   go?: () => void;
 }
 
-/** What became of an invite code: a class joined, or a reward. */
+/** The result of an invite code: the user has joined a class or gets a reward. */
 export function InviteCodeResultView({inviteCodeParams = {}}: GuidanceParams) {
   const {type} = inviteCodeParams;
   const resultOf = type === 'group' ? groupResult : type === 'user' ? userResult : () => ({}) as Result;

@@ -2,10 +2,10 @@ import {Image, ImageBackground, StyleSheet, Text, View} from 'react-native';
 import {PAGE_HEIGHT, PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {IconwexaStarMedal} from '@/app/img';
-import {safeAddress} from '@/app/platform/webAddress';
+import {secureUrl} from '@/app/platform/webUrl';
 import type {GuidanceContentProps, Medal} from './types';
 
-/** A medal of the honour wall, and what it takes to get it. */
+/** A medal of the honour wall, with its requirements. */
 export function MedalView({data = {}}: GuidanceContentProps) {
   const {imgUrl, name, desc, require, applyCondition, canApply}: Medal = data;
   return (
@@ -13,7 +13,7 @@ export function MedalView({data = {}}: GuidanceContentProps) {
       <View style={styles.upper}>
         <View style={styles.frame}>
           <ImageBackground source={IconwexaStarMedal} resizeMode="contain" style={styles.ground}>
-            {imgUrl ? <Image source={{uri: safeAddress(imgUrl)}} style={styles.medal} /> : null}
+            {imgUrl ? <Image source={{uri: secureUrl(imgUrl)}} style={styles.medal} /> : null}
           </ImageBackground>
         </View>
         <View style={styles.above} />

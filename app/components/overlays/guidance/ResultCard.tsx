@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
-import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 
 interface ResultCardProps {
@@ -9,11 +9,10 @@ interface ResultCardProps {
   lines: (string | undefined)[];
   label?: string;
   onPress?: () => void;
-  customAnalPayload?: AnalPayload;
+  customAnalPayload?: AnalyticsPayload;
   children?: ReactNode;
 }
 
-/** Good news, and where to go with it. */
 export const ResultCard = ({picture, title, lines, label, onPress, customAnalPayload, children}: ResultCardProps) => (
   <View style={styles.card}>
     <View style={styles.news}>

@@ -22,16 +22,15 @@ export interface GuideCardProps {
   title?: string;
   titleStyle?: StyleProp<TextStyle>;
   text?: string;
-  /** Stands under the text. */
+  /** Shown below the text. */
   more?: ReactNode;
   nextText?: string;
   onPress: () => void;
 }
 
-/** A picture, what there is to know, and one button. */
 export function GuideCard({layout, picture, title, titleStyle, text, more, nextText, onPress}: GuideCardProps) {
   const isQuiet = layout === 'activity' || Boolean(title);
-  // a blank beside a break would push its line out of the middle
+  // a space beside a line break would move the line out of the centre
   const words = <Text style={isQuiet ? styles.quiet : styles.text}>{text?.replace(/ *\n */g, '\n')}</Text>;
   return (
     <View style={styles.card}>
@@ -53,7 +52,6 @@ export function GuideCard({layout, picture, title, titleStyle, text, more, nextT
   );
 }
 
-/** What the picture cards say, from the parameters of the guide. */
 const wordsOf = ({title, titleStyle, guidanceText, nextText, onSure}: GuidanceContentProps) => ({
   title,
   titleStyle,
@@ -77,7 +75,6 @@ export const TextCard = (props: GuidanceContentProps) => (
   <GuideCard {...wordsOf(props)} title={undefined} layout="text" more={props.otherLinkText?.()} />
 );
 
-/** The box that every card starts from. */
 export const cardBox: ViewStyle = {width: 305, height: 323, borderRadius: 6, overflow: 'hidden'};
 
 const styles = StyleSheet.create({

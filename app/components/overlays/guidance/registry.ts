@@ -2,13 +2,13 @@ import type {ComponentType} from 'react';
 
 const registered = new Map<string, ComponentType<any>>();
 
-/** The root hands in what a higher room draws for a guide card; it gets `GuidanceContentProps`. */
+/** Registers the content of a guide card that this folder can't import. It receives `GuidanceContentProps`. */
 export const registerGuidance = (guidanceType: string, component: ComponentType<any>) =>
   void registered.set(guidanceType, component);
 
 export const registeredGuidance = (guidanceType: string) => registered.get(guidanceType);
 
-/** The steps of tipping, which bring their own close control. */
+/** Whether the card is a step of tipping an author. These cards have their own close button. */
 export const isReward = (guidanceType = '') => guidanceType.includes('reward_');
 
 export const canShow = (guidanceType = '') => !isReward(guidanceType) || registered.has(guidanceType);

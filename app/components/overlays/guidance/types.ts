@@ -11,7 +11,7 @@ export interface Medal {
   canApply?: boolean;
 }
 
-/** What the backend answered to an invite code. */
+/** The backend's response to an invite code, and the user who has entered the code. */
 export interface InviteCodeParams {
   type?: 'group' | 'user' | (string & {});
   group?: {id?: string; subType?: string; name?: string; coverImage?: string; campus?: string};
@@ -20,7 +20,7 @@ export interface InviteCodeParams {
 }
 
 export interface GuidanceParams {
-  /** Chooses the content; the picture card without one. */
+  /** Selects the content; by default a `PictureCard`. */
   guidanceType?: string;
   imageType?: ImageType;
   title?: string;
@@ -29,7 +29,7 @@ export interface GuidanceParams {
   /** The label of the main button. */
   nextText?: string;
   sureBtn?: () => void;
-  /** The main button leaves the card open: `sureBtn` shows the next one in its place. */
+  /** The main button doesn't close the card, because `sureBtn` shows the next card in its place. */
   notHide?: boolean;
   cancelEvent?: () => void;
   otherLinkText?: () => ReactNode;
@@ -48,10 +48,10 @@ export interface GuidanceParams {
   animationDuration?: number;
 }
 
-/** A content gets the card's parameters and the ways to end it. */
+/** The props of a card's content: the parameters of the card, and functions to close it. */
 export interface GuidanceContentProps extends GuidanceParams {
   onSure: () => void;
   onCancel: () => void;
-  /** With the closing animation. */
+  /** Closes the card with an animation. */
   closeModal: () => void;
 }

@@ -5,14 +5,13 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {ActivityEdit, ActivityEditFailure, ActivityRepost} from '@/app/img';
 
 interface ActivityBottomBarProps {
-  /** How one takes part; empty for an activity of another kind. */
+  /** The button for taking part; missing for an unknown type of activity. */
   act?: {text: string; onPress: () => void};
   isRunning: boolean;
   repostCount?: number;
   onForward: () => void;
 }
 
-/** Taking part, as long as the activity runs, and telling others of it. */
 export const ActivityBottomBar = ({act, isRunning, repostCount = 0, onForward}: ActivityBottomBarProps) => (
   <View style={styles.bar}>
     <BarButton

@@ -11,11 +11,11 @@ interface ActivityContributeInfoProps {
   activityType?: {type?: string};
   articCnt?: number;
   joinCnt?: number;
-  /** Of the viewer; not known until it was asked for in his name. */
+  /** Number of the viewer's own contributions; missing until it is loaded for him. */
   contributeCnt?: number;
 }
 
-/** The ways to what was written for a contest, and to what the viewer wrote for it. */
+/** Links to the articles of a contest and to the viewer's own ones. */
 export const ActivityContributeInfo = memo((props: ActivityContributeInfoProps) => {
   const {groupId, activeUserId: userId, activityType, articCnt = 0, joinCnt = 0, contributeCnt = 0} = props;
   if (activityType?.type !== 'activity_contributions') return null;

@@ -13,7 +13,6 @@ interface ActivityCoverHeaderProps {
 
 const LONG = 30;
 
-/** The cover, with the title over it. */
 export const ActivityCoverHeader = memo(({cover, title = ''}: ActivityCoverHeaderProps) => {
   const size = {width: PAGE_WIDTH, height: title.length > LONG ? 240 : 200};
   return (

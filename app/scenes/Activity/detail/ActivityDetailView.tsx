@@ -11,7 +11,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {ActivitySquare} from '@/app/img';
 import {open, useScene} from '@/app/router';
 import type {RawActivity} from '@/packages/common/contract/groupShapes';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import {useCommenting} from '../../Comment/useCommenting';
 import {MissingPage} from '../../Common/MissingPage';
 import {useBack} from '../../Common/useBack';
@@ -30,7 +30,7 @@ import type {ActivityDetailProps, ActivityView} from './activityDetailProps';
 import {useActivityLoading} from './useActivityLoading';
 import {useContributing} from './useContributing';
 
-/** The page of a writing contest, or of an activity that is answered with messages. */
+/** The page of an activity: a writing contest, or one in which users take part by commenting. */
 export function ActivityDetailView(props: ActivityDetailProps) {
   const {groupId = '', activeUserId, popActionName, isGroupOwner, isSysAdmin} = props;
   const {isShowing} = useScene();
@@ -130,7 +130,7 @@ export function ActivityDetailView(props: ActivityDetailProps) {
 
       {isKnown && (
         <ActivityBottomBar
-          act={lookUp(acts, activityType?.type)}
+          act={getOwnValue(acts, activityType?.type)}
           isRunning={activity.status === 'activated'}
           repostCount={activity.repostCount}
           onForward={() => forward(props, activity, reloadComments)}
@@ -169,7 +169,7 @@ export function ActivityDetailView(props: ActivityDetailProps) {
   );
 }
 
-/** One at a time, under a layer that takes the presses. */
+/** Allows one deletion at a time. `isSubmitting` shows an overlay, which also blocks presses. */
 function useDeletion() {
   const [isSubmitting, setSubmitting] = useState(false);
   const isBusy = useRef(false);

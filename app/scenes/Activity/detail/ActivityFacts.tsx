@@ -14,7 +14,6 @@ const NAMELESS = '没有名字你要上天吗';
 
 type Place = NonNullable<ActivityView['publishGroups']>[number];
 
-/** Which kind of activity it is, whose, and where it takes place. */
 export const ActivityFacts = memo((props: ActivityFactsProps) => {
   const {activityType, creator, isGlobal, publishGroups = [], activeUserId} = props;
   const openCreator = () => open('PERSONAL_PROFILE', {userId: creator?.id, from: ''});

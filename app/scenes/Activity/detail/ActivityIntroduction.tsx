@@ -14,7 +14,6 @@ interface ActivityIntroductionProps {
   isLoading: boolean;
 }
 
-/** What the activity is about. */
 export const ActivityIntroduction = memo(({introHtml, isDeleted, isLoading}: ActivityIntroductionProps) => (
   <View style={styles.block}>
     <Divider />
@@ -35,7 +34,7 @@ export const ActivityIntroduction = memo(({introHtml, isDeleted, isLoading}: Act
   </View>
 ));
 
-/** The text stands in line with what is around it, which begins farther out than an article. */
+/** `RichTextView` has a wider margin than this page: widening it by this much on each side aligns the text. */
 const OVERHANG = 5;
 
 const styles = StyleSheet.create({

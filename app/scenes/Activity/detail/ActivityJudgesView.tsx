@@ -9,7 +9,6 @@ import {open} from '@/app/router';
 import type {Judge} from '@/packages/common/contract/groupShapes';
 import {plain} from '@/packages/common/plain';
 
-/** Who decides in a contest. */
 export const ActivityJudgesView = memo(({judges}: {judges?: readonly Judge[]}) => {
   const shown = plain<Judge[] | undefined>(judges);
   if (!shown?.length) return null;

@@ -4,7 +4,7 @@ import {useHandle} from '@/app/components/useHandle';
 import {CoverNavBar} from '../../Feed/detail/CoverNavBar';
 
 export interface ActivityNavBarHandle {
-  /** Follows the page, by its scroll offset. */
+  /** To be called with the page's scroll offset. */
   follow(offset: number): void;
 }
 
@@ -14,7 +14,7 @@ interface ActivityNavBarProps extends NavBarProps {
 
 const COVERED = 50;
 
-/** Transparent until the page has moved; nothing else is drawn for it. */
+/** Has `isOverText` as its own state, so that scrolling re-renders only the bar, not the page. */
 export function ActivityNavBar({ref, showRightImage, ...props}: ActivityNavBarProps) {
   const [isOverText, setOverText] = useState(false);
   useHandle(ref, {follow: (offset: number) => setOverText(offset > COVERED)});

@@ -1,5 +1,5 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
-import {useReturn} from '@/app/components/useReturn';
+import {useOnReturn} from '@/app/components/useOnReturn';
 import {useIsShowing} from '@/app/router';
 import {isGone} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
@@ -9,7 +9,10 @@ import type {ActivityDetailProps, ActivityView} from './activityDetailProps';
 
 const NOT_FOUND = 2;
 
-/** Loads an activity, its first messages, and the activity again when the store has given it up for another one. */
+/**
+ * Loads an activity and its first comments. The store holds only one activity, so a page that shows again may have to
+ * reload its own.
+ */
 export function useActivityLoading(props: ActivityDetailProps) {
   const {groupId, activeUserId} = props;
   const {activity, isHeld} = useLastKnown(props);
@@ -20,7 +23,7 @@ export function useActivityLoading(props: ActivityDetailProps) {
   const {forgetComments, awaitComments, failComments} = first;
   const latest = useRef(props);
   latest.current = props;
-  /** Counts what the page was asked to show: answers to an earlier question come too late. */
+  /** Number of the current load: responses to earlier ones are ignored. */
   const question = useRef(0);
   const asksFor = useRef<string>(undefined);
   const isAsking = useRef(false);
@@ -58,7 +61,7 @@ export function useActivityLoading(props: ActivityDetailProps) {
     else awaitComments();
     const feedId = await loadActivity();
     if (feedId) await loadComments(feedId);
-    // the page may show what it knew before, and then offers to load the messages
+    // if the activity was loaded before, it stays visible, and its comments offer to reload
     else if (asked === question.current) failComments();
   }, [loadActivity, loadComments, forgetComments, awaitComments, failComments]);
 
@@ -71,11 +74,11 @@ export function useActivityLoading(props: ActivityDetailProps) {
   }, [groupId, activeUserId]);
 
   const isKnown = Boolean(activity.groupId);
-  // its texts may have been looked through: some are new, some taken out
-  useReturn(() => {
+  // articles may have been contributed or removed meanwhile, which changes the counts
+  useOnReturn(() => {
     if (isKnown && !isAsking.current) loadActivity(true);
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each loss, or two pages would take turns for ever
+  // biome-ignore lint/correctness/useExhaustiveDependencies: when another activity replaces this one in the store
   useEffect(() => {
     if (isShowing && isKnown && !isHeld && !isAsking.current) loadActivity();
   }, [isShowing, isHeld]);
@@ -96,7 +99,7 @@ export function useActivityLoading(props: ActivityDetailProps) {
   };
 }
 
-/** The store holds one activity. What the page has shown stays until it is there again, but for another viewer's count. */
+/** Returns the activity even while the store holds another one. For another viewer `myContributeCnt` is dropped. */
 function useLastKnown({groupId, activeUserId, activityInfo}: ActivityDetailProps) {
   const known = useRef<{activity: ActivityView; viewer?: string}>(undefined);
   const isHeld = Boolean(groupId) && activityInfo.groupId === groupId;

@@ -3,11 +3,11 @@ import {writeWithSchool} from '@/app/components/overlays/askForSchool';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {Colors} from '@/app/constants/Theme';
 import {open, useScene} from '@/app/router';
-import {lacksSchool} from '../../Group/operations/writeInto';
+import {lacksSchool} from '../../Group/operations/writeForGroup';
 import {contributionText} from '../../Publish/contributions';
 import type {ActivityDetailProps, ActivityView} from './activityDetailProps';
 
-/** The way into a contest: with an article that is there, or with a new one. */
+/** Returns the handler for entering a contest: with an existing article or a new one. */
 export function useContributing(page: ActivityDetailProps, {name = ''}: ActivityView) {
   const {isShowing} = useScene();
   const {groupId = '', activeUserId} = page;
@@ -31,7 +31,7 @@ export function useContributing(page: ActivityDetailProps, {name = ''}: Activity
 
   return () => {
     if (!activeUserId) return open('LOGIN_VIEW');
-    // the sheet is up already
+    // the sheet is already open
     if (!isShowing()) return;
     openEntries([
       ['选择作品', choose, Colors.mainTextColor],

@@ -1,6 +1,6 @@
-import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf, PageConfig} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf, PageConfig} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {ActivityFeedsContainer} from '@/packages/content/containers/ActivityFeedsContainer';
 import type {PreviewStatusMenu, ScoreMenu} from './ActivityArticleMenus';
 import {activityArticles, originOf} from './activityArticles';
@@ -12,16 +12,15 @@ interface ActivityArticleListProps {
   scoreMenuValue: ScoreMenu['value'];
 }
 
-type Articles = ListOf<typeof ActivityFeedsContainer, 'from' | 'rightType' | 'isGroupOwner' | 'isSysAdmin'>;
+type Articles = ListConfigOf<typeof ActivityFeedsContainer, 'from' | 'rightType' | 'isGroupOwner' | 'isSysAdmin'>;
 
 const pageConfig: PageConfig<Articles> = {
   ...activityArticles,
   actionSheetOptions: ['移除文章', '取消'],
-  listCellOpers: byName('deleteActivityFeed'),
-  listCellProps: {...byName('from', 'rightType', 'isGroupOwner', 'isSysAdmin'), groupId: 'activityId'},
+  listCellOpers: passThrough('deleteActivityFeed'),
+  listCellProps: {...passThrough('from', 'rightType', 'isGroupOwner', 'isSysAdmin'), groupId: 'activityId'},
 };
 
-/** The articles of an activity, for one choice of order and reviews. */
 export function ActivityArticleList({groupId, rightType, commentMenuValue, scoreMenuValue}: ActivityArticleListProps) {
   const asked = {reviewStatus: commentMenuValue, ...scoreMenuValue};
   return (

@@ -15,7 +15,6 @@ const withText = <Choice extends {name: string}>(menus: readonly Choice[]) =>
 const SORTS = withText<ScoreMenu>(ScoreMenus);
 const FILTERS = withText<PreviewStatusMenu>(PreviewStatusMenus);
 
-/** What was written for an activity. */
 export default function ActivityArticleListView({groupId, title}: SceneProps['ACTIVITY_ARTICLE_LIST']) {
   const [open, setOpen] = useState<MenuType>();
   const [scoreMenu, setScoreMenu] = useState<ScoreMenu>(ScoreMenus[0]);

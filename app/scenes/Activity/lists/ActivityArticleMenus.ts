@@ -1,4 +1,3 @@
-/** How the articles of an activity can be sorted and filtered. */
 export const ActivityArticleMenus = {
   MenuTypes: ['score', 'previewStatus'],
   PreviewStatusMenus: [

@@ -4,7 +4,6 @@ import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 
-/** The frame of the lists around an activity. */
 export const ActivityListPage = ({title, children}: {title: string; children: ReactNode}) => (
   <View style={styles.page}>
     {children}

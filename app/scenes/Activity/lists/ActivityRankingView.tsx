@@ -1,5 +1,5 @@
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf} from '@/app/components/lists/pageConfig';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {RankListContainer} from '@/packages/content/containers/RankListContainer';
 import {ActivityListPage} from './ActivityListPage';
@@ -7,7 +7,7 @@ import {activityArticles, originOf} from './activityArticles';
 
 type RankingProps = SceneProps['ACTIVITY_RANKING_LIST'];
 
-/** The articles of an activity, the best first. */
+/** Ranks the articles of an activity: by likes if `rightType` is "hotView", otherwise by stars. */
 const ActivityRankingView = ({title = '人气排行榜', ...props}: RankingProps) => (
   <ActivityListPage title={title}>
     <ActivityRankingList {...props} />
@@ -20,7 +20,7 @@ function ActivityRankingList({rightType, groupId}: Omit<RankingProps, 'title'>) 
   return (
     <RankListContainer
       key={rule}
-      component={PageContent<ListOf<typeof RankListContainer, 'from' | 'rightType'>>}
+      component={PageContent<ListConfigOf<typeof RankListContainer, 'from' | 'rightType'>>}
       type="RANK_GROUP_ARTICLE"
       period="All"
       rule={rule}

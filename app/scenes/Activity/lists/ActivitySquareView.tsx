@@ -1,7 +1,7 @@
 import {ActivitySquareContainer, type ActivitySquareProps} from '../../Find/ActivitySquare';
 import {ActivityListPage} from './ActivityListPage';
 
-/** All activities. Whoever opens it usually gets the same square on the find page. */
+/** Lists all activities. The router opens the find page's tab instead, if there is one. */
 const ActivitySquareView = (props: ActivitySquareProps) => (
   <ActivityListPage title={props.title ?? '活动广场'}>
     <ActivitySquareContainer {...props} />

@@ -1,13 +1,13 @@
-import {byName} from '@/app/components/lists/byName';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {ListViewLocations} from '@/app/constants/listLocations';
 
-/** What the lists of an activity's articles have in common. */
+/** Settings shared by the lists of an activity's articles. */
 export const activityArticles = {
   listPropName: 'datas',
   hideSeperator: true,
   showCommentTime: true,
   location: ListViewLocations.ACTIVITY_RANKING_LIST,
-  listCellProps: byName('from', 'rightType'),
+  listCellProps: passThrough('from', 'rightType'),
 } as const;
 
 export const originOf = (objectId: string) => ({source: 'activityDetail', subSource: '', objectId});

@@ -1,20 +1,18 @@
 import {DeleteDialogBody} from '../../Common/DeleteDialogBody';
 
 export interface Answers {
-  /** Articles that were contributed. */
   articleCount?: number;
-  /** Messages. */
   commentCount?: number;
 }
 
 interface ActivityDeleteDialogBodyProps extends Answers {
-  /** Hears whether the timeline entries shall go too. */
+  /** Called with whether to delete the timeline entries, too. */
   selectCallback: (isSelect: boolean) => void;
 }
 
 const KEEPS_ANSWERS = '活动已有用户留言或投稿，为保证平台体验和保护其他用户的内容\n该操作仅删除活动正文内容';
 
-/** Whether somebody took part: then only the text of the activity can go. */
+/** Whether anybody has contributed or commented. Then only the activity's own text can be deleted. */
 export const hasAnswers = ({articleCount = 0, commentCount = 0}: Answers) => articleCount > 0 || commentCount > 0;
 
 export const ActivityDeleteDialogBody = ({selectCallback, ...answers}: ActivityDeleteDialogBodyProps) => (

@@ -4,7 +4,7 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {open} from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
-import {groupId as groupOf} from '@/backend/situations/groups';
+import {groupId as groupOf} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend';
 import {fetchActivityInfo} from '@/packages/content/actions';
 import {startContent} from '@/packages/content/actions/testing';
@@ -21,7 +21,7 @@ jest.mock('@/app/router', () => ({
 
 const confirm = () => act(async () => void (await jest.mocked(showDialog).mock.lastCall![0]!.onConfirm!()));
 
-test('what others wrote while the owner looked at his activity outlives its deletion', async () => {
+test('comments written after the page was loaded survive the deletion of the activity', async () => {
   const remove = {all: jest.fn(async () => ({})), text: jest.fn(async () => ({}))};
   const props = {
     groupId: 'g',
@@ -51,7 +51,7 @@ test('what others wrote while the owner looked at his activity outlives its dele
   expect(remove.text).toHaveBeenCalledTimes(1);
 });
 
-test('whoever published his text on another device goes on with that one', async () => {
+test('editing begins with the text that was last published, even from another device', async () => {
   const {backend, store} = await startContent('叶知微');
   setStore(store as any);
   const groupId = groupOf('寄给春天的一封信');

@@ -5,7 +5,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {useShareResults} from '@/app/components/share/ShareService';
 import {sharePage} from '@/app/components/share/sharePage';
 import {open} from '@/app/router';
-import {whileHere} from '@/app/services/currentStore';
+import {ifSameUser} from '@/app/services/currentStore';
 import {abstractWords} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
 import {isGroupGone} from '@/packages/content/actions/groupSupport';
@@ -22,22 +22,20 @@ interface ActivityMenuProps
     Pick<ActivityDetailProps, 'deleteActivity' | 'deleteActivityRelatedFeed'>,
     Pick<ActivityView, 'activityType' | 'creator'> {
   groupId: string;
-  /** The announcement. */
+  /** The feed that announces the activity. */
   feedId: string;
-  /** Contributions. */
   articleCount?: number;
   isShow: boolean;
   menus: ActivityMenuItem[];
   onClose: () => void;
-  /** Something begins that takes a moment, like a deletion; false while another one runs. */
+  /** Called before a request, such as a deletion. Returns false while another one is running. */
   handleSubmitting: () => boolean;
-  /** It has ended. */
+  /** Called when the request has ended, even if it failed. */
   deleteCallback: () => void;
-  /** There is nothing left to show. */
+  /** Called when the whole activity has been deleted. */
   onDeleted: () => void;
 }
 
-/** The menu of an activity's page, and what its entries do. */
 export function ActivityMenu(props: ActivityMenuProps) {
   const {groupId, feedId, isShow, menus, onClose} = props;
   useShareResults();
@@ -69,13 +67,13 @@ export function ActivityMenu(props: ActivityMenuProps) {
   );
 }
 
-/** The editor takes the place of the page, and opens it again when it is done. */
+/** The editor replaces this page, and opens it again after publishing. */
 const edit = ({groupId, feedId, activityType, creator}: ActivityMenuProps) =>
   editPublished(feedId, {type: 'replace', source: 'editActivity', groupId, activityType, feedCreator: creator});
 
 function useDeletions(props: ActivityMenuProps) {
   const {groupId, feedId, activeUserId: userId, articleCount, commentCount, handleSubmitting, deleteCallback} = props;
-  /** The timeline entries shall go too; the last answer holds for the rest of the activity as well. */
+  /** Whether to delete the timeline entries, too. `askToDestroy` has no such option and reuses the last choice. */
   const isSelect = useRef(false);
 
   const run = async (deletion: typeof props.deleteActivity | typeof props.deleteActivityRelatedFeed) => {
@@ -90,11 +88,11 @@ function useDeletions(props: ActivityMenuProps) {
     if (await run(props.deleteActivity)) props.onDeleted();
   };
 
-  /** Others may have taken part since the page was loaded: what they wrote stays. */
+  /** Loads the counts again before deleting: what others have written since the page was loaded must stay. */
   const removeUnanswered = async () => {
     if (!handleSubmitting()) return;
     const params = {groupId, userId, includeMyContributeCnt: Boolean(userId), noCache: true};
-    const result = await whileHere(outcome(props.fetchActivityInfo, params));
+    const result = await ifSameUser(outcome(props.fetchActivityInfo, params));
     deleteCallback();
     if (!result) return;
     if (!result.ok && !isGroupGone(result.error)) return showToast({text: '删除失败'});

@@ -7,7 +7,7 @@ export interface ActivityMenuItem {
   text: string;
 }
 
-/** What can be done with an activity. The pages of writing know by the `type` that they were opened from here. */
+/** The menu entries of an activity. The publishing pages get the `type` as their `source`. */
 export const ActivityMenus = {
   MenuEditActivity: {type: 'editActivity', icon: EditArticle, text: '编辑活动'},
   MenuDeleteActivity: {type: 'deleteActivity', icon: DetailDelete, text: '删除活动'},
@@ -19,16 +19,15 @@ export const ActivityMenus = {
 interface Rights {
   isGroupOwner: boolean;
   isSysAdmin: boolean;
-  /** Of the announcement: 1 normal, 2 text deleted. */
+  /** `active` of the announcement: 1 normal, 2 text deleted. */
   active?: number;
 }
 
-/** What the viewer may do, in the order of the menu. */
 export function menusFor({isGroupOwner, isSysAdmin, active}: Rights): ActivityMenuItem[] {
   const {MenuEditActivity, MenuDeleteActivity, MenuSubmissionManager, ...others} = ActivityMenus;
-  const mayCare = (isGroupOwner || isSysAdmin) && active === 1;
+  const canManage = (isGroupOwner || isSysAdmin) && active === 1;
   return [
-    ...(mayCare ? [MenuEditActivity, MenuDeleteActivity, MenuSubmissionManager] : []),
+    ...(canManage ? [MenuEditActivity, MenuDeleteActivity, MenuSubmissionManager] : []),
     ...(isSysAdmin && active === 2 ? [others.MenuDestoryActivity] : []),
     others.MenuShareActivity,
   ];

@@ -1,8 +1,8 @@
 import {ScrollView, StyleSheet} from 'react-native';
 import {ActiveClassSiteHorizontal} from '@/app/cells/groups/ActiveClassSiteHorizontal';
-import {byName} from '@/app/components/lists/byName';
 import {openList} from '@/app/components/lists/generalList';
-import type {Handed} from '@/app/components/lists/pageConfig';
+import type {PassedFromOpener} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {StatDataListContainer} from '@/packages/content/containers/StatDataListContainer';
 import {Group} from '@/packages/content/model/records/group/Group';
@@ -17,12 +17,11 @@ interface CampusActiveClassesProps {
   groupId: string;
 }
 
-/** The classes of a school that are most alive. */
 export function CampusActiveClasses({rankData, data = [], totalCount, schoolCode, groupId}: CampusActiveClassesProps) {
   const from = {source: 'schoolDetail', subSource: '', objectId: groupId};
   const {title, groupType, statType, period} = rankData;
   const openAll = () =>
-    openList<typeof StatDataListContainer, Handed<'from'>>({
+    openList<typeof StatDataListContainer, PassedFromOpener<'from'>>({
       title,
       Container: StatDataListContainer,
       listConfig: {
@@ -39,7 +38,7 @@ export function CampusActiveClasses({rankData, data = [], totalCount, schoolCode
           location: ListViewLocations.ACTIVE_CLASS_SITE,
           empty: {containerStyle: {paddingTop: 150}, emptyType: 'EMPTY_CONTRIBUTE', desc: '暂时没有内容'},
           listCellOpers: {},
-          listCellProps: byName('from'),
+          listCellProps: passThrough('from'),
         },
       },
     });

@@ -11,13 +11,12 @@ interface CampusArticleRankingProps {
   rankData: (typeof campusArticleRanks)[keyof typeof campusArticleRanks];
   groupId: string;
   data?: readonly RankedArticle[];
-  /** The user that stands for the school. */
+  /** The school's own account. */
   abstUser?: string;
-  /** Short rows, without the counts. */
+  /** Hides the counts in the rows. */
   hiddenStatus?: boolean;
 }
 
-/** The first articles of one of a school's rankings. */
 export function CampusArticleRanking({rankData, groupId, data = [], ...props}: CampusArticleRankingProps) {
   const {abstUser, hiddenStatus} = props;
   const {type, rule, title} = rankData;

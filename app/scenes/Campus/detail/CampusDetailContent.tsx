@@ -3,7 +3,7 @@ import {StyleSheet, View} from 'react-native';
 import {FadingNavBar, type FadingNavBarHandle} from '@/app/components/FadingNavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
-import type {Bound} from '@/packages/common/Container';
+import type {BoundActions} from '@/packages/common/Container';
 import type {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {eventFromFind, isRecognized} from '../../Group/column/column';
 import {GroupFrame} from '../../Group/detail/GroupFrame';
@@ -17,18 +17,17 @@ import {campusMenus} from './campusSections';
 import {SchoolfellowStrip} from './SchoolfellowStrip';
 import {useCampusData} from './useCampusData';
 
-type CampusDetailContentProps = GroupPageProps & Bound<{fetchUserFollowStatus: typeof fetchUserFollowStatus}>;
+type CampusDetailContentProps = GroupPageProps & BoundActions<{fetchUserFollowStatus: typeof fetchUserFollowStatus}>;
 
-// that of the head
+// the header's `campusColor` as red, green and blue
 const GREEN = [136, 200, 107] as const;
 const menus = [campusMenus.addCompusSupport];
 
-/** The page of a school. */
 export function CampusDetailContent(props: CampusDetailContentProps) {
   const {groupId, site, from, comeFrom, activeUserId} = props;
   const bar = useRef<FadingNavBarHandle>(null);
   const [isShowMenu, showMenu] = useState(false);
-  const [pulls, setPulls] = useState(0);
+  const [refreshCount, setPulls] = useState(0);
   const {pageData, hasFailed, rankFetchDatas} = useCampusData({
     groupId,
     from,
@@ -51,7 +50,7 @@ export function CampusDetailContent(props: CampusDetailContentProps) {
         head={
           <View style={styles.head}>
             <CampusHeader {...page} />
-            <SchoolfellowStrip {...props} pulls={pulls} />
+            <SchoolfellowStrip {...props} refreshCount={refreshCount} />
             <View style={styles.gap} />
           </View>
         }

@@ -9,7 +9,7 @@ import {DefaultPhoto, SchoolMore, SchoolServiceLarge} from '@/app/img';
 import {open} from '@/app/router';
 import {delHtmlTag} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
-import {EndVeil} from '../../Group/blocks/EndVeil';
+import {FadingLineEnd} from '../../Group/blocks/FadingLineEnd';
 import {GroupFollowButton} from '../../Group/blocks/GroupFollowButton';
 import {HeadCard} from '../../Group/blocks/HeadCard';
 import {eventFromFind, isRecognized} from '../../Group/column/column';
@@ -21,10 +21,9 @@ export interface CampusHeaderProps extends Pick<GroupPageProps, 'site' | 'groupI
   campusData?: CampusData;
 }
 
-/** What a school is, and how it does in this month. */
 export function CampusHeader({site, groupId, comeFrom, campusData = {}}: CampusHeaderProps) {
   const {name, coverImage, articleCnt, classSiteCnt, statData} = site;
-  // a school that only a list told of has no numbers yet; one whose own answer lacks them has none
+  // a group from a list has no `statData`: its figures are unknown until `achvData` is loaded, and then 0
   const monthly = statData?.monthly ?? (campusData.achvData && {});
   const html = campusData.achvData?.generalInfo.data.generalInfoContent ?? '';
   return (
@@ -71,12 +70,12 @@ function CampusIntro({html, comeFrom}: {html: string; comeFrom?: string}) {
       <Text numberOfLines={2} style={styles.introText}>
         {text}
       </Text>
-      <EndVeil>
+      <FadingLineEnd>
         <View style={styles.more}>
           <Text style={styles.moreText}>详情</Text>
           <Image source={SchoolMore} />
         </View>
-      </EndVeil>
+      </FadingLineEnd>
     </TouchButton>
   );
 }
@@ -92,7 +91,7 @@ const styles = StyleSheet.create({
   name: {fontSize: Sizes.font18, lineHeight: 24, fontWeight: 'bold', color: Colors.mainTextColor},
   line: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8},
   counts: {flexShrink: 1, fontSize: Sizes.font12, color: Colors.text96},
-  // two lines, so that the way to the rest covers no short text
+  // two lines, so that the link at the end doesn't cover a short text
   intro: {minHeight: 2 * LINE * LINE_SCALE},
   introText: {fontSize: Sizes.font12, lineHeight: LINE, color: Colors.text75},
   more: {flexDirection: 'row', alignItems: 'center', gap: 3},

@@ -18,7 +18,7 @@ const openGuide = () =>
     containerStyle: {backgroundColor: Colors.navBarColorGreen},
   });
 
-/** What one can do for a school that nobody looks after yet. */
+/** The menu of a school that isn't certified yet. */
 export function CampusMenu({menus, isShow, onClose}: CampusMenuProps) {
   const [prepared] = useState(() =>
     menus.map((item, index) => ({

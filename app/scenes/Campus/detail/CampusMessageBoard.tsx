@@ -1,15 +1,15 @@
 import {StyleSheet} from 'react-native';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
-import type {AnalPayload} from '@/app/components/TouchButton';
+import type {AnalyticsPayload} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {MessageBoardEntry} from '../../Group/blocks/MessageBoardEntry';
 import type {GroupPageProps} from '../../Group/groupPage';
 
 interface CampusMessageBoardProps extends Pick<GroupPageProps, 'site' | 'groupId' | 'isGroupAdmin' | 'activeUserId'> {
-  customAnalPayload?: AnalPayload;
+  customAnalPayload?: AnalyticsPayload;
 }
 
-/** The way to what people tell a school. */
+/** The link to a school's message board. */
 export function CampusMessageBoard({site, groupId, isGroupAdmin, activeUserId, ...rest}: CampusMessageBoardProps) {
   const {name = '', subType = ''} = site;
   const id = groupId || site.id || '';

@@ -9,7 +9,7 @@ import {HELP_ARTICLES} from '@/app/environment';
 import {open} from '@/app/router';
 
 interface CampusMonthProps {
-  /** None while they aren't known. */
+  /** Missing until the figures are loaded. */
   monthly?: {articCnt?: number; activeMembCnt?: number; livenessRank?: number};
 }
 
@@ -43,7 +43,6 @@ const explainLiveness = () =>
     otherLinkText: () => <ArticleLink />,
   });
 
-/** How a school does in this month; a press explains what the place is reckoned from. */
 export function CampusMonth({monthly}: CampusMonthProps) {
   const columns = [
     ['本月发文', monthly?.articCnt],

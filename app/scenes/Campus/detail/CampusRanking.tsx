@@ -17,7 +17,7 @@ interface CampusRankingProps {
   reload: () => void;
 }
 
-/** Who and what a school is proud of. */
+/** The most active classes, the top articles and the recommended teachers of a school. */
 export function CampusRanking({groupId, campusData, hasFailed, reload}: CampusRankingProps) {
   const {achvData, rankData} = campusData;
   if (!rankData) {
@@ -52,6 +52,6 @@ export function CampusRanking({groupId, campusData, hasFailed, reload}: CampusRa
 
 const styles = StyleSheet.create({
   page: {backgroundColor: Colors.bgColor},
-  // what the head leaves free
+  // the height that the header leaves free
   rest: {minHeight: Math.max(300, PAGE_HEIGHT - (PAGE_WIDTH / 75) * 66 - 107), height: 'auto'},
 });

@@ -1,12 +1,12 @@
 import type {ReactNode} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {SectionTitleBar} from '@/app/components/SectionTitleBar';
-import type {AnalPayload} from '@/app/components/TouchButton';
+import type {AnalyticsPayload} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 
 interface CampusSectionProps {
-  rankData: {title: string; analPayload: AnalPayload};
-  /** Without rows nothing shows. */
+  rankData: {title: string; analPayload: AnalyticsPayload};
+  /** Number of rows. Without rows the section is hidden. */
   count: number;
   moreText?: string;
   moreEvent?: () => void;

@@ -1,7 +1,7 @@
 import type {AsksFollows} from '@/app/cells/strips/stripLists';
-import {byName} from '@/app/components/lists/byName';
 import {openList} from '@/app/components/lists/generalList';
-import type {Handed} from '@/app/components/lists/pageConfig';
+import type {PassedFromOpener} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {CAMPUS} from '@/app/constants/GroupTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {GroupSpecialUserListContainer} from '@/packages/content/containers/GroupSpecialUserListContainer';
@@ -11,9 +11,9 @@ import {eventFromFind, reportFromFind} from '../../Group/column/column';
 import {onFetchDataDone} from '../../Group/column/columnMembers';
 import {type GroupPageProps, isManagerOf} from '../../Group/groupPage';
 
-/** The first people of a school, and the way to all of them. */
-export const SchoolfellowStrip = ({pulls, ...page}: GroupPageProps & {pulls: number}) => (
-  <MemberCard page={page} groupType={CAMPUS} onPress={openSchoolfellows} pulls={pulls} asksOnce />
+/** The first members of a school, with a link to all of them. */
+export const SchoolfellowStrip = ({refreshCount, ...page}: GroupPageProps & {refreshCount: number}) => (
+  <MemberCard page={page} groupType={CAMPUS} onPress={openSchoolfellows} refreshCount={refreshCount} loadsOnce />
 );
 
 function openSchoolfellows(page: GroupPageProps) {
@@ -21,7 +21,7 @@ function openSchoolfellows(page: GroupPageProps) {
   reportFromFind(comeFrom, '发现-校园-点击校友列表');
   openList<
     typeof GroupSpecialUserListContainer,
-    Handed<'group' | 'customAnalytices'> & AsksFollows & {currentUserIsAdmin?: boolean}
+    PassedFromOpener<'group' | 'customAnalytices'> & AsksFollows & {currentUserIsAdmin?: boolean}
   >({
     title: '校友',
     Container: GroupSpecialUserListContainer,
@@ -38,7 +38,7 @@ function openSchoolfellows(page: GroupPageProps) {
         listPropName: 'datas',
         hideSeperator: true,
         location: ListViewLocations.GROUP_MEMBER_CELL,
-        listCellProps: {...byName('group', 'groupId', 'customAnalytices'), isGroupAdmin: 'currentUserIsAdmin'},
+        listCellProps: {...passThrough('group', 'groupId', 'customAnalytices'), isGroupAdmin: 'currentUserIsAdmin'},
       },
     },
   });

@@ -1,6 +1,6 @@
-import {anything, array, count, id, type Kind, maybe, object, text, words} from '@/packages/common/kinds';
+import {anything, array, count, id, object, optional, type Schema, text, textOrEmpty} from '@/packages/common/schemas';
 
-/** An article of a ranking, as the backend answers it. */
+/** An article in a ranking, as the backend returns it. */
 export interface RankedArticle {
   feed?: any;
   creator?: any;
@@ -23,15 +23,15 @@ interface RankData {
   activeMembs: {rankList: {userId?: string}[]};
 }
 
-/** What stands around the articles of a school. Its two parts come one after the other. */
+/** The data of a school's page besides its list of articles. The two parts are loaded one after the other. */
 export interface CampusData {
   achvData?: AchvData;
   rankData?: RankData;
 }
 
 export const achvData = object<AchvData>({
-  schoolInfo: maybe(object({schoolCode: text, status: text, abstUser: id})),
-  generalInfo: object({data: object({generalInfoContent: words})}),
+  schoolInfo: optional(object({schoolCode: text, status: text, abstUser: id})),
+  generalInfo: object({data: object({generalInfoContent: textOrEmpty})}),
   recTeachers: object({data: array(object({teacher: anything, intro: text}))}),
 });
 
@@ -46,7 +46,7 @@ export const rankData = object<RankData>({
   activeMembs: object({rankList: array(object({userId: id}))}),
 });
 
-export const campusData: Kind<CampusData> = object<CampusData>({
-  achvData: maybe(achvData),
-  rankData: maybe(rankData),
+export const campusData: Schema<CampusData> = object<CampusData>({
+  achvData: optional(achvData),
+  rankData: optional(rankData),
 });

@@ -3,7 +3,7 @@ import {SchoolService} from '@/app/img';
 const analPayload = {code: 0, event: ''};
 const ranking = <R extends string>(rule: R, title: string) => ({type: 'RANK_GROUP_ARTICLE', rule, title, analPayload});
 
-/** The sections of a school's ranking. */
+/** The titles and queries of the sections in `CampusRanking`. */
 export const campusActiveClass = {
   title: '活跃班级',
   groupType: 'classSite',

@@ -1,18 +1,18 @@
 import {useEffect, useState} from 'react';
 import type {Attribution} from '@/app/constants/attribution';
-import {fetchCampusAchvData, fetchCampusRankData, readSurely} from '@/app/services/AchvDataApi';
+import {fetchCampusAchvData, fetchCampusRankData, fetchPastBusyCache} from '@/app/services/AchvDataApi';
 import {LocalStorage} from '@/app/services/LocalStorage';
-import {need} from '@/packages/common/kinds';
+import {parseRequired} from '@/packages/common/schemas';
 import {achvData, type CampusData, campusData, rankData} from './campusData';
 
 interface CampusPage {
   groupId: string;
   from?: Attribution | string;
-  /** Gets those whom the ranking names. */
+  /** Called with the most active members, once the ranking is loaded. */
   onMembers: (userIds: string[]) => void;
 }
 
-/** What a school's page shows around the articles: the last answers, kept on the device, until new ones have come. */
+/** Loads a school's figures and rankings. Until they arrive, `pageData` has the last ones, cached on the device. */
 export function useCampusData({groupId, from, onMembers}: CampusPage) {
   const [pageData, setPageData] = useState<CampusData>({});
   const [hasFailed, setFailed] = useState(false);
@@ -31,16 +31,16 @@ export function useCampusData({groupId, from, onMembers}: CampusPage) {
   }
 
   async function load() {
-    const achv = need(achvData, await readSurely(fetchCampusAchvData, {groupId, from}));
+    const achv = parseRequired(achvData, await fetchPastBusyCache(fetchCampusAchvData, {groupId, from}));
     take({achvData: achv});
     const asked = {groupId, from, schoolCode: achv.schoolInfo?.schoolCode};
-    const rank = need(rankData, await readSurely(fetchCampusRankData, asked));
+    const rank = parseRequired(rankData, await fetchPastBusyCache(fetchCampusRankData, asked));
     take({rankData: rank});
     const userIds = rank.activeMembs.rankList.flatMap(({userId}) => userId ?? []);
     if (userIds.length) onMembers(userIds);
   }
 
-  /** Never fails. */
+  /** Never rejects: a failure sets `hasFailed`. */
   async function rankFetchDatas() {
     setFailed(false);
     await load().catch(() => setFailed(true));

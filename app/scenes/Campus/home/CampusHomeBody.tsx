@@ -1,12 +1,12 @@
 import {useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {HorizontalListCell} from '@/app/cells/strips/HorizontalListCell';
-import {byName} from '@/app/components/lists/byName';
 import type {Strip} from '@/app/components/lists/cell';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
@@ -38,10 +38,10 @@ const articles = {
   hideSeperator: false,
   loadingStyle: {height: 200},
   location: ListViewLocations.TIMELINE_INDEX,
-  listCellProps: byName('group'),
+  listCellProps: passThrough('group'),
 } as const;
 
-/** A school's newest articles, under the reader's own classes. */
+/** The user's own classes, and below them the newest articles of a school. */
 export function CampusHomeBody(props: GroupPageProps) {
   const {site, groupId, activeUserId, activeUserDetail, isGroupAdmin, fetchGroupDetail} = props;
   const {state, reload} = useFirstLoad(fetchGroupDetail, {groupId, currentUser: activeUserId});
@@ -85,7 +85,7 @@ export function CampusHomeBody(props: GroupPageProps) {
             getListRef={(handle: RefreshListViewHandle | null) => {
               list.current = handle;
             }}
-            component={PageContent<ListOf<typeof ContentFlowContainer, 'group'>>}
+            component={PageContent<ListConfigOf<typeof ContentFlowContainer, 'group'>>}
           />
         </View>
       </RefreshScrollView>

@@ -7,7 +7,7 @@ import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
 import {LinkRouter} from '@/app/services/LinkRouter';
 import type {CarouselBanner} from '../../Find/BannerCarousel';
-import {useLoop} from '../../Find/useLoop';
+import {useInfiniteCarousel} from '../../Find/useInfiniteCarousel';
 
 interface CampusBannerProps {
   dataSource: CarouselBanner[];
@@ -34,7 +34,6 @@ const Picture = ({banner}: {banner: CarouselBanner}) => (
   </TouchButton>
 );
 
-/** Pictures as wide as the page, which pass by themselves. */
 export function CampusBanner({dataSource}: CampusBannerProps) {
   if (!dataSource.length) return null;
   return (
@@ -47,7 +46,7 @@ export function CampusBanner({dataSource}: CampusBannerProps) {
 const PAUSE = 5000;
 
 function Carousel({banners}: {banners: CarouselBanner[]}) {
-  const {rounds, selectedPage, ...scrolling} = useLoop(banners.length, PAGE_WIDTH, PAUSE);
+  const {rounds, selectedPage, ...scrolling} = useInfiniteCarousel(banners.length, PAGE_WIDTH, PAUSE);
   return (
     <>
       <ScrollView

@@ -4,16 +4,15 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import type {OwnSchool} from '../../Find/useCampusSquare';
 import {openClasses} from '../../Mine/mineLists';
 
-interface MyCampusCardProps extends Pick<ActiveUserGiven, 'activeUserId' | 'activeUserDetail'> {
+interface MyCampusCardProps extends Pick<ActiveUserProvidedProps, 'activeUserId' | 'activeUserDetail'> {
   data?: OwnSchool;
   groupName?: string;
 }
 
-/** The reader's own school in this month. */
 export function MyCampusCard({data, groupName, activeUserId, activeUserDetail}: MyCampusCardProps) {
   const {groupId, name = groupName, articCnt, memberCnt, statData} = data ?? {};
   const {liveness, livenessRank} = statData?.monthly ?? {};

@@ -5,7 +5,7 @@ import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {SectionTitleBar} from '@/app/components/SectionTitleBar';
 import type {CampusRankData} from '@/app/constants/CampusRankData';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {closedUp} from '@/app/services/CommonUtils';
+import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import {openStarSchool, openStarSchools} from '../../Find/StarSchoolSection';
 import type {StarSchool} from '../../Find/useCampusSquare';
 
@@ -14,7 +14,7 @@ interface StarSchoolCardProps {
   data: StarSchool[];
 }
 
-/** The star school of this term, with all that is said of it. */
+/** The star school of this term, with its description and figures. */
 export function StarSchoolCard({rankData, data}: StarSchoolCardProps) {
   const {schoolInfo, star} = data[0] ?? {};
   const [before, after] = rankData.title;
@@ -39,7 +39,7 @@ export function StarSchoolCard({rankData, data}: StarSchoolCardProps) {
         <RowBody style={styles.texts}>
           <Text style={styles.name}>{schoolInfo?.name}</Text>
           {schoolInfo?.status === 'recognized' && <CertifiedPill />}
-          <Text style={styles.desc}>{closedUp(star?.desc || schoolInfo?.desc)}</Text>
+          <Text style={styles.desc}>{collapseEmptyLines(star?.desc || schoolInfo?.desc)}</Text>
           <Text style={styles.counts}>{counts.join(' • ')}</Text>
         </RowBody>
       </TouchRow>

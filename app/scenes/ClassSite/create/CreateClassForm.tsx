@@ -11,7 +11,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {ImagePickerField, ImageTypes} from '@/app/components/pictures/ImagePickerField';
 import type {Picture} from '@/app/components/pictures/imageLayouts';
-import {useOnceShowing} from '@/app/components/useReturn';
+import {useWhenShowing} from '@/app/components/useOnReturn';
 import {type ClassStage, classNameOf, classStages} from '@/app/constants/classStages';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {Colors} from '@/app/constants/Theme';
@@ -19,8 +19,8 @@ import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {open, type SceneProps} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
-import type {CreateGroupGiven} from '@/packages/content/containers/CreateGroupContainer';
-import {useCover} from '../../Group/useCover';
+import type {CreateGroupProvidedProps} from '@/packages/content/containers/CreateGroupContainer';
+import {useCoverUpload} from '../../Group/useCoverUpload';
 
 interface ClassFields {
   avatar: Picture;
@@ -32,7 +32,7 @@ interface ClassFields {
 
 const TAKEN = 202;
 
-/** What keeps a class from being made; the first mistake counts. */
+/** Returns the message for the first invalid field. */
 const mistakeIn = (avatar: string, school: string, classNo: string, stage?: ClassStage): string | undefined => {
   if (!avatar) return '请上传封面图';
   if (!school) return '请选择学校';
@@ -40,21 +40,21 @@ const mistakeIn = (avatar: string, school: string, classNo: string, stage?: Clas
     if (classNo.length < 2) return '班级号不能小于2位';
     return classNo.length > 5 ? '班级号不能大于5位' : undefined;
   }
-  // without a stage there is no field for it either
+  // the name field only appears once a stage is selected
   if (!stage || !classNo) return '班级名不能为空';
   return classNo.length > 10 ? '班级名字数不能大于10位' : undefined;
 };
 
-/** Makes a class; whoever makes it gets the code to hand on. */
-export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CLASSSITE'] & CreateGroupGiven) {
-  const onceShowing = useOnceShowing();
-  const {avatar, animating, failures, upload} = useCover();
+/** Creates a class, then shows its invite code. */
+export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CLASSSITE'] & CreateGroupProvidedProps) {
+  const onceShowing = useWhenShowing();
+  const {avatar, animating, failures, upload} = useCoverUpload();
   const [stage, setStage] = useState<ClassStage>();
   const [choices, setChoices] = useState(0);
   const {field, change, submit, submitting} = useForm<ClassFields>('createGroupForm', {onSubmit: create});
   const {school = '', schoolCode = ''} = schoolInfo ?? {};
 
-  /** Answers true when the page closes. */
+  /** Returns true when the page closes. */
   async function create({classNo = '', desc = ''}: Partial<ClassFields>) {
     const mistake = mistakeIn(avatar, school, classNo, stage);
     if (mistake || !stage) return showToast({text: mistake});
@@ -85,7 +85,7 @@ export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CL
 
   function choose(chosen: ClassStage) {
     setStage(chosen);
-    // what was typed for another kind of class goes, also from the field
+    // a number or name typed for another stage is dropped; the new key empties the field
     change({classNo: ''});
     setChoices(count => count + 1);
   }

@@ -8,7 +8,6 @@ const LONGEST_NAME = 5;
 
 const shortName = (name: string) => (name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME - 1)}...` : name);
 
-/** The cover of a class, with its name, in the picture of an invitation. */
 export const ClassCard = ({name, coverImage}: {name: string; coverImage?: string}) => (
   <View style={styles.card}>
     <Image source={AddClassBg} resizeMode="contain" style={styles.ground} />

@@ -7,7 +7,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open, type SceneProps} from '@/app/router';
-import {GroupContainer, type GroupGiven} from '@/packages/content/containers/GroupContainer';
+import {GroupContainer, type GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {ClassCard} from './ClassCard';
 
 type InviteProps = SceneProps['CLASSSITE_INVITE'];
@@ -23,8 +23,8 @@ const TIPS = [
   '3. 已注册用户，在「我的」页面点击「邀请码」 进入页面输入邀请码快速加入班级',
 ];
 
-/** The code of a class, for its people to hand on. Whoever has just made the class goes on to it from here. */
-function InvitePage({site, activeUserInfo, types}: InviteProps & GroupGiven) {
+/** Shows the invite code of a class for sharing. After creating a class the user continues from here to its page. */
+function InvitePage({site, activeUserInfo, types}: InviteProps & GroupProvidedProps) {
   const {id: groupId = '', name = '', coverImage, inviteCode = ''} = site;
   const isNew = types === 'create';
   const copy = async () => {

@@ -12,7 +12,7 @@ import {StarAvatar} from './StarAvatar';
 export interface ClassMemberCellProps {
   data: MemberRow;
   starUserId?: string;
-  /** Marked in the names. */
+  /** The searched text, highlighted in the names. */
   searchKey?: string;
   activeUserId?: string;
   sortRule?: string;
@@ -23,7 +23,6 @@ export interface ClassMemberCellProps {
   itemLongClick?: (member: MemberRow) => void;
 }
 
-/** Somebody in a class. */
 export function ClassMemberCell({data, searchKey, activeUserId, sortRule, ...props}: ClassMemberCellProps) {
   const {membInfo, userInfo, detailInfo} = data;
   const {itemClick, itemLongClick} = props;

@@ -7,7 +7,7 @@ import {ClassMemberCell, type ClassMemberCellProps} from './ClassMemberCell';
 import {profileFrom} from './classMembers';
 import {getActionSheetMenus, type ManagedClass} from './memberSheet';
 
-/** The class and what is done with its members are needed where the viewer may have a role in it. */
+/** The props of `ManagedClass` are needed only where the viewer may be a manager of the class. */
 interface ClassMemberListProps
   extends Pick<ClassMemberCellProps, 'activeUserId' | 'searchKey' | 'sortRule' | 'isGroupAdmin' | 'isSysAdmin'>,
     Partial<ManagedClass> {
@@ -16,7 +16,7 @@ interface ClassMemberListProps
 
 const clickMember = ({membInfo}: MemberRow) => profileOpener(membInfo.userId, profileFrom(false))?.();
 
-/** The people of a class. Whoever looks after it presses long on one of them. */
+/** The members of a class. For the owner and admins, a long press on a member opens a menu. */
 export const ClassMemberList = memo(function ClassMemberList({memberList, ...props}: ClassMemberListProps) {
   const isManager = props.isGroupOwner || props.isGroupAdmin;
   const openSheet = (member: MemberRow) => openEntries(getActionSheetMenus(props as ManagedClass, member));
@@ -33,7 +33,7 @@ export const ClassMemberList = memo(function ClassMemberList({memberList, ...pro
           itemLongClick={isManager ? openSheet : undefined}
         />
       )}
-      // these rows are low: more of them stand on a screen than in other lists
+      // a screen holds many of these low rows, so fewer screens than in other lists are rendered in advance
       windowSize={6}
       hideSeperator
       disableRefreshControl

@@ -11,18 +11,17 @@ import {SearchEntry} from '@/app/components/SearchEntry';
 import {Colors} from '@/app/constants/Theme';
 import {open, type SceneProps} from '@/app/router';
 import {memberSortByRule} from '@/app/services/SortUtils';
-import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {ClassMemberList} from './ClassMemberList';
 import {ClassStarHeader} from './ClassStarHeader';
 import {dateNames, rankNames, rankValues} from './classMembers';
 import {useClassMembers} from './useClassMembers';
 
-export type ClassMembersProps = GroupGiven & SceneProps['CLASS_MEMBERS'];
+export type ClassMembersProps = GroupProvidedProps & SceneProps['CLASS_MEMBERS'];
 
 const menus = {rank: choicesOf(rankNames), date: choicesOf(dateNames)};
 type MenuType = keyof typeof menus;
 
-/** Everybody in a class, its star before all others. */
 export function ClassMembersView(props: ClassMembersProps) {
   const {groupId, siteClassStar, isGroupMember} = props;
   const {members, state, reload, refresh} = useClassMembers(props);
@@ -42,7 +41,7 @@ export function ClassMembersView(props: ClassMembersProps) {
         <DropLabel
           text={dateNames[chosen.date]}
           isOpen={menuType === 'date'}
-          // a period says nothing about who somebody is in the class
+          // the default order is by role, for which a period has no meaning
           onPress={chosen.rank ? toggleMenu('date') : undefined}
         />
       </View>

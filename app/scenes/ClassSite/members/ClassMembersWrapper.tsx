@@ -3,7 +3,7 @@ import {GroupContainer} from '@/packages/content/containers/GroupContainer';
 import {ClassMembersView} from './ClassMembersView';
 
 const ClassMembersWrapper = (props: SceneProps['CLASS_MEMBERS']) => (
-  // all that are held: who came in since the class was counted stands last
+  // no limit: `memberCnt` may be outdated, which would hide the newest members
   <GroupContainer {...props} getMembDetailInfo shownCount={Number.MAX_SAFE_INTEGER} component={ClassMembersView} />
 );
 export default ClassMembersWrapper;

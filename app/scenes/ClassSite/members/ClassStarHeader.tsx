@@ -6,12 +6,11 @@ import {UserTypeTag} from '@/app/components/UserTypeTag';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {getTypeOrAllInfo} from '@/app/constants/userTypes';
 import {StarBg} from '@/app/img';
-import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {profileFrom} from './classMembers';
 import {StarAvatar} from './StarAvatar';
 
-/** The card of the class's star. */
-export function ClassStarHeader({siteClassStar}: Pick<GroupGiven, 'siteClassStar'>) {
+export function ClassStarHeader({siteClassStar}: Pick<GroupProvidedProps, 'siteClassStar'>) {
   const {userInfo, detailInfo} = siteClassStar;
   const {id, nickname, penName, type} = userInfo ?? {};
   const {articleCount, wordCount, likeDegree = 0} = detailInfo ?? {};
@@ -45,14 +44,14 @@ export function ClassStarHeader({siteClassStar}: Pick<GroupGiven, 'siteClassStar
 
 const styles = StyleSheet.create({
   card: {paddingTop: 12, paddingHorizontal: 15, paddingBottom: 16, marginBottom: 10},
-  // it comes with a size of its own
+  // otherwise the picture would have its own size
   picture: {width: '100%', height: '100%'},
   title: {marginBottom: 14, textAlign: 'center', fontSize: Sizes.font15, fontWeight: 'bold', color: Colors.white},
   row: {flexDirection: 'row', alignItems: 'center', gap: 12},
   texts: {flex: 1, gap: 4},
   line: {flexDirection: 'row', alignItems: 'center', gap: 6},
   name: {flexShrink: 1, fontSize: Sizes.font16, lineHeight: 22, fontWeight: 'bold', color: Colors.white},
-  // the picture behind it is light there
+  // a dark circle, because the background picture is light behind the white icon
   follow: {
     width: 40,
     height: 40,

@@ -11,11 +11,11 @@ import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
 import {searchService, searchTypes} from '@/app/services/searchService';
-import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
 import {ClassMemberList} from './ClassMemberList';
 
-type SearchMembersProps = GroupGiven & SceneProps['SEARCH_MEMBERS'];
+type SearchMembersProps = GroupProvidedProps & SceneProps['SEARCH_MEMBERS'];
 
 function isFound({membInfo, userInfo}: MemberRow, searchKey: string) {
   const text = searchKey.toLocaleLowerCase();
@@ -23,13 +23,13 @@ function isFound({membInfo, userInfo}: MemberRow, searchKey: string) {
   return !text || words.some(word => word?.includes(text));
 }
 
-/** Finds people of a class among those that the device holds. */
+/** Searches the loaded members of a class. */
 export function SearchMembersView({groupId, activeUserId, membDetailInfos, fetchGroupMembers}: SearchMembersProps) {
   const [searchKey, setSearchKey] = useState('');
   const {state, reload} = useFirstLoad(fetchGroupMembers, {platform: osName, groupId});
   const members: MemberRow[] = membDetailInfos ?? [];
 
-  // what is typed is searched for at once
+  // the list already follows the typed text, so the button only reminds of an empty field
   function search() {
     if (!searchKey) showToast({text: '请输入用户名或手机号'});
   }
@@ -60,7 +60,7 @@ interface FoundProps {
   members: readonly MemberRow[];
   searchKey: string;
   activeUserId?: string;
-  /** Of those whose number it is. */
+  /** The users to whom the typed phone number belongs. */
   userIds?: readonly string[];
 }
 
@@ -73,7 +73,7 @@ function Found({members, searchKey, activeUserId, userIds = []}: FoundProps) {
   );
 }
 
-/** The numbers of others never come to the device, but the backend tells whose a whole one is. */
+/** The device doesn't get other users' phone numbers, but the backend finds the owner of a complete one. */
 function WithNumber(props: FoundProps) {
   const [userIds, setUserIds] = useState<string[]>([]);
   const asked = {searchKey: props.searchKey, searchType: searchTypes.searchUsers, pageIndex: 0, pageSize: 10};

@@ -5,12 +5,11 @@ import {Crown} from '@/app/img';
 
 interface StarAvatarProps {
   user: {avatar?: string; gender?: number};
-  /** Of the whole, its ring included. */
+  /** Diameter, including the ring. */
   size: number;
   onPress?: () => void;
 }
 
-/** The star of a class, under a crown. */
 export function StarAvatar({user, size, onPress}: StarAvatarProps) {
   const crown = size * 0.45;
   return (

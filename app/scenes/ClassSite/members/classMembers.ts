@@ -1,6 +1,6 @@
 import {countOf} from '@/app/cells/groups/GroupRow';
 import type {MemberRule} from '@/app/services/SortUtils';
-import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
 
 export const rankNames = ['默认排序', '发表文章', '积攒字数', '收获喜欢'];
@@ -19,10 +19,10 @@ const countTexts: {[sortRule: string]: (detail: MemberRow['detailInfo']) => stri
   rule_like: ({likeDegree = 0}) => `喜欢${likeDegree}`,
 };
 
-/** What the members are sorted by. */
+/** The figure by which the members are sorted; empty in the default order. */
 export const getCountText = ({detailInfo}: MemberRow, sortRule = '') => countTexts[sortRule]?.(detailInfo) ?? '';
 
-/** What the class calls somebody is for himself and those who look after it. */
+/** The pen name is a member's name in the class. Only he himself and managers see it. */
 export function getPenName({membInfo, userInfo}: MemberRow, isSelf: boolean, isManager?: boolean) {
   return ((isSelf || isManager) && membInfo.penName) || userInfo.nickname;
 }
@@ -33,8 +33,7 @@ export const profileFrom = (isStar: boolean) => ({
   objectId: '',
 });
 
-/** What those who look after a class do with its members. */
 export type MemberActions = Pick<
-  GroupGiven,
+  GroupProvidedProps,
   'addGroupAdmins' | 'deleteGroupAdmins' | 'deleteGroupMembers' | 'setSiteClassStar' | 'updateGroupMemberInfos'
 >;

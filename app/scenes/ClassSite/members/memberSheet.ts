@@ -15,7 +15,7 @@ export interface ManagedClass extends MemberActions {
 
 type Entry = readonly [text: string, press: () => unknown];
 
-/** What the viewer may do with a member of the class that he looks after. */
+/** The menu that a manager of the class gets for a member. */
 export function getActionSheetMenus(managed: ManagedClass, {membInfo, userInfo}: MemberRow): Entry[] {
   const {groupId, starUserId, isGroupOwner, updateGroupMemberInfos} = managed;
   const userId = membInfo.userId ?? '';
@@ -38,7 +38,7 @@ export function getActionSheetMenus(managed: ManagedClass, {membInfo, userInfo}:
     const detailIds = userInfo.detailId ? [userInfo.detailId] : [];
     if (await perform(managed.addGroupAdmins, {...asked, userIds: [userId], detailIds}, '管理员设置成功')) return;
     showToast({text: '操作失败'});
-    // he may have left the class
+    // the member may have left the class
     managed.reloadMembers?.();
   };
   const unsetAdmin = () => perform(managed.deleteGroupAdmins, {...asked, userIds: [userId]}, '管理员解除成功');

@@ -3,15 +3,15 @@ import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {osName} from '@/app/platform/os';
 import {MOST_MEMBERS} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
-import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
 
 const NOBODY: MemberRow[] = [];
 
-/** The people of a class, asked for when the page opens and whenever their number has changed. */
-export function useClassMembers({groupId, membDetailInfos, fetchGroupMembers}: GroupGiven & {groupId: string}) {
+/** Loads the members of a class when the page opens, and again whenever their number changes. */
+export function useClassMembers({groupId, membDetailInfos, fetchGroupMembers}: GroupProvidedProps & {groupId: string}) {
   const members: MemberRow[] = membDetailInfos ?? NOBODY;
-  // those who left meanwhile go
+  // "pageLoad" replaces the stored list, which may still contain members who have left
   const everybody = {platform: osName, groupId, count: MOST_MEMBERS, pagingMode: 'pageLoad'} as const;
   const {state, reload} = useFirstLoad(fetchGroupMembers, everybody);
   const {length} = members;

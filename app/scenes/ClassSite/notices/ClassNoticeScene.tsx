@@ -3,14 +3,14 @@ import {StyleSheet, View} from 'react-native';
 import PublicArticleCell from '@/app/cells/article/PublicArticleCell';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
-import {useReturn} from '@/app/components/useReturn';
+import {useOnReturn} from '@/app/components/useOnReturn';
 import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
-import {GroupContainer, type GroupGiven} from '@/packages/content/containers/GroupContainer';
+import {GroupContainer, type GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {writeNotice} from './writeNotice';
 
 const ClassNoticeScene = ({groupId}: SceneProps['CLASS_NOTICE']) => (
@@ -18,20 +18,18 @@ const ClassNoticeScene = ({groupId}: SceneProps['CLASS_NOTICE']) => (
 );
 export default ClassNoticeScene;
 
-type NoticeProps = GroupGiven & {groupId: string};
+type NoticeProps = GroupProvidedProps & {groupId: string};
 
-/** A notice as the store gives it. */
 type Notice = Pick<React.ComponentProps<typeof PublicArticleCell>, 'feed' | 'creator'>;
 
 const LIMIT = 10;
 
-/** The notices of a class; those who run it can write another one. */
 function ClassNoticeView({groupId, site, isGroupAdmin, activeUserId, fetchGroupNoticeFeeds}: NoticeProps) {
   const totalCnt = useRef<number>(undefined);
-  // the store keeps them, also those of the last visit
+  // the store holds the notices, including those of an earlier visit
   const rows = [...(site.groupNoticeFeeds ?? [])] as unknown as Notice[];
-  const pages = usePages<string>({
-    stored: rows.length,
+  const pages = useLocalPagination<string>({
+    storedCount: rows.length,
     async fetchPage(page) {
       const pagingMode = page ? 'pullLoad' : 'pageLoad';
       const answer = await outcome(fetchGroupNoticeFeeds, {groupId, page, limit: LIMIT, pagingMode});
@@ -43,8 +41,8 @@ function ClassNoticeView({groupId, site, isGroupAdmin, activeUserId, fetchGroupN
     join: (held, page) => [...new Set([...held, ...page])],
   });
   const isWriting = useRef(false);
-  // whoever comes back from writing one finds it here
-  useReturn(() => {
+  // the user may have published a notice
+  useOnReturn(() => {
     if (isWriting.current) pages.refresh();
     isWriting.current = false;
   });
@@ -59,11 +57,11 @@ function ClassNoticeView({groupId, site, isGroupAdmin, activeUserId, fetchGroupN
         pages={{
           ...pages,
           rows,
-          // the foot of those held from before offers what didn't come
+          // if the first page fails, the footer below the stored notices offers to reload it
           hasMore: pages.hasMore || pages.hasFailed,
           hasMoreFailed: pages.hasMoreFailed || pages.hasFailed,
         }}
-        // whether there are more isn't known yet
+        // while the first page loads, it isn't known whether there are more notices
         hideFooter={pages.isLoading}
         disableRefreshControl
         empty={<EmptyView emptyType="EMPTY_LAZY" desc="管理员有点懒，都不发公告" containerStyle={styles.rest} />}

@@ -1,4 +1,4 @@
-import {removeSpareSpace} from '@/app/components/form/inputText';
+import {collapseSpaces} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
 import {showToast} from '@/app/components/overlays/Toast';
 import {hideKeyboard} from '@/app/platform/keyboard';
@@ -6,8 +6,8 @@ import {osName} from '@/app/platform/os';
 import {popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {LONGEST} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
-import {CountedField} from '../../Group/care/CountedField';
-import {GroupFormPage} from '../../Group/care/GroupFormPage';
+import {CountedField} from '../../Group/settings/CountedField';
+import {GroupFormPage} from '../../Group/settings/GroupFormPage';
 
 /** Writes a short notice for a class. */
 export default function GroupBoticePublishView(props: SceneProps['CLASS_PUBLISH_NOTICE']) {
@@ -20,7 +20,7 @@ export default function GroupBoticePublishView(props: SceneProps['CLASS_PUBLISH_
       hideKeyboard();
       const added = await outcome(addGroupNotice, {platform: osName, groupId, content: news, creator: activeUserId});
       if (!added.ok || !added.value) return showToast({text: '网络错误'});
-      // the notice stands, whether or not the list can be had
+      // the notice is saved even if reloading the list fails
       await outcome(fetchGroupNotice, {groupId: site.id ?? groupId});
       showToast({text: '添加成功', type: 'success'});
       return popIfShowing(sceneId);
@@ -28,7 +28,7 @@ export default function GroupBoticePublishView(props: SceneProps['CLASS_PUBLISH_
   });
   return (
     <GroupFormPage title="发布公告" form={form}>
-      <CountedField multiline {...form.field('news', removeSpareSpace)} />
+      <CountedField multiline {...form.field('news', collapseSpaces)} />
     </GroupFormPage>
   );
 }

@@ -3,7 +3,6 @@ import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {open} from '@/app/router';
 import {contributionText} from '../../Publish/contributions';
 
-/** Opens the editor for a notice to a class. */
 export const writeNotice = (id: string, name = '') =>
   open('PUBLISH_ARTICLE', {
     category: Categories.NOTICE,

@@ -5,7 +5,7 @@ import {Divider} from '@/app/components/Divider';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf, PageContentHandle} from '@/app/components/lists/pageConfig';
 import {choicesOf, DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
@@ -13,20 +13,20 @@ import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {type SceneProps, useScene} from '@/app/router';
-import {holdPresses} from '@/app/router/PressGuard';
+import {blockPresses} from '@/app/router/PressGuard';
 import type {RootState} from '@/packages/common/state';
-import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {ProcessListContainer} from '@/packages/content/containers/ProcessListContainer';
 import {getGroupUserPerm} from '@/packages/content/model/group/selectors/members';
 import {useGroupDetail} from '../../Group/useGroupDetail';
 
-type MemberReviewProps = GroupGiven & SceneProps['MEMBER_REVIEW'];
+type MemberReviewProps = GroupProvidedProps & SceneProps['MEMBER_REVIEW'];
 
 const rankNames = ['全部申请', '未审核', '已通过', '已拒绝'];
 const rankValues = ['all', 'approving', 'approved', 'rejected'] as const;
 const choices = choicesOf(rankNames);
 
-/** Who asks to join a class, and whoever looks after it lets them in or turns them away. */
+/** The applications to join a class, which its managers approve or reject. */
 export function MemberReviewView(props: MemberReviewProps) {
   const {site} = props;
   const {state, reload} = useGroupDetail(props);
@@ -62,13 +62,13 @@ export function MemberReviewView(props: MemberReviewProps) {
 
 interface ApplicationsProps extends MemberReviewProps {
   category: (typeof rankValues)[number];
-  /** Its members, and what the viewer is there, aren't what the device knows. */
+  /** Called when the stored members, or the viewer's role in the class, may be outdated. */
   reloadClass: () => void;
 }
 
 function Applications(props: ApplicationsProps) {
   const {groupId, category, activeUserId, isGroupOwner, isSysAdmin, approveApply, reloadClass} = props;
-  // a list of admins that came earlier may still name him
+  // the `isGroupAdmin` prop also counts a stored list of admins, which may be outdated
   const isAdmin = useSelector((state: RootState) => getGroupUserPerm(state, groupId, activeUserId).isGroupAdmin);
   const {isShowing} = useScene();
   const pending = useRef(new Set<string>());
@@ -76,8 +76,8 @@ function Applications(props: ApplicationsProps) {
 
   async function reloadList() {
     await list.current?.refreshDatas();
-    // others may stand under a finger now than those it was meant for
-    if (isShowing()) holdPresses();
+    // the rows may have moved: a tap that was meant for another application must not count
+    if (isShowing()) blockPresses();
   }
   const decide = (operType: 'APPROVE' | 'REJECT') => async (statusId?: string) => {
     if (!statusId || pending.current.has(statusId)) return;
@@ -85,13 +85,13 @@ function Applications(props: ApplicationsProps) {
     const answer = await approveApply({platform: osName, statusId, applyType: 'joinGroup', operType});
     pending.current.delete(statusId);
     const isDecided = answer && !answer.code;
-    // somebody else was faster, or the viewer doesn't look after the class any more
+    // another manager was faster, or the viewer isn't a manager any more
     if (!isDecided) reloadList();
     if (!isDecided || operType === 'APPROVE') reloadClass();
   };
   return (
     <ProcessListContainer
-      component={PageContent<ListOf<typeof ProcessListContainer>>}
+      component={PageContent<ListConfigOf<typeof ProcessListContainer>>}
       getRef={(page: PageContentHandle) => {
         list.current = page;
       }}

@@ -13,14 +13,13 @@ interface ClassSiteApplyCellProps {
   row: GroupHit;
   keyword: string;
   isJoined: boolean;
-  /** Asked to be let in from this page. */
+  /** The user has applied to join since this page opened. */
   isApplied: boolean;
   isLastRow: boolean;
   addClassSite: (groupId: string, button: TouchButtonHandle) => void;
   openClass: (groupId: string) => void;
 }
 
-/** A class, and how one comes into it. */
 export function ClassSiteApplyCell({row, keyword, isLastRow, openClass, ...standing}: ClassSiteApplyCellProps) {
   const {id, articleCnt, memberCnt} = row;
   return (
@@ -40,7 +39,7 @@ export function ClassSiteApplyCell({row, keyword, isLastRow, openClass, ...stand
 type ApplyButtonProps = Pick<ClassSiteApplyCellProps, 'row' | 'isJoined' | 'isApplied' | 'addClassSite'>;
 
 function ApplyButton({row, isApplied, addClassSite, ...props}: ApplyButtonProps) {
-  // a code has let him in meanwhile
+  // the user may have joined with an invite code meanwhile
   const isMember = useSelector((state: RootState) => isGroupMember(state, row.id, activeUserId(state)));
   const isJoined = props.isJoined || isMember;
   if (isJoined || isApplied || row.applyStatus === 'approving') {

@@ -4,7 +4,6 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {DefaultNoCannotFind} from '@/app/img';
 import {open} from '@/app/router';
 
-/** Ends a sentence with the way to make the class that is missing. */
 const CreateClassHint = ({text}: {text: string}) => (
   <Text style={styles.text}>
     {text}
@@ -14,7 +13,6 @@ const CreateClassHint = ({text}: {text: string}) => (
   </Text>
 );
 
-/** Over the classes that may be the user's. */
 export const RecommendationHeader = () => (
   <View style={styles.header}>
     <View style={styles.question}>
@@ -24,7 +22,7 @@ export const RecommendationHeader = () => (
   </View>
 );
 
-/** Stands in place of the classes, after a search or before. */
+/** Shown if a search finds no class, or if there are no suggestions before a search. */
 export const NoClassFound = ({hasSearched}: {hasSearched: boolean}) => (
   <View style={styles.nothing}>
     <Image source={DefaultNoCannotFind} />

@@ -1,7 +1,7 @@
 import {useMemo, useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {useFoundPages} from '@/app/components/lists/useFoundPages';
+import {useSearchPagination} from '@/app/components/lists/useSearchPagination';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {SearchBar} from '@/app/components/SearchBar';
@@ -11,23 +11,22 @@ import {hideKeyboard} from '@/app/platform/keyboard';
 import type {SceneProps} from '@/app/router';
 import {searchTypes} from '@/app/services/searchService';
 import {getRecommendClassSiteBySchool} from '@/packages/content/api/SchoolApi';
-import type {GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+import type {GroupListProvidedProps} from '@/packages/content/containers/GroupListContainer';
 import {ClassSiteApplyCell} from './ClassSiteApplyCell';
 import {NoClassFound, RecommendationHeader} from './CreateClassHint';
 import {useClassApplications} from './useClassApplications';
 
-/** Finds the user's class and asks for him to be let in; whoever doesn't find it can make it. */
-export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiven) {
+/** Finds a class and applies to join it. A user who doesn't find his class can create it. */
+export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListProvidedProps) {
   const {schoolCode, classNo, placeholder, groups} = props;
   const [text, setText] = useState('');
   const {approvingList, addClassSite, openClass} = useClassApplications(props);
   const joined = useMemo(() => new Set(groups?.map(({id}) => id)), [groups]);
 
-  /** Classes that may be his. */
   const getRecommendClassSite = (page: number) =>
     getRecommendClassSiteBySchool({schoolCode, classNo, ...(page && {page})});
 
-  const {pages, hasSearched, ...found} = useFoundPages(searchTypes.searchClasses, {
+  const {pages, hasSearched, ...found} = useSearchPagination(searchTypes.searchClasses, {
     fetchOffered: getRecommendClassSite,
   });
 
@@ -68,7 +67,7 @@ export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiv
             />
           )}
           footerStyle={styles.again}
-          // after a failure the list's own footer offers the page again
+          // after a failure the list's own footer offers to reload
           {...(!pages.hasMoreFailed && {
             ListFooterComponent: hasSearched ? <SearchListFooter isLoadAll={!pages.hasMore} /> : null,
           })}
@@ -81,7 +80,7 @@ export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListGiv
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},
   hint: {marginTop: 40, textAlign: 'center', fontSize: Sizes.font16, color: Colors.textB4},
-  // the head stays in reach: an iPhone has no other way out
+  // the overlay leaves the search bar free, whose button is the only way back on an iPhone
   clear: {top: NAV_BAR_HEIGHT, backgroundColor: 'transparent'},
   spinner: {marginTop: -NAV_BAR_HEIGHT},
   again: {minHeight: 80},

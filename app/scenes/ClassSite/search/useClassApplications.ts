@@ -1,23 +1,23 @@
 import {useRef, useState} from 'react';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
-import {useReturn} from '@/app/components/useReturn';
+import {useOnReturn} from '@/app/components/useOnReturn';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {open} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
-import type {GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+import type {GroupListProvidedProps} from '@/packages/content/containers/GroupListContainer';
 import {applyToClass} from '../../Group/operations/applyToClass';
 
-type Applying = Pick<GroupListGiven, 'submitApply' | 'fetchApplyStatus'>;
+type Applying = Pick<GroupListProvidedProps, 'submitApply' | 'fetchApplyStatus'>;
 
-/** The classes that the user asks to join from a page. Rows come and go as they scroll, so the page keeps them. */
+/** Applies to join classes, and remembers which, since the rows unmount while scrolling. */
 export function useClassApplications({submitApply, fetchApplyStatus}: Applying) {
   const [approvingList, setApprovingList] = useState<readonly string[]>([]);
   const sending = useRef(new Set<string>());
   const opened = useRef<string>(undefined);
   const mark = (groupId: string) => setApprovingList(list => [...list, groupId]);
 
-  // the page of a class takes applications too
-  useReturn(async () => {
+  // the user can also apply on the class's own page
+  useOnReturn(async () => {
     const groupId = opened.current;
     if (!groupId) return;
     const asked = await outcome(fetchApplyStatus, {groupId});

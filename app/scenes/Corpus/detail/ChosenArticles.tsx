@@ -1,18 +1,15 @@
 import {useState} from 'react';
 import {PageContent} from '@/app/components/lists/PageContent';
 import type {PageContentProps} from '@/app/components/lists/pageConfig';
-import type {CorpusFeedsGiven} from '@/packages/content/containers/CorpusFeedsContainer';
+import type {CorpusFeedsProvidedProps} from '@/packages/content/containers/CorpusFeedsContainer';
 import type {CorpusArticles} from './corpusKinds';
 
 const NO_ROWS: CorpusArticles['datas'] = [];
 
-/**
- * The articles of another choice. What is held came in the order of the one before, and may lack those that stand first
- * now.
- */
+/** Hides the rows of the previous filter or order until the response for the new one arrives. */
 export function ChosenArticles({datas, fetchDatas, ...props}: PageContentProps<CorpusArticles>) {
   const [isAnswered, setAnswered] = useState(false);
-  const fetchAnswer: CorpusFeedsGiven['fetchDatas'] = async params => {
+  const fetchAnswer: CorpusFeedsProvidedProps['fetchDatas'] = async params => {
     const answer = await fetchDatas(params);
     if (answer) setAnswered(true);
     return answer;

@@ -1,4 +1,4 @@
-/** The teacher's marks; a value stands at the place of its name. */
+/** The teacher's marks. Names and values have the same order. */
 export const rankNames = ['全部标记', '范文', '优秀', '标杆', '良好'];
 export const rankValues = [0, 1, 2, 3, 4];
 

@@ -11,7 +11,7 @@ import {Colors} from '@/app/constants/Theme';
 import {popIfShowing, useScene} from '@/app/router';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import {outcome} from '@/packages/common/outcome';
-import type {CorpusGiven} from '@/packages/content/containers/CorpusContainer';
+import type {CorpusProvidedProps} from '@/packages/content/containers/CorpusContainer';
 import {CorpusFeedsContainer} from '@/packages/content/containers/CorpusFeedsContainer';
 import type {CorpusDetailProps} from '../corpusProps';
 import {ChosenArticles} from './ChosenArticles';
@@ -21,15 +21,15 @@ import {CorpusMenuBar, type MenuType, PinnedBar} from './CorpusMenuBar';
 import {type CorpusArticles, getFeedStatFrom, kindOf, pageConfig} from './corpusKinds';
 import {menuPlace} from './menuPlace';
 
-/** Only the page of a set stands in a container. */
-interface CorpusDetailViewProps extends CorpusDetailProps, Partial<Pick<CorpusGiven, 'fetchCorpusInfo'>> {
-  /** Instead of the header of a week or a set. */
+/** Only a homework set's page has a container, which provides `fetchCorpusInfo`. */
+interface CorpusDetailViewProps extends CorpusDetailProps, Partial<Pick<CorpusProvidedProps, 'fetchCorpusInfo'>> {
+  /** Replaces the header of a week or homework set. */
   renderHeader?: () => ReactElement;
 }
 
 const menus = {ranking: choicesOf(rankNames), sort: choicesOf(sortNames)};
 
-/** The articles of a week or of a set, or all homework of a class. */
+/** The articles of a week or a homework set, or all homework of a class. */
 export function CorpusDetailView(props: CorpusDetailViewProps) {
   const {title = '详情', renderHeader} = props;
   const [place] = useState(menuPlace);
@@ -48,7 +48,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
   const kind = kindOf(props);
   const setSelectMenu = (index: number) => {
     if (chosen[menuType!] === index) return;
-    // the list of another choice takes its place
+    // another choice mounts another list
     list.current = null;
     page.current?.showFrom(place.top());
     setChosen({...chosen, [menuType!]: index});
@@ -106,8 +106,8 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
 const READING = 200;
 
 /**
- * The set as it is now; the page of one that is gone closes. Answers how to ask again for one that didn't come, when the
- * backend has answered something else.
+ * Loads the homework set, and closes the page if it has been deleted. Returns a function that repeats the request if it
+ * failed; it is called when another request succeeds.
  */
 function useCorpusInfo({corpusType, corpusId, fetchCorpusInfo}: CorpusDetailViewProps) {
   const {id} = useScene();
@@ -134,7 +134,7 @@ function useCorpusInfo({corpusType, corpusId, fetchCorpusInfo}: CorpusDetailView
 const styles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
   content: {paddingBottom: PAGE_PADDING_BOTTOM},
-  // the bar stays where it is while another list loads
+  // keeps the menu bar in place while another list loads
   list: {minHeight: PAGE_HEIGHT - NAV_BAR_HEIGHT - DROP_LABEL_HEIGHT, backgroundColor: Colors.bgColor},
   bar: {backgroundColor: Colors.navBarColorGreen},
 });

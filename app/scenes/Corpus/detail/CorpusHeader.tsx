@@ -3,7 +3,7 @@ import {RightDivider} from '@/app/components/Divider';
 import {TouchButton} from '@/app/components/TouchButton';
 import {WordsWithLinks} from '@/app/components/WordsWithLinks';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {closedUp} from '@/app/services/CommonUtils';
+import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import type {CorpusDetailProps} from '../corpusProps';
 import {daysOf} from '../weeks';
 import {handleWatchWriteArticle} from './openPublishers';
@@ -16,7 +16,7 @@ interface HeaderTexts {
   days?: string;
 }
 
-/** Keeps the place of a line that is still to come. */
+/** Reserves the height of a line that isn't loaded yet. */
 const BLANK = ' ';
 
 function textsOf({corpusType, data, corpus}: CorpusDetailProps): HeaderTexts {
@@ -34,7 +34,6 @@ function textsOf({corpusType, data, corpus}: CorpusDetailProps): HeaderTexts {
   return {title: `#${name}`, desc, articles: articleCnt, writers: contributors?.length};
 }
 
-/** What the week or the set is, and the way to those who wrote for it. */
 export function CorpusHeader(page: CorpusDetailProps) {
   const {title, desc, articles = 0, writers = 0, days} = textsOf(page);
   const counts = title === BLANK ? BLANK : `文章数 ${Math.max(articles, 0)} · 发文人数 ${writers} `;
@@ -44,7 +43,7 @@ export function CorpusHeader(page: CorpusDetailProps) {
         <Text style={styles.title}>{title}</Text>
         {desc && (
           <Text style={styles.desc}>
-            <WordsWithLinks text={closedUp(desc)} linkStyle={styles.address} />
+            <WordsWithLinks text={collapseEmptyLines(desc)} linkStyle={styles.address} />
           </Text>
         )}
         <Text style={styles.counts}>{counts}</Text>

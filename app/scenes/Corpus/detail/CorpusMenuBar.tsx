@@ -26,7 +26,7 @@ export const CorpusMenuBar = ({rankName, sortName, menuType, toggleMenu}: Corpus
   </View>
 );
 
-/** Stays under the bar of the page once the menu bar itself was scrolled away. */
+/** A copy of the menu bar, shown below the navigation bar once the menu bar itself is scrolled away. */
 export function PinnedBar({place, children}: {place: MenuPlace; children: ReactNode}) {
   const [isPinned, setPinned] = useState(false);
   useEffect(() => place.onPinned(setPinned), [place]);

@@ -1,25 +1,25 @@
-import {byName} from '@/app/components/lists/byName';
-import type {ListOf, PageConfig} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf, PageConfig} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import type {Attribution} from '@/app/constants/attribution';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import type {CorpusFeedsContainer, CorpusFeedsProps} from '@/packages/content/containers/CorpusFeedsContainer';
 import type {CorpusDetailProps} from '../corpusProps';
 
-/** What the articles are chosen and ordered by. */
+/** The selected mark and order. */
 export interface Choice {
   rankValue: number;
   sortValue: string;
 }
 
 interface CorpusKind {
-  /** Which articles the container loads. */
+  /** The container's props, which say what articles to load. */
   listOf: (page: CorpusDetailProps) => CorpusFeedsProps & {showScore?: boolean; showMark?: boolean; authType?: string};
-  /** Another choice is another list. */
+  /** A React key, so that another choice mounts another list. */
   keyOf: (page: CorpusDetailProps, choice: Choice) => string;
   location: string;
   emptyText: string;
-  /** The list in the statistics, and what it belongs to. */
+  /** The list's name in the statistics, and the id of its class. */
   subSource: string;
   objectIdOf: (page: CorpusDetailProps) => string | undefined;
 }
@@ -68,7 +68,7 @@ export function getFeedStatFrom(page: CorpusDetailProps): Attribution {
   return {source: 'classSiteDetail', subSource, objectId: objectIdOf(page)};
 }
 
-export type CorpusArticles = ListOf<typeof CorpusFeedsContainer, 'from' | 'authType' | 'showMark'>;
+export type CorpusArticles = ListConfigOf<typeof CorpusFeedsContainer, 'from' | 'authType' | 'showMark'>;
 
 export const pageConfig = ({location, emptyText}: CorpusKind): PageConfig<CorpusArticles> => ({
   location,
@@ -78,5 +78,5 @@ export const pageConfig = ({location, emptyText}: CorpusKind): PageConfig<Corpus
   footerStyle: {backgroundColor: Colors.bgColor},
   loadingStyle: {height: 200},
   empty: {emptyType: 'DEFAULT_NO_CONTENT', desc: emptyText},
-  listCellProps: byName('from', 'isGroupAdmin', 'isSysAdmin', 'isGroupOwner', 'authType', 'showMark'),
+  listCellProps: passThrough('from', 'isGroupAdmin', 'isSysAdmin', 'isGroupOwner', 'authType', 'showMark'),
 });

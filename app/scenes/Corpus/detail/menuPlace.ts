@@ -1,6 +1,6 @@
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 
-/** Where the menu bar stands. Scrolling notes it here, and draws nothing but the copy that stays at the top. */
+/** Tracks where the menu bar is. It isn't React state, so that scrolling re-renders only `PinnedBar`. */
 export function menuPlace() {
   let barTop = Number.POSITIVE_INFINITY;
   let offset = 0;
@@ -26,7 +26,7 @@ export function menuPlace() {
       offset = y;
       update();
     },
-    /** Where the open menu covers the bar, within the page. */
+    /** Top of the open menu within the page: it covers the bar. */
     menuTop: () => Math.max(barTop - offset, 0) + NAV_BAR_HEIGHT,
   };
 }

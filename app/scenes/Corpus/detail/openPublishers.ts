@@ -9,7 +9,7 @@ function weekOf({data}: CorpusDetailProps) {
   return {...(year && month ? {year, month} : thisMonth()), week: data?.week};
 }
 
-/** Shows who wrote for a week or a set, and who didn't. */
+/** Opens the list of who has written for a week or homework set, and who hasn't. */
 export function handleWatchWriteArticle(page: CorpusDetailProps) {
   const {corpusType, corpusId, site, activeUserId, isGroupAdmin, isSysAdmin} = page;
   const viewer = {activeUserId, isAdmin: Boolean(isGroupAdmin || isSysAdmin), from: getFeedStatFrom(page)};

@@ -1,8 +1,8 @@
 import {useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf, PageContentProps} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf, PageContentProps} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {NavBar} from '@/app/components/NavBar';
@@ -16,7 +16,7 @@ import {CorpusListContainer} from '@/packages/content/containers/CorpusListConta
 import {writeNotice} from '../../ClassSite/notices/writeNotice';
 import {homeworkStyles} from './homeworkStyles';
 
-/** A teacher sets homework: with a notice, or with a set that the articles go into. */
+/** Sets homework for a class: with a notice, or with a homework set that collects the articles. */
 export default function AssignmentView(props: SceneProps['ASSIGNMENT_VIEW']) {
   const {groupId, group, isGroupAdmin, isGroupOwner, isSysAdmin, from, handleAddCorpus} = props;
   const list = useRef<RefreshListViewHandle>(null);
@@ -53,7 +53,7 @@ export default function AssignmentView(props: SceneProps['ASSIGNMENT_VIEW']) {
             disableRefreshControl: true,
             keepEmpty: true,
             loadingStyle: styles.loading,
-            listCellProps: byName('from', 'group', 'isGroupAdmin', 'isSysAdmin', 'isGroupOwner'),
+            listCellProps: passThrough('from', 'group', 'isGroupAdmin', 'isSysAdmin', 'isGroupOwner'),
           }}
         />
       </RefreshScrollView>
@@ -62,9 +62,11 @@ export default function AssignmentView(props: SceneProps['ASSIGNMENT_VIEW']) {
   );
 }
 
-type SetList = ListOf<typeof CorpusListContainer, 'from' | 'group' | 'isGroupAdmin' | 'isSysAdmin' | 'isGroupOwner'>;
+type SetList = ListConfigOf<
+  typeof CorpusListContainer,
+  'from' | 'group' | 'isGroupAdmin' | 'isSysAdmin' | 'isGroupOwner'
+>;
 
-/** Has a heading as soon as there are any, also when they were loaded before or have just been made. */
 function Sets(props: PageContentProps<SetList>) {
   const haveCorpus = props.datas.length > 0;
   return (

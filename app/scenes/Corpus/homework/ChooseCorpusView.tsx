@@ -1,42 +1,42 @@
 import {useState} from 'react';
 import {Text, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
-import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {useMounted} from '@/app/components/useMounted';
-import {useSending} from '@/app/components/useSending';
+import {useSubmitOnce} from '@/app/components/useSubmitOnce';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {popIfShowing, useScene} from '@/app/router';
-import {holdPresses} from '@/app/router/PressGuard';
+import {blockPresses} from '@/app/router/PressGuard';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {CorpusListContainer} from '@/packages/content/containers/CorpusListContainer';
-import {type ChosenSet, handInto} from './handIn';
+import {type ChosenCorpus, handInToCorpora} from './handIn';
 import {homeworkStyles} from './homeworkStyles';
 
-/** An article that was just handed in to a class can go into some of its sets as well. */
+/** Adds an article that was just handed in to a class to some of the class's homework sets. */
 export default function ChooseCorpusView(props: SceneProps['CHOOSE_CORPUS_VIEW']) {
   const {groupId, group, feedId, from, handleContributeToCorpus} = props;
-  const [chosen, setChosen] = useState<ChosenSet[]>([]);
+  const [chosen, setChosen] = useState<ChosenCorpus[]>([]);
   const {id: sceneId} = useScene();
   const isMounted = useMounted();
 
-  const without = (sets: ChosenSet[], {corpusId}: ChosenSet) => sets.filter(set => set.corpusId !== corpusId);
-  const add = ({corpus}: {corpus: ChosenSet}) => setChosen(sets => [...without(sets, corpus), corpus]);
-  const remove = ({corpus}: {corpus: ChosenSet}) => setChosen(sets => without(sets, corpus));
+  const without = (sets: ChosenCorpus[], {corpusId}: ChosenCorpus) => sets.filter(set => set.corpusId !== corpusId);
+  const add = ({corpus}: {corpus: ChosenCorpus}) => setChosen(sets => [...without(sets, corpus), corpus]);
+  const remove = ({corpus}: {corpus: ChosenCorpus}) => setChosen(sets => without(sets, corpus));
 
-  const {isSending, send: handleSubmitContrubite} = useSending(async () => {
+  const {isSending, send: handleSubmitContrubite} = useSubmitOnce(async () => {
     if (chosen.length) {
       if (!handleContributeToCorpus) return;
-      const {isFiled, gone} = await handInto(chosen, handleContributeToCorpus, {groupId, feedId});
+      const {isFiled, gone} = await handInToCorpora(chosen, handleContributeToCorpus, {groupId, feedId});
       if (!isFiled) {
         if (isMounted()) showToast({text: '提交失败'});
-        // the second of two quick taps would skip the sets, and hear that all went well
-        holdPresses();
-        // what the list doesn't show any more can't be taken back there
+        // if no set is left, a second quick tap would skip this step and report success
+        blockPresses();
+        // deleted sets leave the list, where the user could no longer deselect them
         return setChosen(sets => gone.reduce(without, sets));
       }
     }
@@ -51,7 +51,7 @@ export default function ChooseCorpusView(props: SceneProps['CHOOSE_CORPUS_VIEW']
       <CorpusListContainer
         component={
           PageContent<
-            ListOf<
+            ListConfigOf<
               typeof CorpusListContainer,
               | 'from'
               | 'group'
@@ -75,7 +75,7 @@ export default function ChooseCorpusView(props: SceneProps['CHOOSE_CORPUS_VIEW']
           location: ListViewLocations.CHOOSE_CORPUS_CELL,
           hideSeperator: true,
           empty: {emptyType: 'DEFAULT_NO_CONTENT', desc: '赶快添加一个命题作业集吧'},
-          listCellProps: byName(
+          listCellProps: passThrough(
             'group',
             'groupId',
             'chosenCorpusIds',

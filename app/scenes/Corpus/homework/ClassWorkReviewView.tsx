@@ -5,19 +5,18 @@ import {AnthologyWeekly, PropositionAnthology} from '@/app/img';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import type {setHideCorpusListGuide} from '@/app/services/guide/guideActions';
-import type {Bound} from '@/packages/common/Container';
+import type {BoundActions} from '@/packages/common/Container';
 import {CorpusDetailView} from '../detail/CorpusDetailView';
 import {openCorpusList} from './openCorpusList';
 
 type ClassWorkReviewViewProps = SceneProps['CLASS_WORK_REVIEW_VIEW'] &
-  Bound<{setHideCorpusListGuide: typeof setHideCorpusListGuide}> & {isCorpusListShowed: boolean};
+  BoundActions<{setHideCorpusListGuide: typeof setHideCorpusListGuide}> & {isCorpusListShowed: boolean};
 
-/** All homework of a class, for those who run it. */
+/** All homework of a class, for its managers. */
 export const ClassWorkReviewView = (props: ClassWorkReviewViewProps) => (
   <CorpusDetailView title="作业批阅" groupId={props.groupId} renderHeader={() => <Collections {...props} />} />
 );
 
-/** The ways to the homework of a week, and to that of a set. */
 function Collections(page: ClassWorkReviewViewProps) {
   const {groupId, site, isGroupAdmin, isSysAdmin, activeUserId} = page;
   const openWeeks = () => open('WEEKLY_CORPUS', {groupId, site, isGroupAdmin, isSysAdmin, activeUserId});

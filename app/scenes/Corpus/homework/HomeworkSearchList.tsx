@@ -13,7 +13,10 @@ interface HomeworkSearchListProps extends Omit<PageContentProps<HandInList>, 'pa
   ref?: Ref<{loadMoreDatas(): Promise<void>}>;
 }
 
-/** One's own texts, to hand one in. Typing narrows what was loaded; the search key finds what wasn't. */
+/**
+ * The user's own articles, to hand one in. Typing filters the loaded ones; the keyboard's search key also searches in
+ * the backend.
+ */
 export function HomeworkSearchList({ref, searchKey = '', ...props}: HomeworkSearchListProps) {
   const page = useRef<PageContentHandle>(null);
   const [search, setSearch] = useState<{text: string; hasFailed: boolean}>();
@@ -38,7 +41,7 @@ export function HomeworkSearchList({ref, searchKey = '', ...props}: HomeworkSear
         ...handInList,
         empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还没有自己的小秘密', containerStyle: {paddingTop: 150}},
         emptyView: search?.text === searchKey ? searchState : undefined,
-        // the end of the list brings further texts whatever was typed, and the page below shows the same ones
+        // further pages ignore the typed text, since the page below shows the same stored list
         fetchDataParams: {searchKey: ''},
         refreshDataParams: {pagingMode: 'pullLoad'},
       }}

@@ -1,8 +1,8 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
-import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {NavBar} from '@/app/components/NavBar';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
@@ -10,7 +10,6 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 import {homeworkStyles} from './homeworkStyles';
 
-/** What the user handed in to a class. */
 export default function MyClassHomeworkView(props: SceneProps['MY_CLASS_HOMEWORK_VIEW']) {
   const {groupId, activeUserId, penName, handleSubmitWork} = props;
   return (
@@ -18,7 +17,7 @@ export default function MyClassHomeworkView(props: SceneProps['MY_CLASS_HOMEWORK
       <Text style={homeworkStyles.hint}>若作业没有投稿到社区，则只有班级管理员可见</Text>
       <RightDivider />
       <FeedListContainer
-        component={PageContent<ListOf<typeof FeedListContainer, 'from' | 'showMark' | 'penName'>>}
+        component={PageContent<ListConfigOf<typeof FeedListContainer, 'from' | 'showMark' | 'penName'>>}
         dataType="groupHomeworkFeed"
         groupId={groupId}
         userId={activeUserId}
@@ -29,7 +28,7 @@ export default function MyClassHomeworkView(props: SceneProps['MY_CLASS_HOMEWORK
           location: ListViewLocations.CLASS_WORK_ARTICLE_CELL,
           hideSeperator: true,
           actionSheetOptions: ['设为公开文章', '取消'],
-          listCellProps: byName('from', 'showMark', 'penName'),
+          listCellProps: passThrough('from', 'showMark', 'penName'),
           empty: {
             emptyType: 'EMPTY_CONTRIBUTE',
             desc: '你还没有交过作业哦',

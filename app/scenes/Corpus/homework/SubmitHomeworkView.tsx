@@ -20,7 +20,7 @@ const HomeworkSourceTabs = [
 
 type SubmitProps = SceneProps['SUBMIT_HOMEWORK_VIEW'];
 
-/** The user chooses one of his articles and hands it in to a class. */
+/** The user selects one of his articles and hands it in to a class. */
 export default function SubmitHomeworkView({navBarConfig, ...props}: SubmitProps) {
   const isHaveCorpus = useIsHaveCorpus(props.groupId);
   return (
@@ -35,13 +35,13 @@ export default function SubmitHomeworkView({navBarConfig, ...props}: SubmitProps
   );
 }
 
-/** Whether the class has sets, into which the article can go as well. */
+/** Whether the class has homework sets, to which the article can be added, too. */
 function useIsHaveCorpus(groupId: string) {
   const [isHaveCorpus, setHaveCorpus] = useState(false);
   useEffect(() => {
     runCloudFunc('wexaFetchClassIsHaveCorpus', {groupId}).then(
       answer => setHaveCorpus(answer?.isHaveCorpus === true),
-      // then the article is handed in to the class alone
+      // after a failure, articles are handed in to the class only
       () => undefined,
     );
   }, [groupId]);

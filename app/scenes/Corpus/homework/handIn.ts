@@ -1,15 +1,15 @@
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import {outcome} from '@/packages/common/outcome';
 
-export interface ChosenSet {
+export interface ChosenCorpus {
   corpusId?: string;
   inbox?: string;
 }
 
-export type HandIn = (params: {groupId: string; feedId: string; corpus: ChosenSet}) => any;
+export type HandIn = (params: {groupId: string; feedId: string; corpus: ChosenCorpus}) => any;
 
-/** Files an article in several sets; answers whether each of them says that it has it, and those that are gone. */
-export async function handInto(sets: ChosenSet[], handIn: HandIn, place: {groupId: string; feedId: string}) {
+/** Adds an article to several homework sets. Returns whether all of them have it, and which ones have been deleted. */
+export async function handInToCorpora(sets: ChosenCorpus[], handIn: HandIn, place: {groupId: string; feedId: string}) {
   const results = await Promise.all(sets.map(corpus => outcome(handIn, {...place, corpus})));
   return {
     isFiled: results.every(result => result.ok && result.value?.code === 0),

@@ -1,19 +1,19 @@
-import {byName} from '@/app/components/lists/byName';
-import type {ListOf} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import type {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
 
-export type HandInList = ListOf<typeof HomeworkSubmitContainer, 'from' | 'group' | 'isHaveCorpus'>;
+export type HandInList = ListConfigOf<typeof HomeworkSubmitContainer, 'from' | 'group' | 'isHaveCorpus'>;
 
-/** The lists from which one hands something in. */
+/** Settings of the lists from which a text is handed in. */
 export const handInList = {
   listPropName: 'datas',
   location: ListViewLocations.SUBMIT_CLASS_WORK,
   hideSeperator: true,
   empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '暂时还没有内容'},
-  listCellOpers: byName('submitHomeworkToCorpus', 'submitHomeworkToClassSite'),
-  listCellProps: byName('from', 'groupId', 'group', 'isHaveCorpus'),
+  listCellOpers: passThrough('submitHomeworkToCorpus', 'submitHomeworkToClassSite'),
+  listCellProps: passThrough('from', 'groupId', 'group', 'isHaveCorpus'),
 } as const;
 
-/** Invites to search one of one's own lists, by its name. */
+/** The placeholder of the search field above one of the user's lists. */
 export const searchHint = (list: string) => `在我的${list.replace(/^我的/, '')}中搜索`;

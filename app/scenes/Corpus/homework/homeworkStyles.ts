@@ -2,7 +2,6 @@ import {StyleSheet} from 'react-native';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 
-/** What the pages of a class's homework have in common. */
 export const homeworkStyles = StyleSheet.create({
   page: {flex: 1, paddingTop: NAV_BAR_HEIGHT, backgroundColor: Colors.bgColor},
   bar: {backgroundColor: Colors.navBarColorGreen},

@@ -1,6 +1,6 @@
-import {byName} from '@/app/components/lists/byName';
 import {openList} from '@/app/components/lists/generalList';
-import type {Handed} from '@/app/components/lists/pageConfig';
+import type {PassedFromOpener} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
@@ -16,10 +16,10 @@ interface CorpusListPage {
   setHideCorpusListGuide: (isHidden: boolean) => unknown;
 }
 
-/** The sets of a class; whoever runs it can add one, and is told so on the first visit. */
+/** Opens the homework sets of a class. Admins can create one, which a card tells them on their first visit. */
 export function openCorpusList({groupId, site, isGroupAdmin, ...guide}: CorpusListPage) {
   const add = () => openAddCorpus(groupId);
-  openList<typeof CorpusListContainer, Handed<'group'>>({
+  openList<typeof CorpusListContainer, PassedFromOpener<'group'>>({
     title: '命题作业集',
     Container: CorpusListContainer,
     listConfig: {
@@ -38,7 +38,7 @@ export function openCorpusList({groupId, site, isGroupAdmin, ...guide}: CorpusLi
           emptyType: 'DEFAULT_ADD_COLLECTIONS',
           desc: isGroupAdmin ? '赶快添加一个命题作业集吧!' : '暂时没有内容',
         },
-        listCellProps: byName('group'),
+        listCellProps: passThrough('group'),
       },
     },
     guidance() {

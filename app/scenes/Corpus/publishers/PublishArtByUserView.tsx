@@ -11,11 +11,11 @@ import type {Attribution} from '@/app/constants/attribution';
 import {Colors} from '@/app/constants/Theme';
 import type {CorpusWriter} from '@/packages/common/contract/corpora';
 import {outcome} from '@/packages/common/outcome';
-import type {CorpusUsersGiven} from '@/packages/content/containers/CorpusUsersContainer';
-import {useAnswer} from '../../Library/useAnswer';
+import type {CorpusUsersProvidedProps} from '@/packages/content/containers/CorpusUsersContainer';
+import {useRequest} from '../../Library/useRequest';
 import {PublisherRow} from './PublisherRow';
 
-interface PublishArtByUserViewProps extends Pick<CorpusUsersGiven, 'fetchDatas'> {
+interface PublishArtByUserViewProps extends Pick<CorpusUsersProvidedProps, 'fetchDatas'> {
   isAdmin?: boolean;
   activeUserId?: string;
   from?: Attribution;
@@ -23,7 +23,7 @@ interface PublishArtByUserViewProps extends Pick<CorpusUsersGiven, 'fetchDatas'>
 
 export function PublishArtByUserView({fetchDatas, ...viewer}: PublishArtByUserViewProps) {
   const [tabIndex, setTabIndex] = useState(0);
-  const {answer: data, ...load} = useAnswer(async () => {
+  const {answer: data, ...load} = useRequest(async () => {
     const result = await outcome(fetchDatas, {});
     if (!result.ok || !result.value) throw result;
     return result.value;
@@ -55,7 +55,7 @@ interface UsersProps extends Omit<PublishArtByUserViewProps, 'fetchDatas'> {
   isShown: boolean;
 }
 
-/** Stays where it was scrolled to while the other list shows. */
+/** Hidden instead of unmounted while the other tab shows, so that it keeps its scroll position. */
 const Users = ({users, empty, isShown, ...viewer}: UsersProps) => (
   <View style={isShown ? styles.rest : styles.hidden}>
     {users.length ? (

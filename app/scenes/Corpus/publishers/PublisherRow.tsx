@@ -4,7 +4,7 @@ import type {Attribution} from '@/app/constants/attribution';
 import type {Identity} from '@/app/constants/identities';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import type {CorpusWriter} from '@/packages/common/contract/corpora';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 
 interface PublisherRowProps {
   user: CorpusWriter;
@@ -21,11 +21,11 @@ const badges: Record<Identity, typeof GUEST> = {
   other: GUEST,
 };
 
-/** Those who run the class know its members by their names there. */
+/** The pen name is a member's name in the class. Only he himself and managers see it. */
 export function PublisherRow({user, isAdmin, activeUserId, from}: PublisherRowProps) {
   const {userId, nickname, penName, avatar, type, articleCount} = user;
   const isKnown = isAdmin || userId === activeUserId;
-  const {text, backgroundColor} = lookUp(badges, type) ?? GUEST;
+  const {text, backgroundColor} = getOwnValue(badges, type) ?? GUEST;
   return (
     <PersonRow
       user={{avatar}}

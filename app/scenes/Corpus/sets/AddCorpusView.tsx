@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {InputField} from '@/app/components/form/InputField';
-import {removeSpareSpace} from '@/app/components/form/inputText';
+import {collapseSpaces} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
@@ -14,21 +14,21 @@ import {hideKeyboard} from '@/app/platform/keyboard';
 import {popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import type {setHideCreateCorpusGuide} from '@/app/services/guide/guideActions';
-import type {Bound} from '@/packages/common/Container';
+import type {BoundActions} from '@/packages/common/Container';
 import {REFUSALS} from '@/packages/common/contract/refusals';
 import {outcome} from '@/packages/common/outcome';
-import type {CorpusGiven} from '@/packages/content/containers/CorpusContainer';
+import type {CorpusProvidedProps} from '@/packages/content/containers/CorpusContainer';
 
 type AddCorpusViewProps = SceneProps['ADD_CORPUS_VIEW'] &
-  Pick<CorpusGiven, 'createCorpus' | 'fetchCorpusesByParentId'> &
-  Bound<{setHideCreateCorpusGuide: typeof setHideCreateCorpusGuide}> & {isCreateCorpusShowed: boolean};
+  Pick<CorpusProvidedProps, 'createCorpus' | 'fetchCorpusesByParentId'> &
+  BoundActions<{setHideCreateCorpusGuide: typeof setHideCreateCorpusGuide}> & {isCreateCorpusShowed: boolean};
 
 interface Fields {
   title: string;
   content: string;
 }
 
-/** What the form lacks, in words. */
+/** Returns the message for the first invalid field. */
 function faultOf({title, content}: Fields): string | undefined {
   if (!title) return '标题不能为空';
   if (!content) return '内容不能为空';
@@ -36,7 +36,7 @@ function faultOf({title, content}: Fields): string | undefined {
   if (content.length > 100) return '内容字数不能超过100个';
 }
 
-/** A teacher sets homework: its articles come together in the new set. */
+/** The form for a new homework set, which collects the articles on one topic. */
 export function AddCorpusView(props: AddCorpusViewProps) {
   const {groupId, navBarConfig, toast, inputPayload, createCorpus, fetchCorpusesByParentId} = props;
   const {id: sceneId} = useScene();
@@ -53,7 +53,7 @@ export function AddCorpusView(props: AddCorpusViewProps) {
     setAnimating(false);
     if (!result.ok) {
       const isTaken = result.error?.code === REFUSALS.corpusNameTaken;
-      // the list behind the page doesn't know the set that has the name
+      // the list below this page may lack the homework set that has this name: reload the list
       if (isTaken) outcome(fetchCorpusesByParentId, {type: 'group', parentId: groupId, pagingMode: 'pullLoad'});
       return showToast({text: isTaken ? '请勿添加重名文集' : toast.failed});
     }
@@ -64,13 +64,13 @@ export function AddCorpusView(props: AddCorpusViewProps) {
   return (
     <View style={styles.page}>
       <InputField
-        {...field('title', removeSpareSpace)}
+        {...field('title', collapseSpaces)}
         placeholder={inputPayload.title}
         containerStyle={styles.title}
         inputStyle={styles.titleText}
       />
       <InputField
-        {...field('content', removeSpareSpace)}
+        {...field('content', collapseSpaces)}
         multiline
         placeholder={inputPayload.content}
         containerStyle={styles.content}
@@ -82,7 +82,7 @@ export function AddCorpusView(props: AddCorpusViewProps) {
   );
 }
 
-/** Shown on the first visit. */
+/** Shows a hint on the first visit. */
 function useGuide({isCreateCorpusShowed, setHideCreateCorpusGuide}: AddCorpusViewProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => {

@@ -1,7 +1,6 @@
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 
-/** The form for a new set of homework of a class. */
 export const openAddCorpus = (groupId: string) =>
   open('ADD_CORPUS_VIEW', {
     groupId,

@@ -2,7 +2,6 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import {ClassWeeklyCorpusView} from './ClassWeeklyCorpusView';
 import {useMonths} from './useMonths';
 
-/** What a class wrote, week by week. */
 export default function ClassWeeklyCorpusLoader(props: SceneProps['WEEKLY_CORPUS']) {
   const months = useMonths(props.groupId, props.site?.createdAt);
   return <ClassWeeklyCorpusView {...props} data={months} fetchData={months.loadMore} />;

@@ -1,6 +1,6 @@
 import {StyleSheet, View} from 'react-native';
 import {PagedList} from '@/app/components/lists/PagedList';
-import type {Pages} from '@/app/components/lists/usePages';
+import type {Pagination} from '@/app/components/lists/useLocalPagination';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
@@ -11,8 +11,8 @@ import {MonthOfWeeks} from './MonthOfWeeks';
 import type {MonthSection} from './useMonths';
 
 type ClassWeeklyCorpusViewProps = SceneProps['WEEKLY_CORPUS'] & {
-  data: Pages<MonthSection>;
-  /** Loads the month before. */
+  data: Pagination<MonthSection>;
+  /** Loads the previous month. */
   fetchData: () => Promise<void> | undefined;
 };
 

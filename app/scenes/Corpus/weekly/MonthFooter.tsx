@@ -4,9 +4,9 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 
 interface MonthFooterProps {
   hasMore: boolean;
-  /** The month before didn't come. */
+  /** The previous month couldn't be loaded. */
   hasFailed: boolean;
-  /** Resolves when it has come, or failed. */
+  /** Loads the previous month. Resolves after a failure, too. */
   fetchData: () => Promise<void> | undefined;
 }
 

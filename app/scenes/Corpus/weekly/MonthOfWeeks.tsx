@@ -11,7 +11,6 @@ interface MonthOfWeeksProps {
   onPress: (week: WeekItem) => void;
 }
 
-/** A month with a card for each week, in rows of two. */
 export const MonthOfWeeks = ({section: {key, data}, onPress}: MonthOfWeeksProps) => (
   <View>
     <LinedText text={key} style={styles.month} />

@@ -1,17 +1,17 @@
 import {useState} from 'react';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {fetchWeeklyCorpus} from '../../Daily/data/dailyActions';
 import type {WeekItem} from '../weeks';
 
 export interface MonthSection {
-  /** "2018.3" */
+  /** Year and month, such as "2018.3". */
   key: string;
   /** The newest week first. */
   data: WeekItem[];
   month: number;
 }
 
-/** Months counted through, so that one less is the month before. */
+/** Numbers the months through all years, so that subtracting 1 gives the previous month. */
 const monthOf = (date: Date) => date.getFullYear() * 12 + date.getMonth();
 
 async function fetchWeekCorpus(groupId: string, number: number): Promise<MonthSection> {
@@ -21,11 +21,11 @@ async function fetchWeekCorpus(groupId: string, number: number): Promise<MonthSe
   return {key: `${year}.${month}`, data: weeks.map(week => ({...week, year, month})).reverse(), month};
 }
 
-/** What a class wrote, from this month back to the one in which the class was made. */
+/** Loads the weeks of a class, from this month back to the one in which the class was created. */
 export function useMonths(groupId: string, createdAt?: string | Date) {
   const [newest] = useState(() => monthOf(new Date()));
   const oldest = createdAt ? monthOf(new Date(createdAt)) : 0;
-  return usePages<MonthSection>({
+  return useLocalPagination<MonthSection>({
     fetchPage: async page => [await fetchWeekCorpus(groupId, newest - page)],
     isLast: (_month, held) => newest - held < oldest,
   });

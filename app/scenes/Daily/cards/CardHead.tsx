@@ -12,11 +12,11 @@ interface CardHeadProps {
   followeeId?: string;
   type?: 'user' | 'group';
   onPress?: () => void;
-  /** Where the picture leads elsewhere, or tells the next page more. */
+  /** Replaces `onPress` for the picture, if it opens another page or passes on more data. */
   onPicturePress?: () => void;
 }
 
-/** Who or what a card is about, and a button to follow. */
+/** The user or group that a card is about, with a follow button. */
 export const CardHead = ({picture, name, school, followeeId, type, onPress, onPicturePress}: CardHeadProps) => (
   <View style={styles.row}>
     <RoundAvatar uri={picture} size={32} onPress={onPicturePress ?? onPress} />

@@ -8,7 +8,6 @@ import {redirect} from '@/app/services/LinkRouter';
 import {type CardProps, cardStyles, coverOf, fromDaily, getStatFromParams} from './card';
 import {DailyImageCover} from './DailyImageCover';
 
-/** An activity to take part in. */
 export function DailyActivityCard({title, cover, link, recommendAbst, dailyId}: CardProps<5>) {
   const from = getStatFromParams(dailyId);
   const handleToActivity = () =>
@@ -42,7 +41,7 @@ export function DailyActivityCard({title, cover, link, recommendAbst, dailyId}: 
 }
 
 const styles = StyleSheet.create({
-  // the ground shows through while it is pressed
+  // no background, so that the underlay shows while the card is pressed
   card: {padding: 15},
   head: {flexDirection: 'row', alignItems: 'center', gap: 10, marginBottom: 12},
   icon: {width: 32, height: 32, borderRadius: 16},

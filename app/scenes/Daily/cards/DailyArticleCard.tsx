@@ -4,7 +4,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {ACTIVITY, CAMPUS, PLATE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import {CardHead} from './CardHead';
 import {type CardProps, cardStyles, coverOf, fromDaily, getStatFromParams} from './card';
 import {DailyImageCover} from './DailyImageCover';
@@ -14,7 +14,6 @@ interface DailyArticleCardProps {
   dailyId: string;
 }
 
-/** An article with the editors' words on it, and where it was found. */
 export function DailyArticleCard({data, dailyId}: DailyArticleCardProps) {
   const {feedId, feedTitle, cover, userId, creatorName, creatorAvatar, creatorSchool, editorSaying, groupId} = data;
   const author = {id: userId, nickname: creatorName, avatar: creatorAvatar};
@@ -61,9 +60,9 @@ export function DailyArticleCard({data, dailyId}: DailyArticleCardProps) {
 
 const kinds: Record<string, string> = {interest: 'column', classSite: 'classSite'};
 
-/** A code of its own for columns and classes; others aren't counted. */
+/** Columns and classes have an attribution code; the other groups have none. */
 const getStatFrom = (groupType: string, dailyId: string) => {
-  const kind = lookUp(kinds, groupType);
+  const kind = getOwnValue(kinds, groupType);
   return kind ? fromDaily(kind, dailyId) : '';
 };
 
@@ -73,7 +72,7 @@ function ComeFrom({groupId, groupType = '', groupName, dailyId}: CardProps<1>) {
     switch (groupType) {
       case PLATE:
         return open('PLATE_HOME_VIEW', {groupId, from: fromDaily('plate', dailyId)});
-      // these two would stand on the page of a class
+      // `GROUP_DETAIL_VIEW` would show these two as classes
       case ACTIVITY:
         return open('ACTIVITY_PRACTICE_DETAILS', {groupId, groupType, from});
       case CAMPUS:

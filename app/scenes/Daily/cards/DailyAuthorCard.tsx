@@ -10,11 +10,10 @@ import {open} from '@/app/router';
 import {UserProfileContainer} from '@/packages/user/containers/UserProfileContainer';
 import {type CardProps, cardStyles, followEvent, fromDaily} from './card';
 
-/** An entry that names nobody must not lead to the reader's own profile. */
+/** Without a `userId` there is no stored profile. */
 export const DailyAuthorCardWrapper = ({activeUserId, ...entry}: CardProps<4> & {activeUserId?: string}) =>
   entry.userId ? <UserProfileContainer {...entry} component={DailyAuthorCard} /> : <DailyAuthorCard {...entry} />;
 
-/** An author worth reading, with what he has written. */
 export function DailyAuthorCard(props: CardProps<4>) {
   const {userId, nickname, avatar, userType, school, recommendSaying, dailyId} = props;
   const {articleCount, wordCount, likeDegree} = props;
@@ -67,7 +66,7 @@ const styles = StyleSheet.create({
   frame: {width: 84, height: 84, alignItems: 'center', justifyContent: 'center'},
   facts: {flex: 1},
   lines: {minHeight: 70, justifyContent: 'center', paddingLeft: 10},
-  // the counts below it take the whole width
+  // outside the layout, so that the figures below the name can take the full width
   follow: {position: 'absolute', right: 0, top: 17},
   beside: {marginRight: 82},
   names: {flexDirection: 'row', alignItems: 'center', gap: 6},

@@ -5,7 +5,7 @@ import {CardHead} from './CardHead';
 import {type CardProps, cardStyles, coverOf, fromDaily, getStatFromParams} from './card';
 import {DailyImageCover} from './DailyImageCover';
 
-/** A column, shown by one of its articles. */
+/** Recommends a column by one of its articles. */
 export function DailyColumnCard(props: CardProps<2>) {
   const {columnId, columnName, columnCover, columnDesc, dailyId} = props;
   const {feedId, feedTitle, feedCover, feedCreatorId, feedCreatorName, editorSaying} = props;

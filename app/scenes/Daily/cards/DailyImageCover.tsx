@@ -15,10 +15,10 @@ type CoverLink =
 interface DailyImageCoverProps {
   source: ImageSourcePropType;
   style?: StyleProp<ImageStyle>;
-  /** Where a press leads. */
+  /** What a press opens. */
   data: CoverLink;
   from: Attribution;
-  /** Title and author stand on the picture. */
+  /** Shows title and author on the picture. */
   showText?: boolean;
   feedTitle?: string;
   feedCreatorName?: string;
@@ -29,7 +29,7 @@ function onPagePressed({type, content}: CoverLink, from: Attribution) {
   else open('FEED_DETAIL', {...content, feedType: 'article', from: calcuStatFromParam('feed', from)});
 }
 
-/** A picture that leads to an article or follows a link. */
+/** A picture that opens an article or a link. */
 export function DailyImageCover({source, style, data, from, ...texts}: DailyImageCoverProps) {
   const {showText, feedTitle, feedCreatorName} = texts;
   const {uri} = source as {uri?: string};

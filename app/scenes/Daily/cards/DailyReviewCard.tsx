@@ -4,11 +4,10 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {HomeCommentsTriangle} from '@/app/img';
 import {open} from '@/app/router';
-import {closedUp} from '@/app/services/CommonUtils';
+import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import {CardHead} from './CardHead';
 import {type CardProps, cardStyles, fromDaily} from './card';
 
-/** What somebody wrote about an article. */
 export function DailyReviewCard(props: CardProps<3>) {
   const {reviewId, feedId, feedTitle, abst, creatorId, creatorName, creatorAvatar, creatorSchool, dailyId} = props;
   const creator = {id: creatorId, nickname: creatorName, avatar: creatorAvatar};
@@ -46,7 +45,7 @@ export function DailyReviewCard(props: CardProps<3>) {
           </TouchButton>
         </View>
         <RowBody>
-          <Text style={cardStyles.text}>{closedUp(abst)}</Text>
+          <Text style={cardStyles.text}>{collapseEmptyLines(abst)}</Text>
         </RowBody>
       </TouchRow>
     </View>

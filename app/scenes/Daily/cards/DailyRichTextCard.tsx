@@ -6,7 +6,7 @@ import {formatHtml} from '@/app/services/HtmlTextUtils';
 interface DailyRichTextCardProps {
   /** HTML. */
   info?: string;
-  /** Far from the screen only its room is kept: each of these is a web page. */
+  /** The card is far from the visible part. Only its height is kept, since each of these cards is a web view. */
   isAway?: boolean;
 }
 
@@ -22,10 +22,10 @@ interface PassageProps {
 }
 
 function Passage({info, height, onHeight}: PassageProps) {
-  // it comes back as high as it was
+  // begins with the last known height, so that nothing moves when the web view returns
   const [webViewHeight] = useState(height);
   return (
-    // under another page it has no height, in a browser
+    // in a browser the height is 0 while another page covers this one
     <View onLayout={({nativeEvent: {layout}}) => layout.height && onHeight(layout.height)}>
       <RichTextView content={formatHtml(info)} webViewHeight={webViewHeight} />
     </View>

@@ -1,7 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 
-/** Stands between groups of cards. */
 export const DailySectionTitle = ({title = ''}: {title?: string}) => (
   <View style={styles.band}>
     <View style={styles.rule} />
@@ -22,6 +21,6 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.bgColor,
   },
   rule: {width: 13, height: 0.5, backgroundColor: Colors.text75},
-  // the spacing follows each character, the last one too
+  // `letterSpacing` also adds space after the last character, which the margins balance
   title: {flexShrink: 1, marginLeft: 7, marginRight: 5, letterSpacing: 2, fontSize: Sizes.font14, color: Colors.text75},
 });

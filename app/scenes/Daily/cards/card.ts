@@ -6,7 +6,7 @@ import {DefaultPhoto} from '@/app/img';
 import {smallImage} from '@/app/services/imageAddresses';
 import type {DailyCard} from '@/packages/common/contract/daily';
 
-/** What a card gets: its entry in the issue, and whose entry it is. */
+/** The props of a card: its entry in the issue, and the issue's id. */
 export type CardProps<Type extends DailyCard['type']> = Omit<Extract<DailyCard, {type: Type}>, 'type'> & {
   dailyId: string;
 };
@@ -27,7 +27,6 @@ const COVER_WIDTH = PAGE_WIDTH - 30;
 export const coverOf = (url?: string, height = 159) =>
   url ? {uri: smallImage(url, COVER_WIDTH, height)} : DefaultPhoto;
 
-/** What the cards have in common. */
 export const cardStyles = StyleSheet.create({
   card: {padding: 15, backgroundColor: Colors.white},
   cover: {width: COVER_WIDTH, height: (COVER_WIDTH * 159) / 345},

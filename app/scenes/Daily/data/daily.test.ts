@@ -1,7 +1,7 @@
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {holdBack, signIn, testBackend} from '@/backend/testBackend';
+import {delayResponse, signIn, testBackend} from '@/backend/testBackend';
 import {action, batchActions} from '@/packages/common/actions';
 import {fetchDailyByDate, fetchDailyDetail, like, unlike} from './dailyActions';
 import {getDailyById, getDailyData, getMonthDailyBasic} from './dailySelectors';
@@ -19,7 +19,7 @@ const held = () => getDailyData(state()).map(({objectId}) => objectId);
 const load = (page: number, type: 'refresh' | 'loadBefore', keepsOlder?: boolean) =>
   store.dispatch(fetchDailyByDate({limit: 10, page, type, keepsOlder, noCache: true}));
 
-test('issues come one by one, and whoever asks for the newest alone leaves the older ones', async () => {
+test('issues load one by one, and a refresh with `keepsOlder` keeps the older ones', async () => {
   await load(0, 'refresh');
   await load(1, 'loadBefore');
   await load(1, 'loadBefore');
@@ -36,10 +36,10 @@ test('issues come one by one, and whoever asks for the newest alone leaves the o
   expect(held()).toEqual([newest.objectId]);
 });
 
-test('an older issue that comes when the page was left and opened again is not taken for the next one', async () => {
+test('an older issue that arrives after a refresh is not added to the list', async () => {
   await load(0, 'refresh');
   await load(1, 'loadBefore');
-  const answer = holdBack(backend, {func: 'wexaFetchDailyReportByTime'});
+  const answer = delayResponse(backend, {func: 'wexaFetchDailyReportByTime'});
   const late = load(2, 'loadBefore');
   await load(0, 'refresh');
   const newest = held();
@@ -65,7 +65,7 @@ test('a like shows at once and after the next refresh', async () => {
   expect(onFailed).toHaveBeenCalledTimes(1);
 });
 
-test('comments and replies count, also on an issue that is not held, which then is loaded', async () => {
+test('comments and replies are counted, also on an issue that is not stored, which can then still be loaded', async () => {
   await load(0, 'refresh');
   const id = held()[0]!;
   const known = getDailyById(state(), id).commentCount!;
@@ -88,7 +88,7 @@ test('comments and replies count, also on an issue that is not held, which then 
   expect(loaded.title).toBe(other.title);
 });
 
-test('months keep their order, and October is no January', async () => {
+test('months keep their order, and "2024.10" is not taken for "2024.1"', async () => {
   const answers = {10: ['a', 'b'], 1: ['c']};
   for (const [month, ids] of Object.entries(answers).reverse()) {
     const data = ids.map(id => ({[id === 'c' ? 'Id' : 'objectId']: id, title: id}));

@@ -1,6 +1,6 @@
 import {action, type Thunk} from '@/packages/common/actions';
-import {asyncAction, type Work} from '@/packages/common/asyncAction';
-import {changed} from '@/packages/common/callbacks';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {DailyIssue} from '@/packages/common/contract/daily';
 import type {ActionParams} from '@/packages/common/params';
@@ -14,17 +14,17 @@ type ByDate =
   | {
       fetchType?: undefined;
       limit?: number;
-      /** "refresh" begins the list anew, "loadBefore" goes on to an older issue. */
+      /** "refresh" restarts the list with the newest issue, "loadBefore" adds an older one. */
       type?: 'refresh' | 'loadBefore';
-      /** For whoever only wants to know the newest: the list of the daily home stays as it is. */
+      /** Keeps the older issues in the list if the newest one is still the same. */
       keepsOlder?: boolean;
     };
 
-/** The issues of a month in brief, or a page, which is one whole issue. */
+/** Loads the issues of a month in brief, or one page, which is a whole issue. */
 export const fetchDailyByDate = asyncAction(
   'fetchDailyByDate',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, readCached, state, getState, params}: Work<ByDate>) => {
+  {reportsBy: 'valueOrRejection'},
+  async ({dispatch, readCached, state, getState, params}: ActionContext<ByDate>) => {
     const {noCache} = params;
     if (params.fetchType === 'basic') {
       const {fetchType, year, month} = params;
@@ -38,7 +38,7 @@ export const fetchDailyByDate = asyncAction(
     const data = await readCached(api.fetchDailyReport, {limit: 1, page, noCache});
     const dailyRecord = data.map(issue => new DailyRecord(issue));
     const ids = data.map(({objectId}) => objectId);
-    // who left the page and came back begins at the newest: an older issue that comes late would leave a gap
+    // the list was restarted meanwhile: adding this older issue would leave a gap
     const isLate = fetchType === 'loadBefore' && getState().daily.dailyIds !== state.daily.dailyIds;
     if (ids.length && !isLate) dispatch(action('FETCH_DAILY', {ids, dailyRecord, fetchType, keepsOlder}));
     return {data};
@@ -47,21 +47,21 @@ export const fetchDailyByDate = asyncAction(
 
 const loadDetail = asyncAction(
   'fetchDailyDetail',
-  {tells: 'valueOrRejection'},
-  async ({dispatch, read, params}: Work<{reportId: string}>) => {
+  {reportsBy: 'valueOrRejection'},
+  async ({dispatch, read, params}: ActionContext<{reportId: string}>) => {
     const dailyReport = await read(api.fetchDailyReportDetail, {reportId: params.reportId});
     dispatch(action('FETCH_DAILY_DETAIL_BY_ID', {dailyRecord: new DailyRecord(dailyReport)}));
     return dailyReport;
   },
 );
 
-/** Answers at once with the issue that is held, which is still loaded anew. */
+/** Returns a stored issue at once, and refreshes it in the background. */
 export const fetchDailyDetail =
   ({reportId}: {reportId: string}): Thunk<Promise<PlainDaily | DailyIssue>> =>
   async (dispatch, getState) => {
     const loading = dispatch(loadDetail({reportId}));
     const held = getDailyById(getState(), reportId);
-    // a comment can have left an entry that only counts it
+    // a comment on an issue that isn't loaded leaves a record that only has a comment count
     if (!held.objectId) return loading;
     loading.catch(() => undefined);
     return held;
@@ -69,17 +69,25 @@ export const fetchDailyDetail =
 
 type Liked = ActionParams<ParamsOf<'wexaPostLike'>>;
 
-export const like = asyncAction('likeDaily', {tells: 'callbacks'}, async ({dispatch, params}: Work<Liked>) => {
-  const parent = await api.postLike(params);
-  dispatch(changed(action('DAILY_POST_LIKE', {dailyRecord: new DailyRecord(parent)})));
-  return {parent};
-});
+export const like = asyncAction(
+  'likeDaily',
+  {reportsBy: 'callbacks'},
+  async ({dispatch, params}: ActionContext<Liked>) => {
+    const parent = await api.postLike(params);
+    dispatch(withCacheClear(action('DAILY_POST_LIKE', {dailyRecord: new DailyRecord(parent)})));
+    return {parent};
+  },
+);
 
-export const unlike = asyncAction('unlikeDaily', {tells: 'callbacks'}, async ({dispatch, params}: Work<Liked>) => {
-  const parent = await api.postUnlike(params);
-  dispatch(changed(action('DAILY_POST_UN_LIKE', {dailyRecord: new DailyRecord(parent)})));
-  return {parent};
-});
+export const unlike = asyncAction(
+  'unlikeDaily',
+  {reportsBy: 'callbacks'},
+  async ({dispatch, params}: ActionContext<Liked>) => {
+    const parent = await api.postUnlike(params);
+    dispatch(withCacheClear(action('DAILY_POST_UN_LIKE', {dailyRecord: new DailyRecord(parent)})));
+    return {parent};
+  },
+);
 
-/** What a class wrote in a month, week by week. */
+/** The number of articles and authors of a class in a month, by week. */
 export {fetchWeeklyCorpusStatDatas as fetchWeeklyCorpus} from '@/packages/content/api/corpora';

@@ -1,7 +1,17 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {DailyBasic, DailyCard, DailyIssue} from '@/packages/common/contract/daily';
-import {array, count, date, isObject, need, number, object, text, words} from '@/packages/common/kinds';
+import {
+  array,
+  count,
+  date,
+  isObject,
+  number,
+  object,
+  parseRequired,
+  text,
+  textOrEmpty,
+} from '@/packages/common/schemas';
 
 const card = object<DailyCard>({
   type: count,
@@ -41,46 +51,48 @@ const card = object<DailyCard>({
 });
 
 const basic = {
-  objectId: words,
-  title: words,
+  objectId: textOrEmpty,
+  title: textOrEmpty,
   activeTime: date,
   solarTime: object<DailyBasic['solarTime']>({day: text, lunar: text}),
 };
 const basics = array(object<DailyBasic>(basic));
 const issue = object<DailyIssue>({
   ...basic,
-  type: words,
+  type: textOrEmpty,
   code: text,
   status: text,
   intro: text,
   dictumAuthor: text,
   imageUrl: text,
-  description: words,
+  description: textOrEmpty,
   imageInfo: object<DailyIssue['imageInfo']>({url: text, width: number, height: number}),
   likeCount: count,
-  likeUsers: array(object<{id: string}>({id: words})),
+  likeUsers: array(object<{id: string}>({id: textOrEmpty})),
   commentCount: count,
   content: array(card),
 });
 const issues = array(issue);
 
-/** Some issues carry their id under another name. */
+/** Some issues have their id in `Id` instead of `objectId`. */
 const withId = (given: unknown) => (isObject(given) && !given.objectId ? {...given, objectId: given.Id} : given);
 
 type ByTime = ParamsOf<'wexaFetchDailyReportByTime'>;
 
-/** Those of a month in brief, or a page of whole ones. */
+/** Returns the issues of a month in brief, or a page of whole issues. */
 export async function fetchDailyReport(params: ByTime): Promise<DailyBasic[] | DailyIssue[]> {
   const {data} = await runCloudFunc('wexaFetchDailyReportByTime', params);
   const named = Array.isArray(data) ? data.map(withId) : data;
-  return params.fetchType === 'basic' ? need(basics, named) : need(issues, named);
+  return params.fetchType === 'basic' ? parseRequired(basics, named) : parseRequired(issues, named);
 }
 fetchDailyReport.cloudFuncName = 'wexaFetchDailyReportByTime';
 
 export const fetchDailyReportDetail = async (params: {reportId: string}): Promise<DailyIssue> =>
-  need(issue, (await runCloudFunc('wexaFetchDailyReportDetail', params)).dailyReport);
+  parseRequired(issue, (await runCloudFunc('wexaFetchDailyReportDetail', params)).dailyReport);
 
 type Liked = ParamsOf<'wexaPostLike'>;
 
-export const postLike = async (params: Liked) => need(issue, (await runCloudFunc('wexaPostLike', params)).parent);
-export const postUnlike = async (params: Liked) => need(issue, (await runCloudFunc('wexaPostUnlike', params)).parent);
+export const postLike = async (params: Liked) =>
+  parseRequired(issue, (await runCloudFunc('wexaPostLike', params)).parent);
+export const postUnlike = async (params: Liked) =>
+  parseRequired(issue, (await runCloudFunc('wexaPostUnlike', params)).parent);

@@ -10,7 +10,7 @@ const DailyBasicProps = {
   title: undefined as string | undefined,
 };
 
-/** An issue in brief. */
+/** An issue in brief, for the archive. */
 export class DailyBasicRecord extends Record(DailyBasicProps, 'DailyBasicRecord') {}
 export type DailyBasicFields = typeof DailyBasicProps;
 
@@ -30,15 +30,15 @@ const DailyProps = {
   commentCount: undefined as number | undefined,
 };
 
-/** A whole issue of the daily reading. */
+/** A whole issue of the daily report. */
 export class DailyRecord extends Record(DailyProps, 'DailyRecord') {}
 export type DailyFields = typeof DailyProps;
 
 const DailyStateProps = {
-  /** Those on the daily home and in the timeline, newest first. */
+  /** The issues on the daily home and in the timeline, newest first. */
   dailyIds: List<string>(),
   dailyById: Map<string, DailyRecord>(),
-  /** By year and month, such as "2026.3"; the months stand as they came. */
+  /** Issue ids by year and month, such as "2026.3", in the order in which the months were loaded. */
   monthIds: OrderedMap<string, List<string>>(),
   monthById: Map<string, DailyBasicRecord>(),
 };
@@ -49,7 +49,7 @@ interface Fetched {
   ids: string[];
   dailyRecord: DailyRecord[];
   fetchType?: 'refresh' | 'loadBefore';
-  /** The older issues stay when the newest is the one that is held. */
+  /** Keeps the older issues in the list if the newest one is still the same. */
   keepsOlder?: boolean;
 }
 
@@ -69,7 +69,7 @@ declare module '@/packages/common/state' {
   }
 }
 
-/** New ones join at the end, and those that are there move to it. */
+/** Appends the ids. Those that are already in the list move to the end. */
 const moveToEnd = (held: List<string>, ids: string[]) => held.filter(id => !ids.includes(id)).concat(ids);
 
 function nextIds(held: List<string>, {ids, fetchType, keepsOlder}: Fetched): List<string> {
@@ -77,13 +77,13 @@ function nextIds(held: List<string>, {ids, fetchType, keepsOlder}: Fetched): Lis
   return keepsOlder && held.first() === ids[0] ? held : List(ids);
 }
 
-/** What came again as it was stays the same object. */
+/** An unchanged issue remains the same object, so that its views don't re-render. */
 const store = (state: DailyState, {dailyRecord}: {dailyRecord: DailyRecord}): DailyState =>
   dailyRecord.objectId && !dailyRecord.equals(state.dailyById.get(dailyRecord.objectId))
     ? state.setIn(['dailyById', dailyRecord.objectId], dailyRecord)
     : state;
 
-/** The issue that a comment or a reply stands under. */
+/** The id of the issue to which a comment or reply belongs. */
 const issueOf = ({type, id, parentInfo}: ParentInfo): string | undefined => {
   if (type === 'dailyReport') return id;
   return type === 'comment' && parentInfo?.type === 'dailyReport' ? parentInfo.id : undefined;
@@ -110,7 +110,7 @@ export const dailyReducer = createReducer<DailyState>(() => new DailyState(), {
   DAILY_POST_UN_LIKE: store,
   POST_COMMENT_SUCCESS: (state, {parentInfo}) => countComments(state, issueOf(parentInfo), 1),
   DELETE_COMMENT_SUCCESS: (state, {parentInfo, subCommentCount = 0}) =>
-    // of a reply none go with it
+    // a reply has no replies that would be deleted with it
     countComments(state, issueOf(parentInfo), parentInfo.type === 'dailyReport' ? -1 - subCommentCount : -1),
 });
 dailyReducer.ownership = {shared: true};

@@ -5,10 +5,9 @@ import {Back, DeepblueBack, DetailsMoreBlack, MoreWhite} from '@/app/img';
 import {osName} from '@/app/platform/os';
 
 interface CoverNavBarProps extends NavBarProps {
-  /** The cover has gone: the text below it scrolls under the bar. */
+  /** The cover is scrolled away, so that the bar is over the text. */
   isOverText: boolean;
   top?: number;
-  /** There is a menu to open. */
   hasMenu?: boolean;
 }
 

@@ -1,7 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 
-/** Stands where something could be read. */
+/** A message in place of a deleted text. */
 export const DeletedText = ({text}: {text: string}) => (
   <View style={styles.box}>
     <Text style={styles.text}>{text}</Text>

@@ -13,14 +13,14 @@ import {FeedTagList} from './FeedTagList';
 
 interface FeedArticleContentProps {
   feedId: string;
-  /** 1 normal, 2 text deleted; none while the feed isn't loaded. */
+  /** 1 normal, 2 text deleted; missing until the feed is loaded. */
   active?: number;
   isTopic?: boolean;
   content?: string;
   tags?: readonly string[];
   ctrbTags?: unknown;
   isLoading?: boolean;
-  /** Given when the text couldn't be loaded. */
+  /** Set if the text couldn't be loaded. */
   reload?: () => void;
   articles?: readonly unknown[];
   currArticle?: {article?: {createdAt?: string}; creator?: {id?: string; nickname?: string}; isAuthor?: boolean};
@@ -28,7 +28,6 @@ interface FeedArticleContentProps {
   anonymousFlag?: boolean;
 }
 
-/** The text with its tags, who changed it last, and whose it is. */
 export const FeedArticleContent = memo((props: FeedArticleContentProps) => {
   const {feedId, isTopic, active, isLoading, anonymousFlag} = props;
   if (isTopic) return null;
@@ -47,7 +46,7 @@ export const FeedArticleContent = memo((props: FeedArticleContentProps) => {
   );
 });
 
-/** The text's page stands before the text has come, so that it shows at once. */
+/** The web view is mounted before the text is loaded, so that the text shows at once. */
 const Body = ({active, feedId, content, isLoading, reload}: FeedArticleContentProps) => {
   if (active === 1 && !content && !isLoading && reload) return <LoadFailedView reload={reload} />;
   if (active === 1 || active === undefined) return <FeedRichTextBody feedId={feedId} content={content} />;
@@ -60,7 +59,7 @@ const LastEdit = ({feedId, articles, currArticle, anonymousFlag}: FeedArticleCon
   if ((articles?.length ?? 0) < 2 || !article?.createdAt) return null;
   const isUnnamed = anonymousFlag && isAuthor;
   const editor = isUnnamed ? ANONYMOUS_NICK_NAME : creator?.nickname;
-  // the author comes with all that stands around the text
+  // the author is loaded later than the text
   const isComing = isAuthor && !isUnnamed && !creator?.id;
   return (
     <View style={styles.edit}>

@@ -21,7 +21,7 @@ test.each([
   [{code: 0, msg: 'success'}, '审核成功'],
   [{code: 3, msg: '这篇文章已经撤回'}, '这篇文章已经撤回'],
   [{code: 3}, '请求失败'],
-])('after the answer %j it says "%s" and goes', (answer, text) => {
+])('the response %j shows "%s" and closes the bar', (answer, text) => {
   expect(screen.getByText('[专栏](待审核)')).toBeTruthy();
   fireEvent.press(screen.getByText('通过'));
   expect(approveApply.mock.lastCall[0]).toMatchObject({statusId: 's1', operType: 'APPROVE', applyType: 'contribute'});
@@ -29,11 +29,11 @@ test.each([
   approveApply.mock.lastCall[0].onSuccess(answer);
   expect(showToast).toHaveBeenLastCalledWith(expect.objectContaining({text}));
   expect(hideAudit).toHaveBeenCalledTimes(1);
-  // the list that it was opened from still holds it
+  // after an error code the list below this page must reload, since it still contains the contribution
   expect(onDecidedElsewhere).toHaveBeenCalledTimes(answer.code ? 1 : 0);
 });
 
-test('turning it down asks for the reason; the answer closes form and bar', () => {
+test('rejecting asks for a reason; the response closes the form and the bar', () => {
   fireEvent.press(screen.getByText('拒绝'));
   const [scene, form] = (open as jest.Mock).mock.lastCall;
   expect([scene, form.rejectContributeAction, form.statusId]).toEqual(['AUDIT_REJECT', approveApply, 's1']);

@@ -19,12 +19,12 @@ interface FeedAuditBarProps
 
 const KINDS: Record<string, string | undefined> = {[PLATE]: '[版块]', [SPECIAL_COLUMN]: '[专栏]'};
 
-/** Lets the editors of a group take the article in or turn it down; stands on the tool bar. */
+/** Approves or rejects the article for a group. The bar is above the toolbar. */
 export function FeedAuditBar(props: FeedAuditBarProps) {
   const {isShow, hideAudit, groupType = '', groupName = '', statusId = '', applyType, approveApply} = props;
   if (!isShow) return null;
 
-  /** Any answer decides: it tells what became of the contribution. */
+  /** Any response closes the bar: with an error code, the contribution was decided or withdrawn elsewhere. */
   const finish = ({code, msg}: Partial<Decision> = {}) => {
     if (code === 0) showToast({text: '审核成功', type: 'success'});
     else {
@@ -73,7 +73,7 @@ export function FeedAuditBar(props: FeedAuditBarProps) {
   );
 }
 
-/** How much of the page it covers. */
+/** Height of the bar. */
 export const AUDIT_BAR = 49;
 
 const styles = StyleSheet.create({

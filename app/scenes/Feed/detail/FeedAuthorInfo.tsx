@@ -25,18 +25,18 @@ interface FeedAuthorInfoProps {
   creator?: Author;
   creatorDetail?: SchoolDetail;
   from?: Attribution;
-  /** The author may still come. */
+  /** The author may not be loaded yet. */
   isLoading?: boolean;
 }
 
-/** Who wrote it. An anonymous author, often a minor, is neither named nor shown, linked or to be followed. */
+/** The author. An anonymous one, often a minor, has no name, avatar, link or follow button. */
 export function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, from, isLoading}: FeedAuthorInfoProps) {
   const author = !anonymousFlag && creator?.id ? creator : undefined;
   const unnamed = isLoading && !author ? '' : DEFAULT_NICK_NAME;
   const name = anonymousFlag ? ANONYMOUS_NICK_NAME : author?.nickname || unnamed;
   const code = calcuStatFromParam('user', from);
   const hasNote = author && author.type !== OTHER && author.type !== PARENT;
-  // a blank line keeps the name in its place until the school comes
+  // reserves the line until the school is loaded, so that the name doesn't move
   const note = hasNote ? getTypeOrAllInfo(creatorDetail, author.type) || (isLoading ? BLANK : '') : '';
   return (
     <View style={styles.block}>
@@ -74,7 +74,7 @@ export function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, from, isL
   );
 }
 
-// the ground stays while a spinner stands in for the label
+// the background stays while a spinner replaces the label
 const filled = (notFollowing: boolean) => notFollowing && styles.follow;
 const whiteSpinner = (notFollowing: boolean) => ({color: notFollowing ? Colors.white : Colors.text96});
 

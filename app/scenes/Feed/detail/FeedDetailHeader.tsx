@@ -19,7 +19,7 @@ export interface FeedDetailHeaderProps {
   readCount?: number;
   wordCount?: number;
   showReadCount?: boolean;
-  /** Hears how far below the top of the cover its texts begin. */
+  /** Called with the distance from the top of the cover to its texts. */
   onTextTop?: (top: number) => void;
 }
 
@@ -47,7 +47,7 @@ export const FeedDetailHeader = memo((props: FeedDetailHeaderProps) => {
   );
 });
 
-/** Dark enough above for the bar's white signs and below for the title; between them one sees the picture. */
+/** Dark at the top, for the bar's white icons, and at the bottom, for the title. The picture shows between them. */
 const SHADE = [Colors.alphaBlack04, Colors.alphaBlack02, Colors.alphaBlack03, Colors.alphaBlack07] as const;
 const SHADE_AT = [0, 0.35, 0.6, 1] as const;
 const FACT = 16;
@@ -55,17 +55,17 @@ const FACT = 16;
 const styles = StyleSheet.create({
   ground: {backgroundColor: Colors.blue7B},
   picture: {...StyleSheet.absoluteFill, width: '100%', height: '100%'},
-  // texts stand on it
+  // the default picture is faint, since texts are shown on it
   faint: {opacity: 0.15},
   shade: {
     justifyContent: 'flex-end',
-    // a long post makes the cover higher, and keeps clear of the bar
+    // a long post makes the cover higher, and must not reach under the bar
     paddingTop: NAV_BAR_HEIGHT,
     paddingHorizontal: 25,
     paddingBottom: 20,
   },
   title: {fontSize: Sizes.font24, lineHeight: 33, fontWeight: 'bold', color: Colors.white},
-  // a whole text and no title
+  // a post shows its whole text here, instead of a title
   post: {fontSize: Sizes.font18, lineHeight: 26},
   facts: {flexDirection: 'row', gap: 15, minHeight: FACT, marginTop: 10},
   fact: {fontSize: Sizes.font12, lineHeight: FACT, color: Colors.alphaWhite08},

@@ -9,7 +9,7 @@ jest.mock('@/app/platform/screen', () => ({
   screen: {width: 393, height: 852, insets: {top: 59, bottom: 34, left: 0, right: 0}, isLowAndroid: false},
 }));
 
-test('under a camera notch the bar slides away whole, with the status bar, and comes back', () => {
+test('on a phone with a notch the whole bar slides out, together with the status bar, and returns', () => {
   const bar = createRef<FeedDetailNavBarHandle>();
   render(<FeedDetailNavBar ref={bar} title="外婆的秤" totalHeight={200} />);
   const place = () => {

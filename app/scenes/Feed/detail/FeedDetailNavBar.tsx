@@ -5,11 +5,11 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {CoverNavBar} from './CoverNavBar';
 
 export interface FeedDetailNavBarHandle {
-  /** Follows the page: from one scroll offset to the next. */
+  /** To be called when the page scrolls, with the previous and the new offset. */
   getNavBarTop(previous: number, offset: number): void;
 }
 
-/** For a page that scrolls under the bar: its white signs can't be seen on the text below the cover. */
+/** Connects the bar to the scrolling of a page: its white icons would be invisible on the text below the cover. */
 export function useFollowingBar() {
   const bar = useRef<FeedDetailNavBarHandle>(null);
   const offset = useRef(0);
@@ -30,7 +30,7 @@ interface FeedDetailNavBarProps extends NavBarProps {
   ref?: Ref<FeedDetailNavBarHandle>;
 }
 
-/** Slides out of the way when reading on, and back when looking back; over the cover it is transparent. */
+/** Slides out when the user scrolls down, and in when he scrolls up. It is transparent over the cover. */
 export function FeedDetailNavBar({
   totalHeight = 0,
   onLeftPress,

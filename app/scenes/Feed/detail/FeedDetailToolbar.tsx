@@ -16,10 +16,10 @@ interface FeedDetailToolbarProps {
   handleForward: () => void;
 }
 
-/** Keeps the room of a count that isn't known yet. */
+/** Reserves the width of a count that isn't loaded yet. */
 const counted = (name: string, count?: number) => `${name} ${count === undefined ? '\u2003\u2002' : `(${count})`}`;
 
-/** The press shows first, then the page moves. */
+/** Waits a moment, so that the press shows before the page scrolls. */
 const soon = (act: () => void) => () => new Promise<void>(resolve => setTimeout(() => resolve(act())));
 
 export const FeedDetailToolbar = memo(function FeedDetailToolbar(props: FeedDetailToolbarProps) {

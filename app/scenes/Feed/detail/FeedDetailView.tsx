@@ -5,7 +5,7 @@ import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
-import {useOnceShowing} from '@/app/components/useReturn';
+import {useWhenShowing} from '@/app/components/useOnReturn';
 import {Colors} from '@/app/constants/Theme';
 import {open, useScene} from '@/app/router';
 import {FeedCommentList} from '../../Comment/FeedCommentList';
@@ -34,15 +34,18 @@ import {useSections} from './useSections';
 const AUDITED = ['plate', 'interest'];
 const AUTHOR_FROM = {source: 'feedDetail', subSource: 'author', objectId: ''};
 
-/** The named props of the page: a section that gets only its own isn't drawn again for the others. */
+/** Selects props of the page, so that a memoized section re-renders only if its own props change. */
 const pick = <K extends keyof FeedDetailProps>(props: FeedDetailProps, ...names: K[]) =>
   Object.fromEntries(names.map(name => [name, props[name]])) as Pick<FeedDetailProps, K>;
 
-/** The announcement of an activity shows as that: a link or a card opens it before anybody here knows what it is. */
+/**
+ * A link can open an activity's announcement before its category is known. Once it is loaded, the activity's page
+ * replaces this one.
+ */
 function useAnnouncement({category, relatedActivityId, feedId, from}: FeedDetailProps) {
-  const leave = useOnceShowing();
+  const leave = useWhenShowing();
   const isOne = category === 'activityFeed' && Boolean(relatedActivityId);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as soon as it is known
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as soon as the category is known
   useEffect(() => {
     if (isOne) leave(() => open('FEED_DETAIL', {feedId, from, type: 'replace'}));
   }, [isOne]);
@@ -69,14 +72,14 @@ export function FeedDetailView(props: FeedDetailProps) {
   const commentList = useRef<RefreshListViewHandle>(null);
 
   const isTopic = feedType === 'sentence';
-  // a one-line post has no title: its text stands there
+  // a one-line post has no title: its text is shown instead
   const title = props.title || (isTopic ? props.abstract : undefined);
   const {missing, reload} = loading;
   if (missing && !id) {
     return <MissingPage reason={missing} desc="抱歉，此文章已被删除" title={title} reload={reload} onBack={back} />;
   }
 
-  // then the place of the text says so, for all that stands around it
+  // the text's section shows the failure, so the other sections don't
   const isTextMissing = missing === 'failed' && !isTopic && props.active === 1 && !props.content;
   const parts = isTextMissing ? NO_PARTS : loading.parts;
   const menus = createMenus(props, {reviews: parts.reviews === 'ready', favourites: loading.isWhole});
@@ -170,7 +173,7 @@ export function FeedDetailView(props: FeedDetailProps) {
       <FeedDetailNavBar
         ref={sections.bar}
         title={title}
-        // its white signs need the cover behind them, and no text
+        // the bar's white icons are visible on the cover, but not on the text
         totalHeight={textTop - NAV_BAR_HEIGHT}
         onLeftPress={back}
         showRightMenuFlag={hasMenu}
@@ -181,13 +184,13 @@ export function FeedDetailView(props: FeedDetailProps) {
   );
 }
 
-/** Reviews come after the feed, which says whether there are any. */
+/** Reviews are loaded after the feed. Until then the count is undefined, unless the feed says that there are none. */
 const reviewCountOf = (
   {id, reviewCount, reviews, actualReviewCount}: FeedDetailProps,
   isKnown: boolean,
 ): number | undefined => (id && (isKnown || reviews?.length || !reviewCount) ? actualReviewCount : undefined);
 
-/** With a review go the comments on it, which the article counted. */
+/** An article's comment count includes the comments on its reviews, which are deleted with them. */
 function useDeleteReview(operation: FeedDetailProps['deleteReview'], recount: () => void) {
   return useCallback(
     (params: Parameters<typeof operation>[0]) =>

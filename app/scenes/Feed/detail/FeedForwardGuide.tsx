@@ -4,14 +4,14 @@ import {GuideBubble} from '@/app/components/GuideBubble';
 import {PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {hideFeedDetailForwardGuide} from '@/app/services/guide/guideActions';
 import {isFeedDetailForwardGuideShowed} from '@/app/services/guide/guideSelectors';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 
 const guide = {
   props: state => ({isForwardGuideShowed: isFeedDetailForwardGuideShowed(state)}),
   actions: {hideFeedDetailForwardGuide},
 } satisfies ContainerSpec;
 
-interface GuideProps extends GivenBy<typeof guide> {
+interface GuideProps extends ProvidedProps<typeof guide> {
   isShow?: boolean;
 }
 
@@ -34,7 +34,7 @@ function ForwardGuide({isShow, isForwardGuideShowed, ...actions}: GuideProps) {
   );
 }
 
-/** Points once at the button that forwards an article; leaving the page counts as having seen it. */
+/** A hint at the forward button, shown once. Leaving the page counts as having seen it. */
 export const FeedForwardGuide = ({isShow}: {isShow?: boolean}) => (
   <Container spec={guide} component={ForwardGuide} isShow={isShow} />
 );

@@ -6,7 +6,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {TopArrowRight} from '@/app/img';
 import {open} from '@/app/router';
-import {AwaitedSection} from '../../Comment/TalkSection';
+import {SectionPlaceholder} from '../../Comment/DiscussionSection';
 import type {PartState} from './useFeedParts';
 
 interface FeedIncludedGroupsProps {
@@ -18,11 +18,10 @@ interface FeedIncludedGroupsProps {
 
 const SHOWN = 3;
 
-/** The columns, plates and classes that took the article in. */
 export const FeedIncludedGroups = memo(({feedId, contributeRecords, load, reload}: FeedIncludedGroupsProps) => {
   if (!contributeRecords?.length) {
     if (load !== 'failed') return null;
-    return <AwaitedSection text="收录至" hasFailed reload={reload} style={[styles.block, styles.awaited]} />;
+    return <SectionPlaceholder text="收录至" hasFailed reload={reload} style={[styles.block, styles.awaited]} />;
   }
   const shown = contributeRecords.slice(0, SHOWN);
   return (

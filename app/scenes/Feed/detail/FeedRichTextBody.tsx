@@ -8,7 +8,7 @@ interface FeedRichTextBodyProps {
   content?: string;
 }
 
-/** The text of an article; drawn again only when it shows another text. */
+/** The text of an article. It re-renders only if the text changes. */
 export const FeedRichTextBody = memo(({feedId, content}: FeedRichTextBodyProps) => (
   <View style={styles.body}>
     <RichTextView

@@ -34,7 +34,7 @@ export const FeedStarSummary = memo(({feedId, score = 0, totalScore = 0, reviews
     open('FEED_STAR_RECORD', {feedId});
   }
 
-  // a score has its raters: none means that they haven't come yet
+  // an article with a score has reviews: if there are none here, they aren't loaded yet
   const counts = reviews?.length && `总评星数 ${totalScore}  ·  评星人数 ${reviews.length}`;
   const desc = [...(starDesc ?? [])].filter(({level}) => level <= score).at(-1)?.desc;
   return (

@@ -1,6 +1,6 @@
 import {useState} from 'react';
 import {Animated, StyleSheet, Text} from 'react-native';
-import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import {useMounted} from '@/app/components/useMounted';
 import {Sizes} from '@/app/constants/Theme';
 import * as ImageAssets from '@/app/img';
@@ -20,10 +20,10 @@ interface FeedToolbarButtonProps {
   icon: keyof typeof icons;
   text: string;
   onPress: () => Promise<unknown> | unknown;
-  analPayload?: AnalPayload;
+  analPayload?: AnalyticsPayload;
 }
 
-/** A counted button; it answers with a pulse when its work is done, and takes one press at a time. */
+/** Ignores presses while `onPress` is running, and plays a short animation when it has ended. */
 export function FeedToolbarButton({icon, text, onPress, analPayload}: FeedToolbarButtonProps) {
   const [disabled, setDisabled] = useState(false);
   const [scale] = useState(() => new Animated.Value(1));

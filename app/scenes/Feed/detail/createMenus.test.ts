@@ -14,13 +14,13 @@ test.each<[string, object, string[]]>([
   ['a reader of a notice', notice, []],
   ['the author of a notice', {...notice, isCreator: true}, ['编辑通知', '删除通知', '配置管理']],
   ['an administrator of a deleted notice', {...notice, isSysAdmin: true, active: 2}, ['彻底删除']],
-])('%s is offered what he may do, and to share', (_who, feed, texts) => {
+])('the menu offers %s what he may do, and to share', (_who, feed, texts) => {
   const menus = createMenus(feed, known);
   expect(menus.map(({text}) => text)).toEqual([...texts, '分享文章']);
   expect(menus.map(({isLastIndex}) => Boolean(isLastIndex))).toEqual([...texts.map(() => false), true]);
 });
 
-test('who may read the private homework of a pupil doesn’t share it', () => {
+test('a teacher can not share the private homework of a student', () => {
   const homework = {...article, privacy: true, haveWriteReviewPerm: true};
   expect(createMenus(homework, known).map(({text, isLastIndex}) => [text, isLastIndex])).toEqual([['点评评星', true]]);
 });

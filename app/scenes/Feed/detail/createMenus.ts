@@ -7,19 +7,19 @@ export type MenuItem = (typeof items)[keyof typeof items];
 type Rule = [item: MenuItem, isOffered: unknown];
 
 function noticeRules({isCreator, isSysAdmin, active}: Partial<FeedDetailProps>): Rule[] {
-  const mayCare = (isCreator || isSysAdmin) && active === 1;
+  const canManage = (isCreator || isSysAdmin) && active === 1;
   return [
-    [items.MenuEditNotice, mayCare],
-    [items.MenuDeleteNotice, mayCare],
-    [items.MenuConfigurationManager, mayCare],
+    [items.MenuEditNotice, canManage],
+    [items.MenuDeleteNotice, canManage],
+    [items.MenuConfigurationManager, canManage],
     [items.MenuDestroyArticle, isSysAdmin && active === 2],
   ];
 }
 
-/** What has come of the page: nothing is offered that an answer may forbid which hasn't. */
+/** What has been loaded. An entry that depends on missing data isn't offered. */
 interface Known {
   reviews: boolean;
-  /** Who collected the article. */
+  /** It is known whether the user has collected the article. */
   favourites: boolean;
 }
 
@@ -48,10 +48,9 @@ function articleRules(feed: Partial<FeedDetailProps>, known: Known): Rule[] {
   ];
 }
 
-/** What the reader may do with the feed, in the order of the menu. */
 export function createMenus(feed: Partial<FeedDetailProps>, known: Known): (MenuItem & {isLastIndex?: boolean})[] {
   const rules = feed.category === Categories.NOTICE ? noticeRules(feed) : articleRules(feed, known);
-  // private homework isn't its teacher's to send on
+  // a teacher must not share the private homework of a student
   const share: Rule = [items.MenuShareArticle, feed.isCreator || !feed.privacy];
   const offered = [...rules, share].filter(([, isOffered]) => isOffered).map(([item]) => item);
   return offered.map((item, index) => ({...item, isLastIndex: index === offered.length - 1}));

@@ -3,7 +3,7 @@ import {getStarDescription} from '@/app/services/config';
 import {hideFeedDetailForwardGuide, hideRewardGuide} from '@/app/services/guide/guideActions';
 import {isFeedDetailForwardGuideShowed, isRewardGuideShowed} from '@/app/services/guide/guideSelectors';
 import type {Injected} from '@/packages/common/Container';
-import type {MemoizeFeedGiven} from '@/packages/content/containers/MemoizeFeedContainer';
+import type {MemoizeFeedProvidedProps} from '@/packages/content/containers/MemoizeFeedContainer';
 
 export const injectedProps = {
   starDesc: getStarDescription,
@@ -12,7 +12,7 @@ export const injectedProps = {
 };
 export const injectedActions = {hideRewardGuide, hideFeedDetailForwardGuide};
 
-type Given = MemoizeFeedGiven & Injected<typeof injectedProps, typeof injectedActions>;
+type Given = MemoizeFeedProvidedProps & Injected<typeof injectedProps, typeof injectedActions>;
 
-/** What the opener gave, over it the stored feed, the reader's rights and the actions. */
+/** The scene's props, overridden by the stored feed, the reader's rights and the actions. */
 export interface FeedDetailProps extends Omit<SceneProps['FEED_DETAIL'], keyof Given>, Given {}

@@ -2,10 +2,10 @@ import {hideSheet, showDialog, showSheet} from '@/app/components/overlays/Dialog
 import {showToast} from '@/app/components/overlays/Toast';
 import {setStore} from '@/app/services/currentStore';
 import {idOf} from '@/backend/ids';
-import {feedId as feedOf} from '@/backend/situations/articles';
-import {holdBack, settle} from '@/backend/testBackend';
+import {feedId as feedOf} from '@/backend/seeds/articles';
+import {delayResponse, settle} from '@/backend/testBackend';
 import {bind} from '@/packages/common/Container';
-import {deleteFeed, destroyFeed, fetchFeedContent, fetchFeedTraces} from '@/packages/content/actions';
+import {deleteFeed, destroyFeed, fetchFeedContent, fetchFeedUsage} from '@/packages/content/actions';
 import {startContent} from '@/packages/content/actions/testing';
 import {feedDetailById} from '@/packages/content/model/feed/selectors';
 import {feedMenuActions} from './feedMenuActions';
@@ -15,7 +15,7 @@ jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 
 const COMMENT = {text: '好看', abstract: '好看', atUsers: [], parentType: 'feed' as const, rootType: 'feed' as const};
 
-/** Presses 删除文章 on the page of an article that nobody had touched when it was loaded. */
+/** Presses 删除文章 for an article that had no comments, reviews or forwards when its page was loaded. */
 async function remove(nickname: string, title: string) {
   jest.clearAllMocks();
   const {backend, store} = await startContent(nickname);
@@ -25,7 +25,7 @@ async function remove(nickname: string, title: string) {
   backend.db.removeAll('Review', {parent: feedId});
   backend.db.removeAll('Status', {content: feedId});
   await store.dispatch(fetchFeedContent({feedId}));
-  const actions = {deleteFeed, destroyFeed, fetchFeedTraces};
+  const actions = {deleteFeed, destroyFeed, fetchFeedUsage};
   const bound = Object.entries(actions).map(([name, action]) => [name, bind(action as any, store.dispatch)]);
   feedMenuActions.deleteArticle({...feedDetailById(store.getState(), feedId), feedId, ...Object.fromEntries(bound)});
   const answer = () => jest.mocked(showDialog).mock.lastCall![0]!.onConfirm!();
@@ -44,14 +44,14 @@ async function remove(nickname: string, title: string) {
   };
 }
 
-test('an administrator takes the text alone: what is gone its author could publish anew', async () => {
+test('an administrator deletes only the text, since the author could publish a destroyed article again', async () => {
   const {confirm, comment, left} = await remove('站长老周', '外婆的秤');
   comment();
   await confirm();
   expect([left(), jest.mocked(showDialog).mock.calls.length]).toEqual([[2, '好看'], 1]);
 });
 
-test('what somebody wrote while its author looked at an article outlives it', async () => {
+test('comments written after the page was loaded survive the deletion of the article', async () => {
   const {confirm, comment, left} = await remove('林小满', '被窝里的灯');
   comment();
   await confirm();
@@ -60,7 +60,7 @@ test('what somebody wrote while its author looked at an article outlives it', as
   expect(left()).toEqual([2, '好看']);
 });
 
-test.each(['wexaFetchFeedContentSimple', 'wexaDestroyFeed'])('a deletion that fails says so: %s', async func => {
+test.each(['wexaFetchFeedContentSimple', 'wexaDestroyFeed'])('a failed deletion shows a message: %s', async func => {
   const {backend, confirm, left} = await remove('林小满', '被窝里的灯');
   backend.control.answer({func, error: {code: 1, message: 'no'}, times: 1});
   await confirm();
@@ -69,13 +69,16 @@ test.each(['wexaFetchFeedContentSimple', 'wexaDestroyFeed'])('a deletion that fa
   expect(left()).toEqual([undefined, undefined]);
 });
 
-test.each(['wexaFetchFeedContentSimple', 'wexaDestroyFeed'])('the page is covered while it waits: %s', async func => {
-  const {backend, confirm} = await remove('林小满', '被窝里的灯');
-  const isCovered = () => jest.mocked(showSheet).mock.calls.length > jest.mocked(hideSheet).mock.calls.length;
-  const answer = holdBack(backend, {func});
-  const ending = confirm();
-  await settle();
-  expect(isCovered()).toBe(true);
-  await Promise.all([ending, answer()]);
-  expect(isCovered()).toBe(false);
-});
+test.each(['wexaFetchFeedContentSimple', 'wexaDestroyFeed'])(
+  'an overlay covers the page during a deletion: %s',
+  async func => {
+    const {backend, confirm} = await remove('林小满', '被窝里的灯');
+    const isCovered = () => jest.mocked(showSheet).mock.calls.length > jest.mocked(hideSheet).mock.calls.length;
+    const answer = delayResponse(backend, {func});
+    const ending = confirm();
+    await settle();
+    expect(isCovered()).toBe(true);
+    await Promise.all([ending, answer()]);
+    expect(isCovered()).toBe(false);
+  },
+);

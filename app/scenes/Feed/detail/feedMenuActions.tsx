@@ -1,7 +1,7 @@
-import {askToDestroy, askToDestroyUnshared, askToPublish, isShared} from '@/app/cells/article/ownArticles';
+import {askToPublish, confirmDeletion, confirmDeletionIfUnused, isShared} from '@/app/cells/article/ownArticles';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
-import {whileLoading} from '@/app/components/overlays/whileLoading';
+import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
 import {sharePage} from '@/app/components/share/sharePage';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {osName} from '@/app/platform/os';
@@ -18,7 +18,7 @@ type Act = (feed: FeedDetailProps) => unknown;
 
 const success = (text: string) => showToast({text, type: 'success'});
 
-/** Closes the page that asked, if it still shows, and the pages of writing below it. */
+/** Closes the article's page, if it is still showing, and the publishing pages below it. */
 const closePage = (sceneId?: string) => {
   if (sceneId === currentScene()?.id) pop({currentScene: 'FEED_DETAIL'});
 };
@@ -26,13 +26,13 @@ const closePage = (sceneId?: string) => {
 const remove: Act = feed => {
   const {feedId, deleteFeed, privacy} = feed;
   const scene = currentScene()?.id;
-  // of what is taken from its author a mark stays, so that he doesn't put it back
+  // an administrator deletes only the text: the author could publish a destroyed article again
   if (feed.isCreator && !isShared(feed)) {
-    return askToDestroyUnshared(
-      feed.fetchFeedTraces,
+    return confirmDeletionIfUnused(
+      feed.fetchFeedUsage,
       feedId,
       () => destroy(feed, scene),
-      traces => remove({...feed, ...traces}),
+      usage => remove({...feed, ...usage}),
     );
   }
   let deleteTimelineFlag = false;
@@ -44,7 +44,7 @@ const remove: Act = feed => {
     bodyView: () => <FeedDeleteDialogBody {...feed} selectCallback={selectCallback} />,
     onConfirm: async () => {
       const params = {platform: osName, feedId, active: 2, deleteTimelineFlag} as const;
-      const {ok, ...result} = await whileLoading(outcome(deleteFeed, params));
+      const {ok, ...result} = await withLoadingOverlay(outcome(deleteFeed, params));
       if (!ok) return showToast({text: '删除失败'});
       success('删除成功');
       if (privacy || ('value' in result && result.value?.isDestroy === true)) closePage(scene);
@@ -54,7 +54,7 @@ const remove: Act = feed => {
 
 async function destroy({feedId, creator, destroyFeed}: FeedDetailProps, scene?: string) {
   const params = {platform: osName, feedId, creatorId: creator?.id ?? ''};
-  const {ok} = await whileLoading(outcome(destroyFeed, params));
+  const {ok} = await withLoadingOverlay(outcome(destroyFeed, params));
   if (!ok) return showToast({text: '删除失败'});
   success('彻底删除成功');
   closePage(scene);
@@ -65,7 +65,7 @@ const removeTopic: Act = ({feedId, deleteFeed}) =>
     headerText: '删除话题',
     bodyText: '确定要删除话题吗？该操作不可恢复',
     onConfirm: async () => {
-      const {ok} = await whileLoading(outcome(deleteFeed, {platform: osName, feedId, active: 0}));
+      const {ok} = await withLoadingOverlay(outcome(deleteFeed, {platform: osName, feedId, active: 0}));
       if (ok) success('删除成功');
       else showToast({text: '删除失败'});
     },
@@ -100,7 +100,6 @@ const cancelCollection: Act = ({feedId, activeUserId, deleteFeedFav}) =>
     },
   });
 
-/** What each entry of the menu does, by its type. */
 export const feedMenuActions: Record<MenuItem['type'], Act> = {
   commentArticle: openReviewWriting,
   editArticle: ({feedId}) => editPublished(feedId),
@@ -109,7 +108,7 @@ export const feedMenuActions: Record<MenuItem['type'], Act> = {
   deleteNotice: remove,
   destroyArticle(feed) {
     const scene = currentScene()?.id;
-    askToDestroy(() => void destroy(feed, scene));
+    confirmDeletion(() => void destroy(feed, scene));
   },
   deleteTopic: removeTopic,
   submissionManager: manageContributions,

@@ -1,7 +1,7 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {useMounted} from '@/app/components/useMounted';
-import {useReturn} from '@/app/components/useReturn';
+import {useOnReturn} from '@/app/components/useOnReturn';
 import {isGone} from '@/app/services/cloud';
 import {useFirstComments} from '../../Comment/useFirstComments';
 import type {Missing} from '../../Common/MissingPage';
@@ -11,7 +11,7 @@ import {ended, type PartState, useFeedParts} from './useFeedParts';
 
 const FULL_LOAD_AFTER = 500;
 
-/** Loads an article: its text at once, half a second later all that stands around it. */
+/** Loads the text of an article at once, and half a second later all the rest (the full load). */
 export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
   const {feedId} = props;
   const [text, setText] = useState<PartState>(props.content ? 'ready' : 'loading');
@@ -25,7 +25,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     latest.current = props;
   });
 
-  /** Only for the page as it is now: it may be closed by then, or show another article. */
+  /** Runs `change` only if the page is open and still shows this article. */
   const ifCurrent = useCallback(
     (id: string, change: () => void) => {
       if (isMounted() && latest.current.feedId === id) change();
@@ -55,7 +55,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     [first.loadComments, isMounted],
   );
 
-  /** Whether the last full load brought the article. */
+  /** Whether the last full load succeeded. */
   const hasWhole = useRef(false);
   const loadAll = useCallback(
     async ({tellPoints = false, anew = false} = {}) => {
@@ -95,7 +95,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     forgetParts();
     forgetComments();
     loadText();
-    // goes on after the page has closed: the article was opened, and counts as read
+    // isn't cancelled when the page closes: the article was opened, and counts as read
     setTimeout(() => {
       handleReceiveGift(props);
       ifCurrent(feedId, onFullLoad);
@@ -104,16 +104,16 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
   }, [feedId]);
 
   const isStored = Boolean(props.id);
-  // deleted while the page is open
+  // the article has left the store, so it was deleted while the page was open
   useEffect(() => (isStored ? () => ifCurrent(feedId, () => setLost(true)) : undefined), [isStored, feedId, ifCurrent]);
-  // what was done elsewhere may have changed its numbers; where nothing changed, the cache answers
-  useReturn(() => {
+  // other pages may have changed the counts; if nothing has changed, the request cache responds
+  useOnReturn(() => {
     if (!isStored) return;
     loadText();
     loadPart('groups', feedId);
   });
 
-  /** Asks for what failed; the cache answers for the rest. */
+  /** Repeats what failed. For the rest the request cache responds. */
   const reload = useCallback(async () => {
     awaitParts();
     awaitComments();
@@ -125,7 +125,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     await Promise.all([loadText(), loadAll()]);
   }, [loadText, loadAll, loadParts, loadComments, awaitParts, awaitComments]);
 
-  // either load brings the text: that it can't be had is told when both have ended, and doesn't flash up between them
+  // both loads bring the text, so a failure shows only when both have ended
   const isLoadingContent = whole !== 'ready' && (text === 'loading' || (text === 'failed' && whole === 'loading'));
   const hasFailed = whole === 'failed' && !isLoadingContent;
   const missing: Missing | undefined = isLost ? 'gone' : hasFailed ? 'failed' : undefined;

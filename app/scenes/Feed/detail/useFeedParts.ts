@@ -3,7 +3,7 @@ import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
 import type {FeedDetailProps} from './feedDetailProps';
 
-/** What came once stays known when it can't be had anew. */
+/** "ready" remains after a failed reload, since the old data are still there. */
 export type PartState = 'loading' | 'ready' | 'failed';
 
 export const ended =
@@ -23,10 +23,9 @@ type Parts = Record<Part, PartState>;
 const PARTS = Object.keys(FETCHES) as Part[];
 const all = (change: (old: PartState) => PartState) => (old: Parts) =>
   Object.fromEntries(PARTS.map(part => [part, change(old[part])])) as Parts;
-/** Nothing has come yet. */
 export const NO_PARTS: Parts = {reviews: 'loading', groups: 'loading', gifts: 'loading'};
 
-/** What stands around the text of an article, each part with an answer of its own. */
+/** Loads the reviews, groups and gifts of an article, each with a request of its own. */
 export function useFeedParts(props: FeedDetailProps, ifCurrent: (id: string, change: () => void) => void) {
   const [parts, setParts] = useState(NO_PARTS);
   const latest = useRef(props);

@@ -1,10 +1,10 @@
 import {useEffect, useRef} from 'react';
 import {hideGuide, showGuidance} from '@/app/components/overlays/DialogManager';
-import {isFilled} from '@/app/components/overlays/slots';
+import {isOverlayShown} from '@/app/components/overlays/slots';
 import {Colors} from '@/app/constants/Theme';
 import type {FeedDetailProps} from './feedDetailProps';
 
-/** Shows once that articles can be rewarded, over one that can be read; its button leads to the gifts. */
+/** Shows a card about rewards once, over an article that is loaded. Its button scrolls to the gifts. */
 export function useRewardGuide(
   {isRewardShowed, hideRewardGuide}: FeedDetailProps,
   isReadable: boolean,
@@ -12,11 +12,10 @@ export function useRewardGuide(
   scrollToGifts: () => void,
 ) {
   const isSeen = useRef(isRewardShowed);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the article comes, or goes
+  // biome-ignore lint/correctness/useExhaustiveDependencies: when the article becomes readable, or is deleted
   useEffect(() => {
-    // another card, as after homework was handed in, is there only once, and a comment may have opened over the
-    // article; this one can wait for the next article
-    if (isSeen.current || !isReadable || !isShowing() || isFilled('guidance')) return;
+    // if another page or card is open, this card waits for the next article: the other card may show only once
+    if (isSeen.current || !isReadable || !isShowing() || isOverlayShown('guidance')) return;
     showGuidance({
       guidanceType: 'reward_rewardGuide',
       modelStyle: {height: 383, backgroundColor: Colors.trans},

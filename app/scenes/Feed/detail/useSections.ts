@@ -11,7 +11,7 @@ const windowYOf = ({current}: Marker) =>
     else resolve(undefined);
   });
 
-/** Where the page stands, and the way to its sections. */
+/** Tracks how far the page is scrolled, and scrolls to its sections. */
 export function useSections(isShowing: () => boolean) {
   const scrollView = useRef<ScrollView>(undefined);
   const bar = useRef<FeedDetailNavBarHandle>(null);
@@ -33,7 +33,7 @@ export function useSections(isShowing: () => boolean) {
   );
 
   const {scroll, following} = useMemo(() => {
-    /** The section that was asked for, until the reader moves the page himself. */
+    /** The section to scroll to, until the reader scrolls himself. */
     let wanted: {marker: Marker; place?: number} | undefined;
 
     async function roll() {
@@ -44,7 +44,7 @@ export function useSections(isShowing: () => boolean) {
       const place = windowY - start;
       if (asked.place !== undefined && Math.abs(place - asked.place) < 1) return;
       asked.place = place;
-      // going up, the bar slides in again; the section keeps clear of it
+      // scrolling up brings back the bar, which would cover the top of the section
       const y = windowY < 0 ? place - NAV_BAR_HEIGHT : place;
       scrollView.current?.scrollTo({x: 0, y, animated: true});
     }
@@ -57,7 +57,7 @@ export function useSections(isShowing: () => boolean) {
     };
     return {
       scroll: {toLike: to(like), toReview: to(review), toComment: to(comment)},
-      /** What comes in above a section doesn't push it out of sight. */
+      /** Scrolls again if content above the section loads, which would push it out of sight. */
       following: {
         onContentSizeChange: () => void (isShowing() && roll()),
         onTouchStart: letGo,

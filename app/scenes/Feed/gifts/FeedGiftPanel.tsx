@@ -11,7 +11,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {MoreUser, TitleBgCenter, TitleBgLeft, TitleBgRight} from '@/app/img';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
-import {AwaitedSection} from '../../Comment/TalkSection';
+import {SectionPlaceholder} from '../../Comment/DiscussionSection';
 import {GOODS_TYPE, setPayInfo, setRewardSuccessCallback, setUserInfo} from '../../Reward/PayActions';
 import {showRewardStep} from '../../Reward/rewardSteps';
 import type {FeedDetailProps} from '../detail/feedDetailProps';
@@ -40,7 +40,6 @@ type Given = Pick<
   | 'fetchFeedDeluxeLikeCountDetail'
 >;
 
-/** How much an article is liked, what it can be given, and who gave. */
 export const FeedGiftPanel = memo((props: FeedGiftPanelProps) => (
   <View style={styles.panel}>
     <Divider />
@@ -65,7 +64,7 @@ export const FeedGiftPanel = memo((props: FeedGiftPanelProps) => (
     {isKnown(props) ? (
       <Givers {...props} />
     ) : (
-      <AwaitedSection
+      <SectionPlaceholder
         text="送礼物记录"
         hasFailed={props.load === 'failed'}
         reload={props.reload}
@@ -75,7 +74,7 @@ export const FeedGiftPanel = memo((props: FeedGiftPanelProps) => (
   </View>
 ));
 
-/** Counts from before serve until new ones come. */
+/** Stored counts are shown until new ones are loaded. */
 const isKnown = ({load, giftCountDetail}: FeedGiftPanelProps) =>
   load === 'ready' || Object.keys(giftCountDetail).length > 0;
 
@@ -92,7 +91,7 @@ const LikeDegree = ({count}: {count?: number}) => (
 
 interface GiftCardProps {
   gift: ScoreType;
-  /** How many came; absent until that is known. */
+  /** How many the article has received; missing until loaded. */
   count?: number;
   onPress: () => void;
 }
@@ -117,7 +116,7 @@ function give(gift: ScoreType, props: FeedGiftPanelProps) {
   if (!activeUserId) return open('LOGIN_VIEW');
   if (gift.type === 'reward') return tip(props);
   if (activeUserId === creatorId) return showToast({text: '不能给自己送礼物哦'});
-  // the points of somebody whose record hasn't come aren't none
+  // without a loaded record the user's points are unknown, not 0
   const known = activeUserDetail?.id ? activeUserDetail : undefined;
   open('FEED_SEND_GIFT', {feedId, gift, activeUserDetail: known, postDeluxeLike});
 }

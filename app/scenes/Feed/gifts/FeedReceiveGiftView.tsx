@@ -10,7 +10,7 @@ type ReceivedProps = SceneProps['FEED_RECEIVE_GIFT'];
 
 const moving = {useNativeDriver: !isBrowser};
 
-/** Opens the box that a reader sent, and tells what is in it. */
+/** Shows a received gift: a box opens, then the gift appears with its sender. */
 export default function FeedReceiveGiftView({gift, senderNickname}: ReceivedProps) {
   const {id} = useScene();
   const [start, setStart] = useState(true);

@@ -13,10 +13,10 @@ import {fetchUserIntegralDetails} from '@/packages/user/actions/points';
 import {GiftLightbox} from './GiftLightbox';
 import {PackedGift, usePacking} from './PackedGift';
 
-/** Errors above it come with a sentence for people. */
+/** Errors with a higher code have a message for the user. */
 const TELLABLE = 10000;
 
-/** Sends a gift for points, and shows how it is packed and flies away. */
+/** Sends a gift, paid with points, and plays the packing animation. */
 export default function FeedSendGiftView({
   feedId,
   gift,
@@ -31,7 +31,7 @@ export default function FeedSendGiftView({
     button.handleLoading(true);
     const sent = await outcome(postDeluxeLike, {platform: osName, feedId, gift: gift.type as Gift});
     if (!end.isOpen()) return;
-    // the button of a sent gift goes, and takes no press until then
+    // after success the spinner stays until the button is unmounted, so that it can't be pressed again
     if (!sent.ok) button.handleLoading(false);
     if (sent.ok) {
       end.tell('送出礼物成功');
@@ -53,7 +53,7 @@ export default function FeedSendGiftView({
   );
 }
 
-/** The lightbox closes once, by itself or by its button, and then says what has been reached. */
+/** Closes the lightbox once, by itself or with its button, and then shows the result. */
 function useEnd() {
   const {id} = useScene();
   const state = useRef({clickedCancle: false, tips: ''}).current;
@@ -79,7 +79,7 @@ function useEnd() {
 
 interface GiftOfferProps {
   gift: SceneProps['FEED_SEND_GIFT']['gift'];
-  /** What was last heard of them. */
+  /** The user's points when they were last loaded. */
   knownPoints?: number;
   onSend: (button: TouchButtonHandle) => void;
 }

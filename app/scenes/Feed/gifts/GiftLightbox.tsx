@@ -13,12 +13,12 @@ import {TouchButton} from '@/app/components/TouchButton';
 interface GiftLightboxProps {
   closeImage: ImageSourcePropType;
   onClose: () => void;
-  /** Of the area above the close button. */
+  /** The style of the area above the close button. */
   style?: Animated.WithAnimatedValue<StyleProp<ViewStyle>>;
   children: ReactNode;
 }
 
-/** Covers the page with the dark, in which a gift shines. */
+/** A dark overlay that presents a gift. */
 export const GiftLightbox = ({closeImage, onClose, style, children}: GiftLightboxProps) => (
   <View style={styles.page}>
     <Animated.View style={[styles.content, style]}>{children}</Animated.View>

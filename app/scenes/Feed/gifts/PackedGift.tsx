@@ -17,7 +17,7 @@ const inOrder = Object.keys(stages) as Stage[];
 
 export type Packing = ReturnType<typeof usePacking>;
 
-/** The box comes, the gift falls in, the lid closes, light flares up, and all of it whirls away: one after another. */
+/** The stages of the animation: the box appears, the gift falls in, the lid closes, light flares up, all spins away. */
 export function usePacking() {
   const [values] = useState(
     () => Object.fromEntries(inOrder.map(stage => [stage, new Animated.Value(0)])) as Record<Stage, Animated.Value>,
@@ -33,7 +33,7 @@ export function usePacking() {
   return {
     ...values,
     play: (onEnd: () => void) => run.start(onEnd),
-    /** Of the whole page, which shrinks at the end. */
+    /** The style of the whole page, which shrinks in the last stage. */
     leaving: {transform: [{scale: between(values.animatedBoxValue, [0, 1], [1, 0])}]},
   };
 }

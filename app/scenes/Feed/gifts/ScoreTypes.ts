@@ -1,5 +1,5 @@
 import type {ImageSourcePropType} from 'react-native';
-import type {AnalPayload} from '@/app/components/TouchButton';
+import type {AnalyticsPayload} from '@/app/components/TouchButton';
 import {
   DetailDog,
   DetailFlower,
@@ -15,19 +15,19 @@ import {
 import type {Gift} from '@/packages/common/contract/feedShapes';
 import {GIFTS} from '@/packages/common/contract/feeds';
 
-/** What an article can be given: three gifts for points, and a tip. */
+/** A gift for an article. Three kinds cost points; "reward" is a tip in money. */
 export interface ScoreType {
   type: Gift | 'reward';
   name: string;
-  /** What one costs. */
+  /** Price in points. */
   point: number;
-  /** How much more the article counts as liked, as it is shown. */
+  /** By how much the article's like degree rises, as shown. */
   addLike: string | 0;
   unit: string;
   icon: ImageSourcePropType;
   bigIcon: ImageSourcePropType | '';
   successIcon: ImageSourcePropType | '';
-  customAnalPayload: AnalPayload;
+  customAnalPayload: AnalyticsPayload;
 }
 
 const kinds: Record<ScoreType['type'], Omit<ScoreType, 'type'>> = {

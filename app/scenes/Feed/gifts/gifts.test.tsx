@@ -21,12 +21,12 @@ const givers = ['u1', 'u2', 'u3', 'u4'].map(id => ({id, gender: 0}) as any);
 
 beforeEach(() => {
   jest.clearAllMocks();
-  // no answer comes
+  // requests get no response
   setStore({dispatch: nothing, getState: () => ({})} as never);
 });
 afterEach(() => jest.useRealTimers());
 
-test('counts that are missing or wrong show as nothing, and who isn’t signed in is led to the login', () => {
+test('missing and negative counts show as 0, and a visitor is sent to the login', () => {
   const actions = {postDeluxeLike: nothing, fetchFeedDeluxeLikeCountDetail: nothing};
   const panel = {feedId: 'f1', giftCountDetail: {dog: 2} as any, likeUserCount: -3, likeUserList: givers, ...actions};
   render(<FeedGiftPanel {...(panel as any)} />);
@@ -41,7 +41,7 @@ test.each([
   [{availablePoint: 4}, false],
   [{}, false],
   [undefined, false],
-])('of a flower, which costs 5, who has %j can send one: %s', async (activeUserDetail, canSend) => {
+])('a flower costs 5 points; a user with %j can send one: %s', async (activeUserDetail, canSend) => {
   const postDeluxeLike: any = jest.fn(nothing);
   render(
     <FeedSendGiftView feedId="f1" gift={flower} activeUserDetail={activeUserDetail} postDeluxeLike={postDeluxeLike} />,
@@ -50,7 +50,7 @@ test.each([
   expect(postDeluxeLike).toHaveBeenCalledTimes(canSend ? 1 : 0);
 });
 
-test('who was rewarded since can spend it: the points are asked for; without an answer the known ones stay', async () => {
+test('the points are reloaded before a gift is sent; without a response the known ones stay', async () => {
   const {backend, store} = await startContent('许多多');
   setStore(store as never);
   const user = idOf('许多多');
@@ -73,7 +73,7 @@ test('who was rewarded since can spend it: the points are asked for; without an 
 test.each([
   ['closed by itself', 1600, 0],
   ['closed while it is packed', 700, 2],
-])('a gift that was sent is told of once, and its lightbox closes once: %s', async (_case, time, presses) => {
+])('a sent gift shows one message, and its lightbox closes once: %s', async (_case, time, presses) => {
   jest.useFakeTimers();
   render(
     <FeedSendGiftView feedId="f1" gift={flower} activeUserDetail={{availablePoint: 50}} postDeluxeLike={nothing} />,
@@ -87,7 +87,7 @@ test.each([
   expect(popIfShowing).toHaveBeenCalledTimes(1);
 });
 
-test('only a known gift opens', () => {
+test('a received gift is shown only if its type is known', () => {
   for (const giftType of [undefined, 'shit', 'flower']) handleReceiveGift({giftType, senderNickname: '许多多'});
   expect((open as unknown as jest.Mock).mock.calls).toEqual([
     ['FEED_RECEIVE_GIFT', {gift: flower, senderId: undefined, senderNickname: '许多多'}],

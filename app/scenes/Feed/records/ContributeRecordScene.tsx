@@ -12,7 +12,7 @@ import type {Injected} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import {deleteContributionByFeedId} from '@/packages/content/actions/contributions';
 import {contributionIntoRecommendation} from '@/packages/content/actions/recommendations';
-import {FeedContainer, type FeedGiven} from '@/packages/content/containers/FeedContainer';
+import {FeedContainer, type FeedProvidedProps} from '@/packages/content/containers/FeedContainer';
 
 const injectedActions = {deleteContributionByFeedId, contributionIntoRecommendation};
 
@@ -21,15 +21,15 @@ const ContributeRecordScene = (props: SceneProps['FEED_CONTRIBUTE_RECORD']) => (
 );
 export default ContributeRecordScene;
 
-/** How the article stands in a group, and whether the viewer may change that. */
+/** Loads the state of the article in a group, and whether the viewer may change it. */
 const fetchContributeRecordStatus = (params: ParamsOf<'wexaFetchContributeRecordStatus'>) =>
   runCloudFunc('wexaFetchContributeRecordStatus', params);
 
-interface ContributeRecordViewProps extends FeedGiven, Injected<{}, typeof injectedActions> {
+interface ContributeRecordViewProps extends FeedProvidedProps, Injected<{}, typeof injectedActions> {
   feedId: string;
 }
 
-/** The groups that took an article in. */
+/** The groups that include an article. */
 function ContributeRecordView(props: ContributeRecordViewProps) {
   const {feedId, activeUser, isSysAdmin, contributeRecords = []} = props;
   const {state, reload} = useFirstLoad(props.fetchFeedContributeGroups, {feedId});

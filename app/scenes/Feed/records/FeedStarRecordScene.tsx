@@ -13,22 +13,21 @@ import {RecordStar1, YellowStar} from '@/app/img';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {timeText} from '@/app/services/times';
-import {FeedContainer, type FeedGiven} from '@/packages/content/containers/FeedContainer';
+import {FeedContainer, type FeedProvidedProps} from '@/packages/content/containers/FeedContainer';
 
 const FeedStarRecordScene = (props: SceneProps['FEED_STAR_RECORD']) => (
   <FeedContainer {...props} component={FeedStarRecordView} />
 );
 export default FeedStarRecordScene;
 
-interface FeedStarRecordViewProps extends FeedGiven {
+interface FeedStarRecordViewProps extends FeedProvidedProps {
   feedId: string;
 }
 
-type Review = FeedGiven['reviews'][number];
+type Review = FeedProvidedProps['reviews'][number];
 
 const FROM = {source: 'feedDetail', subSource: 'review', objectId: ''};
 
-/** The stars of an article, and who gave them. */
 function FeedStarRecordView({feedId, score, totalScore, reviews, fetchFeedReviews}: FeedStarRecordViewProps) {
   const {state, reload} = useFirstLoad(fetchFeedReviews, {feedId, commentCount: 0});
   const isKnown = state === 'ready' || reviews.length > 0;

@@ -1,6 +1,6 @@
 import {ScrollView, StyleSheet, Text, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf, PageConfig} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf, PageConfig} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -10,7 +10,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
-import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+import {GroupListContainer, type GroupListProvidedProps} from '@/packages/content/containers/GroupListContainer';
 import type {GroupFields} from '@/packages/content/model/records/group/Group';
 
 const TagFeedsScene = (props: SceneProps['FEED_TAGS_LIST']) => (
@@ -18,13 +18,13 @@ const TagFeedsScene = (props: SceneProps['FEED_TAGS_LIST']) => (
 );
 export default TagFeedsScene;
 
-interface TagFeedsViewProps extends GroupListGiven {
+interface TagFeedsViewProps extends GroupListProvidedProps {
   tag: string;
 }
 
 type Plate = Partial<Pick<GroupFields, 'id' | 'name' | 'articleCnt'>>;
 
-type TaggedArticles = ListOf<typeof FeedListContainer, 'from'>;
+type TaggedArticles = ListConfigOf<typeof FeedListContainer, 'from'>;
 
 const pageConfig: PageConfig<TaggedArticles> = {
   listPropName: 'datas',
@@ -33,9 +33,8 @@ const pageConfig: PageConfig<TaggedArticles> = {
   listCellProps: {from: 'from'},
 };
 
-/** The plates and the articles of a tag. */
 function TagFeedsView({tag, groups, fetchDatas}: TagFeedsViewProps) {
-  // the plates are asked for with each first page; without them the articles stand alone
+  // each refresh of the articles reloads the plates; if that fails, only the articles show
   const refreshDataDone = () => void fetchDatas().catch(() => undefined);
   const from = {source: 'tagDetail', subSource: '', objectId: tag};
   const plates = groups ?? [];

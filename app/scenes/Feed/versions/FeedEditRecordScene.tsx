@@ -17,24 +17,24 @@ import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {timeText} from '@/app/services/times';
 import {outcome} from '@/packages/common/outcome';
-import {FeedContainer, type FeedGiven} from '@/packages/content/containers/FeedContainer';
+import {FeedContainer, type FeedProvidedProps} from '@/packages/content/containers/FeedContainer';
 
 const FeedEditRecordScene = (props: SceneProps['FEED_EDIT_RECORD']) => (
   <FeedContainer {...props} component={FeedEditRecordView} />
 );
 export default FeedEditRecordScene;
 
-interface FeedEditRecordViewProps extends FeedGiven {
+interface FeedEditRecordViewProps extends FeedProvidedProps {
   feedId: string;
 }
 
-type Version = NonNullable<FeedGiven['articles']>[number];
+type Version = NonNullable<FeedProvidedProps['articles']>[number];
 
-/** Who published, changed and deleted the article, the latest first. */
+/** The versions of an article with their editors, the latest first. */
 function FeedEditRecordView(props: FeedEditRecordViewProps) {
   const {feedId, articles: versions = [], anonymousFlag} = props;
   const {state, reload} = useFirstLoad(props.fetchFeedHisArticles, {platform: osName, feedId});
-  // of some the article page knows no more than that they are there
+  // the article page loads only the ids of the other versions
   const articles = versions.filter(({article}) => article.id);
   const isWhole = state === 'ready' || (articles.length > 0 && articles.length === versions.length);
 

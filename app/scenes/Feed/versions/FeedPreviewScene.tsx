@@ -8,7 +8,7 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {
   FeedVersionDetailContainer,
-  type FeedVersionDetailGiven,
+  type FeedVersionDetailProvidedProps,
 } from '@/packages/content/containers/FeedVersionDetailContainer';
 import {FeedAuthorInfo} from '../detail/FeedAuthorInfo';
 import {FeedDetailHeader} from '../detail/FeedDetailHeader';
@@ -19,12 +19,15 @@ const FeedPreviewScene = (props: SceneProps['FEED_PREVIEW']) => (
 );
 export default FeedPreviewScene;
 
-interface FeedPreviewViewProps extends FeedVersionDetailGiven {
+interface FeedPreviewViewProps extends FeedVersionDetailProvidedProps {
   feedId: string;
   articleId: string;
 }
 
-/** One version of an article as its readers saw it. The record it was opened from has brought the text. */
+/**
+ * One version of an article, as its readers saw it. The text is the one that `FEED_EDIT_RECORD` has stored;
+ * `fetchFeedArticleById` stores nothing.
+ */
 function FeedPreviewView(props: FeedPreviewViewProps) {
   const {feedId, articleId, article, anonymousFlag, creator, creatorDetail, fetchFeedArticleById} = props;
   const {state} = useFirstLoad(fetchFeedArticleById, {feedId, articleId});

@@ -1,11 +1,11 @@
 import type {ReactNode} from 'react';
 import {Image, ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
-import {Outlines, outlined} from '@/app/components/lists/Outlines';
-import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {Skeleton, skeletonStyle} from '@/app/components/lists/Skeleton';
+import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {FindCampusMore} from '@/app/img';
 
-/** What a page asks of a strip that loads its own cards; a failure leaves the strip as it was. */
+/** Lets a page reload a strip that fetches its own cards. After a failed request the strip keeps its old cards. */
 export interface CardStripHandle {
   refreshDatas(asked?: {noCache?: boolean}): Promise<unknown>;
 }
@@ -14,11 +14,10 @@ interface CardStripProps {
   title: string;
   height: number;
   onMore: () => void;
-  moreAnalPayload?: AnalPayload;
+  moreAnalPayload?: AnalyticsPayload;
   children: ReactNode;
 }
 
-/** A title with a link to all, over cards that scroll sideways. */
 export const CardStrip = ({title, height, onMore, moreAnalPayload, children}: CardStripProps) => (
   <View>
     <View style={styles.bar}>
@@ -40,22 +39,22 @@ export const CardStrip = ({title, height, onMore, moreAnalPayload, children}: Ca
   </View>
 );
 
-/** Keeps the room of a strip whose cards are on their way. */
-export const AwaitedStrip = ({height, cardWidth}: {height: number; cardWidth: number}) => (
-  <Outlines style={styles.awaited}>
+/** Placeholder for a strip whose cards are loading. */
+export const StripSkeleton = ({height, cardWidth}: {height: number; cardWidth: number}) => (
+  <Skeleton style={styles.awaited}>
     <View style={[styles.cards, styles.row, {height}]}>
       {[0, 1, 2].map(index => (
         <View key={index} style={[styles.outline, {width: cardWidth}]} />
       ))}
     </View>
-  </Outlines>
+  </Skeleton>
 );
 
 interface StripCardProps {
   width: number;
   height: number;
   style?: StyleProp<ViewStyle>;
-  customAnalPayload?: AnalPayload;
+  customAnalPayload?: AnalyticsPayload;
   onPress: () => void;
   children: ReactNode;
 }
@@ -71,7 +70,7 @@ const BAR_HEIGHT = 44;
 const styles = StyleSheet.create({
   awaited: {paddingTop: BAR_HEIGHT, overflow: 'hidden'},
   row: {flexDirection: 'row'},
-  outline: {...outlined, height: '100%'},
+  outline: {...skeletonStyle, height: '100%'},
   bar: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingLeft: 16},
   title: {fontSize: Sizes.font16, lineHeight: 22, fontWeight: 'bold', color: Colors.mainTextColor},
   link: {minHeight: BAR_HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 2, paddingHorizontal: 16},

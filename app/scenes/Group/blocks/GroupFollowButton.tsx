@@ -6,7 +6,6 @@ interface GroupFollowButtonProps extends Pick<FollowButtonProps, 'subType' | 'cu
   groupId: string;
 }
 
-/** Follows a group from the head of its page. */
 export const GroupFollowButton = ({groupId, ...rest}: GroupFollowButtonProps) => (
   <FollowButton
     {...rest}

@@ -11,7 +11,7 @@ import type {GroupInfo} from '@/packages/content/model/group/selectors';
 
 export interface GroupHeaderViewProps {
   group: GroupInfo;
-  /** The same, as the page holds it. */
+  /** The same group as `group`. */
   site: GroupInfo;
   groupType?: string;
   groupConfig: {basicInfo?: {artCountDes?: string; memberCountDes?: string}};
@@ -19,7 +19,6 @@ export interface GroupHeaderViewProps {
 
 const pictures: {[groupType: string]: ImageSourcePropType | undefined} = {[CLASS_SITE]: ClassBg, [CAMPUS]: School};
 
-/** What the platform says of the group: nothing of most kinds. */
 function badgeOf({subType, status, preferAuditTime}: GroupInfo) {
   const isRecognized = status === 'recognized';
   if (subType === CLASS_SITE && isRecognized) return {icon: Approve, text: 'WEXA认证'};
@@ -29,7 +28,6 @@ function badgeOf({subType, status, preferAuditTime}: GroupInfo) {
     : {icon: undefined, text: '仅专栏编辑可投稿'};
 }
 
-/** The top of a group's page: its picture, and how much was written there. */
 export function GroupHeaderView({group, site, groupType, groupConfig}: GroupHeaderViewProps) {
   const badge = badgeOf(site);
   return (
@@ -61,7 +59,7 @@ export function GroupHeaderView({group, site, groupType, groupConfig}: GroupHead
   );
 }
 
-/** The texts stand on it; the pictures are pale. */
+/** Darkens the pale pictures behind the white text. */
 const SHADE = ['rgba(0, 40, 30, 0)', 'rgba(0, 40, 30, 0.42)'] as const;
 
 const HEIGHT = 144;
@@ -82,7 +80,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
   },
-  // the cover stands between them
+  // article count and badge share the width that the cover in the middle leaves
   side: {maxWidth: (PAGE_WIDTH - 30 - FRAME) / 2 - 6},
   badge: {flexDirection: 'row', alignItems: 'center', gap: 3},
   icon: {width: 12, height: 12},

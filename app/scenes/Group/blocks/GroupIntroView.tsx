@@ -5,7 +5,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {ACTIVITY, CLASS_SITE, EVENT, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {closedUp} from '@/app/services/CommonUtils';
+import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import {iGetInnerText} from '@/app/services/HtmlTextUtils';
 import type {GroupInfo} from '@/packages/content/model/group/selectors';
 
@@ -13,7 +13,6 @@ interface GroupIntroViewProps {
   group: GroupInfo;
 }
 
-/** What a group is called and what it is about, as its kind has it. */
 export function GroupIntroView({group}: GroupIntroViewProps) {
   const {subType, name, desc, campus} = group;
   switch (subType) {
@@ -21,14 +20,14 @@ export function GroupIntroView({group}: GroupIntroViewProps) {
       return (
         <View style={styles.centred}>
           <Text style={styles.name}>{name}</Text>
-          <FoldedText key={desc} text={closedUp(iGetInnerText(desc))} />
+          <FoldedText key={desc} text={collapseEmptyLines(iGetInnerText(desc))} />
         </View>
       );
     case CLASS_SITE:
       return (
         <View style={styles.centred}>
           <Text style={styles.name}>{name}</Text>
-          <Text style={styles.text}>{closedUp(desc) || '好像没什么好介绍的，大概是全年级最牛逼的'}</Text>
+          <Text style={styles.text}>{collapseEmptyLines(desc) || '好像没什么好介绍的，大概是全年级最牛逼的'}</Text>
           <Text numberOfLines={1} style={styles.campus}>{`来自 ${campus ?? ''}`}</Text>
         </View>
       );
@@ -42,7 +41,7 @@ export function GroupIntroView({group}: GroupIntroViewProps) {
   }
 }
 
-/** One line of a longer text, until all of it is wanted. */
+/** Shows one line of a longer text, and a button that expands it. */
 function FoldedText({text}: {text: string}) {
   const [oneLine, setOneLine] = useState(false);
   const [showControl, setShowControl] = useState(false);
@@ -75,7 +74,7 @@ function FoldedText({text}: {text: string}) {
 const Described = ({caption, desc, tags = []}: {caption: string; desc?: string; tags?: readonly string[]}) => (
   <View style={styles.described}>
     <Text style={styles.caption}>{caption}</Text>
-    <Text style={styles.text}>{closedUp(desc)}</Text>
+    <Text style={styles.text}>{collapseEmptyLines(desc)}</Text>
     <View style={styles.tags}>
       {tags.filter(Boolean).map(tag => (
         <TouchButton
@@ -92,7 +91,7 @@ const Described = ({caption, desc, tags = []}: {caption: string; desc?: string; 
   </View>
 );
 
-/** Higher than a line, in the size that the reader chose for texts. */
+/** Text higher than this has more than one line. */
 const ONE_LINE = 24 * LINE_SCALE;
 
 const styles = StyleSheet.create({

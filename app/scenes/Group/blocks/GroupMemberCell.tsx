@@ -13,7 +13,7 @@ export interface GroupMemberCellProps extends MemberStripProps {
   siteClassStar?: {userInfo?: Partial<UserInfoFields>};
 }
 
-/** A few of a group's members, and the way to all of them. */
+/** A few members of a group; a tap opens the full list. */
 export function GroupMemberCell(props: GroupMemberCellProps) {
   const {site, groupType, isGroupMember} = props;
   const config = memberConfig(props);

@@ -1,8 +1,8 @@
 import {type ReactNode, type Ref, useEffect, useRef} from 'react';
 import {StyleSheet, View} from 'react-native';
-import {byName} from '@/app/components/lists/byName';
 import {openList} from '@/app/components/lists/generalList';
-import type {Handed} from '@/app/components/lists/pageConfig';
+import type {PassedFromOpener} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {SectionTitleBar} from '@/app/components/SectionTitleBar';
 import {useHandle} from '@/app/components/useHandle';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
@@ -24,7 +24,7 @@ export interface GroupRankTabProps {
   site: GroupInfo;
   groupId: string;
   comeFrom?: string;
-  /** Shows who published most. */
+  /** Also ranks the authors by their number of articles. */
   publishNumber?: boolean;
   listType?: string;
   getRef?: Ref<GroupRankTabHandle>;
@@ -38,13 +38,12 @@ const ARTICLES = [
 ];
 const weekly = {type: 'RANK_GROUP_ARTICLE', period: 'weekly'} as const;
 
-/** The first of each ranking of a group, with the way to the whole. */
 function GroupRankView({site, groupId, comeFrom, publishNumber, getRef}: GroupRankTabProps) {
   const strips = useRef(new Map<string, RankStripHandle | null>());
   const refreshStrips = (noCache: boolean) =>
     Promise.all([...strips.current.values()].map(strip => strip?.refreshDatas({noCache})));
   useHandle(getRef, {refreshDatas: () => refreshStrips(true)});
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once; later the page asks
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once; later the page calls `refreshDatas`
   useEffect(() => {
     refreshStrips(false);
   }, []);
@@ -93,7 +92,7 @@ function GroupRankView({site, groupId, comeFrom, publishNumber, getRef}: GroupRa
 }
 
 const handleMoreUser = (groupId: string, from: object) =>
-  openList<typeof GroupUserPubCountListContainer, Handed<'from'>>({
+  openList<typeof GroupUserPubCountListContainer, PassedFromOpener<'from'>>({
     title: '活跃作者',
     Container: GroupUserPubCountListContainer,
     listConfig: {
@@ -105,7 +104,7 @@ const handleMoreUser = (groupId: string, from: object) =>
         hideSeperator: true,
         location: ListViewLocations.GROUP_PUB_RANKING_USER,
         empty: {containerStyle: {paddingTop: 150}, emptyType: 'EMPTY_CONTRIBUTE', desc: '诺大的学校，居然没人发文'},
-        listCellProps: byName('from'),
+        listCellProps: passThrough('from'),
       },
     },
   });

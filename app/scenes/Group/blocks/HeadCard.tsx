@@ -5,12 +5,12 @@ import {Colors} from '@/app/constants/Theme';
 import {cardShadow} from '../column/column';
 
 interface HeadCardProps {
-  /** Of the page's top. */
+  /** Background of the page's top. */
   color: string;
   children: ReactNode;
 }
 
-/** What a group is, across the line between the coloured top of its page and the white below. */
+/** A card that overlaps the coloured top of a page and the white part below it. */
 export const HeadCard = ({color, children}: HeadCardProps) => (
   <View style={[styles.ground, {backgroundColor: color}]}>
     <View style={styles.band} />
@@ -19,7 +19,7 @@ export const HeadCard = ({color, children}: HeadCardProps) => (
 );
 
 const styles = StyleSheet.create({
-  // its lower edge leaves room for the card's shadow
+  // room for the card's shadow
   ground: {alignItems: 'center', paddingBottom: 4},
   band: {position: 'absolute', left: 0, right: 0, bottom: 0, height: 20, backgroundColor: Colors.white},
   card: {width: PAGE_WIDTH - 30, borderRadius: 6, ...cardShadow},

@@ -3,8 +3,8 @@ import {StyleSheet, Text, View} from 'react-native';
 import {countOf} from '@/app/cells/groups/GroupRow';
 import {type AsksFollows, columnRows} from '@/app/cells/strips/stripLists';
 import {CacheImage} from '@/app/components/CacheImage';
-import {byName} from '@/app/components/lists/byName';
 import {openList} from '@/app/components/lists/generalList';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {useHandle} from '@/app/components/useHandle';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -12,14 +12,14 @@ import {DefaultPhoto} from '@/app/img';
 import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
 import {outcome} from '@/packages/common/outcome';
-import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+import {GroupListContainer, type GroupListProvidedProps} from '@/packages/content/containers/GroupListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
-import {AwaitedStrip, CardStrip, type CardStripHandle, StripCard} from './CardStrip';
+import {CardStrip, type CardStripHandle, StripCard, StripSkeleton} from './CardStrip';
 
 interface HotColumnsProps {
-  /** The plate. */
+  /** The plate's id. */
   groupId: string;
-  /** The columns are on their way. */
+  /** Shows placeholders until the columns have loaded. */
   isAwaited: boolean;
   ref?: Ref<CardStripHandle>;
 }
@@ -27,15 +27,15 @@ interface HotColumnsProps {
 const ofPlate = (tag: string) =>
   ({dataType: 'hotGroups', groupType: SPECIAL_COLUMN, dataSource: 'plate', tag}) as const;
 
-/** The columns of a plate that most people follow. */
+/** The most followed columns of a plate. */
 export const HotColumns = ({groupId, ...props}: HotColumnsProps) => (
   <GroupListContainer {...ofPlate(groupId)} itemCnt={5} groupId={groupId} {...props} component={HotColumnList} />
 );
 
-function HotColumnList(props: HotColumnsProps & GroupListGiven) {
+function HotColumnList(props: HotColumnsProps & GroupListProvidedProps) {
   const {groups, groupId, isAwaited, activeUserId, fetchDatas, ref} = props;
   useHandle(ref, {refreshDatas: asked => outcome(fetchDatas, {pagingMode: 'pageLoad', ...asked})});
-  if (!groups?.length) return isAwaited && <AwaitedStrip height={HEIGHT} cardWidth={WIDTH} />;
+  if (!groups?.length) return isAwaited && <StripSkeleton height={HEIGHT} cardWidth={WIDTH} />;
 
   const lookMoreColumn = () =>
     openList<typeof GroupListContainer, AsksFollows>({
@@ -44,7 +44,7 @@ function HotColumnList(props: HotColumnsProps & GroupListGiven) {
       listConfig: {
         ...ofPlate(groupId),
         injectedActions: {fetchUserFollowStatus},
-        pageConfig: {...columnRows, noEmpty: true, activeUserId, listCellProps: byName('activeUserId')},
+        pageConfig: {...columnRows, noEmpty: true, activeUserId, listCellProps: passThrough('activeUserId')},
       },
     });
   return (

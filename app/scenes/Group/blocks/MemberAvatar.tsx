@@ -4,11 +4,11 @@ import {Colors} from '@/app/constants/Theme';
 
 interface MemberAvatarProps {
   user?: {avatar?: string; gender?: number};
-  /** Of the ring around the picture. */
+  /** Style of the ring around the picture. */
   style?: StyleProp<ViewStyle>;
 }
 
-/** Somebody in a row of small pictures; the row around them is the button. */
+/** One avatar in a row of members. It has no tap action, because the whole row is the button. */
 export const MemberAvatar = ({user = {}, style}: MemberAvatarProps) => (
   <View style={[styles.ring, style]}>
     <RoundAvatar person={user} gender={user.gender ?? 0} size={SIZE} />

@@ -3,7 +3,7 @@ import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {outcome} from '@/packages/common/outcome';
 import {
   GroupSpecialUserListContainer,
-  type GroupSpecialUserListGiven,
+  type GroupSpecialUserListProvidedProps,
 } from '@/packages/content/containers/GroupSpecialUserListContainer';
 import type {GroupPageProps} from '../groupPage';
 import {PeopleCard} from './PeopleCard';
@@ -12,13 +12,13 @@ interface MemberCardProps {
   page: GroupPageProps;
   groupType: GroupSubType;
   onPress: (page: GroupPageProps) => void;
-  /** How often the page was pulled down: the people are asked for anew. */
-  pulls?: number;
-  /** Once they have come they stay as they are. */
-  asksOnce?: boolean;
+  /** Counts the refreshes of the page. Each change reloads the members. */
+  refreshCount?: number;
+  /** Doesn't reload members that have loaded once. */
+  loadsOnce?: boolean;
 }
 
-/** The readers of a column, or the schoolfellows of a school. */
+/** The members and followers of a column, or the users of a school. */
 export const MemberCard = (props: MemberCardProps) => (
   <GroupSpecialUserListContainer {...props} groupId={props.page.groupId} component={CardView} />
 );
@@ -26,17 +26,17 @@ export const MemberCard = (props: MemberCardProps) => (
 function CardView({
   page,
   onPress,
-  pulls = 0,
-  asksOnce,
+  refreshCount = 0,
+  loadsOnce,
   datas,
   totalCnt,
   fetchDatas,
-}: MemberCardProps & GroupSpecialUserListGiven) {
-  const isDone = asksOnce && pulls > 0 && totalCnt !== undefined;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asked with each pull
+}: MemberCardProps & GroupSpecialUserListProvidedProps) {
+  const isDone = loadsOnce && refreshCount > 0 && totalCnt !== undefined;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reload with each refresh of the page (`refreshCount`)
   useEffect(() => {
-    if (!isDone) outcome(fetchDatas, {pagingMode: 'pageLoad', noCache: pulls > 0});
-  }, [fetchDatas, pulls]);
+    if (!isDone) outcome(fetchDatas, {pagingMode: 'pageLoad', noCache: refreshCount > 0});
+  }, [fetchDatas, refreshCount]);
   return (
     <PeopleCard
       people={datas.map(({userInfo}) => userInfo)}

@@ -8,7 +8,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import {type AnalPayload, TouchButton} from '@/app/components/TouchButton';
+import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {Message} from '@/app/img';
 import {open, type SceneProps} from '@/app/router';
@@ -22,9 +22,9 @@ interface MessageBoardEntryProps extends Handed {
   msgNum?: number;
   discussionPlaceHolder?: string;
   activeUserId?: string;
-  /** Sent at a press, as `customAnalPayload` is. */
-  analPayload?: {enterComment?: AnalPayload};
-  customAnalPayload?: AnalPayload;
+  /** Sent on a tap, in addition to `customAnalPayload`. */
+  analPayload?: {enterComment?: AnalyticsPayload};
+  customAnalPayload?: AnalyticsPayload;
   backgroundColor?: string;
   underlayColor?: string;
   textStyle?: StyleProp<TextStyle>;
@@ -32,7 +32,6 @@ interface MessageBoardEntryProps extends Handed {
   discussionStyle?: StyleProp<ViewStyle>;
 }
 
-/** The bar that leads to what people tell a group, with their number. */
 export function MessageBoardEntry({msgNum = 0, discussionPlaceHolder, ...props}: MessageBoardEntryProps) {
   const {parentInfo, notifyPayload, isGroupAdmin, containerStyle, from, analPayload, customAnalPayload} = props;
   const {backgroundColor = '#ddeed5', underlayColor, textStyle, icon = Message, discussionStyle} = props;

@@ -15,7 +15,6 @@ interface PeopleCardProps {
 
 const SHOWN = 5;
 
-/** The first people of a group, and the way to all of them. */
 export const PeopleCard = ({people, text, radius, onPress}: PeopleCardProps) => (
   <TouchButton
     changeOpacity

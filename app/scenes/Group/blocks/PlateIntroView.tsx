@@ -1,6 +1,6 @@
 import {memo, type Ref, useEffect, useRef, useState} from 'react';
 import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
-import {Outlines, outlined} from '@/app/components/lists/Outlines';
+import {Skeleton, skeletonStyle} from '@/app/components/lists/Skeleton';
 import {TouchButton} from '@/app/components/TouchButton';
 import {useHandle} from '@/app/components/useHandle';
 import {PLATE} from '@/app/constants/GroupTypes';
@@ -8,9 +8,9 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {PlateArrowDown, PlateArrowUp} from '@/app/img';
 import {open} from '@/app/router';
 import {BannerCarousel, CAROUSEL_HEIGHT, type CarouselBanner, carouselBanners} from '@/app/scenes/Find/BannerCarousel';
-import {fetchRecommendBanners, readSurely} from '@/app/services/AchvDataApi';
-import {closedUp} from '@/app/services/CommonUtils';
-import {take} from '@/packages/common/kinds';
+import {fetchPastBusyCache, fetchRecommendBanners} from '@/app/services/AchvDataApi';
+import {collapseEmptyLines} from '@/app/services/CommonUtils';
+import {parse} from '@/packages/common/schemas';
 import {RecommendTeacherList} from '../teachers/RecommendTeacherList';
 import type {CardStripHandle} from './CardStrip';
 import type {MemberStripProps} from './groupMemberHelpers';
@@ -18,7 +18,7 @@ import {HotColumns} from './HotColumnList';
 import {MemberAvatar} from './MemberAvatar';
 
 export interface PlateIntroViewHandle {
-  /** Loads the banners and the strip anew. */
+  /** Reloads the banners and the strip of columns or teachers. */
   refreshDatas(): Promise<unknown>[];
 }
 
@@ -26,24 +26,24 @@ export interface PlateIntroViewProps extends Pick<MemberStripProps, 'site' | 'me
   groupId: string;
   hasBanner?: boolean;
   isTeacherPlate?: boolean;
-  /** It folded out or in: what lies below has moved. */
+  /** Called when the user expands or collapses the description, which moves the content below it. */
   isDisplay?: (isOut: boolean) => void;
   ref?: Ref<PlateIntroViewHandle>;
 }
 
-/** The head of a plate. Without a page that refreshes it, it shows only what is held. */
+/** The top of a plate's page. Without `ref` it requests nothing and shows only what the store has. */
 export const PlateIntroView = memo(function PlateIntroView(props: PlateIntroViewProps) {
   const {groupId, hasBanner, isTeacherPlate, ref} = props;
   const [banners, setBanners] = useState<CarouselBanner[]>([]);
-  // a page that loads it keeps the room of what is on its way, or the articles would slide from under the finger
+  // placeholders keep the height of loading content, or else the articles below would jump; without `ref` nothing loads
   const [isAwaited, setAwaited] = useState(Boolean(ref));
   const strip = useRef<CardStripHandle>(null);
   const wasLoaded = useRef(false);
 
   async function fetchBanners(noCache: boolean) {
     const asked = {useType: 'plate', groupId, noCache} as const;
-    const answer = await readSurely(fetchRecommendBanners, asked).catch(() => undefined);
-    const come = take(carouselBanners, answer);
+    const answer = await fetchPastBusyCache(fetchRecommendBanners, asked).catch(() => undefined);
+    const come = parse(carouselBanners, answer);
     if (come.length) setBanners(come);
   }
   function refreshDatas() {
@@ -55,7 +55,7 @@ export const PlateIntroView = memo(function PlateIntroView(props: PlateIntroView
     return started;
   }
   useHandle(ref, {refreshDatas});
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once; later the page asks
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once; later the page calls `refreshDatas`
   useEffect(() => {
     if (ref) refreshDatas();
   }, []);
@@ -66,9 +66,9 @@ export const PlateIntroView = memo(function PlateIntroView(props: PlateIntroView
           {banners.length ? (
             <BannerCarousel dataSource={banners} style={styles.banners} />
           ) : (
-            <Outlines style={styles.banners}>
+            <Skeleton style={styles.banners}>
               <View style={styles.outline} />
-            </Outlines>
+            </Skeleton>
           )}
         </View>
       )}
@@ -83,7 +83,7 @@ export const PlateIntroView = memo(function PlateIntroView(props: PlateIntroView
   );
 });
 
-/** One line of what the plate is for; folded out, all of it and who looks after it. */
+/** One line of the plate's description. Expanded, it shows the whole text and the moderators. */
 function PlateDescription({groupId, site, membDetailInfos = [], isDisplay}: PlateIntroViewProps) {
   const [showDetail, setShowDetail] = useState(false);
   const toggle = () => {
@@ -103,7 +103,7 @@ function PlateDescription({groupId, site, membDetailInfos = [], isDisplay}: Plat
   }
   return (
     <View style={[styles.box, styles.whole]}>
-      <Text style={styles.text}>{closedUp(site.desc)}</Text>
+      <Text style={styles.text}>{collapseEmptyLines(site.desc)}</Text>
       <View style={styles.line}>
         <TouchButton
           changeOpacity
@@ -136,7 +136,7 @@ const styles = StyleSheet.create({
   head: {backgroundColor: Colors.white},
   bannerRoom: {minHeight: 2 + CAROUSEL_HEIGHT + 16},
   banners: {paddingTop: 2, paddingBottom: 16},
-  outline: {...outlined, height: CAROUSEL_HEIGHT, marginHorizontal: 15},
+  outline: {...skeletonStyle, height: CAROUSEL_HEIGHT, marginHorizontal: 15},
   box: {
     marginHorizontal: 15,
     marginVertical: 4,

@@ -2,15 +2,15 @@ import type {Ref} from 'react';
 import {ArticleRanking} from '@/app/cells/article/ArticleRanking';
 import {authorInGroup} from '@/app/cells/article/groupArticles';
 import type {Attribution} from '@/app/constants/attribution';
-import type {RankListGiven} from '@/packages/content/containers/RankListContainer';
+import type {RankListProvidedProps} from '@/packages/content/containers/RankListContainer';
 import {RankStrip, type RankStripHandle} from './RankStrip';
 
-interface RankArticleStripProps extends RankListGiven {
+interface RankArticleStripProps extends RankListProvidedProps {
   from?: Attribution;
   ref?: Ref<RankStripHandle>;
 }
 
-/** The first articles of a group's ranking; those who manage it see the authors under their names there. */
+/** The top articles of a group's ranking. Only the author himself and the group's managers see his `penName`. */
 export const RankArticleStrip = ({datas, fetchDatas, from, ref, ...viewer}: RankArticleStripProps) => (
   <RankStrip
     ref={ref}

@@ -1,14 +1,14 @@
 import type {Ref} from 'react';
 import PubUserRankingCell from '@/app/cells/people/PubUserRankingCell';
-import type {GroupUserPubCountListGiven} from '@/packages/content/containers/GroupUserPubCountListContainer';
+import type {GroupUserPubCountListProvidedProps} from '@/packages/content/containers/GroupUserPubCountListContainer';
 import {RankStrip, type RankStripHandle} from './RankStrip';
 
-interface RankAuthorStripProps extends GroupUserPubCountListGiven {
+interface RankAuthorStripProps extends GroupUserPubCountListProvidedProps {
   comeFrom?: string;
   ref?: Ref<RankStripHandle>;
 }
 
-/** Who published most in a group. */
+/** The authors with the most articles in a group. */
 export const RankAuthorStrip = ({datas, fetchDatas, comeFrom, ref}: RankAuthorStripProps) => (
   <RankStrip
     ref={ref}

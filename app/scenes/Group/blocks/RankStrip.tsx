@@ -13,7 +13,6 @@ export interface RankStripHandle {
 interface RankStripProps<Row> {
   datas: Iterable<Row>;
   fetchDatas: (params: any) => unknown;
-  /** Goes along with each fetch. */
   params?: object;
   renderRow: (row: Row, index: number) => ReactNode;
   ref?: Ref<RankStripHandle>;
@@ -21,13 +20,13 @@ interface RankStripProps<Row> {
 
 const SHOWN = 3;
 
-/** The first rows of a ranking. Those that were stored show while newer ones are on their way. */
+/** The top rows of a ranking. Stored rows show while newer ones load. */
 export function RankStrip<Row>({datas, fetchDatas, params, renderRow, ref}: RankStripProps<Row>) {
   const [loading, setLoading] = useState(true);
   const [hasFailed, setFailed] = useState(false);
   async function refreshDatas(asked: {noCache: boolean}) {
     setLoading(true);
-    // as a first page it takes the place of older ranks; who has dropped out would stay among them
+    // "pageLoad" replaces the stored rows; otherwise those that have left the ranking would remain
     const {ok} = await outcome(fetchDatas, {pagingMode: 'pageLoad', ...params, ...asked});
     setFailed(!ok);
     setLoading(false);

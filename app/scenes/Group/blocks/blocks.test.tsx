@@ -7,8 +7,8 @@ import {open} from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {groupId} from '@/backend/situations/groups';
-import {holdBack, settle, testBackend} from '@/backend/testBackend';
+import {groupId} from '@/backend/seeds/groups';
+import {delayResponse, settle, testBackend} from '@/backend/testBackend';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
 import type {GroupInfo} from '@/packages/content/model/group/selectors';
 import RecommendTeacherScene from '../teachers/RecommendTeacherScene';
@@ -50,7 +50,7 @@ test.each([
   ['classSite', 'nobody', 'ab'],
   ['plate', undefined, 'cde'],
   ['interest', 'c', 'de'],
-])('of the members of a %s with the star %s these show: %s', (subType, siteStarMem, shown) => {
+])('the member row of a %s with the class star %s shows the members %s', (subType, siteStarMem, shown) => {
   const site = {id: 'g1', subType, siteStarMem} as GroupInfo;
   expect(
     getShowingMemberList({site, membDetailInfos: members})
@@ -59,7 +59,7 @@ test.each([
   ).toBe(shown);
 });
 
-describe('the head of a plate', () => {
+describe('the top of a plate’s page', () => {
   const site = {desc: '这里的事情都没有发生过'} as GroupInfo;
   const head = async (props: Partial<ComponentProps<typeof PlateIntroView>>) => {
     const ref = createRef<{refreshDatas(): Promise<unknown>[]}>();
@@ -70,7 +70,7 @@ describe('the head of a plate', () => {
   const banner = () => screen.queryByLabelText('修月亮的人');
   const asked = (name: string) => backend.control.calls().filter(({func}) => func === name).length;
 
-  test('asks for banners only where there are some, and keeps them when a refresh fails', async () => {
+  test('requests banners only with `hasBanner`, and keeps them when a refresh fails', async () => {
     const plain = await head({});
     await plain.refresh();
     expect(asked(BANNERS)).toBe(0);
@@ -84,21 +84,21 @@ describe('the head of a plate', () => {
     expect(banner()).toBeTruthy();
     first.unmount();
 
-    // opened again, it takes the answer that was kept
+    // the second mount reads the cached response
     await head({hasBanner: true});
     expect(asked(BANNERS)).toBe(2);
     expect(banner()).toBeTruthy();
   });
 
-  test('keeps the room of what is on its way, and gives it up when nothing comes', async () => {
-    const arrivals = [BANNERS, HOT].map(func => holdBack(backend, {func, error: refused, times: 9}));
+  test('shows placeholders while content loads, and removes them when the requests fail', async () => {
+    const arrivals = [BANNERS, HOT].map(func => delayResponse(backend, {func, error: refused, times: 9}));
     await head({groupId: groupId('书页之间'), hasBanner: true});
     expect(screen.getAllByLabelText('加载中')).toHaveLength(2);
     for (const arrive of arrivals) await arrive();
     expect(screen.queryByLabelText('加载中')).toBeNull();
   });
 
-  test('shows its hot columns, or for a plate of teachers these, also after a refresh that failed', async () => {
+  test('shows popular columns, or the teachers of a teacher plate, also after a failed refresh', async () => {
     const science = await head({groupId: groupId('科学手记')});
     fireEvent.press(screen.getByText('草木小传'));
     const column = {groupId: groupId('草木小传'), groupType: 'interest', comeFrom: 'find'};
@@ -114,7 +114,7 @@ describe('the head of a plate', () => {
   });
 });
 
-test('the teachers of a plate come page by page; one that failed is asked for again', async () => {
+test('the list of a plate’s teachers requests a failed page again', async () => {
   backend.control.answer({func: HOT, error: refused, times: 1});
   await show(<RecommendTeacherScene groupId={TEACHERS} />);
   fireEvent.press(screen.getByText('点击重新加载'));
@@ -133,7 +133,7 @@ test('the teachers of a plate come page by page; one that failed is asked for ag
   expect(pagesAsked()).toEqual([0, 0, 1, 1]);
 });
 
-test('a ranking that could not be fetched does not look empty, and what was fetched stays', async () => {
+test('a ranking that fails to load offers a reload, and a failed refresh keeps its rows', async () => {
   const column = {id: groupId('海边来信'), subType: 'interest'} as GroupInfo;
   const tab = createRef<GroupRankTabHandle>();
   const AUTHORS = 'wexaFetchGroupPublishUserList';
@@ -149,8 +149,8 @@ test('a ranking that could not be fetched does not look empty, and what was fetc
   expect(screen.getByText('陆听潮')).toBeTruthy();
   expect(screen.queryByText('网络错误')).toBeNull();
 
-  // another week begins
   expect(screen.queryByText('暂时没内容')).toBeNull();
+  // a new week has begun: the weekly rankings are empty
   backend.control.answer({func: 'wexaFetchRankDatas', answer: {datas: [], totalCnt: 0}});
   await act(async () => void (await tab.current!.refreshDatas()));
   expect(screen.getAllByText('暂时没内容')).toHaveLength(2);

@@ -11,7 +11,7 @@ export interface MemberStripProps {
   adminCnt?: number;
 }
 
-/** What stands beside the pictures, and what a press reports. */
+/** The text beside the avatars, and the analytics event of a tap. */
 export function memberConfig({site, adminCnt}: MemberStripProps) {
   switch (site.subType) {
     case SPECIAL_COLUMN:
@@ -31,7 +31,7 @@ export function memberConfig({site, adminCnt}: MemberStripProps) {
 export const showAdminOnly = ({site}: Pick<MemberStripProps, 'site'>) =>
   site.subType !== CLASS_SITE && site.subType !== CAMPUS;
 
-/** The members whose pictures show; the star of a class has a place of its own. */
+/** The members whose avatars show. The class star is left out, because `ClassStar` shows it. */
 export function getShowingMemberList({site, membDetailInfos = []}: MemberStripProps) {
   const {subType, siteStarMem} = site;
   const limit = subType === CLASS_SITE && siteStarMem ? 2 : 3;

@@ -10,11 +10,10 @@ interface AuditCenterEntryProps {
   groupId: string;
   groupName?: string;
   groupType?: string;
-  /** Articles that wait. */
+  /** Number of articles waiting for review. */
   count?: number;
 }
 
-/** Leads those who run a column to the articles that want to get in. */
 export function AuditCenterEntry({groupId, groupName, groupType, count}: AuditCenterEntryProps) {
   const press = () => {
     if (groupId || groupName) openAuditOf({groupId, groupName, groupType});
@@ -31,7 +30,7 @@ export function AuditCenterEntry({groupId, groupName, groupType, count}: AuditCe
 }
 
 const styles = StyleSheet.create({
-  // without a ground of its own, which would cover the shadow above
+  // no background, which would cover the shadow of the card above
   button: {paddingTop: 12, paddingHorizontal: 15},
   card: {height: 72, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 18, borderRadius: 6, ...cardShadow},
   texts: {marginLeft: 12, gap: 4},

@@ -9,17 +9,16 @@ import {ColumnContribute, EditNot} from '@/app/img';
 import {open} from '@/app/router';
 import {MessageBoardEntry} from '../blocks/MessageBoardEntry';
 import type {GroupPageProps} from '../groupPage';
-import {writeInto} from '../operations/writeInto';
+import {writeForGroup} from '../operations/writeForGroup';
 import {eventFromFind, isRecognized} from './column';
 
 export interface ColumnContributeBarProps extends GroupPageProps {}
 
-/** At the foot of a column's page: its message board, and the way in for articles. */
 export function ColumnContributeBar(props: ColumnContributeBarProps) {
   const {site, groupId: id, activeUserId, isSysAdmin, isGroupAdmin, comeFrom} = props;
   const {name, subType, columnType, totalCommentCount} = site;
   const isOpen = isOpenToViewer(props);
-  // articles reach a column that is tied to a plate through the plate
+  // the page of a column that is tied to a plate ("plateRelative") never offers to contribute
   const showsContribute = (isSysAdmin || isOpen) && columnType !== 'plateRelative';
   return (
     <View style={styles.bar}>
@@ -61,7 +60,7 @@ function handleToContribute(props: ColumnContributeBarProps) {
   if (!isOpenToViewer(props)) return showToast({text: '该专栏不支持投稿'});
   openEntries([
     ['选择作品', () => open('GROUP_CONTRIBUTE_VIEW', {...props, title: '投稿到专栏'})],
-    ['发布文章', () => writeInto(props, {kind: SPECIAL_COLUMN, id: props.groupId, name: props.site.name ?? ''})],
+    ['发布文章', () => writeForGroup(props, {kind: SPECIAL_COLUMN, id: props.groupId, name: props.site.name ?? ''})],
   ]);
 }
 

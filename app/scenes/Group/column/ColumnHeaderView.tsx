@@ -12,7 +12,6 @@ import {eventFromFind, isRecognized} from './column';
 
 export interface ColumnHeaderViewProps extends GroupPageProps {}
 
-/** What a column is, across the line between the blue top of its page and the white below. */
 export function ColumnHeaderView({site, adminCnt, groupId, comeFrom}: ColumnHeaderViewProps) {
   const {name, coverImage, articleCnt, memberCnt} = site;
   const people = isRecognized(site) ? `成员 ${countOf(memberCnt)}` : `编辑 ${countOf(adminCnt)}`;

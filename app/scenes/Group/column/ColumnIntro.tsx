@@ -5,15 +5,15 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnUp, Spread} from '@/app/img';
 import {useScene} from '@/app/router';
-import {closedUp} from '@/app/services/CommonUtils';
-import {EndVeil} from '../blocks/EndVeil';
+import {collapseEmptyLines} from '@/app/services/CommonUtils';
+import {FadingLineEnd} from '../blocks/FadingLineEnd';
 import type {GroupPageProps} from '../groupPage';
 import {eventFromFind, isRecognized, reportFromFind} from './column';
 import {openTag} from './openTag';
 
 type ColumnIntroProps = Pick<GroupPageProps, 'site' | 'groupId' | 'comeFrom'>;
 
-/** What a column is about: two lines of it, or everything. */
+/** Two lines of a column's description. Expanded, it also shows the review time and the tags. */
 export function ColumnIntro({site, groupId, comeFrom}: ColumnIntroProps) {
   const {desc, tags = [], preferAuditTime} = site;
   const [hidden, setHidden] = useState(true);
@@ -33,16 +33,16 @@ export function ColumnIntro({site, groupId, comeFrom}: ColumnIntroProps) {
           {desc || '    '}
         </Text>
         {(isRecognized(site) || tags.length > 0 || showMoreDetail) && (
-          <EndVeil>
+          <FadingLineEnd>
             <Toggle text="展开" image={Spread} onPress={toggle} />
-          </EndVeil>
+          </FadingLineEnd>
         )}
       </View>
     );
   }
   return (
     <View style={styles.expanded}>
-      <Text style={styles.text}>{closedUp(desc) || '  '}</Text>
+      <Text style={styles.text}>{collapseEmptyLines(desc) || '  '}</Text>
       {isRecognized(site) && <Text style={styles.text}>投稿审核: {preferAuditTime || '1周内'}</Text>}
       <ColumnTags tags={tags} groupId={groupId} comeFrom={comeFrom} />
       <Toggle text="收起" image={ColumnUp} onPress={toggle} style={styles.end} />
@@ -68,7 +68,7 @@ type ColumnTagsProps = Pick<GroupPageProps, 'groupId' | 'comeFrom'> & {tags: rea
 
 function ColumnTags({tags, groupId, comeFrom}: ColumnTagsProps) {
   const {isShowing} = useScene();
-  /** The one that is being looked up. */
+  /** The tapped tag, while `openTag` looks for its library entries. */
   const [sought, setSought] = useState<string>();
   const press = async (tag: string) => {
     if (sought !== undefined) return;
@@ -101,7 +101,7 @@ const LINE = 18;
 const SCALED_LINE = LINE * LINE_SCALE;
 
 const styles = StyleSheet.create({
-  // two lines, so that the way to the rest covers no short text
+  // two lines, so that the expand button doesn't cover a short text
   collapsed: {minHeight: 2 * SCALED_LINE, marginTop: 4, marginBottom: 8},
   expanded: {gap: 8, marginTop: 4, marginBottom: 10},
   text: {fontSize: Sizes.font12, lineHeight: LINE, color: Colors.text75},

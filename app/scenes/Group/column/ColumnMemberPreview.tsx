@@ -9,19 +9,23 @@ import {isRecognized} from './column';
 import {handleToGroupMember} from './columnMembers';
 
 export interface ColumnMemberPreviewProps extends GroupPageProps {
-  /** How often the page was pulled down: the people are asked for anew. */
-  pulls?: number;
+  /** Counts the refreshes of the page. Each change reloads the members. */
+  refreshCount?: number;
 }
 
-/** The first people of a column, and the way to all of them. */
+/** The first members of a column, or its editors if nobody else can contribute. A tap opens the full list. */
 export const ColumnMemberPreview = (props: ColumnMemberPreviewProps) =>
   isRecognized(props.site) ? (
-    <MemberCard page={props} pulls={props.pulls} groupType={SPECIAL_COLUMN} onPress={handleToGroupMember} />
+    <MemberCard
+      page={props}
+      refreshCount={props.refreshCount}
+      groupType={SPECIAL_COLUMN}
+      onPress={handleToGroupMember}
+    />
   ) : (
     <ColumnEditorCard {...props} />
   );
 
-/** The class star of a group has a place of his own. */
 function ColumnEditorCard({site, groupType, membDetailInfos, adminCnt}: ColumnMemberPreviewProps) {
   const members: MemberRow[] = membDetailInfos ?? [];
   const editors = members.map(({userInfo}) => userInfo).filter(({id}) => id !== site.siteStarMem);

@@ -10,7 +10,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {ImagePickerField, ImageTypes} from '@/app/components/pictures/ImagePickerField';
 import type {Picture} from '@/app/components/pictures/imageLayouts';
-import {useOnceShowing} from '@/app/components/useReturn';
+import {useWhenShowing} from '@/app/components/useOnReturn';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
@@ -18,8 +18,8 @@ import {osName} from '@/app/platform/os';
 import {open, type SceneProps} from '@/app/router';
 import type {ColumnTag} from '@/packages/common/contract/application';
 import {outcome} from '@/packages/common/outcome';
-import type {CreateGroupGiven} from '@/packages/content/containers/CreateGroupContainer';
-import {useCover} from '../useCover';
+import type {CreateGroupProvidedProps} from '@/packages/content/containers/CreateGroupContainer';
+import {useCoverUpload} from '../useCoverUpload';
 import {ColumnTagField} from './tags/ColumnTagField';
 
 interface ColumnFields {
@@ -29,7 +29,9 @@ interface ColumnFields {
   tags: string;
 }
 
-interface CreateColumnFormProps extends CreateGroupGiven, Pick<SceneProps['CREATE_GROUP_VIEW'], 'selectedPlateId'> {
+interface CreateColumnFormProps
+  extends CreateGroupProvidedProps,
+    Pick<SceneProps['CREATE_GROUP_VIEW'], 'selectedPlateId'> {
   tags: ColumnTag[];
   selectedTags?: string[];
 }
@@ -40,11 +42,11 @@ const SHORTEST_DESC = 10;
 const TAKEN = 202;
 const TIPS = ['有爱小提示', '专栏标签为非填选', '但选择标签后更容易让大家看到你的专栏呦'];
 
-/** Makes a new column, whose page then takes the place of the form. */
+/** Creates a column, whose page then replaces the form. */
 export function CreateColumnForm({tags, selectedPlateId, selectedTags = [], createGroup}: CreateColumnFormProps) {
-  const onceShowing = useOnceShowing();
+  const onceShowing = useWhenShowing();
   const isTyping = useKeyboardHeight() > 0;
-  const cover = useCover();
+  const cover = useCoverUpload();
   const {field, submit, submitting} = useForm<ColumnFields>('createGroupForm', {
     async onSubmit({name = '', desc = ''}) {
       const mistake = mistakeIn(cover.avatar, name, desc);

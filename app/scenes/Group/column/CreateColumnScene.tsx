@@ -1,6 +1,6 @@
 import type {SceneProps} from '@/app/router/sceneTable';
 import {getCreateColumnTag} from '@/app/services/config';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {ColumnTag} from '@/packages/common/contract/application';
 import {CreateGroupContainer} from '@/packages/content/containers/CreateGroupContainer';
 import {CreateColumnForm} from './CreateColumnForm';
@@ -11,7 +11,7 @@ const plates = {
   props: state => ({tags: getCreateColumnTag(state) as ColumnTag[]}),
 } satisfies ContainerSpec<Own>;
 
-const CreateColumn = (props: Own & GivenBy<typeof plates>) => (
+const CreateColumn = (props: Own & ProvidedProps<typeof plates>) => (
   <CreateGroupContainer {...props} component={CreateColumnForm} />
 );
 

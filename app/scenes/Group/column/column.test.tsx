@@ -11,7 +11,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {settle, testBackend} from '@/backend/testBackend';
 import {fetchGroupDetail, updateGroup} from '@/packages/content/actions/groupMaking';
 import {GroupContainer} from '@/packages/content/containers/GroupContainer';
@@ -70,28 +70,28 @@ async function show(Block: ComponentType<any>, name: string, props: object = {})
   return id;
 }
 
-describe('the way in for articles', () => {
+describe('the contribute button', () => {
   test.each([
     ['海边来信', '', true],
     ['写作急诊室', '林小满', false],
     ['写作急诊室', '裴远山', true],
     ['写作急诊室', '站长老周', true],
     ['故事工坊周刊', '叶知微', false],
-  ])('of %s, for %s: %s', async (column, nickname, isThere) => {
+  ])('of the column %s is visible to "%s": %s', async (column, nickname, isThere) => {
     if (nickname) await enter(nickname);
     await show(ColumnContributeBar, column);
     expect(Boolean(screen.queryByText('投稿'))).toBe(isThere);
   });
 
-  test('asks a visitor to sign in, and a teacher for his school; then what he writes goes into the column', async () => {
+  test('asks visitors to sign in and teachers for their school, then opens the editor for the column', async () => {
     await show(ColumnContributeBar, '海边来信');
     await press('投稿');
     expect(open).toHaveBeenLastCalledWith('LOGIN_VIEW');
     expect(openEntries).not.toHaveBeenCalled();
     screen.unmount();
 
-    const {detail} = backend.db.need('_User', idOf('沈砚秋'));
-    const {school} = backend.db.need('UserDetail', detail);
+    const {detail} = backend.db.getOrThrow('_User', idOf('沈砚秋'));
+    const {school} = backend.db.getOrThrow('UserDetail', detail);
     const write = async () => {
       await press('投稿');
       await act(async () => jest.mocked(openEntries).mock.lastCall![0][1][1]());
@@ -114,13 +114,13 @@ describe('the way in for articles', () => {
   });
 });
 
-describe('the head', () => {
+describe('the header', () => {
   const layText = (lines: number) => {
     const height = lines * 18 * LINE_SCALE;
     fireEvent(screen.getByText('刚刚开张，还在等第一阵风。'), 'layout', {nativeEvent: {layout: {height}}});
   };
 
-  test('offers more only where there is more', async () => {
+  test('can be expanded only if it hides something', async () => {
     backend.db.update('Group', groupId('给风起名字的人'), {tags: []});
     await show(ColumnHeaderView, '给风起名字的人');
     expect(screen.getByText(/编辑 1/)).toBeTruthy();
@@ -131,7 +131,7 @@ describe('the head', () => {
     expect([screen.queryByText(/投稿审核/), screen.getByText('收起')]).toEqual([null, expect.anything()]);
   });
 
-  test('looks up a tag once; without a shelf in the library its articles open, and nothing on a page that was left', async () => {
+  test('opens a tapped tag once, in the library or as a list of articles, and only while the page is visible', async () => {
     const func = 'wexaFetchMatchedLibTags';
     await show(ColumnHeaderView, '海边来信');
     await press('展开');
@@ -152,7 +152,7 @@ describe('the head', () => {
   });
 });
 
-test('of many members five show, and the list of all can add some only for the owner', async () => {
+test('of many members five show, and the owner can add more in the full list', async () => {
   await enter('阮知夏');
   await show(ColumnMemberPreview, '慢慢读完一本书');
   expect(screen.getAllByLabelText('头像')).toHaveLength(5);
@@ -163,9 +163,9 @@ test('of many members five show, and the list of all can add some only for the o
   expect(open).toHaveBeenLastCalledWith('GROUP_SEARCH_MEMBER', expect.objectContaining({groupType: 'interest'}));
 });
 
-test('a column leaves its plate; a failed save keeps the choice, and a second press sends nothing', async () => {
+test('removing a column from its plate: a failed save keeps the choice, and a double tap saves once', async () => {
   const column = groupId('海边来信');
-  const stored = () => backend.db.need('Group', column);
+  const stored = () => backend.db.getOrThrow('Group', column);
   const saves = () => backend.control.calls().filter(({func}) => func === 'wexaUpdateGroupInfos').length;
   await enter('陆听潮');
   const plate = {plateId: 'p1', plateName: '诗与书信', datas: [{datas: ['诗歌'], optionalRange: [0, 3]}]} as any;

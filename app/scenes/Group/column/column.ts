@@ -1,10 +1,10 @@
 import {Colors} from '@/app/constants/Theme';
 import {collectStatDatas} from '@/app/services/analytics';
 
-/** Others may contribute to it, too. */
+/** Whether users who aren't its editors can contribute to the column. */
 export const isRecognized = ({status}: {status?: string}) => status === 'recognized';
 
-/** What a press tells of people who came from the find page. */
+/** The analytics event of a tap, only for users who came from the find page. */
 export const eventFromFind = (comeFrom: string | undefined, event: string) =>
   comeFrom === 'find' ? {event} : undefined;
 

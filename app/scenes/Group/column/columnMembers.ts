@@ -1,7 +1,7 @@
 import type {AsksFollows} from '@/app/cells/strips/stripLists';
-import {byName} from '@/app/components/lists/byName';
 import {openList} from '@/app/components/lists/generalList';
-import type {Handed, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {PageContentHandle, PassedFromOpener} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {ColumnAdd} from '@/app/img';
 import {open} from '@/app/router';
@@ -15,7 +15,7 @@ interface MemberPage {
   datas?: {user: {objectId: string}}[];
 }
 
-/** After every page: how the viewer stands to the people on it. */
+/** Fetches after each page whether the viewer follows the users on it. */
 export function onFetchDataDone(result: MemberPage | undefined, {props}: PageContentHandle<AsksFollows>) {
   const targetUserIds = (result?.datas ?? []).map(({user}) => user.objectId);
   if (targetUserIds.length) props.fetchUserFollowStatus({targetUserIds, type: 'user'});
@@ -24,7 +24,7 @@ export function onFetchDataDone(result: MemberPage | undefined, {props}: PageCon
 type Opener = Pick<GroupPageProps, 'site' | 'groupId' | 'groupType' | 'activeUserId' | 'comeFrom'> &
   Pick<GroupPageProps, 'isGroupOwner' | 'isGroupAdmin' | 'isSysAdmin'>;
 
-/** From the page of the column, where an editor adds nobody. */
+/** Opens the member list from the column's page, where only the owner and system administrators can add members. */
 export function handleToGroupMember(page: GroupPageProps) {
   reportFromFind(page.comeFrom, '发现-专栏-点击成员列表用户');
   openColumnMembers(page, page.isGroupOwner || page.isSysAdmin);
@@ -33,11 +33,14 @@ export function handleToGroupMember(page: GroupPageProps) {
 type MemberProps =
   'group' | 'groupType' | 'isGroupOwner' | 'isSysAdmin' | 'activeUserId' | 'customAnalytices' | 'customFocusAnalytices';
 
-/** Opens the list of all members, where those who run the column look after them. */
+/** Opens the list of a column's members and followers, from which managers can remove people. */
 export function openColumnMembers(page: Opener, mayAdd: boolean) {
   const {site: group, groupId, activeUserId, isGroupOwner, isGroupAdmin, isSysAdmin, comeFrom} = page;
   const groupType = (page.groupType || group.subType) as GroupSubType | undefined;
-  openList<typeof GroupSpecialUserListContainer, Handed<MemberProps> & AsksFollows & {currentUserIsAdmin?: boolean}>({
+  openList<
+    typeof GroupSpecialUserListContainer,
+    PassedFromOpener<MemberProps> & AsksFollows & {currentUserIsAdmin?: boolean}
+  >({
     title: '专栏成员',
     Container: GroupSpecialUserListContainer,
     listConfig: {
@@ -63,10 +66,10 @@ export function openColumnMembers(page: Opener, mayAdd: boolean) {
         location: ListViewLocations.GROUP_MEMBER_CELL,
         hideSeperator: true,
         actionSheetOptions: ['移除该成员', '取消'],
-        listCellOpers: byName('operationGroupRelationUsers'),
+        listCellOpers: passThrough('operationGroupRelationUsers'),
         listCellProps: {
-          ...byName('group', 'groupId', 'groupType', 'isGroupOwner', 'isSysAdmin', 'activeUserId'),
-          ...byName('customAnalytices', 'customFocusAnalytices'),
+          ...passThrough('group', 'groupId', 'groupType', 'isGroupOwner', 'isSysAdmin', 'activeUserId'),
+          ...passThrough('customAnalytices', 'customFocusAnalytices'),
           isGroupAdmin: 'currentUserIsAdmin',
         },
       },

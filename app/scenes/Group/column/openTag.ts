@@ -1,7 +1,7 @@
 import {open} from '@/app/router';
 import {runCloudFunc} from '@/app/services/cloud';
 
-/** Opens what the resource library has for a tag of an article or a column, or else the articles with that tag. */
+/** Opens the library entry that matches a tag of an article or column, or else the articles with that tag. */
 export async function openTag(tagName: string, holder: {feedId: string} | {groupId: string}, isShowing: () => boolean) {
   const found = await runCloudFunc('wexaFetchMatchedLibTags', {...holder, tagName}).catch(() => undefined);
   if (!isShowing()) return;

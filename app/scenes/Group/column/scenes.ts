@@ -1,20 +1,20 @@
 import {scene} from '@/app/router/sceneTable';
-import type {Bound} from '@/packages/common/Container';
+import type {BoundActions} from '@/packages/common/Container';
 import type {ColumnTag} from '@/packages/common/contract/application';
 import type {updateGroup} from '@/packages/content/actions/groupMaking';
 import type {TagChoice} from './tags/columnTags';
 
 interface ChoosingTags extends Partial<TagChoice> {
-  /** The plates to choose from. */
+  /** The plates to choose from, each with its tags. */
   tags: readonly ColumnTag[];
 }
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
-    /** The choice of tags comes back from its page; lists open the form with whatever they have. */
+    /** The tag page returns its choice in these props. Lists that open the form also pass unrelated ones. */
     CREATE_GROUP_VIEW: Partial<TagChoice> & {[given: string]: unknown};
     CREATE_GROUP_VIEW_TAGS: ChoosingTags;
-    GROUP_EDIT_COLUMN_TAGS: ChoosingTags & {groupId: string} & Bound<{updateGroup: typeof updateGroup}>;
+    GROUP_EDIT_COLUMN_TAGS: ChoosingTags & {groupId: string} & BoundActions<{updateGroup: typeof updateGroup}>;
   }
 }
 

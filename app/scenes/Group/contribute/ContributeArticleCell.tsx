@@ -12,10 +12,10 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {open, popIfShowing, useScene} from '@/app/router';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {outcome, refusalText} from '@/packages/common/outcome';
-import type {ContributeSearchGiven} from '@/packages/content/containers/ContributeSearchContainer';
+import type {ContributeSearchProvidedProps} from '@/packages/content/containers/ContributeSearchContainer';
 import type {ContributionRow} from '@/packages/content/model/lists/feedList/selectors';
 
-interface ContributeArticleCellProps extends Pick<ContributeSearchGiven, 'activeUserId' | 'contributeFeed'> {
+interface ContributeArticleCellProps extends Pick<ContributeSearchProvidedProps, 'activeUserId' | 'contributeFeed'> {
   feed: ContributionRow['feed'] & {statusId?: string};
   applyStatus?: string;
   groupId: string;
@@ -27,25 +27,25 @@ interface ContributeArticleCellProps extends Pick<ContributeSearchGiven, 'active
 
 export const wordOf = (groupType?: string) => (groupType === CLASS_SITE ? '同步' : '投稿');
 
-/** Columns and activities take only what was written for them, and still has its text. */
+/** Columns and activities refuse announcements of activities, and articles whose text was deleted (`active` 2). */
 const isUnfit = ({feed, groupType}: ContributeArticleCellProps) =>
   (groupType === ACTIVITY || groupType === SPECIAL_COLUMN) &&
   (feed.category === Categories.ACTIVITY || feed.active === 2);
 
-/** Whose notices stand in a group, those who run it decide. */
+/** Notices need the consent of the group's managers, even where other articles don't. */
 const isNotice = ({feed}: Pick<ContributeArticleCellProps, 'feed'>) => feed.category === Categories.NOTICE;
 
-/** Nobody decides about what goes to a contest or to the own class. */
+/** Activities and the user's own class accept articles without review, except notices in a class. */
 const isReviewed = (cell: ContributeArticleCellProps) =>
   cell.groupType !== ACTIVITY && (cell.groupType !== CLASS_SITE || isNotice(cell));
 
-function tellFailure(error: any, word: string) {
-  // a refusal by answer, not by error
+function showFailure(error: any, word: string) {
+  // the backend has refused in a regular response, not with an error: no toast
   if (error?.code && typeof error.msg === 'string') return;
   showToast({text: refusalText(error) ?? `${word}失败`});
 }
 
-function tellSuccess(cell: ContributeArticleCellProps, sceneId: string) {
+function showSuccess(cell: ContributeArticleCellProps, sceneId: string) {
   const {groupType, isGroupAdmin, canAutoContribute, showAlertType} = cell;
   const word = wordOf(groupType);
   if (isGroupAdmin || (!isNotice(cell) && (canAutoContribute || groupType === CLASS_SITE))) {
@@ -78,11 +78,10 @@ async function contribute(cell: ContributeArticleCellProps, button: TouchButtonH
     isAutoContribute: canAutoContribute,
   });
   button.handleLoading(false);
-  if (answer.ok) tellSuccess(cell, sceneId);
-  else tellFailure(answer.error, wordOf(groupType));
+  if (answer.ok) showSuccess(cell, sceneId);
+  else showFailure(answer.error, wordOf(groupType));
 }
 
-/** An article that its author can bring into a group. */
 export const ContributeArticleCell = memo((cell: ContributeArticleCellProps) => {
   const {feed, applyStatus, groupType, activeUserId} = cell;
   const {id} = useScene();

@@ -4,31 +4,31 @@ import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
 import {useHandle} from '@/app/components/useHandle';
 import type {
-  ContributeSearchGiven,
   ContributeSearchProps,
+  ContributeSearchProvidedProps,
 } from '@/packages/content/containers/ContributeSearchContainer';
 import type {ContributionRow} from '@/packages/content/model/lists/feedList/selectors';
 import {ContributeArticleCell, wordOf} from './ContributeArticleCell';
 import {useContributePages} from './useContributePages';
 
 export interface ContributeSearchListHandle {
-  /** Looks for more than what was loaded, for the text of the moment. */
+  /** Requests further articles that match the current search text. */
   loadMoreDatas(): Promise<void>;
 }
 
 interface ContributeSearchListProps
-  extends ContributeSearchGiven,
+  extends ContributeSearchProvidedProps,
     Pick<ContributeSearchProps, 'destination' | 'feedOwner' | 'searchKey' | 'getSearchFeeds' | 'groupType'> {
   canAutoContribute?: boolean;
   showAlertType?: string;
-  /** The search lies over this list, and begins anew what both show. */
+  /** The search page covers this list and replaces the stored articles that both show: reload when it closes. */
   isCovered?: boolean;
   ref?: Ref<ContributeSearchListHandle>;
 }
 
 const NO_ROWS: readonly ContributionRow[] = [];
 
-/** The user's articles, each with how it stands in the group. */
+/** The user's articles, each with its status in the group. */
 export function ContributeSearchList({ref, ...props}: ContributeSearchListProps) {
   const {datas = NO_ROWS, searchKey = '', searchFeeds, activeUserId, isCovered, groupType, destination} = props;
   const groupId = destination?.groupId ?? '';

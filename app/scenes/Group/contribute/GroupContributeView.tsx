@@ -10,7 +10,7 @@ import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {ContributeSearchContainer} from '@/packages/content/containers/ContributeSearchContainer';
 import {ContributeSearchList} from './ContributeSearchList';
 
-/** One's own public articles, each with a button that brings it into the group. */
+/** The user's public articles, each with a button that contributes it to the group. */
 export default function GroupContributeView(props: SceneProps['GROUP_CONTRIBUTE_VIEW']) {
   const {title, navBarConfig, site, groupId = '', groupType, activeUserId, isGroupAdmin, showAlertType} = props;
   const [isSearching, setSearching] = useState(false);

@@ -13,7 +13,7 @@ import {SearchHeadView} from './SearchHeadView';
 
 type SearchProps = SceneProps['GROUP_SEARCH_CONTRIBUTE_VIEW'];
 
-/** Finds one's own articles, to bring one into a group or to hand it in as homework. */
+/** Searches the user's own articles, to contribute one to a group or hand it in as homework. */
 export default function GroupSearchContributeView(props: SearchProps) {
   const {site, searchType, feedType = '', onLeave} = props;
   const [searchValue, setSearchValue] = useState('');

@@ -11,16 +11,15 @@ import {pop, setStatusBar} from '@/app/router';
 interface SearchHeadViewProps {
   placeholder?: string;
   containerStyle?: StyleProp<ViewStyle>;
-  /** Gets the text with every change. */
+  /** Called with the text after every change. */
   callbackDate?: (text: string) => void;
-  /** The search key of the keyboard. */
+  /** Called for the search key of the keyboard. */
   onSubmitEditing?: () => void;
   rightBtnText?: string;
-  /** Instead of leaving the page. */
+  /** Replaces the default action, which clears the text and closes the page. */
   onRightBtnPressed?: () => void;
 }
 
-/** The coloured head of a search within a group. */
 export function SearchHeadView({placeholder = '', containerStyle, callbackDate, ...props}: SearchHeadViewProps) {
   const {onSubmitEditing, rightBtnText = '取消', onRightBtnPressed} = props;
   useEffect(() => setStatusBar({isDark: true}), []);

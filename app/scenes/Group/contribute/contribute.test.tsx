@@ -9,8 +9,8 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {feedId, publish} from '@/backend/situations/articles';
-import {groupId} from '@/backend/situations/groups';
+import {feedId, publish} from '@/backend/seeds/articles';
+import {groupId} from '@/backend/seeds/groups';
 import {settle, testBackend} from '@/backend/testBackend';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {fetchFeedContentSimple} from '@/packages/content/actions/feedReading';
@@ -61,7 +61,7 @@ const to = (name: string, groupType: string, campus?: string, nickname = '林小
 };
 
 const told = () => jest.mocked(showToast).mock.calls.map(([toast]) => [toast?.text, toast?.type]);
-/** What the test itself asked before. */
+/** The number of requests during the setup, which `asked` skips. */
 let seen = 0;
 const asked = () =>
   callsOf(backend, 'wexaSearchUserFeedsForContribution')
@@ -83,16 +83,16 @@ beforeEach(async () => {
   await enter('林小满');
 });
 
-describe('an article goes', () => {
+describe('an article is contributed', () => {
   const PLACED = 'wexaWrapContributeIntoGroups';
   const APPLIED = 'wexaSubmitApply';
   test.each([
     ['to a column', COLUMN, APPLIED, '投稿申请成功，请耐心等待审核'],
     ['to a plate', PLATE, APPLIED, '投稿成功,待版主审核'],
-    ['to a plate that takes it unreviewed', {...PLATE, autoContributionPlateIds: [PLATE.groupId]}, PLACED, '投稿成功'],
-    ['to the own class', to('高中2班', 'classSite', '纸鹤中学', '阮知夏'), PLACED, '同步成功'],
-    ['to a contest, found by a search', to('寄给春天的一封信', 'activity'), PLACED, '投稿成功'],
-    ['to the own column', to('抽屉里的小诗', 'interest'), PLACED, '投稿成功'],
+    ['to a plate without review', {...PLATE, autoContributionPlateIds: [PLATE.groupId]}, PLACED, '投稿成功'],
+    ['to the user’s class', to('高中2班', 'classSite', '纸鹤中学', '阮知夏'), PLACED, '同步成功'],
+    ['to an activity, from a page without `showAlertType`', to('寄给春天的一封信', 'activity'), PLACED, '投稿成功'],
+    ['to the user’s own column', to('抽屉里的小诗', 'interest'), PLACED, '投稿成功'],
   ])('%s', async (_, target, func, text) => {
     if (target.groupType === 'classSite') await enter('阮知夏');
     await store.dispatch(fetchGroupDetail({groupId: target.groupId}));
@@ -108,13 +108,13 @@ describe('an article goes', () => {
     expect(screen.getAllByText(`已${label}`)).toHaveLength(before + 1);
   });
 
-  test('to the class as a notice: its teacher decides', async () => {
+  test('to a class as a notice, which its teacher has to accept', async () => {
     const target = to('初中2班', 'classSite', '纸鹤中学');
     const notice = feedId('外婆的秤');
     backend.db.removeAll('Status', {content: notice});
     await store.dispatch(fetchGroupDetail({groupId: target.groupId}));
     await show(GroupContributeView, target);
-    // an editor made it one, while the list stood there
+    // an editor turns the article into a notice while the list is open
     backend.control.setObjects('Feed', [{objectId: notice, category: 'noticeFeed'}]);
     await act(() => store.dispatch(fetchFeedContentSimple({feedId: notice})));
     fireEvent.press(screen.getByText('同步'));
@@ -125,7 +125,7 @@ describe('an article goes', () => {
     expect(backend.db.count('Status', {content: notice, group: target.groupId, type: 'applyContribute'})).toBe(1);
   });
 
-  test('to an activity, whose page shows again and tells how it goes on', async () => {
+  test('to an activity, whose page then explains the next steps', async () => {
     await show(GroupContributeView, ACTIVITY);
     fireEvent.press(screen.getAllByText('投稿')[0]);
     await settle();
@@ -135,9 +135,9 @@ describe('an article goes', () => {
 });
 
 test.each([
-  ['with the reason that is meant for people', {code: 10901, message: '今天投得够多了'}, '今天投得够多了'],
-  ['without any other', {code: 403, message: 'forbidden'}, '投稿失败'],
-])('a contribution fails %s', async (_, error, text) => {
+  ['the backend’s own text for code 10901', {code: 10901, message: '今天投得够多了'}, '今天投得够多了'],
+  ['a general text for other errors', {code: 403, message: 'forbidden'}, '投稿失败'],
+])('a failed contribution shows %s', async (_, error, text) => {
   for (const [target, func] of [
     [COLUMN, 'wexaSubmitApply'],
     [ACTIVITY, 'wexaWrapContributeIntoGroups'],
@@ -154,7 +154,7 @@ test.each([
   expect(popIfShowing).not.toHaveBeenCalled();
 });
 
-test('what was written for an activity goes to a plate, but to no column', async () => {
+test('the announcement of an activity can go to a plate, but not to a column', async () => {
   backend.control.setObjects('Feed', [{objectId: feedId('给妹妹的说明书'), category: 'activityFeed'}]);
   const page = await show(GroupContributeView, COLUMN);
   fireEvent.press(screen.getAllByText('投稿')[0]);
@@ -168,7 +168,7 @@ test('what was written for an activity goes to a plate, but to no column', async
   expect(told().at(-1)).toEqual(['投稿成功,待版主审核', 'success']);
 });
 
-describe('more articles than a page', () => {
+describe('a list of more than one page', () => {
   const own = {...COLUMN, activeUserId: idOf('沈砚秋')};
   let all: string[];
   beforeEach(async () => {
@@ -189,7 +189,7 @@ describe('more articles than a page', () => {
     expect(all.length).toBeGreaterThan(10);
   });
 
-  test('a page that failed is asked for again; without the first one it says so', async () => {
+  test('offers to reload a failed page', async () => {
     const func = 'wexaSearchUserFeedsForContribution';
     backend.control.answer({func, error: {code: 1, message: '不行'}, times: 1});
     await show(GroupContributeView, own);
@@ -205,7 +205,7 @@ describe('more articles than a page', () => {
     expect(asked().map(([, page]) => page)).toEqual([0, 0, 1, 1]);
   });
 
-  test('after the search, the list below begins anew', async () => {
+  test('reloads when the search page closes', async () => {
     await show(GroupContributeView, own);
     await reachEnd();
     fireEvent.press(screen.getByText('在我的公开文章中搜索'));
@@ -227,9 +227,9 @@ describe('more articles than a page', () => {
     expect(held()).toEqual(all);
   });
 
-  test('typing only narrows the list; the search key finds what wasn’t loaded', async () => {
+  test('filters the loaded articles while the user types, and requests others when he submits the search', async () => {
     const onLeave = jest.fn();
-    const {title} = backend.db.need('Feed', all.at(-1)!);
+    const {title} = backend.db.getOrThrow('Feed', all.at(-1)!);
     const page = await show(GroupSearchContributeView, {...own, onLeave});
     const input = screen.getByPlaceholderText('在我的公开文章中搜索');
     fireEvent.changeText(input, title);
@@ -251,7 +251,7 @@ describe('more articles than a page', () => {
   });
 });
 
-test('homework is searched among the articles of its tab', async () => {
+test('the homework search covers the articles of the tab that opened it', async () => {
   const {site, groupId: id} = to('初中2班', 'classSite', '纸鹤中学');
   const tab = {searchType: 'classSite', feedType: '私密文章', dataType: 'privacyFeed'} as const;
   await show(GroupSearchContributeView, {...tab, site, groupId: id, group: site});

@@ -1,7 +1,7 @@
 import type {NavBarProps} from '@/app/components/NavBar';
 import {scene} from '@/app/router/sceneTable';
 
-/** Where the articles go. */
+/** The group that receives the articles. */
 interface Site {
   id?: string;
   subType?: string;
@@ -10,26 +10,26 @@ interface Site {
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
-    /** One's own public articles, to bring one into a group. Its page hands on all its props. */
+    /** The user's public articles, to contribute them to a group. The group's page passes all its props. */
     GROUP_CONTRIBUTE_VIEW: {
       title?: string;
-      /** Laid over the bar at the top. */
+      /** Overrides props of the navigation bar. */
       navBarConfig?: NavBarProps;
       site?: Site;
-      /** Where they go unless `site` says so. */
+      /** The group that receives the articles, unless `site` has an id. */
       groupId?: string;
       groupType?: string;
       activeUserId?: string;
       isGroupAdmin?: boolean;
-      /** The plates that take articles unreviewed. */
+      /** The plates that accept articles without review. */
       autoContributionPlateIds?: readonly string[];
-      /** Stands in the search entry. */
+      /** Placeholder of the search field. */
       searchPayload?: string;
-      /** "activitySite" closes the page after a contribution, and tells how it goes on. */
+      /** "activitySite" closes the page after a contribution and explains the next steps. */
       showAlertType?: string;
       operationType?: string;
     };
-    /** The search among them; with "classSite" among what can be handed in as homework. */
+    /** Searches the user's public articles, or with "classSite" those that he can hand in as homework. */
     GROUP_SEARCH_CONTRIBUTE_VIEW: {
       site?: Site;
       isGroupAdmin?: boolean;
@@ -37,10 +37,10 @@ declare module '@/app/router/sceneTable' {
       approveFlag?: boolean;
       feedOwner?: {userId?: string};
       activeUserId?: string;
-      /** Runs when the page has closed. */
+      /** Called when the page has closed. */
       onLeave?: () => void;
       searchType?: 'classSite';
-      /** What the list of homework is called. */
+      /** The name of the homework list, for the search placeholder. */
       feedType?: string;
       dataType?: 'publicFeed' | 'privacyFeed' | 'homeworkFeed';
       groupId?: string;

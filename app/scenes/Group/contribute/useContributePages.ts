@@ -1,9 +1,9 @@
 import {useRef} from 'react';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {outcome} from '@/packages/common/outcome';
-import type {ContributeSearchGiven} from '@/packages/content/containers/ContributeSearchContainer';
+import type {ContributeSearchProvidedProps} from '@/packages/content/containers/ContributeSearchContainer';
 
-interface Asked extends Pick<ContributeSearchGiven, 'searchFeeds' | 'activeUserId'> {
+interface Asked extends Pick<ContributeSearchProvidedProps, 'searchFeeds' | 'activeUserId'> {
   groupId: string;
   searchKey: string;
 }
@@ -11,13 +11,13 @@ interface Asked extends Pick<ContributeSearchGiven, 'searchFeeds' | 'activeUserI
 const PAGE_SIZE = 10;
 
 /**
- * Loads the user's articles into the store, page after page. The store's list narrows with what is typed, without a
- * request; so each text has pages of its own, which add to the list what it lacks.
+ * Loads the user's articles into the store, page by page. A new search text filters the stored articles without a
+ * request. Further pages are counted for each search text, and add the articles that the store lacks.
  */
 export function useContributePages({searchFeeds, activeUserId, groupId, searchKey}: Asked) {
   const loaded = useRef(new Map<string, {pages: number; isWhole: boolean}>());
-  const pages = usePages<unknown>({
-    waits: !activeUserId,
+  const pages = useLocalPagination<unknown>({
+    startsManually: !activeUserId,
     async fetchPage(page) {
       if (!page) loaded.current = new Map();
       const texts = loaded.current;

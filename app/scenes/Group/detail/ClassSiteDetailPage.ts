@@ -17,7 +17,7 @@ const config = {
 
 const INVITE_AFTER = 50;
 
-/** An owner who is alone in his class is told how others come in. */
+/** Asks an owner who is alone in his class to invite classmates. */
 function showInviteClassmate({groupId, groupType, site, isGroupOwner, hideClassInviteGuide}: GroupPageProps) {
   if (groupType !== 'classSite') return;
   if ((site.memberCnt || 1) > 1) return void hideClassInviteGuide({});
@@ -30,7 +30,7 @@ function showInviteClassmate({groupId, groupType, site, isGroupOwner, hideClassI
   });
 }
 
-/** The page of a class, and of every other group that has none of its own. */
+/** Used by `GroupDetailView`: for classes, and for all other groups except columns. */
 export const ClassSiteDetailPage = {
   pageConfig: () => config,
   fetchGroupAdminOnly: () => false,

@@ -11,7 +11,6 @@ const config = {
   ],
 } as const;
 
-/** The page of a column. */
 export const ColumnDetailMixin = {
   pageConfig: () => config,
   fetchGroupAdminOnly: () => true,

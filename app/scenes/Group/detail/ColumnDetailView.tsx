@@ -11,13 +11,12 @@ import {type GroupPageProps, isManagerOf} from '../groupPage';
 import {ColumnDetailMixin} from './ColumnDetailMixin';
 import {GroupFrame} from './GroupFrame';
 
-// that of the head
+// `Colors.mainColor`, the colour of the header, as RGB
 const MAIN = [43, 149, 254] as const;
 
-/** The page of a column. */
 export function ColumnDetailView(props: GroupPageProps) {
   const {groupId, groupType, site, isGroupAdmin, isGroupOwner, isGroupMember, isSysAdmin, verifingCount} = props;
-  const [pulls, setPulls] = useState(0);
+  const [refreshCount, setPulls] = useState(0);
   const bar = useRef<FadingNavBarHandle>(null);
   const isRecognized = site.status === 'recognized';
   const maySet = isSysAdmin || isGroupOwner || (isGroupMember && isGroupAdmin);
@@ -33,7 +32,7 @@ export function ColumnDetailView(props: GroupPageProps) {
       head={
         <View style={styles.head}>
           <ColumnHeaderView {...props} />
-          <ColumnMemberPreview {...props} pulls={pulls} />
+          <ColumnMemberPreview {...props} refreshCount={refreshCount} />
           {isRecognized && isManagerOf(props) && (
             <AuditCenterEntry groupId={groupId} count={verifingCount} groupName={site.name} groupType={groupType} />
           )}

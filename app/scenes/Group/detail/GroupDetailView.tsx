@@ -22,7 +22,7 @@ import {useAdminMenus} from './useAdminMenus';
 const config = ClassSiteDetailPage.pageConfig();
 const JOIN_HEIGHT = 40;
 
-/** The page of a class, and of every group but columns. */
+/** The page of classes, and of all other groups except columns. */
 export function GroupDetailView(props: GroupPageProps) {
   const {groupId, groupType, site, activeUserId, isGroupAdmin, isSysAdmin, isGroupMember} = props;
   const [isShowMenu, showMenu] = useState(false);
@@ -34,7 +34,7 @@ export function GroupDetailView(props: GroupPageProps) {
 
   const isPlate = groupType === 'plate';
   const isOutside = !isSysAdmin && !isGroupMember;
-  // a list brings a class without its people: its owner would be asked to join
+  // a class that was loaded as part of a list lacks its members: even its owner would be asked to join
   const isKnown = isGroupMember || groupType !== 'classSite' || (viewer !== undefined && viewer.id === activeUserId);
   const mayJoin = groupType === 'classSite' && isOutside && isKnown;
   const mayManage = groupType === 'classSite' ? !isOutside : isSysAdmin || (isGroupMember && isGroupAdmin);
@@ -121,7 +121,7 @@ const styles = StyleSheet.create({
   board: {color: Colors.mainTextColor},
   foot: {paddingBottom: PAGE_PADDING_BOTTOM},
   head: {backgroundColor: Colors.white},
-  // as high as what nearly everybody finds there
+  // the usual height of `GroupOperationBar`
   unknown: {height: 106},
   gap: {height: 12, backgroundColor: Colors.bgColor},
   bar: {backgroundColor: Colors.bgClassColor},

@@ -1,14 +1,14 @@
 import {type Ref, useRef} from 'react';
 import {StyleSheet} from 'react-native';
-import {byName} from '@/app/components/lists/byName';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {useHandle} from '@/app/components/useHandle';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {osName} from '@/app/platform/os';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import {ContentFlowContainer} from '@/packages/content/containers/ContentFlowContainer';
 import {RecommendListContainer} from '@/packages/content/containers/RecommendListContainer';
 import {type GroupPageProps, type GroupTabHandle, isManagerOf} from '../groupPage';
@@ -18,7 +18,7 @@ type ListType = (typeof GroupFeedListTypes)[keyof typeof GroupFeedListTypes];
 
 interface GroupFeedListProps extends GroupPageProps {
   listType: ListType;
-  /** Draws large rows, for a column that isn't recognized yet. */
+  /** Set for a column that is NOT recognized yet: its rows are large. */
   recognized?: boolean;
   getRef?: Ref<GroupTabHandle>;
 }
@@ -32,9 +32,9 @@ const sources: Record<GroupSubType, string> = {
   event: '',
 };
 
-/** Where a row of the list says that its reader came from. */
+/** Tells analytics from which list a reader opened an article. */
 export function attributionOf(listType: ListType, groupType = '', groupId = '') {
-  const source = lookUp(sources, groupType) ?? '';
+  const source = getOwnValue(sources, groupType) ?? '';
   const subSources = {
     essence: groupType === 'campus' ? 'recommend' : '',
     newReply: groupType === 'plate' ? '' : 'lastUpdated',
@@ -52,20 +52,20 @@ const FORMS = {
   newRelease: {type: 'GROUP_ORIGINAL', desc: '这里好空虚 编辑也不投个稿'},
 } as const;
 
-const operations = byName(
+const operations = passThrough(
   'contributionIntoRecommendation',
   'deleteContributions',
   'fetchRecommendDatas',
   'deleteContributionByFeedId',
   'checkFeedIsRecommendedIntoGroup',
 );
-const passed = byName('group', 'type', 'groupId', 'from', 'isGroupAdmin');
+const passed = passThrough('group', 'type', 'groupId', 'from', 'isGroupAdmin');
 type Passed = 'group' | 'from';
 
 const PINNING = ['置顶文章', '取消置顶', '推荐文章', '取消推荐', '移除该文章', '取消'];
 const PLAIN = ['删除该文章', '取消'];
 
-/** The articles of a group in one of its orders. It stands in the group's page, which scrolls and says when to go on. */
+/** A group's articles in one order. The list doesn't scroll: `GroupFrame` scrolls it and requests further pages. */
 export function GroupFeedList({listType, recognized, getRef, ...page}: GroupFeedListProps) {
   const {site, groupId, groupType = '', activeUserId, isGroupAdmin, isGroupEditor} = page;
   const content = useRef<PageContentHandle>(null);
@@ -75,7 +75,7 @@ export function GroupFeedList({listType, recognized, getRef, ...page}: GroupFeed
     onLoadMoreDatas: () => list.current?.onLoadMoreDatas(),
   });
   if (!site.abstUser) return null;
-  const canPin = lookUp(sources, groupType) && groupType !== 'campus';
+  const canPin = getOwnValue(sources, groupType) && groupType !== 'campus';
 
   const isEssence = listType === 'essence';
   const {type, desc} = FORMS[listType];
@@ -108,7 +108,7 @@ export function GroupFeedList({listType, recognized, getRef, ...page}: GroupFeed
       <RecommendListContainer
         key={type}
         {...given}
-        component={PageContent<ListOf<typeof RecommendListContainer, Passed | 'showRecommendMsg'>>}
+        component={PageContent<ListConfigOf<typeof RecommendListContainer, Passed | 'showRecommendMsg'>>}
         type="GROUP_RECOMMENDATION"
         showRecommendMsg
         pageConfig={{
@@ -123,13 +123,13 @@ export function GroupFeedList({listType, recognized, getRef, ...page}: GroupFeed
     <ContentFlowContainer
       key={type}
       {...given}
-      component={PageContent<ListOf<typeof ContentFlowContainer, Passed>>}
+      component={PageContent<ListConfigOf<typeof ContentFlowContainer, Passed>>}
       type={FORMS[listType].type}
       needMergeStickDatas
       platform={osName}
       pageConfig={{
         ...rows,
-        listCellOpers: {...operations, ...byName('stickFeed', 'unStickFeed')},
+        listCellOpers: {...operations, ...passThrough('stickFeed', 'unStickFeed')},
         listCellProps: passed,
       }}
     />

@@ -10,11 +10,11 @@ import {TabContent} from '@/app/scenes/Profile/TabContent';
 import {GONE_TEXT} from '@/app/services/cloud';
 import {GroupRankTab} from '../blocks/GroupRankTab';
 import type {GroupPageProps, GroupTabHandle} from '../groupPage';
-import {AwaitedGroup} from './AwaitedGroup';
 import {GroupFeedList} from './GroupFeedList';
+import {GroupPlaceholder} from './GroupPlaceholder';
 import type {GroupPageOperations, GroupTab} from './groupPageOperations';
-import {NewTexts} from './NewTexts';
-import {PullGround, type PullGroundHandle} from './PullGround';
+import {NewArticlesWatcher} from './NewArticlesWatcher';
+import {PullDownBackground, type PullDownBackgroundHandle} from './PullDownBackground';
 import {StickyTabs, type StickyTabsHandle, TAB_BAR_HEIGHT, tabLook} from './StickyTabs';
 import {useGroupRefresh} from './useGroupRefresh';
 import {useOrderMenu} from './useOrderMenu';
@@ -23,42 +23,42 @@ interface GroupFrameProps {
   page: GroupPageProps;
   operations: GroupPageOperations;
   head: ReactNode;
-  /** Stays under the lists. */
+  /** Fixed at the bottom of the page. */
   foot?: ReactNode;
-  /** Stays over them, at the top. */
+  /** Fixed at the top of the page. */
   bar?: ReactNode;
-  /** Behind the head, while the page is pulled down. */
+  /** Colour above `head` while the user pulls the page down. */
   groundColor?: string;
-  /** Up to which offset it shows. */
+  /** Scroll offset at which the colour disappears. */
   groundHeight?: number;
-  /** The tab that shows first. */
+  /** Index of the initial tab. */
   defaultPage?: number;
-  /** All articles in one list. */
+  /** Shows all articles in one list. */
   hasNoTabs?: boolean;
   onScrollY?: (offset: number) => void;
-  /** Shows in the place of the group's own ranking. */
+  /** Replaces the group's own ranking. */
   renderRank?: () => ReactNode;
-  /** From the second time on; nothing waits for it. */
+  /** Called from the second refresh on. The refresh doesn't wait for the result. */
   onRefresh?: () => unknown;
-  /** The group has come as it is for this viewer, with what he may do there. */
+  /** Called when the group has loaded with the roles of this viewer. */
   onDetail?: (viewerId?: string) => void;
 }
 
 const LOWEST_LISTS = 300;
 const isLatest = ({text}: GroupTab) => text === '最新';
 
-/** The page of a group: a head, and tabs with its articles. All of it scrolls as one. */
+/** The page of a group: `head` and tabs with articles, which scroll together. */
 export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false, ...props}: GroupFrameProps) {
   const {head, foot, bar, groundColor, groundHeight, onScrollY, renderRank, onRefresh, onDetail} = props;
   const {site, groupType, activeUserId} = page;
   const tabs = operations.pageConfig().tab;
   const [activeTab, setActiveTab] = useState(defaultPage);
-  // of what scrolls; the tabs can always come to its top, or a short list would throw the page back to its head
+  // height of the scroll view; the lists are at least as high, so that the tabs can stay at the top over a short list
   const [height, setHeight] = useState(LOWEST_LISTS);
   const [lists] = useState(() => new Map<number, GroupTabHandle | null>());
   const scroll = useRef<RefreshScrollViewHandle>(null);
   const sticky = useRef<StickyTabsHandle>(null);
-  const ground = useRef<PullGroundHandle>(null);
+  const ground = useRef<PullDownBackgroundHandle>(null);
   const offset = useRef(0);
   const tabsTop = useRef(0);
 
@@ -72,7 +72,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
   });
   const isHeld = Boolean(site.abstUser);
 
-  // whoever signs in here has roles of his own
+  // reload after a sign-in, because the new user has other roles
   // biome-ignore lint/correctness/useExhaustiveDependencies: the page loads by itself once for each viewer
   useEffect(() => {
     if (scroll.current) scroll.current.onRefresh();
@@ -82,7 +82,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
   const stickyTop = bar ? NAV_BAR_HEIGHT : 0;
   const hasOrders = !hasNoTabs && isLatest(tabs[activeTab]);
   const showListTop = () => scroll.current?.showFrom(tabsTop.current);
-  // under the tabs, as far as it fits there
+  // the order menu opens below the tabs, or higher if it wouldn't fit on the page
   const {isByReply, orderRow, menu, closeMenu} = useOrderMenu(groupType, showListTop, menuHeight => {
     const top = Math.max(0, tabsTop.current - offset.current) + TAB_BAR_HEIGHT;
     return stickyTop + Math.min(top, height - menuHeight);
@@ -107,7 +107,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
 
   return (
     <View style={styles.page}>
-      <PullGround ref={ground} color={isHeld ? groundColor : undefined} height={groundHeight} />
+      <PullDownBackground ref={ground} color={isHeld ? groundColor : undefined} height={groundHeight} />
       {Boolean(bar) && <View style={styles.spacer} />}
       {isHeld ? (
         <RefreshScrollView
@@ -121,7 +121,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
           keyboardShouldPersistTaps="handled"
           onLayout={({nativeEvent}) => setHeight(Math.max(LOWEST_LISTS, nativeEvent.layout.height))}
         >
-          {/* the browser tells when a box grows, not when it moves */}
+          {/* measures the head, because in browsers `onLayout` doesn't report that the lists below it have moved */}
           <View
             onLayout={({nativeEvent}) => {
               tabsTop.current = nativeEvent.layout.height;
@@ -162,7 +162,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
       ) : hasFailed ? (
         <LoadFailedView reload={refreshDatas} containerStyle={styles.rest} />
       ) : (
-        <AwaitedGroup onBack={refreshDatas} />
+        <GroupPlaceholder onBack={refreshDatas} />
       )}
       {isHeld && !hasNoTabs && (
         <StickyTabs
@@ -180,7 +180,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
         </StickyTabs>
       )}
       {isHeld && foot}
-      {isHeld && <NewTexts page={page} onCome={refreshDatas} />}
+      {isHeld && <NewArticlesWatcher page={page} onCome={refreshDatas} />}
       {menu}
       {bar}
     </View>

@@ -5,12 +5,12 @@ import {Colors} from '@/app/constants/Theme';
 import {MoreWhite} from '@/app/img';
 
 export interface GroupNavBarHandle {
-  /** Whether the buttons by which one joins are scrolled away. */
+  /** Called with true when the join buttons of the page are scrolled out of sight. */
   follow(isPast: boolean): void;
 }
 
 interface GroupNavBarProps extends NavBarProps {
-  /** Who isn't in the class finds the way in here when its buttons are out of sight. */
+  /** Set for users outside the class: shows a join button while the page's own ones are out of sight. */
   onJoin?: () => void;
   onMenu?: () => void;
   ref?: Ref<GroupNavBarHandle>;

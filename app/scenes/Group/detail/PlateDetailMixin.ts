@@ -25,7 +25,7 @@ const config = {
   ],
 } as const;
 
-/** The page of a plate, which is a tab of the find page. */
+/** Used by `PlateDetailView`. Most plates are tabs of the find page. */
 export const PlateDetailMixin = {
   pageConfig: () => config,
   fetchGroupAdminOnly: () => true,

@@ -8,11 +8,11 @@ interface PlateDetailViewProps extends GroupPageProps {
   groupUserId?: string;
   hasBanner?: boolean;
   isTeacherPlate?: boolean;
-  /** The tab that shows first. */
+  /** Index of the initial tab. */
   defaultDataIndex?: number;
 }
 
-/** A plate. The page around it brings the bar. */
+/** The page of a plate, without navigation bar: the page around it has one. */
 export function PlateDetailView({defaultDataIndex, ...props}: PlateDetailViewProps) {
   const intro = useRef<PlateIntroViewHandle>(null);
   return (

@@ -17,12 +17,15 @@ interface StickyTabsProps {
   activeTab: number;
   top: number;
   onTabClicked: (index: number) => void;
-  /** Under the tabs. */
+  /** Shown below the tabs. */
   children?: ReactNode;
   ref?: Ref<StickyTabsHandle>;
 }
 
-/** The tabs again, for as long as their own place is scrolled away. Only these are drawn when they come and go. */
+/**
+ * A copy of the tabs, fixed at the top while the real ones are scrolled out of sight. It has a state of its own, so
+ * that the page doesn't re-render when the copy appears.
+ */
 export function StickyTabs({tabs, activeTab, top, onTabClicked, children, ref}: StickyTabsProps) {
   const [isPast, setPast] = useState(false);
   useHandle(ref, {follow: setPast});
@@ -47,5 +50,5 @@ const styles = StyleSheet.create({
   line: {width: 12, height: 3, borderRadius: 1.5},
 });
 
-/** Small tabs, side by side from the left. */
+/** Small tabs, aligned to the left. */
 export const tabLook = {tabContainer: styles.tabs, tabStyle: styles.tab, underLine: styles.line};

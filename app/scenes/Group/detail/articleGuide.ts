@@ -1,6 +1,6 @@
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 
-/** Whoever looks after a group learns once what a long press on an article does. */
+/** Shows managers of a group once what a long press on an article does. */
 export function showArticleGuide(isShowed: boolean, hide: (params: {onSuccess: () => void}) => unknown) {
   if (isShowed) return;
   hide({onSuccess: () => {}});

@@ -6,17 +6,17 @@ export interface GroupTab extends Tab {
   type: 'essence' | 'newReply' | 'ranking';
 }
 
-/** What sets the page of one kind of group apart from the others. */
+/** How the page of one kind of group differs from the others. */
 export interface GroupPageOperations {
   pageConfig(): {tab: readonly GroupTab[]};
-  /** Whether the group comes with those who look after it instead of all its members. */
+  /** Whether to load only the admins of the group instead of all members. */
   fetchGroupAdminOnly(): boolean;
-  /** Shows the one-time hints of this kind, once the group has come. */
+  /** Shows hints when the group has loaded. */
   guideConfig?(page: GroupPageProps): void;
-  /** What else is asked for with each refresh, and how long that lasts. */
+  /** Requests more data with each refresh. The refresh lasts until the returned promise has settled. */
   fetchMore?(page: GroupPageProps): unknown;
-  /** Pinned articles are asked for after the list that they stand in, so not with the first refresh. */
+  /** Requests pinned articles only after the list has refreshed, and so not with the first load. */
   pinsLast?: boolean;
-  /** The page is a tab of another one: it stays when the group is gone. */
+  /** The page is a tab of another page, and stays open when the group is gone. */
   isTab?: boolean;
 }

@@ -2,8 +2,8 @@ import {StyleSheet, Text, View} from 'react-native';
 import type {PopupMenuItem} from '@/app/components/menus/PopupMenu';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
-import {closeAfter, useSending} from '@/app/components/useSending';
 import {useServiceDesk} from '@/app/components/useServiceDesk';
+import {closeAfter, useSubmitOnce} from '@/app/components/useSubmitOnce';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DetailApproval, DetailAttest, DetailInvitation, DetailMemberReview, DetailSetting} from '@/app/img';
 import {currentScene, open} from '@/app/router';
@@ -12,14 +12,15 @@ import type {GroupPageProps} from '../groupPage';
 
 const LEAVE_AFTER = 200;
 
-/** Brings all that the viewer wrote into his class, from the page that offers to choose among it. */
+/** Contributes the viewer's public articles to his class, and closes `GROUP_CONTRIBUTE_VIEW`, which has the button. */
 function useSync({groupId, site, contributeAllArticleIntoGroups}: GroupPageProps) {
-  const {send: sync} = useSending(async () => {
+  const {send: sync} = useSubmitOnce(async () => {
     const asking = currentScene()?.id ?? '';
     const synced = await outcome(contributeAllArticleIntoGroups, {groupId, abstUser: site.abstUser});
     if (!synced.ok) return showToast({text: '同步失败'});
     showToast({text: '正在玩命的为你同步', type: 'success'});
-    // this page stays, and may ask again
+    // returns nothing: after true, `useSubmitOnce` would ignore further calls of `sync`, but the class's page stays
+    // open
     await closeAfter(LEAVE_AFTER, asking);
   });
   return function syncAllArticleToGroup() {
@@ -40,7 +41,7 @@ const CertificationTips = () => (
   </View>
 );
 
-/** What the members of a class find behind the signs at its top. */
+/** The menu in the navigation bar of a class, for its members. */
 export function useAdminMenus(props: GroupPageProps) {
   const {groupId, site, isGroupOwner, isGroupAdmin, isGroupMember} = props;
   const {isPreparing, ask} = useServiceDesk('classSite');

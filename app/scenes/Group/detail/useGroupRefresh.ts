@@ -1,5 +1,5 @@
 import {useContext, useRef, useState} from 'react';
-import {OutOfSight} from '@/app/components/lists/restingLists';
+import {HiddenContext} from '@/app/components/lists/hiddenLists';
 import {showToast} from '@/app/components/overlays/Toast';
 import {useMounted} from '@/app/components/useMounted';
 import {popIfShowing, useScene} from '@/app/router';
@@ -12,16 +12,15 @@ import type {GroupPageOperations} from './groupPageOperations';
 const LEAVE_AFTER = 200;
 
 interface Refreshing {
-  /** The list of the tab that shows. */
   activeList: () => GroupTabHandle | undefined;
-  /** Pinned articles stand in the lists, not in the ranking. */
+  /** False for the ranking, which has no pinned articles. */
   hasPinned: () => boolean;
   onRefresh?: () => unknown;
-  /** The group has come as it is for this viewer. */
+  /** Called when the group has loaded with the roles of this viewer. */
   onDetail?: (viewerId?: string) => void;
 }
 
-/** Fetches a group with what stands around its lists; from the second time on also the list that shows. */
+/** Loads a group and its pinned articles. From the second refresh on, it also reloads the active list. */
 export function useGroupRefresh(
   props: GroupPageProps,
   operations: GroupPageOperations,
@@ -33,11 +32,11 @@ export function useGroupRefresh(
   const latest = useRef(props);
   latest.current = props;
   const isOutOfSight = useRef(false);
-  isOutOfSight.current = useContext(OutOfSight);
+  isOutOfSight.current = useContext(HiddenContext);
   const isMounted = useMounted();
   const wasLoaded = useRef(false);
 
-  /** Nothing comes over another page, or another tab, to which the user went meanwhile. */
+  /** False if another page or tab covers this one: then no toast or hint may appear. */
   const isSeen = () => isMounted() && !isOutOfSight.current && isShowing();
 
   function leave() {
@@ -55,7 +54,7 @@ export function useGroupRefresh(
     setFailed(!detail.ok);
     if (detail.ok && activeUserId === latest.current.activeUserId) onDetail?.(activeUserId);
     if (!detail.ok && isGroupGone(detail.error)) return leave();
-    // the page has drawn by then what has come
+    // wait until the loaded group has rendered
     setTimeout(() => {
       if (latest.current.site.abstUser && isSeen()) operations.guideConfig?.(latest.current);
     });

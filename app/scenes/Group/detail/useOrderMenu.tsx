@@ -7,10 +7,10 @@ import {Colors} from '@/app/constants/Theme';
 const LAST_REPLY = '最新回复';
 const ORDER_HEIGHT = 45;
 
-/** Others only take in what was written elsewhere. */
+/** Other groups only collect articles that were published elsewhere. */
 const hasOwnArticles = (groupType?: string) => groupType === 'classSite' || groupType === 'interest';
 
-/** In which order the latest articles stand: a row that says it, and its menu, which lies over the page. */
+/** Lets the user choose the order of the latest articles. `menu` covers the page, so it isn't part of `orderRow`. */
 export function useOrderMenu(
   groupType: string | undefined,
   onOrder: () => void,

@@ -13,7 +13,7 @@ interface ClassSiteStripProps extends OperationProps {
   showContributeSheet: () => void;
 }
 
-/** The homework of a class; whoever looks after the class has its management before that. */
+/** The homework buttons of a class. For its admins, buttons to manage the class come first. */
 export function ClassSiteStrip({showContributeSheet, ...props}: ClassSiteStripProps) {
   const [isShow, setShow] = useState(true);
   const {site, group, groupId, penName, activeUserId, isGroupMember, isGroupAdmin, isSysAdmin} = props;
@@ -62,7 +62,6 @@ export function ClassSiteStrip({showContributeSheet, ...props}: ClassSiteStripPr
   );
 }
 
-/** Side by side, with a dot for each. */
 function TwoPages({children}: {children: React.ReactNode}) {
   const [indicator, setIndicator] = useState<'page1' | 'page2'>('page1');
   return (

@@ -4,7 +4,7 @@ import {GuideBubble} from '@/app/components/GuideBubble';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {hideClassSiteWorkGuideGuide} from '@/app/services/guide/guideActions';
 import {isClassSiteWorkShowed} from '@/app/services/guide/guideSelectors';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 
 interface GuideProps {
   isShow: boolean;
@@ -15,7 +15,7 @@ const workGuide = {
   actions: {hideClassSiteWorkGuideGuide},
 } satisfies ContainerSpec<GuideProps>;
 
-/** Shows the members of a class, once, where the homework is that they handed in. */
+/** Shows the members of a class once where to find the homework that they have handed in. */
 export const ClassSiteWorkGuide = (props: GuideProps) => (
   <Container spec={workGuide} component={WorkGuide} {...props} />
 );
@@ -24,10 +24,10 @@ const WorkGuide = ({
   isShow,
   isGuideShowed,
   hideClassSiteWorkGuideGuide: hide,
-}: GuideProps & GivenBy<typeof workGuide>) => (isShow && !isGuideShowed ? <Bubble hide={hide} /> : null);
+}: GuideProps & ProvidedProps<typeof workGuide>) => (isShow && !isGuideShowed ? <Bubble hide={hide} /> : null);
 
 function Bubble({hide}: {hide: () => unknown}) {
-  // whoever goes on has seen it
+  // leaving the page also counts as seen
   useEffect(() => () => void hide(), [hide]);
   return (
     <GuideBubble

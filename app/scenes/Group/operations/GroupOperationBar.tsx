@@ -12,9 +12,9 @@ import {GroupOperations, mayContribute, type OperationProps} from './GroupOperat
 import {type JoinApplication, useJoinApplication} from './useJoinApplication';
 
 export interface GroupOperationBarHandle {
-  /** Offers the ways into a class: to apply, or to enter its code. */
+  /** Lets the user choose how to join a class: by a request or with its invite code. */
   handleChooseClassJoinOperation(): void;
-  /** Asks anew how the request to join stands. */
+  /** Reloads the status of the user's request to join. */
   refreshDatas(): Promise<void>;
 }
 
@@ -24,7 +24,7 @@ interface GroupOperationBarProps extends OperationProps {
 
 type Operations = ReturnType<typeof GroupOperations>;
 
-/** What people do to a group from its page. */
+/** The buttons of a group's page: follow, contribute, join, homework. */
 export function GroupOperationBar({ref, ...props}: GroupOperationBarProps) {
   const application = useJoinApplication(props);
   const operations = GroupOperations(props, application);

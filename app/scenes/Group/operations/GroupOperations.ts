@@ -15,19 +15,18 @@ import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
 import {collectStatDatas, sendAnalysisEvent} from '@/app/services/analytics';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupPageProps} from '../groupPage';
 import {applyToClass} from './applyToClass';
 import type {JoinApplication} from './useJoinApplication';
-import {writeInto} from './writeInto';
+import {writeForGroup} from './writeForGroup';
 
-/** The page's props, for whatever offers these operations. */
 export interface OperationProps extends GroupPageProps {
   group: GroupPageProps['site'];
-  /** Opens the form for a new set of homework. */
+  /** Opens the form for a new set of homework (corpus). */
   handleAddCorpus?: () => void;
-  /** Stands in place of the group's name. */
+  /** Replaces the group's name. */
   plateName?: string;
 }
 
@@ -46,23 +45,22 @@ function getContrubuteAnaPayload(kind: string) {
   return kind === SPECIAL_COLUMN ? {code: 30305, event: '专栏详情-已有文章投稿'} : undefined;
 }
 
-export const getContributeListTitle = (kind?: string) => lookUp(contributeListTitles, kind) ?? '投稿';
+export const getContributeListTitle = (kind?: string) => getOwnValue(contributeListTitles, kind) ?? '投稿';
 
-/** Whether the user may offer his articles there; a column that belongs to a plate takes them from editors only. */
+/** Whether the user may contribute. Columns of a plate accept only their admins and users with an editor role. */
 export function mayContribute({group, isGroupAdmin, userEditRole}: OperationProps): boolean {
   if (isGroupAdmin) return true;
   if (group.status !== 'recognized') return false;
   return group.columnType !== 'plateRelative' || Boolean(userEditRole && userEditRole !== 'Level0');
 }
 
-/** What a user does to a group from its page. */
 export function GroupOperations(props: OperationProps, application: JoinApplication) {
   const {group, isUserLogined} = props;
   const kind = group.subType || props.groupType || '';
   const groupId = group.id || props.groupId;
   const isClassSite = kind === CLASS_SITE;
 
-  /** Answers whether something has changed. */
+  /** Follows or unfollows the group. Returns true after success. */
   async function handleFollowThisGroup(button: TouchButtonHandle): Promise<boolean | undefined> {
     if (!isUserLogined) return void open('LOGIN_VIEW');
     if (!props.hasFollowed && !props.isGroupOwner) return follow(button);
@@ -101,7 +99,8 @@ export function GroupOperations(props: OperationProps, application: JoinApplicat
     if (payload) sendAnalysisEvent({event: payload.event, attr: {code: payload.code}}, () => undefined);
   }
 
-  const writeArticleDirectly = () => writeInto(props, {kind, id: groupId, name: props.plateName || group.name || ''});
+  const writeArticleDirectly = () =>
+    writeForGroup(props, {kind, id: groupId, name: props.plateName || group.name || ''});
 
   const getActionSheetPayload = (isJoining: boolean) =>
     isJoining
@@ -120,7 +119,7 @@ export function GroupOperations(props: OperationProps, application: JoinApplicat
     handleFollowThisGroup,
     handleJoinClassSite,
     handleChooseClassJoinOperation: () => (isUserLogined ? showActionSheet(isClassSite) : open('LOGIN_VIEW')),
-    /** The ways to bring an article. */
+    /** Lets the user choose an article or write a new one. */
     showContributeSheet: () => showActionSheet(false),
     handleToContribute() {
       if (!isUserLogined) return open('LOGIN_VIEW');

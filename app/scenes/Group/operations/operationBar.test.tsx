@@ -12,9 +12,9 @@ import type {Backend} from '@/backend/backend';
 import {join} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {groupId} from '@/backend/situations/groups';
-import {holdBack, settle, testBackend} from '@/backend/testBackend';
-import {GroupContainer, type GroupGiven} from '@/packages/content/containers/GroupContainer';
+import {groupId} from '@/backend/seeds/groups';
+import {delayResponse, settle, testBackend} from '@/backend/testBackend';
+import {GroupContainer, type GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
 import {fetchUserInfo, fetchUserPermissions} from '@/packages/user/actions/users';
@@ -32,7 +32,7 @@ const CLASS = groupId('初中2班', '纸鹤中学');
 
 let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
-let page: GroupGiven;
+let page: GroupProvidedProps;
 const bar = createRef<GroupOperationBarHandle>();
 
 const Page = (props: any) => {
@@ -40,7 +40,7 @@ const Page = (props: any) => {
   return <GroupOperationBar {...props} group={props.site} ref={bar} />;
 };
 
-/** As the page of a group shows it, once the group has come. */
+/** Renders the bar like a group's page does, with the group loaded. */
 async function show(nickname: string | undefined, group: string, change?: object) {
   backend = await testBackend();
   if (change) backend.control.setObjects('Group', [{objectId: group, ...change}]);
@@ -52,7 +52,7 @@ async function show(nickname: string | undefined, group: string, change?: object
     await store.dispatch(fetchUserInfo({userId}));
     await store.dispatch(fetchUserPermissions({userId}));
   }
-  const groupType = backend.db.need('Group', group).subType;
+  const groupType = backend.db.getOrThrow('Group', group).subType;
   const shown = render(
     <Provider store={store as any}>
       <GroupContainer
@@ -74,7 +74,7 @@ const press = async (text: string | RegExp) => {
   await settle();
 };
 
-/** Chooses from the sheet that was opened last. */
+/** Taps a choice of the last opened action sheet. */
 async function choose(text: string, times = 1) {
   const [texts, clicks = []] = jest.mocked(openActionSheet).mock.lastCall!;
   act(() => {
@@ -90,7 +90,7 @@ beforeEach(() => {
   jest.spyOn(console, 'warn').mockImplementation();
 });
 
-test('a visitor is asked to sign in, whatever he wants of a column or a class', async () => {
+test('a visitor who follows, contributes or joins is asked to sign in', async () => {
   await show(undefined, COLUMN);
   await press(/^关注 \| \d+$/);
   await press('投稿');
@@ -101,7 +101,7 @@ test('a visitor is asked to sign in, whatever he wants of a column or a class', 
   expect(told()).toEqual([['需要加入班级才可以交作业哟！', undefined]]);
 });
 
-test('following tells of the points it earned, and of nothing when it fails', async () => {
+test('following a column shows the earned points, and no toast when it fails', async () => {
   await show('白鹭洲', COLUMN);
   backend.control.answer({func: 'wexaFollowGroup', error: {code: 403, message: '不行'}, times: 1});
   await press(/^关注 \| \d+$/);
@@ -109,7 +109,7 @@ test('following tells of the points it earned, and of nothing when it fails', as
   backend.control.answer({func: 'wexaFollowGroup', answer: {point: 5}, times: 1});
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   await press(/^关注 \| \d+$/);
-  // the second of two quick taps
+  // the second tap of a double tap
   await press(/^已关注 \| \d+$/);
   expect(callsOf(backend, 'wexaUnfollowGroup')).toEqual([]);
   clock.mockRestore();
@@ -121,7 +121,7 @@ test('following tells of the points it earned, and of nothing when it fails', as
   ]);
 });
 
-test('an editor can’t leave his column by the follow button', async () => {
+test('an editor can’t unfollow his own column', async () => {
   await show('陆听潮', COLUMN);
   await press(/^已关注 \| \d+$/);
   expect(told()).toEqual([['你是该专栏的编辑喔！', undefined]]);
@@ -131,25 +131,25 @@ test('an editor can’t leave his column by the follow button', async () => {
 describe('contributing', () => {
   const ofPlate = {status: 'recognized', columnType: 'plateRelative'};
   test.each([
-    ['anybody, in a recognized column', {status: 'recognized'}, {}, true],
-    ['nobody, in one that isn’t', {status: 'unrecognized'}, {userEditRole: 'Level3'}, false],
-    ['its managers all the same', {status: 'unrecognized'}, {isGroupAdmin: true}, true],
-    ['editors, in the column of a plate', ofPlate, {userEditRole: 'Level1'}, true],
-    ['no others there', ofPlate, {userEditRole: 'Level0'}, false],
-    ['not without any role', ofPlate, {}, false],
-    ['its managers there too', ofPlate, {isGroupAdmin: true}, true],
-  ])('is for %s', (_, group, viewer, isAllowed) => {
+    ['open to everybody in a recognized column', {status: 'recognized'}, {}, true],
+    ['closed to platform editors if unrecognized', {status: 'unrecognized'}, {userEditRole: 'Level3'}, false],
+    ['open to the admins of an unrecognized column', {status: 'unrecognized'}, {isGroupAdmin: true}, true],
+    ['open to platform editors in the column of a plate', ofPlate, {userEditRole: 'Level1'}, true],
+    ['closed to users with the lowest role in the column of a plate', ofPlate, {userEditRole: 'Level0'}, false],
+    ['closed to users without a role in the column of a plate', ofPlate, {}, false],
+    ['open to the admins of a plate’s column', ofPlate, {isGroupAdmin: true}, true],
+  ])('is %s', (_, group, viewer, isAllowed) => {
     expect(mayContribute({group, ...viewer} as Parameters<typeof mayContribute>[0])).toBe(isAllowed);
   });
 
-  test('is refused in words', async () => {
+  test('shows a toast if it is not allowed', async () => {
     await show('白鹭洲', COLUMN, {status: 'unrecognized'});
     await press('投稿');
     expect(told()).toEqual([['该专栏不支持投稿', undefined]]);
     expect(openActionSheet).not.toHaveBeenCalled();
   });
 
-  test('an article is chosen, or written for the column', async () => {
+  test('offers to choose an article or write one for the column', async () => {
     await show('林小满', COLUMN);
     await press('投稿');
     await choose('选择作品');
@@ -160,14 +160,14 @@ describe('contributing', () => {
     expect(open).toHaveBeenLastCalledWith('PUBLISH_ARTICLE', {ctrbTags, category: 'originalFeed'});
   });
 
-  test('who has no school yet tells it first', async () => {
+  test('asks users who have no school to enter one before they write', async () => {
     await show('新来的同学', COLUMN);
     await press('投稿');
     await choose('发布文章');
     expect(showGuidance).toHaveBeenCalledWith(expect.objectContaining({nextText: '完善资料'}));
     expect(open).not.toHaveBeenCalled();
-    // a class takes him in while the page is open
-    join(backend.db, backend.db.need('Group', CLASS), [idOf('新来的同学')]);
+    // a class accepts the user while the page is open
+    join(backend.db, backend.db.getOrThrow('Group', CLASS), [idOf('新来的同学')]);
     await choose('发布文章');
     expect(showGuidance).toHaveBeenCalledTimes(1);
     expect(open).toHaveBeenCalledWith('PUBLISH_ARTICLE', expect.anything());
@@ -177,10 +177,10 @@ describe('contributing', () => {
 describe('a class', () => {
   const OTHERS = groupId('高中5班', '潮声中学');
 
-  test('a request to join goes out once, and an answer asked for before it doesn’t undo it', async () => {
+  test('gets one request from a double tap, which an older status response does not undo', async () => {
     await show('林小满', OTHERS);
     await press('申请加入');
-    const arrive = holdBack(backend, {func: 'wexaFetchApplyStatus', answer: ''});
+    const arrive = delayResponse(backend, {func: 'wexaFetchApplyStatus', answer: ''});
     act(() => void bar.current!.refreshDatas());
     await choose('申请加入', 2);
     await arrive();
@@ -202,9 +202,9 @@ describe('a class', () => {
   });
 
   test.each([
-    ['a reason counts as made', {answer: {code: 1, msg: '已经申请过了'}}, ['已经申请过了', 'success'], '已申请'],
-    ['an error doesn’t', {error: {code: 403, message: '不行'}}, ['申请失败', undefined], '申请加入'],
-  ])('a request turned down with %s', async (_, planned, toast, label) => {
+    ['a refused one counts as made', {answer: {code: 1, msg: '已经申请过了'}}, ['已经申请过了', 'success'], '已申请'],
+    ['a failed one can be repeated', {error: {code: 403, message: '不行'}}, ['申请失败', undefined], '申请加入'],
+  ])('gets requests to join: %s', async (_, planned, toast, label) => {
     await show('林小满', OTHERS);
     await press('申请加入');
     backend.control.answer({func: 'wexaSubmitApply', ...planned, times: 1});
@@ -213,7 +213,7 @@ describe('a class', () => {
     screen.getByText(label);
   });
 
-  test('its members learn once where their homework is', async () => {
+  test('shows its members once where their homework is', async () => {
     const shown = await show('林小满', CLASS);
     expect(screen.queryByText('申请加入')).toBeNull();
     screen.getByText('你交的作业在这里哟');
@@ -224,7 +224,7 @@ describe('a class', () => {
     shown.unmount();
   });
 
-  test('who looks after it has its management, and no hint', async () => {
+  test('shows its admins the management buttons instead of the homework hint', async () => {
     await show('沈砚秋', CLASS);
     expect(screen.queryByText('你交的作业在这里哟')).toBeNull();
     await press('作业批阅');

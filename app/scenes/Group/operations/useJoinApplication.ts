@@ -5,7 +5,7 @@ import {Colors} from '@/app/constants/Theme';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupPageProps} from '../groupPage';
 
-/** How the user's request to join a class stands. */
+/** The status of the user's request to join a class. */
 export function useJoinApplication({site, activeUserId, fetchApplyStatus}: GroupPageProps) {
   const [applyStatus, setApplyStatus] = useState<string>();
   const button = useRef<TouchButtonHandle>(null);
@@ -18,10 +18,10 @@ export function useJoinApplication({site, activeUserId, fetchApplyStatus}: Group
     const asked = question.current;
     if (!groupId) return setApplyStatus(undefined);
     const answer = await outcome(fetchApplyStatus, {groupId});
-    // a request made meanwhile stands, and what was known stays when nothing new can be learnt
+    // ignore the response if the user has sent a request meanwhile; after a failure keep the last known status
     if (asked === question.current && answer.ok) setApplyStatus(answer.value);
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another viewer, or another class, has another request
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reload for another user or another class
   useEffect(() => {
     setApplyStatus(undefined);
     refresh();
@@ -31,7 +31,7 @@ export function useJoinApplication({site, activeUserId, fetchApplyStatus}: Group
     applyStatus,
     button,
     refresh,
-    /** False while a request is on its way. */
+    /** Returns false while a request is being sent. */
     begin() {
       if (isSending.current) return false;
       isSending.current = true;

@@ -5,19 +5,19 @@ import {useHandle} from '@/app/components/useHandle';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
-import {AwaitedStrip, CardStrip, type CardStripHandle, StripCard} from '../blocks/CardStrip';
+import {CardStrip, type CardStripHandle, StripCard, StripSkeleton} from '../blocks/CardStrip';
 import {fetchHotGroupsByType, openTeacher, type PlateTeacher, teachersOf} from './plateTeachers';
 
 interface RecommendTeacherListProps {
-  /** The plate. */
+  /** The plate's id. */
   groupId: string;
-  /** The teachers are on their way. */
+  /** Shows placeholders until the teachers have loaded. */
   isAwaited: boolean;
   from?: unknown;
   ref?: Ref<CardStripHandle>;
 }
 
-/** The first teachers that a plate recommends. */
+/** The first teachers that a plate recommends, with a link to all of them. */
 export function RecommendTeacherList({groupId, isAwaited, from, ref}: RecommendTeacherListProps) {
   const [datas, setDatas] = useState<readonly PlateTeacher[]>([]);
   useHandle(ref, {
@@ -27,7 +27,7 @@ export function RecommendTeacherList({groupId, isAwaited, from, ref}: RecommendT
       if (answer.ok) setDatas(answer.value.datas);
     },
   });
-  if (!datas.length) return isAwaited && <AwaitedStrip height={HEIGHT} cardWidth={WIDTH} />;
+  if (!datas.length) return isAwaited && <StripSkeleton height={HEIGHT} cardWidth={WIDTH} />;
   return (
     <CardStrip
       title="推荐名师"

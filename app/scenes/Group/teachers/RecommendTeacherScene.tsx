@@ -2,12 +2,12 @@ import {useRef} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {PersonRow} from '@/app/cells/people/PersonRow';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {fetchHotGroupsByType, openTeacher, type PlateTeacher, teachersOf} from './plateTeachers';
 
@@ -15,13 +15,13 @@ type TeachersProps = SceneProps['PLATE_RECOMMEND_TEACHER'];
 
 const viewer = {props: state => ({activeUserId: activeUserId(state)})} satisfies ContainerSpec<TeachersProps>;
 
-/** All teachers that a plate recommends; they come anew for another viewer. */
+/** All teachers that a plate recommends. Another viewer reloads the list. */
 const RecommendTeacherScene = (props: TeachersProps) => (
   <Container spec={viewer} component={RecommendTeachers} {...props} />
 );
 export default RecommendTeacherScene;
 
-const RecommendTeachers = ({activeUserId: userId, ...props}: TeachersProps & GivenBy<typeof viewer>) => (
+const RecommendTeachers = ({activeUserId: userId, ...props}: TeachersProps & ProvidedProps<typeof viewer>) => (
   <View style={styles.page}>
     <Teachers key={userId ?? 'defaultKey'} {...props} />
     <NavBar title="推荐名师" showLeftImage />
@@ -30,7 +30,7 @@ const RecommendTeachers = ({activeUserId: userId, ...props}: TeachersProps & Giv
 
 function Teachers({groupId, footerStyle}: TeachersProps) {
   const totalCnt = useRef(0);
-  const pages = usePages<PlateTeacher>({
+  const pages = useLocalPagination<PlateTeacher>({
     async fetchPage(page) {
       const answer = await fetchHotGroupsByType({pagingMode: 'pullLoad', limit: 10, page, ...teachersOf(groupId)});
       totalCnt.current = answer.totalCnt;

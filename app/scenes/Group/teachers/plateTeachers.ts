@@ -1,7 +1,7 @@
 import {open} from '@/app/router';
 import {runCloudFunc} from '@/app/services/cloud';
 import type {ParamsFor} from '@/packages/common/cloud/run';
-import {array, count, type Kinds, need, number, object, text, words} from '@/packages/common/kinds';
+import {array, count, number, object, parseRequired, type Schemas, text, textOrEmpty} from '@/packages/common/schemas';
 
 export interface PlateTeacher {
   objectId?: string;
@@ -11,12 +11,12 @@ export interface PlateTeacher {
   detail: {desc: string};
 }
 
-const teacher: Kinds<PlateTeacher> = {
+const teacher: Schemas<PlateTeacher> = {
   objectId: text,
-  nickname: words,
+  nickname: textOrEmpty,
   avatar: text,
   gender: number,
-  detail: object<PlateTeacher['detail']>({desc: words}),
+  detail: object<PlateTeacher['detail']>({desc: textOrEmpty}),
 };
 const answered = object<{datas: PlateTeacher[]; totalCnt: number}>({
   datas: array(object<PlateTeacher>(teacher)),
@@ -24,11 +24,11 @@ const answered = object<{datas: PlateTeacher[]; totalCnt: number}>({
 });
 
 /**
- * For a plate of teachers the backend answers those whom it recommends. Nothing of them is stored: the content action of
- * this name would take them for columns.
+ * For a teacher plate, the backend returns teachers instead of columns. They aren't stored: the action of the same name
+ * in `packages/content` would store them as columns.
  */
 export const fetchHotGroupsByType = async (params: ParamsFor<'wexaFetchHotGroupsByType'>) =>
-  need(answered, await runCloudFunc('wexaFetchHotGroupsByType', params));
+  parseRequired(answered, await runCloudFunc('wexaFetchHotGroupsByType', params));
 
 export const teachersOf = (groupId: string) => ({groupType: 'interest', dataSource: 'plate', tag: groupId}) as const;
 

@@ -4,7 +4,7 @@ import {scene} from '@/app/router/sceneTable';
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     PLATE_RECOMMEND_TEACHER: {
-      /** The plate. */
+      /** The plate's id. */
       groupId: string;
       footerStyle?: StyleProp<ViewStyle>;
     };

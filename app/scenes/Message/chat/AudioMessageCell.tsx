@@ -3,7 +3,7 @@ import {Image, StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
-import {readableAddress} from '@/app/platform/mediaFiles';
+import {readableUrl} from '@/app/platform/mediaFiles';
 import {playSound, type Sound} from '@/app/platform/sound';
 import {msgTypes} from '@/packages/messaging/MessengerConstants';
 import {downloadMediaWithUrl} from './MediaFileUtils';
@@ -24,7 +24,6 @@ const frames = {
 
 const FRAME = 350;
 
-/** A voice: a press plays it, another one stops it. */
 export function AudioMessageCell(props: CellProps) {
   const {localUri, duration = 0} = props.message.attributes;
   const own = isOwn(props);
@@ -56,7 +55,7 @@ export function AudioMessageCell(props: CellProps) {
   );
 }
 
-/** Fetches the sound when it is first shown, and notes where it is kept. */
+/** Downloads the recording when the message first shows, and reports where it is stored. */
 function useDownload({message, onMediaSaved}: CellProps) {
   const {id: messageId, attributes} = message;
   const {localUri, uri} = attributes;
@@ -74,7 +73,7 @@ function usePlayer(localUri?: string) {
   const [playing, setPlaying] = useState(false);
   const [playCount, setPlayCount] = useState(0);
   const sound = useRef<Sound>(undefined);
-  /** A press may come while the player is still being made. */
+  /** Counts taps, so that a player that is ready only after a newer tap is stopped. */
   const wish = useRef(0);
 
   useEffect(() => {
@@ -97,7 +96,7 @@ function usePlayer(localUri?: string) {
     setPlaying(true);
     const end = () => own === wish.current && stop();
     try {
-      const made = await playSound(await readableAddress(localUri), {onFailed: end, onEnd: end});
+      const made = await playSound(await readableUrl(localUri), {onFailed: end, onEnd: end});
       if (own === wish.current) sound.current = made;
       else made.stop();
     } catch {

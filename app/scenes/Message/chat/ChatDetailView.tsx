@@ -7,18 +7,17 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {setBadge} from '@/app/platform/push';
 import {type SceneProps, useIsShowing} from '@/app/router';
-import {dropEntering} from '@/app/services/chats';
+import {cancelMarkRead} from '@/app/services/chats';
 import {outcome} from '@/packages/common/outcome';
 import type {ChatPayload} from '@/packages/messaging/api/sending';
-import type {ConvDetailGiven} from '@/packages/messaging/containers/messageContainers';
+import type {ConvDetailProvidedProps} from '@/packages/messaging/containers/messageContainers';
 import {ChatInputBar} from './ChatInputBar';
 import {MessageList, type MessageListHandle} from './MessageList';
 
-type ChatDetailProps = ConvDetailGiven & SceneProps['CHAT_DETAIL'];
+type ChatDetailProps = ConvDetailProvidedProps & SceneProps['CHAT_DETAIL'];
 
 const TRANSITION = 300;
 
-/** What two people say to each other. */
 export function ChatDetailView(props: ChatDetailProps) {
   const {conversationId, title, msgList, activeUserInfo, otherUserInfo, sendMessage, leaveConversation} = props;
   const list = useRef<MessageListHandle>(null);
@@ -27,7 +26,7 @@ export function ChatDetailView(props: ChatDetailProps) {
 
   useEffect(
     () => () => {
-      dropEntering(conversationId);
+      cancelMarkRead(conversationId);
       leaveConversation({conversationId});
     },
     [leaveConversation, conversationId],
@@ -56,7 +55,7 @@ export function ChatDetailView(props: ChatDetailProps) {
           <MessageList
             ref={list}
             msgList={msgList}
-            line={props.line}
+            connectionNumber={props.connectionNumber}
             selfInfo={activeUserInfo}
             otherInfo={otherUserInfo}
             onSubmitMessage={onSubmitMessage}
@@ -76,32 +75,32 @@ export function ChatDetailView(props: ChatDetailProps) {
 }
 
 /**
- * The opener enters the chat a moment later, unless it is out of sight by then. Whoever comes back to it from another
- * chat, or from the same one opened once more, looks at it again.
+ * Marks the chat as read when the user returns to it from another page, even if that page shows the same chat. The
+ * first time, the page that opened the chat does so with `markReadSoon`.
  */
 function useEntering({conversationId, isEntered, enterConversation}: ChatDetailProps) {
   const isShowing = useIsShowing();
   const isOpeners = useRef(true);
   useEffect(() => {
-    if (!isShowing) dropEntering(conversationId);
+    if (!isShowing) cancelMarkRead(conversationId);
     else if (!isEntered && !isOpeners.current) enterConversation({convIds: [conversationId], success: setBadge});
     if (!isShowing || isEntered) isOpeners.current = false;
   }, [isShowing, isEntered, conversationId, enterConversation]);
 }
 
-/** The newest messages, when the page opens and after each break of the line. */
-function useNewest({conversationId, conv, line, fetchChatConversationMessages}: ChatDetailProps) {
-  const isFresh = conv?.fetchedOn === line;
+/** Loads the newest messages when the page opens and after each reconnect. */
+function useNewest({conversationId, conv, connectionNumber, fetchChatConversationMessages}: ChatDetailProps) {
+  const isFresh = conv?.fetchedOn === connectionNumber;
   const [status, setStatus] = useState({isLoading: !isFresh, hasFailed: false});
   const load = useCallback(async () => {
     setStatus({isLoading: true, hasFailed: false});
     const {ok} = await outcome(fetchChatConversationMessages, {conversationId});
     setStatus({isLoading: false, hasFailed: !ok});
   }, [fetchChatConversationMessages, conversationId]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what is fetched once on a line stays complete
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each connection (`realtime`)
   useEffect(() => {
     if (!isFresh) load();
-  }, [line, load]);
+  }, [connectionNumber, load]);
   return {...status, load};
 }
 

@@ -1,9 +1,9 @@
 import {useRef, useState} from 'react';
 import {Image, StyleSheet, Text, TextInput, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
-import {noFrame} from '@/app/components/form/fieldStyles';
+import {noOutline} from '@/app/components/form/fieldStyles';
 import {openEntries, WARNING} from '@/app/components/menus/actionSheet';
-import {footAbove, useKeyboardHeight} from '@/app/components/overlays/keyboard';
+import {bottomInset, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {showToast} from '@/app/components/overlays/Toast';
 import {LINE_SCALE} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -12,13 +12,13 @@ import {picture} from '@/app/img/picture';
 import {emptyField} from '@/app/platform/emptyField';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {isBrowser} from '@/app/platform/os';
-import {keepFocus} from '@/app/router/PressGuard';
+import {preventBlur} from '@/app/router/PressGuard';
 import type {ChatPayload} from '@/packages/messaging/api/sending';
 import {msgTypes} from '@/packages/messaging/MessengerConstants';
 import {pickSingle, pickSingleWithCamera} from './ImagePickerUtils';
-import {fileNameOf, keepPicked} from './MediaFileUtils';
+import {fileNameOf, storePickedFile} from './MediaFileUtils';
 
-/** A message without the chat that it goes into. */
+/** A message without the id of its chat. */
 export type Submitted = Omit<ChatPayload, 'conversationId'> & {uri?: string};
 
 interface ChatInputBarProps {
@@ -33,12 +33,12 @@ const ONE_LINE = 23;
 const LOWEST = 28;
 const HIGHEST = 54;
 
-/** Writes a text, or sends one picture or film. */
+/** Sends a text, a picture or a video. */
 export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
   const [currentText, setText] = useState('');
   const [inputHeight, setHeight] = useState(LOWEST);
   const field = useRef<TextInput>(null);
-  const keyboardPadding = footAbove(useKeyboardHeight());
+  const keyboardPadding = bottomInset(useKeyboardHeight());
 
   function send() {
     if (!currentText) return;
@@ -52,7 +52,7 @@ export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
     const isVideo = mime.toLowerCase().includes('video/');
     const type = isVideo ? msgTypes.MSG_VIDEO : msgTypes.MSG_IMAGE;
     try {
-      const localUri = await keepPicked(path, mime, type);
+      const localUri = await storePickedFile(path, mime, type);
       const text = isVideo ? '[视频消息]' : '[图片消息]';
       onSubmitMessage({text, type, uri: localUri, fileName: fileNameOf(localUri), attributes: {localUri}});
     } catch {
@@ -84,10 +84,10 @@ export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
             const {height} = nativeEvent.contentSize;
             setHeight(height > ONE_LINE ? height : LOWEST);
           }}
-          // phones make it as high as its text by themselves; an iPhone tells of nothing while the height is a fixed one
-          style={[styles.input, styles.scrolling, noFrame, isBrowser && {height: inputHeight}]}
+          // only browsers need a height: native fields grow with their text, on iOS only if no height is set
+          style={[styles.input, styles.scrolling, noOutline, isBrowser && {height: inputHeight}]}
         />
-        <TouchButton changeOpacity onPress={send} buttonStyle={styles.send} {...keepFocus}>
+        <TouchButton changeOpacity onPress={send} buttonStyle={styles.send} {...preventBlur}>
           <Text style={[styles.sendText, !currentText && styles.idle]}>发送</Text>
         </TouchButton>
       </View>
@@ -110,12 +110,12 @@ const styles = StyleSheet.create({
     borderRadius: 6,
     backgroundColor: Colors.bgColor,
     fontSize: Sizes.font14,
-    // one line with its edges makes the lowest field, two whole ones the highest
+    // one line with padding is as high as `LOWEST`, two lines almost as high as `HIGHEST`
     lineHeight: 24,
     color: Colors.text21,
     textAlignVertical: 'center',
   },
-  // browsers would show only the letters of the line that one writes in, and cut the line above
+  // without this, browsers scroll only the letters of the current line into view, and cut off the line above
   scrolling: {scrollPadding: 6} as object,
   send: {height: 30, paddingHorizontal: 4, justifyContent: 'center'},
   sendText: {fontSize: Sizes.font15, color: Colors.text81f0},

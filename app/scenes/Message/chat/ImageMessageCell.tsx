@@ -1,17 +1,17 @@
 import {StyleSheet} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
-import {pictureAddress} from '@/app/components/pictures/pictureAddress';
+import {pictureUrl} from '@/app/components/pictures/pictureUrl';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {type CellProps, MessageCell} from './MessageCell';
-import {useReadable} from './useReadable';
+import {useReadableUrl} from './useReadableUrl';
 
 const SIZE = 200;
 
 export function ImageMessageCell(props: CellProps) {
   const {uri, localUri} = props.message.attributes;
-  const address = useReadable(uri || localUri);
+  const address = useReadableUrl(uri || localUri);
 
   const view = () =>
     open('FULL_IMAGE_VIEWER', {imageUrls: [{url: uri ? `${uri}?imageView2/0/w/500/format/jpg` : address!}]});
@@ -24,7 +24,7 @@ export function ImageMessageCell(props: CellProps) {
         onPress={address ? view : undefined}
         accessibilityLabel="图片"
       >
-        <CacheImage uri={address && pictureAddress(address, SIZE, SIZE)} style={styles.picture} />
+        <CacheImage uri={address && pictureUrl(address, SIZE, SIZE)} style={styles.picture} />
       </TouchButton>
     </MessageCell>
   );

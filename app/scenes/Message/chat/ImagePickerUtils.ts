@@ -15,7 +15,7 @@ const pickBy =
     }
   };
 
-/** One picture or film of the camera; nothing comes when the user gives up. */
+/** Takes one picture or video with the camera. `callback` isn't called if the user cancels. */
 export const pickSingleWithCamera = pickBy('pickSingleWithCamera', openCamera);
-/** The same out of the album. */
+/** Like `pickSingleWithCamera`, but from the album. */
 export const pickSingle = pickBy('pickSingle', openAlbum);

@@ -1,5 +1,5 @@
-import {downloadFile, folderFor, isKept, keepFile} from '@/app/platform/mediaFiles';
-import {safeAddress} from '@/app/platform/webAddress';
+import {downloadFile, folderFor, isStoredFile, storeFile} from '@/app/platform/mediaFiles';
+import {secureUrl} from '@/app/platform/webUrl';
 import {generateUUID} from '@/packages/common/ids';
 import {msgTypes} from '@/packages/messaging/MessengerConstants';
 
@@ -13,18 +13,17 @@ type MediaType = keyof typeof folders;
 
 export const fileNameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1);
 
-/** Where files of such messages lie. */
 export const getMediaDir = (type: MediaType): string => folderFor(folders[type]);
 
-/** The file behind an address, fetched once; answers where it is kept. */
+/** Downloads a file unless it is stored already. Returns where it is stored. */
 export async function downloadMediaWithUrl(url: string, type: MediaType): Promise<string> {
   const folder = folders[type];
   const name = fileNameOf(new URL(url).pathname);
-  return (await isKept(folder + name)) ? folder + name : downloadFile(safeAddress(url), folder, name);
+  return (await isStoredFile(folder + name)) ? folder + name : downloadFile(secureUrl(url), folder, name);
 }
 
 const ending = (name: string, mime: string) => /\.\w+$/.exec(name)?.[0] ?? `.${mime.split('/')[1]}`;
 
-/** Keeps what was picked, before the picker's own file goes. */
-export const keepPicked = (path: string, mime: string, type: MediaType): Promise<string> =>
-  keepFile(path, folders[type], generateUUID() + ending(fileNameOf(path), mime));
+/** Copies a picked file into the app's storage, because the picker deletes its own file later. */
+export const storePickedFile = (path: string, mime: string, type: MediaType): Promise<string> =>
+  storeFile(path, folders[type], generateUUID() + ending(fileNameOf(path), mime));

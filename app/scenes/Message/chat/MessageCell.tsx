@@ -5,8 +5,8 @@ import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
-import {fetchAhead} from '@/app/platform/fetchAhead';
-import {holdPresses} from '@/app/router/PressGuard';
+import {prefetchPictures} from '@/app/platform/prefetchPictures';
+import {blockPresses} from '@/app/router/PressGuard';
 import {msgStatus} from '@/packages/messaging/MessengerConstants';
 import type {MessageFields} from '@/packages/messaging/records/Message';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
@@ -26,11 +26,10 @@ export interface CellProps {
 export const isOwn = ({message, selfInfo}: Pick<CellProps, 'message' | 'selfInfo'>) => message.from === selfInfo.id;
 
 interface MessageCellProps extends CellProps {
-  /** What was said. */
   children: ReactNode;
 }
 
-/** The same message once more, with the file that it brings. */
+/** The payload to send a failed message again, with its file. */
 export function again({id: msgId, type = 0, text = '', attributes}: MessageFields): Submitted {
   const {localUri, duration} = attributes;
   if (!localUri) return {msgId, type, text};
@@ -38,7 +37,7 @@ export function again({id: msgId, type = 0, text = '', attributes}: MessageField
   return {msgId, type, text, ...file, attributes: {localUri, duration}};
 }
 
-/** A message beside who said it: one's own on the right. */
+/** A message beside the avatar of its sender. The user's own messages are on the right. */
 export function MessageCell({children, ...props}: MessageCellProps) {
   const {message, timestamp, showTimestamp, selfInfo, otherInfo, onSubmitMessage} = props;
   const own = isOwn(props);
@@ -59,7 +58,7 @@ const MessageTimeLabel = ({time = '', isShow = true}: {time?: string; isShow?: b
 
 const underWay = picture(require('../img/message_sending.png'));
 const sendAgain = picture(require('../img/message_resend.png'));
-fetchAhead(underWay, sendAgain);
+prefetchPictures(underWay, sendAgain);
 const FAILED: unknown[] = [msgStatus.MSG_SEND_FAILED, msgStatus.MSG_UPLOAD_FAILED];
 
 function MessageSendStatus({status, onResend}: {status?: number; onResend: () => void}) {
@@ -69,8 +68,8 @@ function MessageSendStatus({status, onResend}: {status?: number; onResend: () =>
   if (!FAILED.includes(status)) return null;
   const press = () => {
     onResend();
-    // the next one moves up: the second of two taps isn't meant for that
-    holdPresses();
+    // the next failed message moves up: the second tap of a double tap must not resend it too
+    blockPresses();
   };
   return (
     <TouchButton changeOpacity onPress={press} hitSlop={10} accessibilityLabel="重新发送">
@@ -98,7 +97,7 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'flex-start', paddingHorizontal: 12, paddingTop: 12},
   own: {flexDirection: 'row-reverse'},
   content: {marginHorizontal: 8},
-  // in a browser a picture that didn't come has no size of its own
+  // in browsers a picture that failed to load has no size of its own
   underWay: {width: 18, height: 18},
   sendAgain: {width: 23, height: 23},
 });

@@ -11,11 +11,11 @@ import {MessageList} from './MessageList';
 const given = {
   selfInfo: plain(new UserInfo({id: 'me'})),
   otherInfo: plain(new UserInfo({id: 'other'})),
-  line: 1,
+  connectionNumber: 1,
   onSubmitMessage: jest.fn(),
 };
 
-test('older messages are asked for once, however often one turns the wheel until they are there', async () => {
+test('scrolling up again while older messages load doesn’t request them twice', async () => {
   const answers: ((isBeginning: boolean) => void)[] = [];
   const loadMoreDatas = () => new Promise<boolean>(resolve => answers.push(resolve));
   await render(<MessageList msgList={[]} {...given} loadMoreDatas={loadMoreDatas} />);
@@ -30,7 +30,7 @@ test('older messages are asked for once, however often one turns the wheel until
   expect(answers).toHaveLength(2);
 });
 
-test('the keyboard covers no message of a short chat whose beginning was asked for', async () => {
+test('the keyboard covers no message of a short chat, even after the user has tried to load older ones', async () => {
   const scroll = jest.spyOn(FlatList.prototype, 'scrollToOffset');
   await render(<MessageList msgList={[]} {...given} loadMoreDatas={async () => true} />);
   const list = screen.UNSAFE_getByType(FlatList).props;
@@ -43,7 +43,7 @@ test('the keyboard covers no message of a short chat whose beginning was asked f
   scroll.mockRestore();
 });
 
-test('each message is a row of its own, whatever others claim of theirs', async () => {
+test('each message has a row of its own, even if another user sends duplicate values of `localId`', async () => {
   const said = (id: string, from: string, localId?: string) => ({
     message: plain(
       new Message({id, from, type: msgTypes.MSG_TEXT, text: `第${id}句`, attributes: Map(localId ? {localId} : {})}),
@@ -53,7 +53,7 @@ test('each message is a row of its own, whatever others claim of theirs', async 
   const complaints = jest.spyOn(console, 'error');
   await render(<MessageList msgList={msgList as any} {...given} loadMoreDatas={jest.fn()} />);
   expect(screen.getAllByText(/^第.句$/)).toHaveLength(3);
-  // two of one key stand there twice as soon as older ones come in above
+  // React reports duplicate keys, which would show rows twice when older messages are added above
   expect(complaints).not.toHaveBeenCalled();
   complaints.mockRestore();
 });

@@ -7,7 +7,7 @@ import {
   StyleSheet,
   View,
 } from 'react-native';
-import {PlacedList} from '@/app/components/lists/PlacedList';
+import {AnchoredList} from '@/app/components/lists/AnchoredList';
 import {PullRefresh} from '@/app/components/lists/PullRefresh';
 import {useHandle} from '@/app/components/useHandle';
 import {Colors} from '@/app/constants/Theme';
@@ -16,31 +16,34 @@ import {type CellProps, cellFor} from './cells';
 import {timeLabel} from './timeLabels';
 
 export interface MessageListHandle {
-  /** Goes to the newest message, and stays there. */
+  /** Scrolls to the newest message and follows new ones. */
   showEnd(): void;
 }
 
 interface MessageListProps extends Pick<CellProps, 'selfInfo' | 'otherInfo' | 'onSubmitMessage' | 'onMediaSaved'> {
   msgList: MessagePair[];
-  line: number;
-  /** Answers whether the beginning is reached. */
+  connectionNumber: number;
+  /** Returns whether the first message of the chat is reached. */
   loadMoreDatas: () => Promise<boolean>;
   ref?: Ref<MessageListHandle>;
 }
 
 const NEAR = 80;
 
-/** The messages of a chat, the oldest first. It opens at its end and stays there until somebody reads further up. */
-export function MessageList({msgList, line, loadMoreDatas, ref, ...rest}: MessageListProps) {
+/** The messages of a chat, oldest first. The list follows new messages until the user scrolls up. */
+export function MessageList({msgList, connectionNumber, loadMoreDatas, ref, ...rest}: MessageListProps) {
   const {selfInfo, otherInfo, onSubmitMessage, onMediaSaved} = rest;
-  /** On which line the beginning was reached: after a break a newer page may have taken the place of what was held. */
+  /**
+   * The connection (see `realtime`) on which the first message was reached. After a reconnect, newer messages may have
+   * replaced the stored ones, and older ones must load again.
+   */
   const [completeOn, setCompleteOn] = useState<number>();
   const [isRefreshing, setRefreshing] = useState(false);
   const list = useRef<FlatList<MessagePair>>(null);
-  const place = usePlace(list);
+  const place = useStickToEnd(list);
   useHandle(ref, {showEnd: place.stay});
 
-  // a wheel turns on before the list is drawn anew
+  // a ref, because a mouse wheel calls `loadOlder` again before the list re-renders
   const isAsking = useRef(false);
   async function loadOlder() {
     if (isAsking.current) return;
@@ -50,10 +53,10 @@ export function MessageList({msgList, line, loadMoreDatas, ref, ...rest}: Messag
     const isBeginning = await loadMoreDatas();
     isAsking.current = false;
     setRefreshing(false);
-    if (isBeginning) setCompleteOn(line);
+    if (isBeginning) setCompleteOn(connectionNumber);
   }
 
-  // one's own stays the same row when it has gone out; others might name any row
+  // `localId` keeps the row of the user's own message when it has been sent; other users could send any value
   const keyOf = useCallback(
     ({message}: MessagePair) => (message?.from === selfInfo.id && message?.attributes.localId) || (message?.id ?? ''),
     [selfInfo.id],
@@ -82,7 +85,7 @@ export function MessageList({msgList, line, loadMoreDatas, ref, ...rest}: Messag
   );
 
   return (
-    <PlacedList<MessagePair>
+    <AnchoredList<MessagePair>
       ref={list}
       data={msgList}
       keyExtractor={keyOf}
@@ -99,7 +102,7 @@ export function MessageList({msgList, line, loadMoreDatas, ref, ...rest}: Messag
         <PullRefresh
           color={Colors.greyD9}
           hearsWheel
-          enabled={completeOn !== line}
+          enabled={completeOn !== connectionNumber}
           refreshing={isRefreshing}
           onRefresh={loadOlder}
         />
@@ -109,19 +112,19 @@ export function MessageList({msgList, line, loadMoreDatas, ref, ...rest}: Messag
   );
 }
 
-/** Older messages come in above. */
+/** Keeps the visible messages in place when older ones are added above. */
 const keepsPlace = {minIndexForVisible: 0};
 
-/** Keeps the end of the list in sight until somebody reads further up. */
-function usePlace(list: {current: FlatList | null}) {
+/** Keeps the end of the list visible until the user scrolls up. */
+function useStickToEnd(list: {current: FlatList | null}) {
   const follows = useRef(true);
   const last = useRef({offset: 0, content: 0, page: 0});
 
-  /** Nobody can scroll back to the end of what shows whole. */
+  /** A list that fits on the page can't be scrolled back to its end, so it always follows new messages. */
   const followIfWhole = () => {
     if (last.current.content <= last.current.page) follows.current = true;
   };
-  // the list itself only guesses how high a new row is
+  // `scrollToEnd` would only estimate the height of new rows
   const toEnd = () => {
     const {content, page} = last.current;
     if (follows.current) list.current?.scrollToOffset({offset: Math.max(0, content - page), animated: false});
@@ -136,7 +139,7 @@ function usePlace(list: {current: FlatList | null}) {
     },
     events: {
       onLayout({nativeEvent}: LayoutChangeEvent) {
-        // the keyboard may take the room now
+        // checks the height before this change, which the keyboard may have caused
         followIfWhole();
         last.current.page = nativeEvent.layout.height;
         toEnd();
@@ -149,7 +152,7 @@ function usePlace(list: {current: FlatList | null}) {
       onScroll({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) {
         const {contentOffset, contentSize, layoutMeasurement} = nativeEvent;
         const next = {offset: contentOffset.y, content: contentSize.height, page: layoutMeasurement.height};
-        // it also scrolls when the keyboard or a new message leaves it other room
+        // the keyboard and new messages also cause scroll events
         const isMoved = next.content === last.current.content && next.page === last.current.page;
         if (isMoved) follows.current = next.content - next.page - next.offset < NEAR;
         last.current = next;

@@ -3,6 +3,6 @@ import {timeOf} from '@/packages/common/dateFormat';
 
 const PAUSE = 5 * 60_000;
 
-/** When something was said, where it follows a pause. */
+/** The time of a message, if it is the first one or follows a pause. */
 export const timeLabel = (time?: string, before?: string): string | undefined =>
   before === undefined || timeOf(time) - timeOf(before) > PAUSE ? getFormatTime(time, 'M月d日 hh:mm') : undefined;

@@ -19,7 +19,7 @@ interface GroupRowProps {
   onPress: () => void;
 }
 
-/** The cover leads to the group itself, all else to what it has told. */
+/** A tap on the cover opens the group's page, a tap elsewhere its notices. */
 export const GroupRow = ({groupId, name, subType, coverImage, unreadCount, isLast, onPress}: GroupRowProps) => (
   <View style={styles.ground}>
     <TouchRow changeUnderlayColor onPress={onPress} style={styles.row}>

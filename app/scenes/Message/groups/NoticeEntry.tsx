@@ -9,14 +9,14 @@ import type {DetailProps} from './SocialNotifyDetailView';
 
 interface Entry {
   text: string;
-  /** Of an announcement. */
+  /** Set for announcements only. */
   time?: string;
   onPress: () => void;
 }
 
 const names: {[kind: string]: string} = {campus: '学校', plate: '版块', interest: '专栏'};
 
-/** What stands above the notices: applications that wait, and that there is an announcement. */
+/** The entries above the notices: pending applications, and a new announcement. */
 export function entriesOf(props: DetailProps): Entry[] {
   const {title, groupId, SocialType, joinGroupAPCount, contributeAPCount, hasBroadcast} = props;
   const entries: Entry[] = [];

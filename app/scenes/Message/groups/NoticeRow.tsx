@@ -19,7 +19,7 @@ interface NoticeRowProps extends OfGroup {
   isLast: boolean;
 }
 
-/** Something that happened in the group. */
+/** A notice from a group. */
 export const NoticeRow = memo(({message, isLast, ...group}: NoticeRowProps) => {
   const {text = '', attributes} = message;
   const {notifyLink, content}: NoticeFacts = attributes.attrs?.notifyLink ? attributes.attrs : attributes;

@@ -2,16 +2,16 @@ import type {SceneProps} from '@/app/router';
 import {GroupContainer} from '@/packages/content/containers/GroupContainer';
 import {
   GroupNotificationDetailsContainer,
-  type GroupNotificationDetailsGiven,
+  type GroupNotificationDetailsProvidedProps,
 } from '@/packages/messaging/containers/messageContainers';
 import {SocialNotifyDetailView} from './SocialNotifyDetailView';
 
-type SceneGiven = SceneProps['SOCIAL_NOTIFY_DETAIL'];
-export type DetailGiven = SceneGiven & GroupNotificationDetailsGiven;
+type SceneProvidedProps = SceneProps['SOCIAL_NOTIFY_DETAIL'];
+export type DetailProvidedProps = SceneProvidedProps & GroupNotificationDetailsProvidedProps;
 
-const SocialNotifyDetailScene = (props: SceneGiven) => (
+const SocialNotifyDetailScene = (props: SceneProvidedProps) => (
   <GroupNotificationDetailsContainer {...props} component={WithGroup} />
 );
 export default SocialNotifyDetailScene;
 
-const WithGroup = (props: DetailGiven) => <GroupContainer {...props} component={SocialNotifyDetailView} />;
+const WithGroup = (props: DetailProvidedProps) => <GroupContainer {...props} component={SocialNotifyDetailView} />;

@@ -9,29 +9,29 @@ import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
-import type {GroupGiven} from '@/packages/content/containers/GroupContainer';
+import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {isGroupReviewNotification} from '@/packages/messaging/MessengerConstants';
 import type {MessageFields} from '@/packages/messaging/records/Message';
 import {useNoticePages} from '../notices/useNoticePages';
-import {useLeaving} from '../useLeaving';
+import {useOnPageClose} from '../useOnPageClose';
 import {entriesOf, NoticeEntry} from './NoticeEntry';
 import {NoticeRow} from './NoticeRow';
-import type {DetailGiven} from './SocialNotifyDetailScene';
+import type {DetailProvidedProps} from './SocialNotifyDetailScene';
 
-type Counts = Pick<GroupGiven, 'joinGroupAPCount' | 'contributeAPCount' | 'fetchGroupProcessCounts'>;
-export type DetailProps = DetailGiven & Counts;
+type Counts = Pick<GroupProvidedProps, 'joinGroupAPCount' | 'contributeAPCount' | 'fetchGroupProcessCounts'>;
+export type DetailProps = DetailProvidedProps & Counts;
 
-/** What a group has told the user, the newest first. */
+/** The notices from one group, newest first. */
 export function SocialNotifyDetailView(props: DetailProps) {
   const {title, groupId, SocialType, convIds, msgList, leaveConversation} = props;
   const {joinGroupAPCount, contributeAPCount} = props;
   const {isLoading, hasFailed, isLoadingAll, list, load, loadMore} = useNotices(props);
-  // what waits for a decision has pages of its own
+  // applications are left out, because `entriesOf` links to the pages where they are reviewed
   const rows = msgList.filter(({attributes}) => !isGroupReviewNotification(attributes.notificationType));
   const entries = entriesOf(props);
   const isListed = rows.length > 0 || entries.length > 0;
 
-  useLeaving(() => {
+  useOnPageClose(() => {
     for (const conversation of convIds) leaveConversation({conversation});
   });
 
@@ -80,10 +80,17 @@ export function SocialNotifyDetailView(props: DetailProps) {
   );
 }
 
-/** The notices, and how many applications wait. Without both nobody can say that there is nothing. */
+/** Loads notices and the number of pending applications. The page needs both to say that it is empty. */
 function useNotices(props: DetailProps) {
-  const {groupId, line, msgList: msgs, loadMoreDatas, loadMoreMessages, fetchGroupProcessCounts} = props;
-  const pages = useNoticePages({msgs, convs: [], hasEnded: () => true, line, loadMoreDatas, loadMoreMessages});
+  const {groupId, connectionNumber, msgList: msgs, loadMoreDatas, loadMoreMessages, fetchGroupProcessCounts} = props;
+  const pages = useNoticePages({
+    msgs,
+    convs: [],
+    hasEnded: () => true,
+    connectionNumber,
+    loadMoreDatas,
+    loadMoreMessages,
+  });
   const [counted, setCounted] = useState<boolean>();
 
   const count = useCallback(async () => {

@@ -10,13 +10,13 @@ import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {setBadge} from '@/app/platform/push';
 import {open} from '@/app/router';
-import {enterSoon} from '@/app/services/chats';
+import {markReadSoon} from '@/app/services/chats';
 import {outcome} from '@/packages/common/outcome';
-import type {GroupBaseInfoGiven} from '@/packages/content/containers/GroupBaseInfoContainer';
+import type {GroupBaseInfoProvidedProps} from '@/packages/content/containers/GroupBaseInfoContainer';
 import {GroupRow} from './GroupRow';
-import type {ListGiven} from './SocialNotifyListScene';
+import type {ListProvidedProps} from './SocialNotifyListScene';
 
-type ListProps = ListGiven & GroupBaseInfoGiven;
+type ListProps = ListProvidedProps & GroupBaseInfoProvidedProps;
 
 const emptyTexts: Record<ListProps['SocialType'], string> = {
   plate: '发布优质作品 会被版主推荐的哦',
@@ -25,7 +25,7 @@ const emptyTexts: Record<ListProps['SocialType'], string> = {
   activity: '暂时还没有任何消息',
 };
 
-/** The groups of one kind that have told the user something. */
+/** The groups of one kind that have sent notices to the user. */
 export function SocialNotifyListView(props: ListProps) {
   const {groupIds, itemByGroupId, groupsById, SocialType, title, fetchGroupsByIdList, enterConversation} = props;
   const {isLoading, hasFailed, load} = useGroups(props);
@@ -39,7 +39,7 @@ export function SocialNotifyListView(props: ListProps) {
     }
     const {convs: convIds} = itemByGroupId[groupId];
     open('SOCIAL_NOTIFY_DETAIL', {title: name, groupId, convIds, SocialType: subType});
-    enterSoon(() => enterConversation({convIds, success: setBadge}));
+    markReadSoon(() => enterConversation({convIds, success: setBadge}));
   }
 
   function content() {
@@ -76,7 +76,7 @@ export function SocialNotifyListView(props: ListProps) {
   );
 }
 
-/** Names and covers, also of groups that turn up later. Without any group it asks first whether there really is none. */
+/** Loads names and covers, also of groups that appear later. Without any group, it reloads the conversations first. */
 function useGroups(props: ListProps) {
   const {groupIds, fetchGroupsByIdList, fetchNoticeConversations} = props;
   const [status, setStatus] = useState({isLoading: true, hasFailed: false});
@@ -101,14 +101,14 @@ function useGroups(props: ListProps) {
     return true;
   }
 
-  /** A group that is gone has no row: nobody could read its notices, and their dot would stay for ever. */
+  /** Marks the notices of a deleted group as read: without a row to open them, their red dot would stay. */
   function forget(convIds: string[]) {
     if (!convIds.length) return;
     props.enterConversation({convIds, success: setBadge});
     props.leaveConversation({conversation: convIds[0]});
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the order alone asks for nothing
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for new groups, not for each new `load`
   useEffect(() => {
     const others = groupIds.filter(id => !asked.current.has(id));
     if (others.length || !latest.current) load(others);

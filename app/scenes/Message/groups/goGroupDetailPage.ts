@@ -2,7 +2,7 @@ import {calcuStatFromParam} from '@/app/constants/attribution';
 import {ACTIVITY, CAMPUS, CLASS_SITE, EVENT, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {open} from '@/app/router';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 
 interface GroupLink {
   groupId: string;
@@ -19,9 +19,8 @@ const statKinds: Record<GroupSubType, string> = {
   [CLASS_SITE]: 'classSite',
 };
 
-/** Opens the page of a group that a notification names. */
 export function goGroupDetailPage({groupId, SocialType = '', title}: GroupLink) {
-  const kind = lookUp(statKinds, SocialType) ?? '';
+  const kind = getOwnValue(statKinds, SocialType) ?? '';
   const from = calcuStatFromParam(kind, {source: 'message', subSource: '', objectId: groupId});
   switch (SocialType) {
     case PLATE:

@@ -1,17 +1,17 @@
 import {timeOf} from '@/packages/common/dateFormat';
 import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
 
-/** What a group has told the user. */
+/** The notices from one group. */
 export interface GroupItem {
   groupId: string;
-  /** Its conversations. */
+  /** Ids of the conversations that contain the group's notices. */
   convs: string[];
   totalUnreadCount: number;
   updatedAt?: string;
 }
 
 export interface NoticeGroups {
-  /** The latest first. */
+  /** Sorted by the latest notice, newest first. */
   groupIds: string[];
   itemByGroupId: {[groupId: string]: GroupItem};
 }
@@ -20,7 +20,7 @@ const NONE: ConversationRow[] = [];
 const moment = (time?: string) => timeOf(time) || 0;
 const made = new WeakMap<ConversationRow[], NoticeGroups>();
 
-/** Conversations by the group that they belong to; the same list gives the same answer. */
+/** Groups conversations by their group. Returns the same object for the same list, so that views don't re-render. */
 export function groupConvsByGroupId({convList = NONE}: {convList?: ConversationRow[]}): NoticeGroups {
   const known = made.get(convList);
   if (known) return known;

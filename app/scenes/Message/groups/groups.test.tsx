@@ -19,7 +19,7 @@ const opened = open as unknown as jest.Mock;
 const row = (id: string, groupId: string, unreadCount: number, updatedAt: string) =>
   ({conv: {id, unreadCount, updatedAt, attributes: {groupId}}, otherUserList: []}) as unknown as ConversationRow;
 
-test('a group stands once, with the news of all its conversations, the latest first', () => {
+test('each group is listed once, with the unread count of all its conversations, latest first', () => {
   const convList = [
     row('a', 'class', 2, 'Wed, 04 Mar 2026 10:00:00 GMT'),
     row('b', 'column', 0, 'Thu, 05 Mar 2026 11:00:00 GMT'),
@@ -31,7 +31,7 @@ test('a group stands once, with the news of all its conversations, the latest fi
   expect(groupConvsByGroupId({convList})).toBe(groups);
 });
 
-test('a group that is gone leaves no dot behind', async () => {
+test('the notices of a deleted group are marked as read', async () => {
   const given = {
     ...groupConvsByGroupId({convList: [row('a', 'gone', 2, ''), row('b', 'class', 1, ''), row('c', 'held', 1, '')]}),
     groupsById: {gone: {}, class: {}, held: {id: 'held', name: '海边'}},
@@ -60,7 +60,7 @@ async function show(SocialType: string, props: Partial<DetailProps>) {
     convIds: ['a', 'b'],
     SocialType,
     msgList: [],
-    line: 1,
+    connectionNumber: 1,
     joinGroupAPCount: -1,
     contributeAPCount: -1,
     hasBroadcast: false,
@@ -95,13 +95,13 @@ test.each<[string, Partial<DetailProps>, (string | RegExp)[]]>([
   ['plate', {msgList: [approved], contributeAPCount: 2}, ['第7种']],
   ['campus', {msgList: [notice(GROUP_BROADCAST)], hasBroadcast: true}, ['该学校发布了一条新的公告，去看看吧']],
   ['activity', {}, [EMPTY]],
-])('%s shows what waits and what happened, each where it belongs', async (kind, props, shown) => {
+])('the notice page of a group (%s) shows its pending applications and its notices', async (kind, props, shown) => {
   await show(kind, props);
   const all = [EMPTY, DECIDED, JOINING, CONTRIBUTED, '第7种', '第5种', '第1种', '该学校发布了一条新的公告，去看看吧'];
   expect(all.filter(text => screen.queryByText(text))).toEqual(shown);
 });
 
-test('applications lead to those who decide them', async () => {
+test('pending applications open the page where they are reviewed', async () => {
   await show('classSite', {msgList: applications, joinGroupAPCount: 3});
   fireEvent.press(screen.getByText(JOINING));
   await show('interest', {msgList: [approved], contributeAPCount: 2});
@@ -112,7 +112,7 @@ test('applications lead to those who decide them', async () => {
   ]);
 });
 
-test('links lead where they say, all else to the group', async () => {
+test('links in a notice open their targets, a tap elsewhere opens the group', async () => {
   const link = (jumpType: string, jumpId: string | undefined = 'x') => ({text: `到${jumpType}`, jumpType, jumpId});
   const notifyLink = [link('feed'), {text: '和'}, link('groupSetting'), link('wallet'), {...link('user'), jumpId: ''}];
   await show('campus', {msgList: [notice(11, {notifyLink, content: ' \n'})]});
@@ -125,7 +125,7 @@ test('links lead where they say, all else to the group', async () => {
   ]);
 });
 
-test('what could not be loaded says so, and each conversation is left', async () => {
+test('notices that fail to load can be reloaded, and closing the page leaves each conversation', async () => {
   const loadMoreDatas = jest.fn().mockRejectedValueOnce({info: 'not loaded'}).mockResolvedValue(true);
   const {unmount, leaveConversation} = await show('plate', {loadMoreDatas});
   await act(async () => fireEvent.press(screen.getByText('点击重新加载')));

@@ -3,14 +3,14 @@ import {GuideBubble} from '@/app/components/GuideBubble';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {hideDynamicMessageGuideGuide} from '@/app/services/guide/guideActions';
 import {isDynamicMessageGuideShowed} from '@/app/services/guide/guideSelectors';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 
 const guide = {
   props: state => ({isShowed: isDynamicMessageGuideShowed(state)}),
   actions: {hideDynamicMessageGuideGuide},
 } satisfies ContainerSpec;
 
-const MuteGuide = ({isShowed, ...actions}: GivenBy<typeof guide>) =>
+const MuteGuide = ({isShowed, ...actions}: ProvidedProps<typeof guide>) =>
   isShowed ? null : (
     <GuideBubble
       title="消息勿扰"
@@ -22,7 +22,7 @@ const MuteGuide = ({isShowed, ...actions}: GivenBy<typeof guide>) =>
     />
   );
 
-/** Points once at the button that keeps out notices. */
+/** Points out the mute button once. */
 export const MuteNotifyGuide = () => <Container spec={guide} component={MuteGuide} />;
 
 const styles = StyleSheet.create({place: {top: NAV_BAR_HEIGHT + 4, zIndex: 1}});

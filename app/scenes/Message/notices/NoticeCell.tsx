@@ -5,7 +5,7 @@ import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
-import {checkBlankSpace, closedUp} from '@/app/services/CommonUtils';
+import {checkBlankSpace, collapseEmptyLines} from '@/app/services/CommonUtils';
 import {parseTimeForMsg} from '@/app/services/times';
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import {factsOf, type Notice} from './notice';
@@ -15,16 +15,16 @@ const quotationMark = picture(require('../img/notice_quote.png'));
 
 interface NoticeCellProps {
   notice: Notice;
-  /** Who did it, shown in front; then the time stands below. */
+  /** Shows the avatar of the sender, and the time below the text instead of above it. */
   sender?: 'byGender' | 'general';
   ground?: string;
   onPress?: () => void;
-  /** Under the row. */
+  /** The divider below the row. */
   line?: ReactNode;
   children: ReactNode;
 }
 
-/** The frame of all notices. */
+/** The common layout of all notices. */
 export function NoticeCell({notice, sender, ground, onPress, line, children}: NoticeCellProps) {
   const {userId, avatar, gender} = factsOf(notice);
   const time = (
@@ -57,7 +57,7 @@ export function NoticeCell({notice, sender, ground, onPress, line, children}: No
           {content}
         </TouchRow>
       ) : (
-        // a row that can't be pressed would say the same of the links in it
+        // screen readers would also announce the links in a disabled row as disabled
         <View style={styles.row}>{content}</View>
       )}
       {line}
@@ -65,7 +65,6 @@ export function NoticeCell({notice, sender, ground, onPress, line, children}: No
   );
 }
 
-/** Under every row but the last. */
 export const lineUnder = (isLastLine: boolean) => !isLastLine && <RightDivider />;
 
 interface Part {
@@ -73,7 +72,6 @@ interface Part {
   open?: () => void;
 }
 
-/** One flowing text, some words of which lead somewhere. */
 export const LinkedText = ({parts}: {parts: Part[]}) => (
   <Text style={styles.text}>
     {parts.map(({text, open}, index) =>
@@ -97,12 +95,12 @@ export const SegmentLine = ({segments}: {segments: LinkSegment[]}) => (
   />
 );
 
-/** What somebody wrote; nothing where he wrote nothing. */
+/** Quotes what a user has written. A blank text shows nothing, unless `isAlways` is set. */
 export const Quote = ({text = '', isAlways}: {text?: string; isAlways?: boolean}) =>
   isAlways || !checkBlankSpace(text) ? (
     <View style={styles.quote}>
       <Image source={quotationMark} style={styles.mark} />
-      <Text style={styles.quoted}>{closedUp(text)}</Text>
+      <Text style={styles.quoted}>{collapseEmptyLines(text)}</Text>
     </View>
   ) : null;
 
@@ -115,6 +113,6 @@ const styles = StyleSheet.create({
   link: {color: Colors.text81f0},
   quote: {flexDirection: 'row', gap: 6},
   mark: {marginTop: 4},
-  // a web address breaks, too
+  // lets long URLs wrap
   quoted: {flex: 1, minWidth: 0, fontSize: Sizes.font14, lineHeight: 21, color: Colors.text21},
 });

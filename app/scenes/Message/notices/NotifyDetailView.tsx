@@ -14,9 +14,9 @@ import {setBadge} from '@/app/platform/push';
 import type {SceneProps} from '@/app/router';
 import type {Injected} from '@/packages/common/Container';
 import type {NotifyType} from '@/packages/common/contract/messaging';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import {outcome} from '@/packages/common/outcome';
-import type {NotificationDetailGiven} from '@/packages/messaging/containers/notificationContainers';
+import type {NotificationDetailProvidedProps} from '@/packages/messaging/containers/notificationContainers';
 import {
   NOTIFY_TYPE_ANNOUNCEMENT,
   NOTIFY_TYPE_COMMENT,
@@ -31,7 +31,7 @@ import {
   NOTIFY_TYPE_SYSTEM,
 } from '@/packages/messaging/MessengerConstants';
 import type {MessageFields} from '@/packages/messaging/records/Message';
-import {useLeaving} from '../useLeaving';
+import {useOnPageClose} from '../useOnPageClose';
 import {MuteNotifyGuide} from './MuteNotifyGuide';
 import type {NotifyDetailActions} from './NotifyDetailScene';
 import {
@@ -62,7 +62,9 @@ const cells: Record<NotifyType, ComponentType<NotifyCellProps>> = {
   [NOTIFY_TYPE_SITE]: BroadcastNotifyCell,
 };
 
-type NotifyDetailProps = SceneProps['NOTIFY_DETAIL'] & NotificationDetailGiven & Injected<{}, NotifyDetailActions>;
+type NotifyDetailProps = SceneProps['NOTIFY_DETAIL'] &
+  NotificationDetailProvidedProps &
+  Injected<{}, NotifyDetailActions>;
 
 /** The notices of some types, the newest first. */
 export function NotifyDetailView(props: NotifyDetailProps) {
@@ -71,7 +73,7 @@ export function NotifyDetailView(props: NotifyDetailProps) {
   const newCount = useNewCount(msgs, unread, pages.isLoading);
   const hasMuteSwitch = notifyTypes.includes(NOTIFY_TYPE_STATUS);
   useReadReports(props);
-  const isLeft = useLeaving(props.leaveNotifyConversation);
+  const isLeft = useOnPageClose(props.leaveNotifyConversation);
   useLateEntering(props, isLeft);
   useGuideSeen(props);
 
@@ -84,7 +86,7 @@ export function NotifyDetailView(props: NotifyDetailProps) {
             data={msgs}
             keyExtractor={({id}) => id}
             renderItem={({item: {timestamp, text, attributes}, index}) => {
-              const Cell = lookUp(cells, attributes.type) ?? BroadcastNotifyCell;
+              const Cell = getOwnValue(cells, attributes.type) ?? BroadcastNotifyCell;
               const isShowBlue = index < newCount;
               return (
                 <Cell
@@ -119,7 +121,7 @@ export function NotifyDetailView(props: NotifyDetailProps) {
   );
 }
 
-/** The rows that are new stay marked, also when others come in above them. */
+/** The number of rows marked as new. Notices that arrive later are added to it, so that the older ones stay marked. */
 function useNewCount(msgs: MessageFields[], unread: number, isLoading: boolean): number {
   const [newest, setNewest] = useState<string>();
   const first = msgs[0]?.id;
@@ -130,7 +132,7 @@ function useNewCount(msgs: MessageFields[], unread: number, isLoading: boolean):
   return unread && unread + Math.max(0, later);
 }
 
-/** Who has seen one of these pages needs no guide any more. */
+/** Closing any page of notices marks the guide to the mute button as seen, even if that page has no such button. */
 function useGuideSeen({hideDynamicMessageGuideGuide}: NotifyDetailProps) {
   const seen = useRef(hideDynamicMessageGuideGuide);
   useEffect(() => {
@@ -139,14 +141,14 @@ function useGuideSeen({hideDynamicMessageGuideGuide}: NotifyDetailProps) {
   }, []);
 }
 
-/** The opener could enter only what was known: a kind of which there was nothing yet begins while somebody looks. */
+/** Marks conversations that begin while the page is open as read. The previous page has marked the others. */
 function useLateEntering(
   {convs, notifyTypes, enterNotifyConversation}: NotifyDetailProps,
   isLeft: {readonly current: boolean},
 ) {
   const known = convs.filter(Boolean).length;
   const entered = useRef(known);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only what turns up asks for it
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs only when a conversation appears
   useEffect(() => {
     if (known <= entered.current || isLeft.current) return;
     entered.current = known;
@@ -157,7 +159,7 @@ function useLateEntering(
 const OPEN = picture(require('../img/notify_open.png'));
 const MUTED = picture(require('../img/notify_muted.png'));
 
-/** Lets the user keep out notices from people whom he doesn't follow. */
+/** The navigation bar with a switch to mute notices from users whom the user doesn't follow. */
 function MuteBar(props: NotifyDetailProps) {
   const {title, mutes, fetchMuteNotifyTypes, hideDynamicMessageGuideGuide} = props;
   const isOpenedAtNotify = mutes.includes(NOTIFY_TYPE_STATUS);

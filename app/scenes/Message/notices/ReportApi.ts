@@ -1,7 +1,6 @@
 import {runCloudFunc} from '@/app/services/cloud';
 import type {ParamsOf} from '@/packages/common/contract';
 
-/** What editors ask and say about a report. */
 export const ReportApi = {
   getReportStatus: (params: ParamsOf<'wexaFetchRatoutDetail'>) => runCloudFunc('wexaFetchRatoutDetail', params),
   ApproveReport: (params: ParamsOf<'wexaApproveRatoutApply'>) => runCloudFunc('wexaApproveRatoutApply', params),

@@ -21,7 +21,7 @@ const labels: {[status in Status]?: {text: string; color: string}} = {
   rejected: {text: '已忽略', color: Colors.textB4},
 };
 
-/** An article that somebody reported, for those who may do something about it. */
+/** A reported article, for the editors who can act on it. */
 export default function ReportDetailView({notifyLink = [], createdAt, reportId}: SceneProps['REPORT_DETAIL']) {
   const {status, animating, handle} = useReport(reportId);
   const label = labels[status];
@@ -94,6 +94,6 @@ const styles = StyleSheet.create({
   button: {minHeight: 30, justifyContent: 'center'},
   done: {color: Colors.text81f0},
   ignored: {color: Colors.text60},
-  // the way back stays open
+  // lets taps through, so that the user can still go back
   loading: {backgroundColor: Colors.trans, pointerEvents: 'none'},
 });

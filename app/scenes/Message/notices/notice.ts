@@ -2,9 +2,9 @@ import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import type {MessageFields} from '@/packages/messaging/records/Message';
 
-/** What a notice tells; which of it is there depends on its type. */
+/** The content of a notice. Its type decides which fields are set. */
 export interface NoticeFacts {
-  /** The whole sentence, as the backend wrote it. */
+  /** The whole sentence, written by the backend, in parts with and without links. */
   notifyLink?: LinkSegment[];
   userId?: string;
   nickname?: string;
@@ -12,7 +12,7 @@ export interface NoticeFacts {
   avatar?: string;
   feedId?: string;
   title?: string;
-  /** The comment or review that is new. */
+  /** The id of the new comment or review. */
   id?: string;
   content?: string;
   parentType?: CommentParentType;
@@ -36,7 +36,6 @@ export type Notice = Pick<MessageFields, 'timestamp' | 'text' | 'attributes'>;
 
 export const factsOf = ({attributes}: Notice): NoticeFacts => attributes.attrs ?? {};
 
-/** A sentence of plain words and links. */
 export const sentence = (...parts: (string | LinkSegment)[]): LinkSegment[] =>
   parts.map(part => (typeof part === 'string' ? {text: part} : part));
 

@@ -23,7 +23,7 @@ const sentence = (...links: {text: string; jumpType?: any; jumpId?: string}[]) =
 
 test.each<[string, NoticeFacts, unknown[][]]>([
   ['an article', {feedId: 'f', parentId: 'f', parentType: 'feed'}, [article]],
-  ['an article, without its parent', {feedId: 'f'}, [article]],
+  ['an article, without `parentId`', {feedId: 'f'}, [article]],
   [
     'a comment on an article',
     {feedId: 'f', parentId: 'c', parentType: 'comment'},
@@ -34,8 +34,8 @@ test.each<[string, NoticeFacts, unknown[][]]>([
     {groupId: 'g', parentId: 'c', parentType: 'comment'},
     [['COMMENT_DETAIL', {id: 'c', commentType: 'comment', parentInfo: {id: 'g', type: 'group'}}]],
   ],
-  ['an entry of the timeline, which only its link opens', {parentId: 's', parentType: 'status'}, []],
-])('a like of %s', (_what, facts, calls) => {
+  ['nothing for a timeline entry, which only its link opens', {parentId: 's', parentType: 'status'}, []],
+])('the notice of a like opens %s', (_what, facts, calls) => {
   expect(opened(likedTarget({...user, ...facts}))).toEqual(calls);
 });
 
@@ -74,7 +74,7 @@ test.each<[string, NoticeFacts, unknown[]]>([
     ],
   ],
   [
-    'under a comment whose thread nobody names',
+    'under a comment of an unknown thread',
     {id: 'c', parentType: 'comment', parentId: 'p', notifyLink: sentence()},
     ['COMMENT_DETAIL', {id: 'p', commentType: 'comment', notifyPayload: {}, parentInfo: {id: 'p', type: 'comment'}}],
   ],
@@ -96,11 +96,11 @@ test.each<[string, NoticeFacts, unknown[]]>([
       },
     ],
   ],
-])('a comment %s', (_where, facts, [key, props]) => {
+])('the notice of a comment %s opens the comment or what it replies to', (_where, facts, [key, props]) => {
   expect(opened(commentTarget({...user, ...facts}))).toEqual([[key, {...(props as object), ...author}]]);
 });
 
-test('a comment on an entry of the timeline opens the entry; a review opens with its article', () => {
+test('the notice of a comment on a timeline entry opens the entry, that of a review opens the review', () => {
   opened(commentTarget({...user, id: 'c', parentType: 'status', parentId: 's'}));
   expect(opened(reviewTarget({...user, id: 'r', feedId: 'f'}))).toEqual([
     ['TIME_LINE_DETAIL', {statusId: 's'}],

@@ -5,10 +5,10 @@ import type {LinkSegment} from '@/packages/common/contract/shapes';
 import type {NoticeFacts} from './notice';
 import {originOf} from './notifyLink';
 
-/** What a press on a notice opens; nothing where it doesn't say enough. */
+/** Opens what a notice is about. Undefined if the notice lacks the ids. */
 type Target = (() => void) | undefined;
 
-/** The article that somebody liked, and over it the comment, if that is what he liked. */
+/** Opens the liked article, and above it the comment if that was liked. */
 export function likedTarget(facts: NoticeFacts): Target {
   const {feedId, groupId, parentId, parentType, giftType, userId, nickname} = facts;
   const hasComment = parentId && parentId !== feedId;
@@ -23,7 +23,7 @@ export function likedTarget(facts: NoticeFacts): Target {
   };
 }
 
-/** Goes with the answers that are written there: the last report or group that the notice names. */
+/** The `notifyPayload` for replies written on the opened page: the last daily report or group in this notice. */
 function payloadOf(notifyLink: LinkSegment[] = []): object {
   const place = notifyLink.findLast(({jumpType}) => jumpType === 'dailyReport' || jumpType === 'group');
   if (!place) return {};
@@ -33,7 +33,7 @@ function payloadOf(notifyLink: LinkSegment[] = []): object {
     : {reportName: text, reportId: jumpId, reportType: 'DAILY'};
 }
 
-/** An answer opens with what it answers, in the thread that the third link names. */
+/** For a reply, opens what it replies to. The third link names the article, group or report of the thread. */
 export function commentTarget(facts: NoticeFacts): Target {
   const {id, parentType, parentId, notifyLink, userId, avatar, nickname} = facts;
   if (parentType === 'status') return parentId ? () => open('TIME_LINE_DETAIL', {statusId: parentId}) : undefined;
@@ -58,7 +58,7 @@ export function commentTarget(facts: NoticeFacts): Target {
 export const reviewTarget = ({id, feedId}: NoticeFacts): Target =>
   id ? () => open('COMMENT_DETAIL', {id, commentType: 'review', parentInfo: {id: feedId, type: 'feed'}}) : undefined;
 
-/** Where somebody was named, or something was said that concerns him. */
+/** Opens the timeline entry that mentions the user, or the comment or review that concerns him. */
 export function statusTarget(facts: NoticeFacts): Target {
   const {type, parentType, parentId, id, userId, avatar, nickname} = facts;
   const isSaid = type === 'comment' || type === 'review';

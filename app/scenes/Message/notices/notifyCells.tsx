@@ -15,10 +15,10 @@ import {commentTarget, likedTarget, reviewTarget, statusTarget} from './noticeTa
 
 export interface NotifyCellProps extends Notice {
   isLastLine: boolean;
-  /** Nobody has seen it yet; then it stands on a ground of its own. */
+  /** The notice is unread, and has a coloured background. */
   isShowBlue?: boolean;
   backgroundColor?: string;
-  /** Free words, in which web addresses are links. */
+  /** An announcement in plain text, in which URLs become links. */
   isBroadcast?: boolean;
   likeType?: number;
   localAddUserList?: (...given: Parameters<typeof localAddUserList>) => unknown;
@@ -107,7 +107,7 @@ export const RatoutNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) 
   );
 });
 
-/** The ground of what is new, until somebody presses it; without links it stays. */
+/** Unread notices have a coloured background until the user taps them. Without links the background stays. */
 function useTint({isShowBlue, backgroundColor}: NotifyCellProps, hasLinks: boolean, open?: () => void) {
   const [isTouched, setTouched] = useState(false);
   const press = () => {

@@ -20,7 +20,7 @@ test.each<[string, string | undefined, unknown[]]>([
   ['group', 'interest', ['GROUP_DETAIL_VIEW', {groupId: 'X', groupType: 'interest', from: '12-0-X'}]],
   ['group', 'classSite', ['GROUP_DETAIL_VIEW', {groupId: 'X', groupType: 'classSite', from: '6-0-X'}]],
   ['group', 'event', ['GROUP_DETAIL_VIEW', {groupId: 'X', groupType: 'event', from: 'X'}]],
-])('a link to a %s (%s)', (jumpType, groupType, call) => {
+])('a link to a %s (%s) opens its page', (jumpType, groupType, call) => {
   jumpNotify({jumpType, jumpId: 'X', groupType});
   expect(opened()).toEqual([call]);
 });

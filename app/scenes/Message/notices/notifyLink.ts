@@ -8,13 +8,13 @@ export interface NotifyLink {
   groupType?: string;
 }
 
-/** Where somebody came from who opens something out of the notices. */
+/** Tells analytics that a page was opened from a notice. */
 export const originOf = (kind: 'user' | 'feed') =>
   calcuStatFromParam(kind, {source: 'message', subSource: '', objectId: ''});
 
 const OWN_PAGES = ['wallet', 'score', 'miles'];
 
-/** Opens what a link in a notification points to; an unknown kind opens nothing, nor does one that names nobody. */
+/** Opens the target of a link in a notice. Without a known kind and an id it opens nothing; own pages need no id. */
 export function jumpNotify({jumpType = '', jumpId = '', groupType}: NotifyLink = {}) {
   if (!jumpId && !OWN_PAGES.includes(jumpType)) return;
   switch (jumpType) {

@@ -1,16 +1,16 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {outcome} from '@/packages/common/outcome';
-import type {NotificationDetailGiven} from '@/packages/messaging/containers/notificationContainers';
+import type {NotificationDetailProvidedProps} from '@/packages/messaging/containers/notificationContainers';
 
 type Loading = Pick<
-  NotificationDetailGiven,
-  'msgs' | 'convs' | 'line' | 'loadMoreDatas' | 'loadMoreMessages' | 'hasEnded'
+  NotificationDetailProvidedProps,
+  'msgs' | 'convs' | 'connectionNumber' | 'loadMoreDatas' | 'loadMoreMessages' | 'hasEnded'
 >;
 
 /**
- * Of a kind that comes often, the last page reaches less far back than that of a rare one. What is older waits: the next
- * page would come in above it, where nobody looks any more.
+ * Hides the notices that are older than the last loaded page of a more frequent type. The next page of that type would
+ * be added above them, where the user no longer looks.
  */
 export function withoutGaps({msgs, convs, hasEnded}: Pick<Loading, 'msgs' | 'convs' | 'hasEnded'>): Loading['msgs'] {
   const unfinished = convs.filter(id => id && !hasEnded(id));
@@ -19,15 +19,15 @@ export function withoutGaps({msgs, convs, hasEnded}: Pick<Loading, 'msgs' | 'con
   return msgs.every(({time = 0}) => time >= from) ? msgs : msgs.filter(({time = 0}) => time >= from);
 }
 
-/** The newest notices when the page opens and after each break of the line, and older ones at the end of the list. */
+/** Loads the newest notices when the page opens and after each reconnect, and older ones at the end of the list. */
 export function useNoticePages(props: Loading) {
-  const {line, loadMoreDatas, loadMoreMessages} = props;
+  const {connectionNumber, loadMoreDatas, loadMoreMessages} = props;
   const [status, setStatus] = useState({isLoading: true, hasFailed: false, isLoadingAll: false});
   const list = useRef<RefreshListViewHandle>(null);
   const asked = useRef(0);
   const last = useRef<Promise<unknown>>(Promise.resolve());
 
-  /** One after the other: an older page must not join notices that the newest ones are about to replace. */
+  /** Runs requests one by one: an older page must not join notices that the newest page is about to replace. */
   const inTurn = useCallback(<T>(load: () => Promise<T>): Promise<T> => {
     const loading = last.current.then(load);
     last.current = loading;
@@ -47,10 +47,10 @@ export function useNoticePages(props: Loading) {
     }));
   }, [inTurn, loadMoreDatas]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: after a break some may have been missed
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reload after each reconnect (`realtime`)
   useEffect(() => {
     reload();
-  }, [reload, line]);
+  }, [reload, connectionNumber]);
 
   async function loadMore() {
     const older = await inTurn(() => outcome(loadMoreMessages, {}));

@@ -8,15 +8,15 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import type {PublishConfiguration} from '@/packages/common/contract/publishTags';
 import {ActiveUserContainer} from '@/packages/user/containers/ActiveUserContainer';
 import {ConfigurationPage} from './ConfigurationPage';
-import {type ConfigurationGiven, injectedActions} from './configurationProps';
+import {type ConfigurationProvidedProps, injectedActions} from './configurationProps';
 
 type Own = SceneProps['ACTIVITY_CONFIGURATION'];
 
-/** An activity that starts in a class or column isn't shown there by itself; a published one stays where it is. */
+/** A new activity isn't preselected for the class or column it was opened from; a published one keeps its groups. */
 const presetsOf = ({source, ctrbTags = []}: Own) =>
   source ? ctrbTags : ctrbTags.filter(tag => !/^(classSite|column)/.test(tag));
 
-function ActivityConfiguration(props: Own & ConfigurationGiven) {
+function ActivityConfiguration(props: Own & ConfigurationProvidedProps) {
   const fixed = props.activityType?.type ? props.activityType : undefined;
   const [chosen, setChosen] = useState(props.activityType);
   const [activityTypes, setActivityTypes] = useState<PublishConfiguration['activityTypes']>([]);

@@ -19,7 +19,7 @@ import {outcome} from '@/packages/common/outcome';
 import {isSameGroup, withoutTwins} from '../contributions';
 import {fetchPublishConfiguration} from '../tags/PublishTagService';
 import {useSubmit} from '../useSubmit';
-import type {ConfigurationGiven, ConfigurationProps} from './configurationProps';
+import type {ConfigurationProps, ConfigurationProvidedProps} from './configurationProps';
 
 type Kind = 'activity' | 'notice';
 type Place = 'plate' | 'column' | 'campus' | 'classSite';
@@ -39,18 +39,18 @@ const LOOKS = {
   },
 } satisfies Record<Kind, {places: Place[]; [name: string]: unknown}>;
 
-interface ConfigurationPageProps extends ConfigurationProps, ConfigurationGiven {
+interface ConfigurationPageProps extends ConfigurationProps, ConfigurationProvidedProps {
   kind: Kind;
-  /** What is chosen of `ctrbTags` when the page opens. */
+  /** The entries of `ctrbTags` that are selected when the page opens. */
   presets: string[];
   header?: ReactNode;
   onConfiguration?: (configuration: PublishConfiguration) => void;
-  /** Why the rest of the page isn't ready, in a sentence for people. */
+  /** Shown as a toast instead of submitting, while the caller's part of the form (`header`) is incomplete. */
   missing?: string;
   subCategory?: string;
 }
 
-/** Where something that calls on people will be seen. */
+/** Selects the groups in which an activity or a notice is shown. */
 export function ConfigurationPage(props: ConfigurationPageProps) {
   const {kind, presets, activeUserId: userId, isGlobal: isGlobalAlready = false, ctrbTags: held = []} = props;
   const look = LOOKS[kind];

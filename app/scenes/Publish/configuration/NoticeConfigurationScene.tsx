@@ -1,11 +1,11 @@
 import type {SceneProps} from '@/app/router/sceneTable';
 import {ActiveUserContainer} from '@/packages/user/containers/ActiveUserContainer';
 import {ConfigurationPage} from './ConfigurationPage';
-import {type ConfigurationGiven, injectedActions} from './configurationProps';
+import {type ConfigurationProvidedProps, injectedActions} from './configurationProps';
 
 type Own = SceneProps['NOTICE_CONFIGURATION'];
 
-const NoticeConfiguration = (props: Own & ConfigurationGiven) => (
+const NoticeConfiguration = (props: Own & ConfigurationProvidedProps) => (
   <ConfigurationPage {...props} kind="notice" presets={props.ctrbTags ?? []} />
 );
 

@@ -1,7 +1,7 @@
 import type {HandlePublish} from '@/app/components/Input/RichTextInput/publishEditor';
 import type {Injected} from '@/packages/common/Container';
 import {updateFeedTags} from '@/packages/content/actions/feedAdministration';
-import type {ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
@@ -14,20 +14,23 @@ declare module '@/app/router/sceneTable' {
 }
 
 export interface ConfigurationProps {
-  /** Shown on the whole platform already. */
+  /** The activity or notice is already shown on the whole platform. */
   isGlobal?: boolean;
-  /** Where it is shown already. */
+  /** The groups that already show the activity or notice: see `contributionOf`. */
   ctrbTags?: string[];
   handlePublish?: HandlePublish;
-  /** For something published: "submissionManager" changes where `feedId` shows, "editActivity" its text. */
+  /**
+   * Set for a published activity or notice: "submissionManager" changes only the groups that show `feedId`,
+   * "editActivity" the article itself.
+   */
   source?: string;
   feedId?: string;
-  // These replace what the page does after such a change.
+  // Called after a "submissionManager" change. The page then shows no toast of its own and stays open.
   successCallback?: () => void;
   failCallback?: () => void;
 }
 
 export const injectedActions = {updateFeedTags};
 
-export type ConfigurationGiven = Injected<{}, typeof injectedActions> &
-  Pick<ActiveUserGiven, 'activeUserId' | 'havePostActivityIntoAllPagePerm'>;
+export type ConfigurationProvidedProps = Injected<{}, typeof injectedActions> &
+  Pick<ActiveUserProvidedProps, 'activeUserId' | 'havePostActivityIntoAllPagePerm'>;

@@ -7,7 +7,6 @@ import type {PublishPage} from './publishPage';
 import {publishSteps} from './publishSteps';
 import {getSubmitValue, isInputEmpty, validateSubmitValues} from './submitValue';
 
-/** Everything that the publish page does. */
 export function PublishOperations(page: PublishPage) {
   const saving = draftSaving(page);
   const lock = editLock(page);
@@ -17,13 +16,16 @@ export function PublishOperations(page: PublishPage) {
     ...lock,
     ...publish,
     ...publishSteps(page, saving, publish.handlePublish),
-    /** Android may end the application while camera or album is open: then the draft knows what the picture is for. */
-    awaitPicture(place?: PicturePlace) {
-      saving.picks(place !== undefined);
-      saving.keepNow();
-      const needsDraft = place !== undefined && !page.props.heldDraft(page.textId);
-      if (needsDraft) saving.keepNow(true);
-      page.props.awaitPicture(page.textId, place, needsDraft);
+    /**
+     * Called with a place when the camera or album opens, without one when it has closed. Android may kill the app in
+     * between, so the draft records what the picture is for.
+     */
+    setPendingPicture(place?: PicturePlace) {
+      saving.setPicking(place !== undefined);
+      saving.storeNow();
+      const needsDraft = place !== undefined && !page.props.storedDraft(page.textId);
+      if (needsDraft) saving.storeNow(true);
+      page.props.setPendingPicture(page.textId, place, needsDraft);
     },
     getSubmitValue: () => getSubmitValue(page),
     isInputEmpty: () => isInputEmpty(page),

@@ -4,20 +4,20 @@ import {coverAt} from '@/app/components/Input/RichTextInput/TextPictures';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {popIfShowing} from '@/app/router';
-import {getSaving} from '@/app/services/currentStore';
+import {getPersistence} from '@/app/services/currentStore';
+import {registerEditorPage, unregisterEditorPage} from '@/app/services/editorPages';
 import {formatHtml, unformatHtml} from '@/app/services/HtmlTextUtils';
-import {textCloses, textOpens} from '@/app/services/openTexts';
-import {withAddresses} from '@/app/services/pickedPictures';
+import {withUploadedUrls} from '@/app/services/pickedPictures';
 import {timeOf} from '@/packages/common/dateFormat';
-import {withPatience} from '@/packages/common/withPatience';
+import {withTimeout} from '@/packages/common/withTimeout';
 import type {Draft, PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import {latestValue} from './latestValue';
 import {DraftStatus, type PublishArticleProps, type PublishPage} from './publishPage';
 import {getSubmitValue, isInputEmpty} from './submitValue';
 
-/** After the last key. */
+/** Milliseconds between the last key press and the save to the backend. */
 const PAUSE = 1500;
-/** The editor tells of a key a moment later; together less than a second. */
+/** Milliseconds until typed text is in the store. With the editor's own delay it takes less than a second. */
 const UNTIL_KEPT = 600;
 
 const TITLES: Record<number, string> = {
@@ -27,7 +27,7 @@ const TITLES: Record<number, string> = {
   [DraftStatus.TYPING]: '输入中...',
 };
 
-/** What the editor makes of a text that it is given. */
+/** Title, content and cover as the editor holds them after it has loaded these props. */
 function shownOf({defaultTitle = '', defaultContent, defaultCover}: PublishArticleProps): string[] {
   const {url, localPath} = coverAt(defaultCover?.url);
   return [defaultTitle.trim(), unformatHtml(defaultContent), url || localPath];
@@ -38,99 +38,99 @@ function writtenOn({publishEditor}: PublishPage): string[] {
   return [title?.trim() ?? '', content ?? '', cover?.url || cover?.localPath || ''];
 }
 
-/** What a draft has was made ready for an editor: that changes pictures' tags and drops some signs. */
-const asShown = (text: string) => unformatHtml(formatHtml(withAddresses(text)));
+/** The editor's form of a draft's text: `formatHtml` changes image tags and drops some characters. */
+const asShown = (text: string) => unformatHtml(formatHtml(withUploadedUrls(text)));
 
-/** A picture that was uploaded meanwhile is the same one. */
+/** A local picture and its uploaded copy count as the same. */
 const isSame = (one: string[], other: string[]) =>
   one.every((part, index) => part === other[index] || asShown(part) === asShown(other[index]));
 
-/** Hands over what is typed: what becomes of it, `textWorker.ts` tells. */
+/** Passes typed text on to the store and the backend: see `textWorker.ts`. */
 export function draftSaving(page: PublishPage) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let keepTimer: ReturnType<typeof setTimeout> | undefined;
-  /** From when camera or album opens until the editor has what was picked. */
+  /** True while the camera or album is open, and for `PAUSE` afterwards, until the editor has the picture. */
   let isPicking = false;
   let pickTimer: ReturnType<typeof setTimeout> | undefined;
-  /** The last change of the draft that this page knows. */
+  /** `updatedAt` of the newest draft version that this page knows. */
   let seenAt: number | undefined;
   const {textId, writer} = page;
-  let seen = shownOf(page.props);
-  /** What the draft had from here last. */
-  let handed = seen;
+  let shownText = shownOf(page.props);
+  /** What this page last wrote into the draft. */
+  let lastStored = shownText;
 
-  /** Whether a text is the one that stands here. */
-  const isShown = (text: PublishArticleProps) => isSame(shownOf(text), seen);
+  /** Whether the editor shows this text. */
+  const isShown = (text: PublishArticleProps) => isSame(shownOf(text), shownText);
 
-  /** Tells whether the editor holds something new. */
+  /** Reads the editor; returns whether its text has changed since the last call. */
   function noteChange(): boolean {
     const now = writtenOn(page);
-    if (now.every((text, index) => text === seen[index])) return false;
-    seen = now;
+    if (now.every((text, index) => text === shownText[index])) return false;
+    shownText = now;
     page.isTouched = true;
     return true;
   }
 
-  /** Goes on from the version that the draft is now. */
-  function follow({savedAt, publishedId, updatedAt}: Draft) {
-    const held = shownOf(writingProps(page.props.heldText(textId)));
-    // what another device wrote isn't what stands here, and nobody goes on from it
-    if (!isSame(held, handed) && !isSame(held, seen)) return;
-    page.basis = {savedAt, publishedId};
+  /** Makes the draft's current version the one that this page's text is based on. */
+  function rebase({savedAt, publishedId, updatedAt}: Draft) {
+    const held = shownOf(writingProps(page.props.storedText(textId)));
+    // the draft holds another device's text, which this page's text isn't based on
+    if (!isSame(held, lastStored) && !isSame(held, shownText)) return;
+    page.baseVersion = {savedAt, publishedId};
     seenAt = updatedAt;
   }
 
-  /** Takes what the draft has learnt from the backend. */
-  function learn() {
-    const draft = page.props.heldDraft(textId);
+  /** Copies the ids and the version that the backend has given the draft. */
+  function copyDraftIds() {
+    const draft = page.props.storedDraft(textId);
     if (!draft) return;
     const {draftId: feedId, articleId, statusId, isLocalFeed} = draft;
-    follow(draft);
+    rebase(draft);
     page.setState({isDraft: true, feedId, articleId, statusId, isLocalFeed});
   }
 
-  /** What stands here is an article now, which its writer edits from now on. */
-  function goOnFromArticle(feedId?: string) {
+  /** The text is published: from now on this page edits the article. */
+  function continueFromArticle(feedId?: string) {
     page.setState({operType: 'update', isDraft: false, feedId, articleId: undefined, statusId: undefined});
-    page.basis = page.props.versionOf({feedId});
+    page.baseVersion = page.props.versionOf({feedId});
   }
 
   const open = {
-    onAnswer: learn,
+    onAnswer: copyDraftIds,
     onPublished(feedId: string) {
-      // what it says already needs no draft
-      page.isTouched = seen.some((text, index) => text !== handed[index]);
-      goOnFromArticle(feedId);
+      // only text that isn't in the article yet needs a draft
+      page.isTouched = shownText.some((text, index) => text !== lastStored[index]);
+      continueFromArticle(feedId);
     },
     takePicture: (address: string, place: PicturePlace) =>
       page.withEditor(editor => editor.takePicture(address, place)),
   };
 
-  /** Takes what was written on the text elsewhere, as long as nothing was typed on what stands here. */
+  /** Shows the text that another device or page has saved, unless the user has typed here meanwhile. */
   function showNewest() {
     if (!page.mounted || page.isSubmitting || page.isLeaving || timer || isPicking) return;
-    // an editor that isn't ready holds nothing yet
+    // an editor that is still loading is empty, which isn't a change
     if (!isInputEmpty(page) && noteChange()) return;
-    const draft = page.props.heldDraft(textId);
-    // its writer has deleted it: only what he writes from now on makes another one
+    const draft = page.props.storedDraft(textId);
+    // the draft was deleted: only further typing creates a new one
     if (!draft) return endDraft();
     const {syncFlag, savedAt, updatedAt} = draft;
-    const {basis} = page;
-    const isOlder = savedAt === basis.savedAt || timeOf(savedAt) <= timeOf(basis.savedAt);
+    const {baseVersion} = page;
+    const isOlder = savedAt === baseVersion.savedAt || timeOf(savedAt) <= timeOf(baseVersion.savedAt);
     const isKnown = syncFlag ? isOlder : updatedAt === seenAt;
     if (isKnown) return;
-    const newest = writingProps(page.props.heldText(textId));
+    const newest = writingProps(page.props.storedText(textId));
     if (isShown(newest)) {
-      // another device may have chosen where it is to go
+      // another device may have changed the text's tags and groups
       if (page.state.operType === 'create') page.chosen = {tags: newest.tags, ctrbTags: newest.ctrbTags};
-      return learn();
+      return copyDraftIds();
     }
     endDraft();
     page.props.onSwitchDraft(newest);
   }
 
-  /** A picture goes into the text for which it is picked. */
-  function picks(isOpen: boolean) {
+  /** Prevents `showNewest` from replacing the text while a picture is picked for it. */
+  function setPicking(isOpen: boolean) {
     clearTimeout(pickTimer);
     isPicking = true;
     if (isOpen) return;
@@ -147,31 +147,32 @@ export function draftSaving(page: PublishPage) {
     keepTimer = undefined;
   }
 
-  /** From now on the draft has these words; for a picture that is picked there is one without any, too. */
-  function keepNow(isForPicture = false) {
+  /** Writes the editor's text into the draft now. `isForPicture` creates a draft even if nothing was typed. */
+  function storeNow(isForPicture = false) {
     clearTimeout(keepTimer);
     keepTimer = undefined;
     if (!isForPicture && (!page.isTouched || isInputEmpty(page))) return;
-    const draft = page.props.heldDraft(textId);
-    // a list that others asked for may have named it
-    if (draft && (draft.savedAt !== page.basis.savedAt || draft.publishedId !== page.basis.publishedId)) follow(draft);
+    const draft = page.props.storedDraft(textId);
+    // another page may have fetched the drafts and updated this draft
+    if (draft && (draft.savedAt !== page.baseVersion.savedAt || draft.publishedId !== page.baseVersion.publishedId))
+      rebase(draft);
     const {operType, feedId, articleId, isLocalFeed, statusId, category} = page.state;
     const {tags = [], ctrbTags = [], subCategory, isGlobal = false, privacy} = {...page.props, ...page.chosen};
-    // an article that is edited has no draft yet, a new text isn't known at all
+    // before there is a draft, these ids are the article's or missing
     const known = page.state.isDraft ? {articleId, isLocalFeed, statusId} : {};
     const ids = {textId, writer, feedId: feedId || textId, ...known};
     const chosen = {category: category as '', subCategory, isGlobal, privacy, tags, ctrbTags};
     const fixed = {platform: osName, feedType: 'article' as const, operType};
-    const text = {...fixed, ...ids, ...chosen, ...getSubmitValue(page), basis: page.basis};
-    // the draft goes on from what this page shows
-    textOpens(textId, open);
-    page.props.keepText(text);
-    handed = writtenOn(page);
-    seenAt = page.props.heldDraft(textId)?.updatedAt;
+    const text = {...fixed, ...ids, ...chosen, ...getSubmitValue(page), baseVersion: page.baseVersion};
+    // another page of the same text may have replaced this one as the receiver of responses
+    registerEditorPage(textId, open);
+    page.props.storeText(text);
+    lastStored = writtenOn(page);
+    seenAt = page.props.storedDraft(textId)?.updatedAt;
   }
 
   function onInputEditing(payload = '') {
-    // an upload may end when the page has closed
+    // an upload may end after the page has closed
     if (!page.mounted || isAnswer(page, payload) || !noteChange()) return;
     clearTimeout(timer);
     if (isInputEmpty(page)) {
@@ -181,9 +182,9 @@ export function draftSaving(page: PublishPage) {
     }
     if (page.state.draftStatus !== DraftStatus.TYPING) page.setState({draftStatus: DraftStatus.TYPING});
     timer = setTimeout(interval, PAUSE);
-    // an editor tells its last word a moment late, and in the background a phone stops all timers
-    if (AppState.currentState === 'background') keepNow();
-    else keepTimer ??= setTimeout(keepNow, UNTIL_KEPT);
+    // phones stop all timers in the background, and the editor's last change can arrive after that
+    if (AppState.currentState === 'background') storeNow();
+    else keepTimer ??= setTimeout(storeNow, UNTIL_KEPT);
   }
 
   function interval() {
@@ -198,12 +199,12 @@ export function draftSaving(page: PublishPage) {
   async function doSaveDraft(leave = false): Promise<boolean> {
     if (leave) return leaveWithDraft();
     if (!mayBeSaved()) return false;
-    keepNow();
-    const sent = seen;
+    storeNow();
+    const sent = shownText;
     page.setState({draftStatus: DraftStatus.SAVING});
     const isSaved = await page.props.saveText(textId);
-    learn();
-    const isStill = !page.isSubmitting && sent === seen;
+    copyDraftIds();
+    const isStill = !page.isSubmitting && sent === shownText;
     if (isStill) page.setState({draftStatus: isSaved ? DraftStatus.SAVED : DraftStatus.FAILED});
     return isSaved;
   }
@@ -215,12 +216,12 @@ export function draftSaving(page: PublishPage) {
     await latestValue(page);
     noteChange();
     stopTimers();
-    // what was only looked at must not replace what another device wrote meanwhile
-    const isSaved = page.isTouched ? false : (page.props.heldDraft(textId)?.syncFlag ?? true);
+    // an unchanged text must not overwrite what another device has saved
+    const isSaved = page.isTouched ? false : (page.props.storedDraft(textId)?.syncFlag ?? true);
     if (!isSaved) {
-      // another device has no pictures but those that are uploaded
+      // other devices can only load uploaded pictures
       const uploads = Promise.resolve(page.publishEditor?.uploadPictures());
-      const [wasSaved] = await Promise.all([withPatience(doSaveDraft()), withPatience(uploads)]);
+      const [wasSaved] = await Promise.all([withTimeout(doSaveDraft()), withTimeout(uploads)]);
       if (page.mounted && !page.isSubmitting) await tellEnd(wasSaved, wasDraft);
     }
     page.isLeaving = false;
@@ -230,45 +231,45 @@ export function draftSaving(page: PublishPage) {
 
   async function tellEnd(wasSaved = false, wasDraft = false) {
     if (wasSaved) return wasDraft && showToast({text: '草稿保存成功', type: 'success'});
-    // only this run has it: its writer can still copy it, or make room
-    if (!(await withPatience(getSaving().keepDrafts()))) showToast({text: '保存失败'});
+    // neither the backend nor the device could store the text: warn the user, who can still copy it or free space
+    if (!(await withTimeout(getPersistence().saveDrafts()))) showToast({text: '保存失败'});
   }
 
-  /** Before another page shows the drafts. */
+  /** Saves changes before the list of drafts opens. */
   async function saveFirst() {
     await latestValue(page);
-    if (noteChange() || timer) await withPatience(doSaveDraft());
+    if (noteChange() || timer) await withTimeout(doSaveDraft());
   }
 
   const getDraftStatusText = () => (page.state.isConnected && TITLES[page.state.draftStatus ?? 0]) || '';
 
-  /** The page has opened. */
+  /** Registers the page for responses about its text, and notes the version that the text is based on. */
   function begin() {
-    textOpens(textId, open);
-    const {savedAt, publishedId, updatedAt = page.props.heldDraft(textId)?.updatedAt} = page.props;
+    registerEditorPage(textId, open);
+    const {savedAt, publishedId, updatedAt = page.props.storedDraft(textId)?.updatedAt} = page.props;
     seenAt = updatedAt;
     const {feedId, articleId, isDraft} = page.state;
     if (savedAt || publishedId || !feedId) return;
-    const held = page.props.heldDraft(textId);
+    const held = page.props.storedDraft(textId);
     const {savedAt: saved, publishedId: published} = held ?? page.props.versionOf({feedId, articleId});
-    page.basis = {savedAt: isDraft ? saved : undefined, publishedId: published};
+    page.baseVersion = {savedAt: isDraft ? saved : undefined, publishedId: published};
   }
 
-  /** It closes, maybe in the middle of a word. */
+  /** Saves the last changes when the page closes. */
   async function end(): Promise<void> {
-    keepNow();
+    storeNow();
     stopTimers();
     if (page.isTouched) await page.props.saveText(textId);
-    textCloses(textId, open);
+    unregisterEditorPage(textId, open);
   }
 
-  /** An article holds the text now, or its writer has chosen another one. */
+  /** Stops saving: the text was published or deleted, or another one takes its place. */
   function endDraft() {
     stopTimers();
     page.isTouched = false;
   }
 
-  /** After a publish that failed. */
+  /** Resumes saving after a failed publish. */
   function resume() {
     if (page.isTouched) timer ??= setTimeout(interval, PAUSE);
   }
@@ -278,14 +279,14 @@ export function draftSaving(page: PublishPage) {
     interval,
     doSaveDraft,
     getDraftStatusText,
-    keepNow,
+    storeNow,
     noteChange,
     isShown,
     saveFirst,
-    learn,
-    goOnFromArticle,
+    copyDraftIds,
+    continueFromArticle,
     showNewest,
-    picks,
+    setPicking,
     begin,
     end,
     endDraft,
@@ -294,7 +295,7 @@ export function draftSaving(page: PublishPage) {
   };
 }
 
-/** The editor only answered a request for its value. */
+/** Whether the editor's message only responds to a request for its value and reports no change. */
 function isAnswer({publishEditor}: PublishPage, payload: string): boolean {
   if (!payload.startsWith('{')) return false;
   try {

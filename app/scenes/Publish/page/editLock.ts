@@ -5,13 +5,13 @@ import {getRoutes, pop, popIfShowing} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import type {PublishPage} from './publishPage';
 
-/** Warns whoever begins to edit what somebody else is editing. */
+/** Warns the user if somebody else is already editing the article. */
 async function checkFeedEditStatus(page: PublishPage) {
   const {feedId = '', activeUserId, getFeedLock} = page.props;
   const place = getRoutes().length;
   const isWriting = () => page.mounted && !page.isSubmitting;
   const leave = () => {
-    // the steps to publishing may have opened above the page
+    // the publishing steps may be open above the page
     if (isWriting() && !popIfShowing(page.sceneId)) pop({popNum: getRoutes().length - place + 1});
   };
   const result = await outcome(getFeedLock, {feedId});
@@ -27,10 +27,13 @@ async function checkFeedEditStatus(page: PublishPage) {
   });
 }
 
-/** Of two calls on their way the later one could arrive first, and a lock would stay for hours. */
+/** Lock calls run one after the other: if an unlock overtook its lock, the article would stay locked for hours. */
 let lastCall: Promise<unknown> = Promise.resolve();
 
-/** Lets others know while a published article is edited: until it is published anew, or its page closes. */
+/**
+ * Locks a published article while it is edited, so that other editors get a warning. The lock ends when the article is
+ * published again or the page closes.
+ */
 export function editLock(page: PublishPage) {
   const {feedId = '', operType} = page.props;
   let isHeld = false;

@@ -3,11 +3,11 @@ import type {PublishPage} from './publishPage';
 const PATIENCE = 5000;
 const asked = new WeakMap<PublishPage, Promise<boolean>>();
 
-/** Lets the editor tell its latest value; false when there is no editor or it doesn't answer. */
+/** Waits until `publishValue` is up to date. Returns false without an editor, or if the editor doesn't respond. */
 export function latestValue(page: PublishPage): Promise<boolean> {
   const {publishEditor} = page;
   if (!publishEditor) return Promise.resolve(false);
-  // it tells every change as it happens
+  // an editor without `setPublishValueCallback` reports every change as it happens
   if (!publishEditor.setPublishValueCallback) return Promise.resolve(true);
   let answer = asked.get(page);
   if (!answer) {

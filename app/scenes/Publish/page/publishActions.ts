@@ -1,6 +1,6 @@
-import {awaitPicture} from '@/app/services/awaitedPictures';
+import {setPendingPicture} from '@/app/services/pendingPictures';
 import {draftOfText} from '@/app/services/textCalls';
-import {emptyText, keepText, publishText, saveText} from '@/app/services/textWorker';
+import {emptyText, publishText, saveText, storeText} from '@/app/services/textWorker';
 import type {Thunk} from '@/packages/common/actions';
 import {type FeedDraftDetail, feedDraftDetailInfoById} from '@/packages/content/model/feed/draftViews';
 import type {TextVersion} from '@/packages/content/model/feed/localDrafts';
@@ -8,19 +8,19 @@ import {articleById, feedById} from '@/packages/content/model/feed/lookups';
 import type {Draft} from '@/packages/content/model/records/feed/Draft';
 import type {PublishArticleProps} from './publishPage';
 
-/** The draft of a text, if there is one and its writer is here. */
-const heldDraft =
+/** The draft of a text; undefined without one, or when its author isn't signed in. */
+const storedDraft =
   (textId: string): Thunk<Draft | undefined> =>
   (_dispatch, getState) =>
     draftOfText(getState(), textId);
 
-/** The same with its words. */
-const heldText =
+/** The draft of a text, with its title, content and cover. */
+const storedText =
   (textId: string): Thunk<FeedDraftDetail> =>
   (_dispatch, getState) =>
     feedDraftDetailInfoById(getState(), draftOfText(getState(), textId)?.draftId);
 
-/** What a text that came from the page of its article goes on from. */
+/** The stored version of a published article. Text that is begun from the article is based on it. */
 const versionOf =
   ({feedId, articleId}: Pick<PublishArticleProps, 'feedId' | 'articleId'>): Thunk<TextVersion> =>
   (_dispatch, getState) => ({
@@ -28,19 +28,19 @@ const versionOf =
     publishedId: feedById(getState(), feedId).articleId,
   });
 
-/** Where an article stands, as far as this device knows. */
+/** The groups that show an article, as far as this device knows. */
 const placesOf =
   (feedId?: string): Thunk<string[]> =>
   (_dispatch, getState) =>
     feedById(getState(), feedId).ctrbTags;
 
-/** What the publish page needs beside the actions for content. */
+/** The publish page's actions beside those of `PublishContainer`. */
 export const publishActions = {
-  awaitPicture,
+  setPendingPicture,
   emptyText,
-  heldDraft,
-  heldText,
-  keepText,
+  storedDraft,
+  storedText,
+  storeText,
   placesOf,
   publishText,
   saveText,

@@ -7,23 +7,23 @@ import type {PublishParams} from '@/app/components/Input/RichTextInput/publishEd
 import {hideSheet, showDialog, showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {currentScene, open, pop, popIfShowing} from '@/app/router';
-import {setSaving, setStore} from '@/app/services/currentStore';
+import {setPersistence, setStore} from '@/app/services/currentStore';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
-import {keepPicture} from '@/app/services/pickedPictures';
+import {storePicture} from '@/app/services/pickedPictures';
 import {saveTexts} from '@/app/services/textWorker';
 import {leave} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {feedId} from '@/backend/situations/articles';
-import {groupId as groupOf} from '@/backend/situations/groups';
-import {holdBack, settle, until} from '@/backend/testBackend';
+import {feedId} from '@/backend/seeds/articles';
+import {groupId as groupOf} from '@/backend/seeds/groups';
+import {delayResponse, settle, until} from '@/backend/testBackend';
 import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import * as ContentActions from '@/packages/content/actions';
-import {disturb, TROUBLES} from '@/packages/content/actions/cutLine.fixture';
+import {disturb, TROUBLES} from '@/packages/content/actions/networkTrouble.fixture';
 import {allContents, contentOf, startContent} from '@/packages/content/actions/testing';
 import {draftsIn} from '@/packages/content/model/feed/drafts';
-import {keptTexts} from '@/packages/content/model/feed/keptTexts';
+import {storedDrafts} from '@/packages/content/model/feed/storedDrafts';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/testing';
@@ -56,7 +56,7 @@ const LONG = '我坐在台阶上写作业，桂花落在本子上。'.repeat(2);
 
 async function begin() {
   const {backend, store} = await startContent('林小满');
-  // only what is written here counts
+  // the tests count drafts, so start without any
   backend.db.removeAll('Status', {type: 'postFeedDraft'});
   setStore(store as any);
   const actions = Object.fromEntries(
@@ -66,7 +66,7 @@ async function begin() {
     ]),
   );
   const had = new Set(backend.db.find('Feed').map(({objectId}) => objectId));
-  /** A page with an editor in which somebody writes. */
+  /** Opens a publish page with a fake editor, in which `type` enters text. */
   const openPage = (props: PublishArticleProps = {}) => {
     const page = new PublishPage({...actions, activeUserId: ME, ...props} as any, 'scene', () => undefined);
     const operations = PublishOperations(page);
@@ -85,7 +85,7 @@ async function begin() {
     };
     return {page, type, close, ...operations};
   };
-  /** From the list of drafts, where it is the only one. */
+  /** Opens the only draft in the list of drafts. */
   const openDraft = () => {
     const {isLocalFeed, feedId, articleId, title, content} = getUserFeedDrafts(store.getState(), ME)[0] as any;
     return openPage({
@@ -106,19 +106,19 @@ async function begin() {
     feeds: () => backend.db.find('Feed').filter(({objectId}) => !had.has(objectId)),
     drafts: () => getUserFeedDrafts(store.getState(), ME).map(({content}) => content),
     recover: () => store.dispatch(saveTexts()),
-    /** What the backend lacks, or may lack. */
+    /** Drafts that the backend lacks, or may lack after a lost response. */
     left: () => [...draftsIn(store.getState().feed.draftById).values()].filter(({syncFlag, sent}) => !syncFlag || sent),
   };
 }
 
 beforeEach(() => jest.clearAllMocks());
 
-test('homework for a class that its writer has left isn’t published, and he hears why', async () => {
+test('homework for a class that its author has left isn’t published, and a toast says why', async () => {
   const {backend, openPage, feeds} = await begin();
   const CLASS = groupOf('初中2班', '纸鹤中学');
   const {type, handlePublish} = openPage();
   type(LONG);
-  leave(backend.db, backend.db.need('Group', CLASS), ME);
+  leave(backend.db, backend.db.getOrThrow('Group', CLASS), ME);
   const callback = jest.fn();
   const homework = {ctrbTags: [`classSite:homework_${CLASS}_1_初中2班`], privacy: true, subCategory: 'homework'};
   await handlePublish({...homework, tags: [], callback});
@@ -144,7 +144,7 @@ test.each(TROUBLES)('a new text whose first save is %s stays one draft', async t
   expect([drafts(), feeds().length, left()]).toEqual([['一二三'], 1, []]);
 });
 
-test('the last word that comes when the application has gone to the background is kept at once', async () => {
+test('text that arrives from the editor after the app went to the background is stored at once', async () => {
   const {openPage, drafts} = await begin();
   const {type, stopTimers} = openPage();
   const {currentState} = AppState;
@@ -155,7 +155,7 @@ test('the last word that comes when the application has gone to the background i
   expect(drafts()).toEqual(['一']);
 });
 
-test('a text whose first save got no answer is listed once, also when the list comes before the next save', async () => {
+test('a text whose first save got no response is listed once, even if the list is fetched before the next save', async () => {
   const {backend, store, openPage, recover, drafts, feeds, left} = await begin();
   const {type, doSaveDraft, close} = openPage();
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
@@ -173,7 +173,7 @@ test.each([
   ['a picture with a class of its own', '<img class="wide" src="https://files.test/a.gif">'],
   ['a line separator', '一\u2028二'],
   ['a vertical tab', '一\v二'],
-])('what is written after %s was pasted is saved, too', async (_what, pasted) => {
+])('text typed after pasting %s is saved, too', async (_what, pasted) => {
   const {openPage, drafts, left} = await begin();
   const {page, type, doSaveDraft, close} = openPage();
   for (const text of [pasted, `${pasted}三`, `${pasted}三四`]) {
@@ -185,7 +185,7 @@ test.each([
   expect([drafts(), left()]).toEqual([[`${pasted}三四`], []]);
 });
 
-test('what is written on after a publish without an answer is the next version of that article', async () => {
+test('text typed after a publish without a response is the next version of that article', async () => {
   const {backend, openPage, feeds, drafts} = await begin();
   const {page, type, doSaveDraft, doPublishFeed, close} = openPage();
   type(LONG);
@@ -198,7 +198,7 @@ test('what is written on after a publish without an answer is the next version o
   await close();
 });
 
-test('a page that closes after a publish without an answer leaves no draft beside its article', async () => {
+test('a page that closes after a publish without a response leaves no draft beside its article', async () => {
   const {backend, openPage, feeds, drafts} = await begin();
   const {type, doSaveDraft, doPublishFeed, close} = openPage();
   type(LONG);
@@ -209,7 +209,7 @@ test('a page that closes after a publish without an answer leaves no draft besid
   expect([drafts(), feeds().length]).toEqual([[], 1]);
 });
 
-test('a page goes on from its first save also when a list that others asked for tells of it', async () => {
+test('a first save without a response can be continued after another page has fetched the drafts', async () => {
   const {backend, store, openPage, left} = await begin();
   const {page, type, doSaveDraft, close} = openPage();
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
@@ -223,7 +223,7 @@ test('a page goes on from its first save also when a list that others asked for 
   expect(left()).toEqual([]);
 });
 
-test('saves wait for each other, and two presses of back leave once', async () => {
+test('saves run one after the other, and a double tap on back closes the page once', async () => {
   const {backend, openPage, feeds, drafts} = await begin();
   const {type, doSaveDraft} = openPage();
   backend.control.answer({func: 'wexaPostFeedDraft', delay: 20});
@@ -238,38 +238,38 @@ test('saves wait for each other, and two presses of back leave once', async () =
 });
 
 test.each([
-  ['says so', true, [{text: '保存失败'}]],
-  ['has nothing to say while the device has room', false, []],
-])('whoever leaves a text that the backend doesn’t have %s', async (_what, isFull, told) => {
+  ['shows a toast if the device is full', true, [{text: '保存失败'}]],
+  ['shows no toast while the device has room', false, []],
+])('when the backend doesn’t have its text, a closing page %s', async (_what, isFull, told) => {
   const {backend, openPage} = await begin();
   const {type, doSaveDraft} = openPage();
   const write = jest.spyOn(storage, 'setItemAsync');
   if (isFull) write.mockRejectedValue(new Error('full'));
-  setSaving({keepDrafts: async () => !isFull});
+  setPersistence({saveDrafts: async () => !isFull});
   backend.control.answer({func: 'wexaPostFeedDraft', error: {code: 1, message: 'down'}});
   type('一');
   await doSaveDraft(true);
   write.mockRestore();
-  setSaving({keepDrafts: async () => true});
+  setPersistence({saveDrafts: async () => true});
   expect(jest.mocked(showToast).mock.calls.flat()).toEqual(told);
   expect(popIfShowing).toHaveBeenCalledTimes(1);
 });
 
-test('a text reaches the backend, and its writer leaves, while the device doesn’t answer', async () => {
+test('a text is saved to the backend and its page closes even if the device’s storage doesn’t respond', async () => {
   const {openPage, feeds} = await begin();
   const {type, doSaveDraft} = openPage();
   const usual = setTimeout;
   const hurry = (work: () => void, ms = 0) => usual(work, ms / 20);
   const timers = jest.spyOn(globalThis, 'setTimeout').mockImplementation(hurry as typeof setTimeout);
-  setSaving({keepDrafts: () => new Promise(() => undefined)});
+  setPersistence({saveDrafts: () => new Promise(() => undefined)});
   type('一');
   await Promise.race([doSaveDraft(true), new Promise(resolve => usual(resolve, 2000))]);
   timers.mockRestore();
-  setSaving({keepDrafts: async () => true});
+  setPersistence({saveDrafts: async () => true});
   expect([feeds().length, (popIfShowing as jest.Mock).mock.calls.length]).toEqual([1, 1]);
 });
 
-test('what was only looked at is not saved over the copy of another device', async () => {
+test('closing an unchanged text doesn’t overwrite another device’s version', async () => {
   const {backend, openPage} = await begin();
   const {doSaveDraft, page} = openPage({operType: 'update', feedId: feedId('外婆的秤'), defaultContent: LONG});
   Object.assign(page.publishEditor!.publishValue, {content: LONG});
@@ -277,33 +277,36 @@ test('what was only looked at is not saved over the copy of another device', asy
   expect([callsOf(backend, 'wexaPostFeedDraft'), (popIfShowing as jest.Mock).mock.calls.length]).toEqual([[], 1]);
 });
 
-test.each(TROUBLES)('what a run left behind becomes one draft of its writer alone; first save %s', async trouble => {
-  const {backend, store, openPage, enter, feeds, drafts, recover, left} = await begin();
-  const {type, doSaveDraft, keepNow, stopTimers} = openPage();
-  disturb(backend, 'wexaPostFeedDraft', trouble);
-  type('一');
-  await doSaveDraft();
-  type('一二');
-  keepNow();
-  await settle();
-  stopTimers();
+test.each(TROUBLES)(
+  'unsaved text that is saved at the next sign-in becomes one draft, which only its author sees; first save %s',
+  async trouble => {
+    const {backend, store, openPage, enter, feeds, drafts, recover, left} = await begin();
+    const {type, doSaveDraft, storeNow, stopTimers} = openPage();
+    disturb(backend, 'wexaPostFeedDraft', trouble);
+    type('一');
+    await doSaveDraft();
+    type('一二');
+    storeNow();
+    await settle();
+    stopTimers();
 
-  await store.dispatch(logOut());
-  await enter('许多多');
-  await recover();
-  expect(getUserFeedDrafts(store.getState(), idOf('许多多')).map(({content}) => content)).not.toContain('一二');
-  await store.dispatch(logOut());
-  await enter('林小满');
-  await recover();
-  await recover();
-  expect([drafts(), feeds().length, left()]).toEqual([['一二'], 1, []]);
-});
+    await store.dispatch(logOut());
+    await enter('许多多');
+    await recover();
+    expect(getUserFeedDrafts(store.getState(), idOf('许多多')).map(({content}) => content)).not.toContain('一二');
+    await store.dispatch(logOut());
+    await enter('林小满');
+    await recover();
+    await recover();
+    expect([drafts(), feeds().length, left()]).toEqual([['一二'], 1, []]);
+  },
+);
 
-test('what an earlier run left is never saved over what was written since', async () => {
+test('text that is still unsaved at an app start never overwrites newer text', async () => {
   const {backend, openPage, openDraft, drafts, recover, left} = await begin();
-  const {type, keepNow, stopTimers} = openPage();
+  const {type, storeNow, stopTimers} = openPage();
   type('旧');
-  keepNow();
+  storeNow();
   stopTimers();
   backend.control.answer({func: 'wexaGetAllDrafts', error: {code: 1, message: 'down'}, times: 1});
   await recover();
@@ -316,21 +319,21 @@ test('what an earlier run left is never saved over what was written since', asyn
   expect([drafts(), left()]).toEqual([['旧的和新的'], []]);
 });
 
-test('what a run left is a draft before the backend answers, the newest of what two pages wrote', async () => {
+test('an unsaved text is listed before the backend responds, in the newest version of two pages', async () => {
   const {backend, openPage, openDraft, drafts, recover, left} = await begin();
   const first = openPage();
   first.type('旧');
   await first.doSaveDraft();
   const second = openDraft();
-  for (const [{type, keepNow}, text] of [
+  for (const [{type, storeNow}, text] of [
     [first, '旧的'],
     [second, '旧的和新的'],
   ] as const) {
     type(text);
-    keepNow();
+    storeNow();
     await settle();
   }
-  const answer = holdBack(backend, {func: 'wexaGetAllDrafts', times: 2});
+  const answer = delayResponse(backend, {func: 'wexaGetAllDrafts', times: 2});
   const recovering = Promise.all([recover(), recover()]);
   await settle();
   expect(drafts()).toEqual(['旧的和新的']);
@@ -339,10 +342,10 @@ test('what a run left is a draft before the backend answers, the newest of what 
   for (const {stopTimers} of [first, second]) stopTimers();
 });
 
-test('a text that was emptied while it was saved doesn’t come back once its draft is deleted', async () => {
+test('a text that was cleared during a save doesn’t come back after its draft was deleted', async () => {
   const {backend, store, openPage, drafts, recover, left} = await begin();
   const {type, doSaveDraft, close} = openPage();
-  const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
+  const answer = delayResponse(backend, {func: 'wexaPostFeedDraft'});
   type('一');
   const saving = doSaveDraft();
   await settle();
@@ -355,7 +358,7 @@ test('a text that was emptied while it was saved doesn’t come back once its dr
   expect([drafts(), left()]).toEqual([[], []]);
 });
 
-test('a draft that is deleted in the list stays deleted when its page closes, unless its writer goes on', async () => {
+test('a draft deleted in the list stays deleted when its page closes, unless its author types again', async () => {
   const {store, openPage, drafts} = await begin();
   const {type, doSaveDraft, stopTimers, showNewest, close} = openPage();
   const deleteIt = async () => {
@@ -377,10 +380,10 @@ test('a draft that is deleted in the list stays deleted when its page closes, un
   expect(drafts()).toEqual([]);
 });
 
-test('what a page left while another one of its text was open never replaces what was written later', async () => {
+test('a page that closes while another page of its text is open never overwrites later text', async () => {
   const {backend, openPage, openDraft, drafts, recover, left} = await begin();
   const first = openPage();
-  const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
+  const answer = delayResponse(backend, {func: 'wexaPostFeedDraft'});
   first.type('一');
   const saving = first.doSaveDraft();
   await settle();
@@ -397,7 +400,7 @@ test('what a page left while another one of its text was open never replaces wha
   expect([drafts(), left()]).toEqual([['一二'], []]);
 });
 
-test('a page goes on when another one of its text, opened above it, has closed', async () => {
+test('a page still saves after another page of its text, opened above it, has closed', async () => {
   const {openPage, recover, left} = await begin();
   const first = openPage({feedId: 'f1'});
   const second = openPage({feedId: 'f1'});
@@ -406,16 +409,16 @@ test('a page goes on when another one of its text, opened above it, has closed',
   await first.doSaveDraft();
   expect(first.page.state.draftStatus).toBe(2);
   first.type('一二');
-  first.keepNow();
+  first.storeNow();
   await recover();
   expect(left()).toEqual([]);
   await first.close();
 });
 
-test('the last words are written before a publish waits for the backend', async () => {
+test('the latest text is in the draft before a publish waits for the backend', async () => {
   const {backend, openPage, drafts} = await begin();
   const {type, doPublishFeed, close} = openPage();
-  const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
+  const answer = delayResponse(backend, {func: 'wexaPostFeedDraft'});
   type(LONG);
   const publishing = doPublishFeed();
   await settle();
@@ -424,13 +427,13 @@ test('the last words are written before a publish waits for the backend', async 
   await close();
 });
 
-test('a draft that is opened while what an earlier run left of it is saved keeps what is written now', async () => {
+test('a draft that is opened while an app start saves its earlier text keeps new text', async () => {
   const {backend, openPage, openDraft, drafts, recover, left} = await begin();
-  const {type, keepNow, stopTimers} = openPage();
+  const {type, storeNow, stopTimers} = openPage();
   type('旧');
-  keepNow();
+  storeNow();
   stopTimers();
-  const answer = holdBack(backend, {func: 'wexaGetAllDrafts'});
+  const answer = delayResponse(backend, {func: 'wexaGetAllDrafts'});
   const recovering = recover();
   await settle();
   const page = openDraft();
@@ -441,7 +444,7 @@ test('a draft that is opened while what an earlier run left of it is saved keeps
   expect([drafts(), left()]).toEqual([['旧的和新的'], []]);
 });
 
-describe('a draft on which another device writes', () => {
+describe('a draft that another device also edits', () => {
   async function beginDraft(text = '一') {
     const begun = await begin();
     const {backend, store, openPage} = begun;
@@ -465,7 +468,7 @@ describe('a draft on which another device writes', () => {
     };
   }
 
-  test('keeps both texts until its writer chooses, and then goes on from the open page', async () => {
+  test('keeps both versions until its author chooses, and is then saved from the open page', async () => {
     const {open: openDraft, draft, writeThere, saved, chooseOwn, feeds} = await beginDraft();
     const {page, type, doSaveDraft, doPublishFeed, enterToDraftListPage} = openDraft();
     writeThere('一，那里写的');
@@ -491,7 +494,7 @@ describe('a draft on which another device writes', () => {
     expect(feeds()[0].article).toBeDefined();
   });
 
-  test('shows the newest text also when the backend is faster than the editor', async () => {
+  test('shows the newest text even if the backend responds before the editor is ready', async () => {
     const {store, open: openDraft, writeThere} = await beginDraft();
     const {page, showNewest} = openDraft();
     const onSwitchDraft = jest.fn();
@@ -504,24 +507,24 @@ describe('a draft on which another device writes', () => {
     expect(onSwitchDraft).toHaveBeenCalledWith(expect.objectContaining({defaultContent: '一，那里写的'}));
   });
 
-  test('leaves the page as it is while a picture is picked for it', async () => {
+  test('isn’t replaced on the page while a picture is picked for it', async () => {
     const {store, open: openDraft, writeThere} = await beginDraft();
-    const {page, awaitPicture, showNewest, type, doSaveDraft} = openDraft();
+    const {page, setPendingPicture, showNewest, type, doSaveDraft} = openDraft();
     const onSwitchDraft = jest.fn();
     Object.assign(page.props, {onSwitchDraft});
     Object.assign(page.publishEditor!.publishValue, {title: '桂花', content: '一'});
-    awaitPicture('text');
+    setPendingPicture('text');
     writeThere('一，那里写的');
     await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
     showNewest();
-    awaitPicture();
+    setPendingPicture();
     showNewest();
     type('一<img src="https://files.test/a.png">');
     await doSaveDraft();
     expect([onSwitchDraft.mock.calls, page.state.draftStatus]).toEqual([[], 3]);
   });
 
-  test('stays there when nobody could be asked, also on the next visit', async () => {
+  test('isn’t overwritten while the backend’s version can’t be fetched, nor on the next visit', async () => {
     const {backend, open: openDraft, writeThere, saved} = await beginDraft();
     const page = openDraft();
     writeThere('一，那里写的');
@@ -535,7 +538,7 @@ describe('a draft on which another device writes', () => {
     expect(saved()).toBe('一，那里写的');
   });
 
-  test('isn’t published by whoever has the old text open', async () => {
+  test('isn’t published from a page that shows the old text', async () => {
     const {open: openDraft, writeThere, saved} = await beginDraft(LONG);
     const {page, doPublishFeed} = openDraft();
     Object.assign(page.publishEditor!.publishValue, {title: '桂花', content: LONG, wordCount: LONG.length});
@@ -544,7 +547,7 @@ describe('a draft on which another device writes', () => {
     expect(saved()).toBe(`${LONG}那里写的`);
   });
 
-  test('isn’t published from a page that was asked about it long ago', async () => {
+  test('isn’t published from a page that last fetched it a minute ago', async () => {
     const {open: openDraft, writeThere, saved} = await beginDraft(LONG);
     const {type, doSaveDraft, doPublishFeed} = openDraft();
     type(`${LONG}这里写的`);
@@ -557,11 +560,11 @@ describe('a draft on which another device writes', () => {
     expect(saved()).toBe(`${LONG}那里写的`);
   });
 
-  test('is no longer one when its writer took the other text while a save waited', async () => {
+  test('has no conflict any more when its author chose the other version while a save waited', async () => {
     const {backend, store, open: openDraft, draft, writeThere} = await beginDraft();
     const first = openDraft();
     writeThere('一，那里写的');
-    const answer = holdBack(backend, {func: 'wexaGetAllDrafts'});
+    const answer = delayResponse(backend, {func: 'wexaGetAllDrafts'});
     first.type('一，这里');
     const saving = first.doSaveDraft();
     await settle();
@@ -573,10 +576,10 @@ describe('a draft on which another device writes', () => {
     await first.close();
   });
 
-  test('keeps the words of the next page when the save of the last one ends late', async () => {
+  test('keeps the text of the next page when the last page’s save ends late', async () => {
     const {backend, open: openDraft, recover, drafts, enter, store, left} = await beginDraft();
     const first = openDraft();
-    const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
+    const answer = delayResponse(backend, {func: 'wexaPostFeedDraft'});
     first.type('一二');
     const saving = first.doSaveDraft();
     await settle();
@@ -590,13 +593,13 @@ describe('a draft on which another device writes', () => {
     expect([drafts(), left()]).toEqual([['一二三'], []]);
   });
 
-  test('is saved although a question about it got no answer while the last save was on its way', async () => {
+  test('is saved even if fetching the drafts failed during the previous save', async () => {
     const {backend, store, open: openDraft, saved} = await beginDraft();
     const {page, type, doSaveDraft, close} = openDraft();
     const began = Date.now();
     type('一二');
     await doSaveDraft();
-    const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
+    const answer = delayResponse(backend, {func: 'wexaPostFeedDraft'});
     type('一二三');
     const saving = doSaveDraft();
     await settle();
@@ -612,36 +615,39 @@ describe('a draft on which another device writes', () => {
   });
 
   test.each([
-    ['a save, while its writer types on', 'wexaPostFeedDraft', true],
-    ['a save, before its writer types on', 'wexaPostFeedDraft', false],
-    ['a question', 'wexaGetAllDrafts', true],
-  ])('keeps what was written there before a late answer came here: to %s', async (_what, func, isTyping) => {
-    const {backend, open: openDraft, draft, writeThere, saved} = await beginDraft();
-    const {page, type, keepNow, doSaveDraft, close} = openDraft();
-    const {request} = backend;
-    const {now} = Date;
-    backend.request = async call => {
-      const answer = await request(call);
-      if (!call.path.endsWith(`/${func}`)) return answer;
-      backend.request = request;
-      jest.spyOn(Date, 'now').mockImplementation(() => now() + 14_000);
-      writeThere('一二，那里写的');
-      if (isTyping) type('一二三');
-      keepNow();
-      return answer;
-    };
-    // what was saved on the page before is fresh for a moment
-    jest.spyOn(Date, 'now').mockImplementation(() => now() + 5000);
-    type('一二');
-    await doSaveDraft();
-    type('一二三');
-    await doSaveDraft();
-    jest.mocked(Date.now).mockRestore();
-    expect([saved(), draft().content, page.state.draftStatus]).toEqual(['一二，那里写的', '一二三', 3]);
-    await close();
-  });
+    ['a save, while the author types on', 'wexaPostFeedDraft', true],
+    ['a save, before the author types on', 'wexaPostFeedDraft', false],
+    ['a request for the drafts', 'wexaGetAllDrafts', true],
+  ])(
+    'keeps the text that the other device saved before this device got the response to %s',
+    async (_what, func, isTyping) => {
+      const {backend, open: openDraft, draft, writeThere, saved} = await beginDraft();
+      const {page, type, storeNow, doSaveDraft, close} = openDraft();
+      const {request} = backend;
+      const {now} = Date;
+      backend.request = async call => {
+        const answer = await request(call);
+        if (!call.path.endsWith(`/${func}`)) return answer;
+        backend.request = request;
+        jest.spyOn(Date, 'now').mockImplementation(() => now() + 14_000);
+        writeThere('一二，那里写的');
+        if (isTyping) type('一二三');
+        storeNow();
+        return answer;
+      };
+      // for 3 seconds after a save the backend isn't asked for newer versions, so move the clock
+      jest.spyOn(Date, 'now').mockImplementation(() => now() + 5000);
+      type('一二');
+      await doSaveDraft();
+      type('一二三');
+      await doSaveDraft();
+      jest.mocked(Date.now).mockRestore();
+      expect([saved(), draft().content, page.state.draftStatus]).toEqual(['一二，那里写的', '一二三', 3]);
+      await close();
+    },
+  );
 
-  test('isn’t taken for one when an answer was lost and the next save didn’t go out', async () => {
+  test('has no conflict with itself when one save got no response and the next one wasn’t sent', async () => {
     const {backend, open: openDraft, saved} = await beginDraft();
     const {type, doSaveDraft, close} = openDraft();
     for (const [text, trouble] of [
@@ -658,9 +664,9 @@ describe('a draft on which another device writes', () => {
     await close();
   });
 
-  test('goes on from the page of its article, also when the editor reads it differently', async () => {
+  test('can be edited on a device without a local draft, even if the editor changes its HTML', async () => {
     const {store, open: openDraft, draft, saved} = await beginDraft('<p>一</p>');
-    // a new device has the text alone
+    // a new device has no local draft
     store.dispatch(action('DELETE_LOCAL_DRAFT', {draftId: draft().draftId, userId: ME}));
     const {type, doSaveDraft, close} = openDraft('一');
     type('一二');
@@ -672,7 +678,7 @@ describe('a draft on which another device writes', () => {
   test.each([
     ['nobody', undefined],
     ['somebody else', '许多多'],
-  ])('stays its writer’s when it closes after %s has taken his place', async (_who, next) => {
+  ])('stays private to its author when its page closes after he signed out and %s signed in', async (_who, next) => {
     const {store, open: openDraft, enter} = await beginDraft();
     const {type, close} = openDraft();
     type('一，只给自己看');
@@ -685,7 +691,7 @@ describe('a draft on which another device writes', () => {
   });
 });
 
-test('a draft that is left while its picture is on its way gets the address', async () => {
+test('a draft that is closed during a picture’s upload gets the picture’s address', async () => {
   const {openPage, drafts} = await begin();
   const {page, type, doSaveDraft, close} = openPage();
   type('picked');
@@ -701,20 +707,20 @@ test('a draft that is left while its picture is on its way gets the address', as
 
 test('a recovered draft reaches the backend with its pictures', async () => {
   const {backend, openPage, recover} = await begin();
-  const {type, keepNow, stopTimers} = openPage();
-  const address = await keepPicture({path: '', mime: 'image/png', width: 1, height: 1, data: 'AA=='});
+  const {type, storeNow, stopTimers} = openPage();
+  const address = await storePicture({path: '', mime: 'image/png', width: 1, height: 1, data: 'AA=='});
   type(`<p>旧<img src="${address}"></p>`);
-  keepNow();
+  storeNow();
   stopTimers();
   await recover();
   expect(allContents(backend)).toContain('<p>旧<img src="https://files.test/a.png"></p>');
 });
 
-test.each([1, 2, 3])('what is typed while pictures are looked for stays, the %d. time', async nth => {
+test.each([1, 2, 3])('text typed while pictures are read from the storage is kept, read number %d', async nth => {
   let count = 0;
   const {openPage, drafts} = await begin();
-  const {type, keepNow, doSaveDraft, close} = openPage();
-  const address = await keepPicture({path: '', mime: 'image/png', width: 1, height: 1, data: 'AA=='});
+  const {type, storeNow, doSaveDraft, close} = openPage();
+  const address = await storePicture({path: '', mime: 'image/png', width: 1, height: 1, data: 'AA=='});
   const elsewhere = `picked:${'0'.repeat(32)}`;
   let text = `<img src="${address}"><img src="${elsewhere}">`;
   const {getItemAsync} = storage;
@@ -723,7 +729,7 @@ test.each([1, 2, 3])('what is typed while pictures are looked for stays, the %d.
     if (key.includes(elsewhere) && count === nth) {
       text += '字';
       type(text);
-      keepNow();
+      storeNow();
     }
     return getItemAsync.call(storage, key);
   });
@@ -735,7 +741,7 @@ test.each([1, 2, 3])('what is typed while pictures are looked for stays, the %d.
   await close();
 });
 
-test('a publish that stops tells whoever waits; one that succeeds leaves no draft', async () => {
+test('a failed publish calls back without a result; a successful one leaves no draft', async () => {
   const {backend, openPage, feeds, drafts, left} = await begin();
   const {type, doPublishFeed, doSaveDraft} = openPage();
   const callback = jest.fn();
@@ -753,7 +759,7 @@ test('a publish that stops tells whoever waits; one that succeeds leaves no draf
   expect([drafts(), feeds().length, left()]).toEqual([[], 1, []]);
 });
 
-test('what the administrator deleted while its writer changes it stays away, and he hears why and keeps his words', async () => {
+test('an article that the admin deletes while its author edits it stays deleted; he is told why and keeps his text', async () => {
   const {store, openPage, feeds, drafts, enter} = await begin();
   const first = openPage();
   first.type(LONG);
@@ -774,7 +780,7 @@ test('what the administrator deleted while its writer changes it stays away, and
   expect([feeds().map(({active}) => active), drafts()]).toEqual([[2], [changed]]);
 });
 
-test('where a publish that was refused was to bring a text is kept with it', async () => {
+test('a refused publish keeps the chosen tags and groups in the draft', async () => {
   const {backend, store, openPage} = await begin();
   const {page, type, doPublishFeed, handleClickPublish, close} = openPage({tags: ['日记']});
   type(LONG);
@@ -783,14 +789,14 @@ test('where a publish that was refused was to bring a text is kept with it', asy
     disturb(backend, 'wexaPostFeed', 'refused');
     await doPublishFeed({...chosen, privacy: true});
   }
-  expect(page.props.heldDraft(page.textId)?.knownTags).toEqual([[], chosen.ctrbTags]);
+  expect(page.props.storedDraft(page.textId)?.knownTags).toEqual([[], chosen.ctrbTags]);
   await handleClickPublish();
   expect(open).toHaveBeenLastCalledWith('TAG_MANAGER', expect.objectContaining({tags: ['随笔']}));
   await close();
   expect(getUserFeedDrafts(store.getState(), ME)).toMatchObject([{...chosen, privacy: true}]);
 });
 
-test('what a class didn’t take isn’t handed to it when its writer keeps the text to himself', async () => {
+test('homework that was refused isn’t handed in when its author then saves it as private', async () => {
   const {backend, store, openPage} = await begin();
   const homework = {tags: ['随笔'], ctrbTags: ['classSite:homework_c1_0_初中2班', 'plate_p1_0_成长习作']};
   const first = openPage();
@@ -806,11 +812,11 @@ test('what a class didn’t take isn’t handed to it when its writer keeps the 
   const offered = jest.mocked(open).mock.calls.map(([, props]: any[]) => props.ctrbTags);
   expect(offered).toEqual([['plate_p1_0_成长习作'], ['plate_p1_0_成长习作']]);
   await doPublishFeed({tags: [], ctrbTags: offered[1], privacy: true});
-  const {privacy, subCategory, ctrbTags} = backend.db.need('Feed', page.state.feedId!);
+  const {privacy, subCategory, ctrbTags} = backend.db.getOrThrow('Feed', page.state.feedId!);
   expect([privacy, subCategory, ctrbTags]).toEqual([true, undefined, ['plate_p1_0_成长习作']]);
 });
 
-test('a text begun for a class keeps that class when its hand-in there is refused', async () => {
+test('a text begun for a class keeps that class when its homework is refused there', async () => {
   const {backend, store, openPage, feeds} = await begin();
   const CLASS = groupOf('初中2班', '纸鹤中学');
   const [begun, handedIn] = ['classSite', 'classSite:homework'].map(kind => `${kind}_${CLASS}_1_初中2班`);
@@ -835,13 +841,13 @@ test('a text begun for a class keeps that class when its hand-in there is refuse
   disturb(backend, 'wexaPostFeed', 'refused');
   await doPublishFeed(homework);
   await doPublishFeed(homework);
-  // handed in now, it isn't in the class for all to read as well
+  // after the hand-in the class isn't offered as a public group as well
   await handleClickPublish();
   expect([offered(), feeds()[0].ctrbTags]).toEqual([[handedIn], [handedIn]]);
   await close();
 });
 
-test('whom a notice that was refused was for can be chosen anew', async () => {
+test('the groups of a refused notice can be chosen again', async () => {
   const {backend, store, openPage} = await begin();
   const {type, doPublishFeed, handleClickPublish, close} = openPage({category: 'noticeFeed'});
   type(LONG);
@@ -854,7 +860,7 @@ test('whom a notice that was refused was for can be chosen anew', async () => {
   expect(getUserFeedDrafts(store.getState(), ME)).toMatchObject([{ctrbTags: [], isGlobal: false}]);
 });
 
-test('a page isn’t drawn anew for the list that names its own text, nor while its writer leaves', async () => {
+test('a page isn’t replaced when the drafts include its own text, nor while it is closing', async () => {
   const {backend, store, openPage} = await begin();
   const onSwitchDraft = jest.fn();
   const {page, type, interval, showNewest, handleClickBack} = openPage({onSwitchDraft} as any);
@@ -875,10 +881,10 @@ test('a page isn’t drawn anew for the list that names its own text, nor while 
   expect(onSwitchDraft).not.toHaveBeenCalled();
 });
 
-test('a page whose publish was refused doesn’t say for ever that it saves', async () => {
+test('a page doesn’t show "saving" forever after a refused publish', async () => {
   const {backend, openPage} = await begin();
   const {page, type, doSaveDraft, doPublishFeed, close} = openPage();
-  const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
+  const answer = delayResponse(backend, {func: 'wexaPostFeedDraft'});
   type(LONG);
   const saving = doSaveDraft();
   await settle();
@@ -889,9 +895,9 @@ test('a page whose publish was refused doesn’t say for ever that it saves', as
 });
 
 test.each([
-  ['that runs', 'activated', true, [1, 0, 1]],
-  ['that its writer took out', 'activated', false, [0, 1, 0]],
-])('a text for an activity %s', async (_how, status, isNamed, [pops, articles, cards]) => {
+  ['is entered there, and the page below shows again', 'activated', true, [1, 0, 1]],
+  ['opens as an article if its author has removed the activity', 'activated', false, [0, 1, 0]],
+])('a text that was begun for an activity %s', async (_how, status, isNamed, [pops, articles, cards]) => {
   const {backend, openPage, feeds} = await begin();
   const groupId = groupOf('寄给春天的一封信');
   const {type, doPublishFeed} = openPage({showAlertType: 'activitySite', groupId});
@@ -906,7 +912,7 @@ test.each([
   expect(isPlaced).toBe(cards > 0);
 });
 
-test('who gives an article a contest hears when that has ended; not of one that it was in', async () => {
+test('adding an article to an ended contest shows a toast, unless it was already in that contest', async () => {
   const {backend, store, openPage, feeds} = await begin();
   const [first, second] = ['厨房里的秘密', '路上的十分钟'].map(name => `activity_${groupOf(name)}_1_${name}`);
   const late = () => jest.mocked(showToast).mock.calls.filter(([toast]) => toast?.text === '投稿失败').length;
@@ -932,7 +938,7 @@ test('who gives an article a contest hears when that has ended; not of one that 
   }
 });
 
-test('a draft isn’t made public for a contest that has ended: its writer takes that out, or keeps it private', async () => {
+test('a draft isn’t published to an ended contest: its author removes the contest or saves as private', async () => {
   const {backend, openPage, feeds} = await begin();
   const contest = groupOf('路上的十分钟');
   const ctrbTags = [`activity_${contest}_1_路上的十分钟`];
@@ -949,7 +955,7 @@ test('a draft isn’t made public for a contest that has ended: its writer takes
   expect(published.map(({privacy}) => privacy).sort()).toEqual([false, true]);
 });
 
-test('a private article that becomes public too late for its contest says so', async () => {
+test('making an article public after its contest has ended is refused with a reason', async () => {
   const {backend, store, openPage} = await begin();
   const id = feedId('被窝里的灯');
   const contest = groupOf('路上的十分钟');
@@ -961,10 +967,10 @@ test('a private article that becomes public too late for its contest says so', a
   await doPublishFeed({privacy: false, ctrbTags: [`activity_${contest}_1_路上的十分钟`]});
   await settle();
   expect(jest.mocked(showToast).mock.lastCall).toEqual([{text: '活动已结束，请取消该活动后再发布'}]);
-  expect(backend.db.need('Feed', id).privacy).toBe(true);
+  expect(backend.db.getOrThrow('Feed', id).privacy).toBe(true);
 });
 
-test('a contest of which nobody can tell whether it runs isn’t called ended', async () => {
+test('a contest whose status can’t be fetched isn’t reported as ended', async () => {
   const {backend, store, openPage} = await begin();
   const id = feedId('被窝里的灯');
   const contest = groupOf('路上的十分钟');
@@ -976,7 +982,7 @@ test('a contest of which nobody can tell whether it runs isn’t called ended', 
   await doPublishFeed({privacy: false, ctrbTags: [`activity_${contest}_1_路上的十分钟`]});
   await settle();
   expect(jest.mocked(showToast).mock.lastCall![0]?.text).toContain('文章公开发布成功！');
-  // the answer goes to the contest's page as well, which shows one's own texts there
+  // the response is also stored for the contest's page, which shows the user's own texts
   const asked = {userId: ME, includeMyContributeCnt: true};
   expect(callsOf(backend, 'wexaFetchActivityInfo')).toMatchObject([{params: asked}]);
 });
@@ -984,7 +990,7 @@ test('a contest of which nobody can tell whether it runs isn’t called ended', 
 test.each([
   [undefined, '私密保存成功'],
   [false, '发布成功！'],
-])('a private save whose answer tells privacy %s', async (privacy, told) => {
+])('a private save whose response has privacy %s shows the toast "%s"', async (privacy, told) => {
   const {backend, openPage} = await begin();
   const {type, doPublishFeed} = openPage();
   type(LONG);
@@ -994,11 +1000,11 @@ test.each([
   expect(jest.mocked(showToast).mock.lastCall![0]?.text).toBe(told);
 });
 
-test('the lock of an article goes when its writer leaves before it was answered', async () => {
+test('the lock of an article is released when its page closes before the lock was confirmed', async () => {
   const {backend, openPage} = await begin();
   const id = feedId('外婆的秤');
   const {takeLock, giveLockBack} = openPage({operType: 'update', feedId: id});
-  const answer = holdBack(backend, {func: 'wexaHandleFeedLock'});
+  const answer = delayResponse(backend, {func: 'wexaHandleFeedLock'});
   takeLock();
   giveLockBack();
   await settle();
@@ -1007,7 +1013,7 @@ test('the lock of an article goes when its writer leaves before it was answered'
   expect(backend.db.find('FeedLock', {feed: id})).toEqual([]);
 });
 
-test('a publish waits for the pictures and says which is missing', async () => {
+test('a publish waits for the pictures’ uploads and says which one is missing', async () => {
   const {backend, openPage, feeds} = await begin();
   const {page, type, doPublishFeed} = openPage();
   const callback = jest.fn();
@@ -1028,7 +1034,7 @@ test('a publish waits for the pictures and says which is missing', async () => {
   expect(feeds()[0].cover).toBe('https://files.test/a.png');
 });
 
-test('what an upload tells after its page has closed makes no new draft', async () => {
+test('an upload that ends after its page has closed creates no new draft', async () => {
   const {openPage, drafts, left} = await begin();
   const {type, close} = openPage();
   type('一');
@@ -1038,7 +1044,7 @@ test('what an upload tells after its page has closed makes no new draft', async 
   expect([drafts(), left()]).toEqual([['一'], []]);
 });
 
-test('a private article becomes public with the text that stands on the page', async () => {
+test('a private article becomes public with the text in the editor', async () => {
   const {backend, openPage, feeds} = await begin();
   const first = openPage();
   first.type(LONG);
@@ -1048,17 +1054,17 @@ test('a private article becomes public with the text that stands on the page', a
   const {type, doPublishFeed} = openPage({operType: 'update', feedId: objectId, privacy: true, defaultContent: LONG});
   type(`${LONG}完`);
   await doPublishFeed({tags: [], ctrbTags: []});
-  const {article, privacy: isPrivate} = backend.db.need('Feed', objectId);
+  const {article, privacy: isPrivate} = backend.db.getOrThrow('Feed', objectId);
   expect([isPrivate, contentOf(backend, article)]).toEqual([false, `${LONG}完`]);
 });
 
 test.each<[string, PublishParams, PublishParams, [boolean, string]]>([
   ['everybody', {privacy: true}, {privacy: false, tags: ['随笔']}, [false, '发布成功！']],
   ['his class', {privacy: true}, {privacy: true, tags: ['随笔']}, [true, '私密保存成功']],
-  // what was public stays so: it isn't called private
+  // a public article can't become private again, so the toast doesn't say so
   ['himself', {privacy: false}, {privacy: true, tags: ['随笔']}, [false, '发布成功！']],
 ])(
-  'a text whose publish got no answer, published again for %s, is where its writer is told',
+  'a text whose publish got no response, published again for %s, has the visibility that the toast says',
   async (_who, first, second, [isPrivate, told]) => {
     const {backend, openPage, feeds, left} = await begin();
     const {type, doPublishFeed, close} = openPage();
@@ -1072,7 +1078,7 @@ test.each<[string, PublishParams, PublishParams, [boolean, string]]>([
   },
 );
 
-describe('an article that a column takes in while its writer has it open', () => {
+describe('an article that is added to a column while its author edits it', () => {
   const [PLATE, OTHER_PLATE] = ['成长习作', '科学手记'].map(name => `plate_${groupOf(name)}_1_${name}`);
   const [CONTEST, ANOTHER] = ['路上的十分钟', '厨房里的秘密'].map(name => `activity_${groupOf(name)}_1_${name}`);
   const COLUMN = `interest_${groupOf('海边来信')}_1_海边来信`;
@@ -1088,12 +1094,12 @@ describe('an article that a column takes in while its writer has it open', () =>
       return openPage(jest.mocked(open).mock.lastCall![1] as any);
     };
     await store.dispatch(ContentActions.fetchFeedContent({feedId: id}));
-    return {...begun, id, edit, tagsOf: (feed = id) => backend.db.need('Feed', feed).ctrbTags};
+    return {...begun, id, edit, tagsOf: (feed = id) => backend.db.getOrThrow('Feed', feed).ctrbTags};
   }
 
   test.each([
     ['stays there', [PLATE], [PLATE, COLUMN]],
-    ['stays there in its new plate, which is its only one', [OTHER_PLATE], [COLUMN, OTHER_PLATE]],
+    ['stays there, also if its author moves it to another plate', [OTHER_PLATE], [COLUMN, OTHER_PLATE]],
   ])('%s', async (_what, ctrbTags, left) => {
     const {backend, id, edit, tagsOf} = await beginArticle();
     const {type, doPublishFeed, close} = await edit();
@@ -1101,7 +1107,7 @@ describe('an article that a column takes in while its writer has it open', () =>
     backend.db.update('Feed', id, {ctrbTags: [PLATE, COLUMN]});
     await doPublishFeed({...publish, ctrbTags});
     expect(tagsOf()).toEqual(left);
-    // whoever comes back to the page edits the article
+    // a page that stays open edits the published article
     type(`${LONG}又`);
     await doPublishFeed({...publish, ctrbTags});
     expect(tagsOf()).toEqual(left);
@@ -1123,7 +1129,7 @@ describe('an article that a column takes in while its writer has it open', () =>
     await close();
   });
 
-  test('stays there, and goes where its writer wanted it last, after publishes without an answer and a start without a line', async () => {
+  test('stays there and gets the groups chosen last, after publishes without a response and an offline start', async () => {
     const {backend, store, openPage, feeds, tagsOf} = await beginArticle();
     const first = openPage();
     first.type(LONG);
@@ -1136,7 +1142,7 @@ describe('an article that a column takes in while its writer has it open', () =>
     await first.doPublishFeed({...publish, ctrbTags: [PLATE, ANOTHER]});
     first.stopTimers();
 
-    const texts = JSON.parse(JSON.stringify(keptTexts(store.getState().feed)));
+    const texts = JSON.parse(JSON.stringify(storedDrafts(store.getState().feed)));
     const [{draft}] = texts;
     store.dispatch(action('DELETE_LOCAL_DRAFT', {draftId: draft.draftId, userId: ME}));
     store.dispatch(action('RESTORE_DRAFTS', {userId: ME, texts}));
@@ -1149,7 +1155,7 @@ describe('an article that a column takes in while its writer has it open', () =>
   });
 });
 
-test('a private article whose way to the public fails twice goes on with what is typed, and only where its writer wants it now', async () => {
+test('a private article whose publish fails twice becomes public with the latest text and groups', async () => {
   const {backend, store, openPage} = await begin();
   const id = feedId('被窝里的灯');
   const contest = `activity_${groupOf('路上的十分钟')}_1_路上的十分钟`;
@@ -1166,12 +1172,12 @@ test('a private article whose way to the public fails twice goes on with what is
     await doPublishFeed({tags: ['随笔'], privacy: false, ctrbTags: [...ctrbTags]});
   }
   expect(jest.mocked(showToast).mock.lastCall![0]).toMatchObject({type: 'success'});
-  const {article, ctrbTags} = backend.db.need('Feed', id);
-  expect([backend.db.need('Article', article!).wordCount, ctrbTags]).toEqual([`${LONG}undefined`.length, []]);
+  const {article, ctrbTags} = backend.db.getOrThrow('Feed', id);
+  expect([backend.db.getOrThrow('Article', article!).wordCount, ctrbTags]).toEqual([`${LONG}undefined`.length, []]);
   await close();
 });
 
-test('whoever edits his article again goes on with what he hasn’t published, unless he deleted it', async () => {
+test('editing an article again opens its unpublished changes, unless they were deleted', async () => {
   const {store, openPage, feeds} = await begin();
   const first = openPage();
   first.type(LONG);
@@ -1199,36 +1205,39 @@ test('whoever edits his article again goes on with what he hasn’t published, u
 test.each([
   ['his own, which is published at once', 'onConfirm', `${LONG}又`, 'FEED_DETAIL'],
   ['the corrected one, and goes on with that', 'onCancel', `${LONG}改`, undefined],
-] as const)('whose article was corrected since he began a change chooses %s', async (_which, button, left, shown) => {
-  const {backend, store, openPage} = await begin();
-  const id = feedId('外婆的秤');
-  await store.dispatch(ContentActions.fetchFeedContent({feedId: id}));
-  await editPublished(id);
-  const onSwitchDraft = jest.fn();
-  const {type, doSaveDraft, doPublishFeed, close} = openPage({
-    ...jest.mocked(open).mock.lastCall![1],
-    onSwitchDraft,
-  } as any);
-  type(`${LONG}又`);
-  await doSaveDraft();
-  const {objectId: _, ...article} = backend.db.need('Article', backend.db.need('Feed', id).article!);
-  const corrected = backend.db.create('Article', {...article, content: `${LONG}改`});
-  backend.db.update('Feed', id, {article: corrected.objectId});
-  jest.mocked(open).mockClear();
-  await doPublishFeed({tags: ['随笔']});
-  expect([jest.mocked(showToast).mock.calls, jest.mocked(showDialog).mock.calls.length]).toEqual([[], 1]);
-  jest.mocked(showDialog).mock.lastCall![0]![button]!();
-  await until(() => [jest.mocked(open), onSwitchDraft].some(({mock}) => mock.calls.length > 0));
-  expect(jest.mocked(open).mock.lastCall?.[0]).toBe(shown);
-  expect(contentOf(backend, backend.db.need('Feed', id).article!)).toBe(left);
-  const switched = onSwitchDraft.mock.calls.map(([{defaultContent}]) => defaultContent);
-  expect(switched).toEqual(shown ? [] : [left]);
-  await close();
-  await settle();
-  expect(contentOf(backend, backend.db.need('Feed', id).article!)).toBe(left);
-});
+] as const)(
+  'an author whose article was corrected while he edited it chooses %s',
+  async (_which, button, left, shown) => {
+    const {backend, store, openPage} = await begin();
+    const id = feedId('外婆的秤');
+    await store.dispatch(ContentActions.fetchFeedContent({feedId: id}));
+    await editPublished(id);
+    const onSwitchDraft = jest.fn();
+    const {type, doSaveDraft, doPublishFeed, close} = openPage({
+      ...jest.mocked(open).mock.lastCall![1],
+      onSwitchDraft,
+    } as any);
+    type(`${LONG}又`);
+    await doSaveDraft();
+    const {objectId: _, ...article} = backend.db.getOrThrow('Article', backend.db.getOrThrow('Feed', id).article!);
+    const corrected = backend.db.create('Article', {...article, content: `${LONG}改`});
+    backend.db.update('Feed', id, {article: corrected.objectId});
+    jest.mocked(open).mockClear();
+    await doPublishFeed({tags: ['随笔']});
+    expect([jest.mocked(showToast).mock.calls, jest.mocked(showDialog).mock.calls.length]).toEqual([[], 1]);
+    jest.mocked(showDialog).mock.lastCall![0]![button]!();
+    await until(() => [jest.mocked(open), onSwitchDraft].some(({mock}) => mock.calls.length > 0));
+    expect(jest.mocked(open).mock.lastCall?.[0]).toBe(shown);
+    expect(contentOf(backend, backend.db.getOrThrow('Feed', id).article!)).toBe(left);
+    const switched = onSwitchDraft.mock.calls.map(([{defaultContent}]) => defaultContent);
+    expect(switched).toEqual(shown ? [] : [left]);
+    await close();
+    await settle();
+    expect(contentOf(backend, backend.db.getOrThrow('Feed', id).article!)).toBe(left);
+  },
+);
 
-test('what he keeps to himself becomes public only when he says so, when another device has published his draft', async () => {
+test('a private save asks before it changes an article that another device has published meanwhile', async () => {
   const {backend, openPage, feeds} = await begin();
   const {type, doSaveDraft, doPublishFeed, close} = openPage();
   type(LONG);
@@ -1242,14 +1251,14 @@ test('what he keeps to himself becomes public only when he says so, when another
   await doPublishFeed({privacy: true, tags: ['随笔']});
   asked().onConfirm!();
   await until(() => asked().headerText === '公开发布');
-  const text = () => contentOf(backend, backend.db.need('Feed', id).article!);
+  const text = () => contentOf(backend, backend.db.getOrThrow('Feed', id).article!);
   expect(text()).toBe(LONG);
   asked().onConfirm!();
   await until(() => text() === `${LONG}悄悄话`);
   await close();
 });
 
-test('who chose the corrected article goes on with it although his old change could not be deleted', async () => {
+test('the author who chose the corrected article can edit it even if deleting his old draft failed', async () => {
   const {backend, store, openPage} = await begin();
   const id = feedId('外婆的秤');
   await store.dispatch(ContentActions.fetchFeedContent({feedId: id}));
@@ -1258,7 +1267,7 @@ test('who chose the corrected article goes on with it although his old change co
   const first = openPage({...jest.mocked(open).mock.lastCall![1], onSwitchDraft} as any);
   first.type(`${LONG}又`);
   await first.doSaveDraft();
-  const {objectId: _, ...article} = backend.db.need('Article', backend.db.need('Feed', id).article!);
+  const {objectId: _, ...article} = backend.db.getOrThrow('Article', backend.db.getOrThrow('Feed', id).article!);
   const corrected = backend.db.create('Article', {...article, content: `${LONG}改`});
   backend.db.update('Feed', id, {article: corrected.objectId});
   await first.doPublishFeed({tags: ['随笔']});
@@ -1273,11 +1282,11 @@ test('who chose the corrected article goes on with it although his old change co
   second.type(`${LONG}改好`);
   await second.doSaveDraft();
   await second.doPublishFeed({tags: ['随笔']});
-  expect(contentOf(backend, backend.db.need('Feed', id).article!)).toBe(`${LONG}改好`);
+  expect(contentOf(backend, backend.db.getOrThrow('Feed', id).article!)).toBe(`${LONG}改好`);
   await second.close();
 });
 
-test('who goes on with what he began elsewhere chooses first, when his article was corrected after that', async () => {
+test('a draft from another device must be chosen first if its article was corrected after it was saved', async () => {
   const {backend, store, openPage} = await begin();
   const id = feedId('外婆的秤');
   const edit = async () => {
@@ -1294,7 +1303,7 @@ test('who goes on with what he began elsewhere chooses first, when his article w
     objectId: _,
     createdAt: _before,
     ...article
-  } = backend.db.need('Article', backend.db.need('Feed', id).article!);
+  } = backend.db.getOrThrow('Article', backend.db.getOrThrow('Feed', id).article!);
   const corrected = backend.db.create('Article', {...article, content: `${LONG}改`});
   backend.db.update('Feed', id, {article: corrected.objectId});
 
@@ -1305,11 +1314,11 @@ test('who goes on with what he began elsewhere chooses first, when his article w
   await doSaveDraft();
   await doPublishFeed({tags: ['随笔']});
   expect(showDialog).toHaveBeenCalledTimes(1);
-  expect(contentOf(backend, backend.db.need('Feed', id).article!)).toBe(`${LONG}改`);
+  expect(contentOf(backend, backend.db.getOrThrow('Feed', id).article!)).toBe(`${LONG}改`);
   await close();
 });
 
-test('what waits for an article to edit goes also when an overlay has come meanwhile', async () => {
+test('the loading overlay closes even if another overlay has opened meanwhile', async () => {
   await begin();
   jest.mocked(currentScene).mockReturnValueOnce({key: 'FEED_DETAIL', id: 'scene'});
   jest.mocked(currentScene).mockReturnValueOnce({key: 'ACTION_SHEET', id: 'overlay'});
@@ -1318,10 +1327,10 @@ test('what waits for an article to edit goes also when an overlay has come meanw
   expect(open).not.toHaveBeenCalled();
 });
 
-test('a draft that is opened again while its last words are on their way keeps all of them', async () => {
+test('a draft that is opened again during its last save keeps all of its text', async () => {
   const {backend, openPage, openDraft, feeds, drafts, left} = await begin();
   const first = openPage();
-  const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
+  const answer = delayResponse(backend, {func: 'wexaPostFeedDraft'});
   first.type('一');
   first.doSaveDraft();
   await settle();
@@ -1334,12 +1343,12 @@ test('a draft that is opened again while its last words are on their way keeps a
   expect([drafts(), feeds().length, left()]).toEqual([['一二三'], 1, []]);
 });
 
-test('whoever is signed out while his text is saved finds its last words at the backend when he is back', async () => {
+test('text typed before a sign-out reaches the backend when its author signs in again', async () => {
   const {backend, store, openPage, enter, feeds, drafts, recover, left} = await begin();
   const {type, doSaveDraft, close} = openPage();
   type('一');
   await doSaveDraft();
-  const answer = holdBack(backend, {func: 'wexaPostFeedDraft'});
+  const answer = delayResponse(backend, {func: 'wexaPostFeedDraft'});
   type('一二');
   const saving = doSaveDraft();
   await settle();
@@ -1365,13 +1374,13 @@ test.each(['😀', '&lt;'])('an abstract never ends in the middle of %s', sign =
   expect(getSubmitValue(page as any).abstract).toBe(`${'字'.repeat(99)}...`);
 });
 
-test('an abstract goes on behind a sign that begins no other', () => {
+test('an abstract keeps an "&" that doesn’t begin an HTML entity', () => {
   const content = `甲 & 乙${'字'.repeat(93)}A&B`;
   const page = {publishEditor: {publishValue: {title: '', content, wordCount: 101, cover: {}}}};
   expect(getSubmitValue(page as any).abstract).toBe(`甲 & 乙${'字'.repeat(93)}A&...`);
 });
 
-test('the page of whoever was signed out says that it isn’t saved', async () => {
+test('after a sign-out the page shows that saving failed', async () => {
   const {store, openPage} = await begin();
   const {page, type, doSaveDraft, close} = openPage();
   type('一');
@@ -1381,7 +1390,7 @@ test('the page of whoever was signed out says that it isn’t saved', async () =
   await close();
 });
 
-test('the list of drafts opens once for two presses, and only where its writer still is', async () => {
+test('a double tap opens the list of drafts once, and never over another page', async () => {
   const {backend, openPage} = await begin();
   const {type, enterToDraftListPage, close} = openPage();
   backend.control.answer({func: 'wexaPostFeedDraft', delay: 50});
@@ -1396,7 +1405,7 @@ test('the list of drafts opens once for two presses, and only where its writer s
   await close();
 });
 
-test('in the list of drafts the open text stays as it is, but gives way to the copy of another device', async () => {
+test('choosing the open text in the list of drafts changes nothing, unless another device has changed it', async () => {
   const {store, openPage} = await begin();
   const onSwitchDraft = jest.fn();
   const {type, enterToDraftListPage, page} = openPage({onSwitchDraft} as object);
@@ -1413,9 +1422,9 @@ test('in the list of drafts the open text stays as it is, but gives way to the c
 
 test.each([
   ['create', undefined],
-  // its draft, from the list of drafts, tells no source
+  // a draft that is opened from the list has no `source`, so the page derives one from `operType`
   ['update', 'editActivity'],
-])('the places of an activity: %s', async (operType, source) => {
+])('the page for an activity’s groups gets a `source` only for a published activity: %s', async (operType, source) => {
   const {openPage} = await begin();
   const ctrbTags = ['classSite_k1_1_初中2班'];
   const {page, type, handleClickPublish, close} = openPage({category: 'activityFeed', operType, ctrbTags});
@@ -1426,7 +1435,7 @@ test.each([
   await close();
 });
 
-test('words that the editor tells a moment later count when one publishes, once for two presses', async () => {
+test('publishing waits for the editor’s latest text, and a double tap opens the next page once', async () => {
   const {openPage} = await begin();
   const {page, handleClickPublish, close} = openPage();
   let tell = () => {};
@@ -1448,28 +1457,25 @@ test('words that the editor tells a moment later count when one publishes, once 
 test.each<[string, PublishArticleProps]>([
   ['a new text', {}],
   ['an article', {feedId: feedId('外婆的秤'), operType: 'update', defaultTitle: '桂花', defaultContent: LONG}],
-])(
-  'a picture that is picked before %s has a draft makes one, which goes when nothing comes of it',
-  async (_, props) => {
-    const {backend, store, openPage, drafts, recover} = await begin();
-    const {page, awaitPicture} = openPage(props);
-    const held = () => page.props.heldDraft(page.textId);
-    Object.assign(page.publishEditor!.publishValue, {
-      title: props.defaultTitle,
-      content: props.defaultContent,
-    });
-    awaitPicture('cover');
-    expect(held()?.awaits).toMatchObject({place: 'cover'});
-    // somebody may look at his drafts, or the line come back, while the album is open
-    await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
-    await recover();
-    expect([drafts(), callsOf(backend, 'wexaPostFeedDraft'), held() !== undefined]).toEqual([[], [], true]);
-    awaitPicture();
-    expect(held()).toBeUndefined();
-  },
-);
+])('picking a picture before %s has a draft creates one, which is removed if nothing is picked', async (_, props) => {
+  const {backend, store, openPage, drafts, recover} = await begin();
+  const {page, setPendingPicture} = openPage(props);
+  const held = () => page.props.storedDraft(page.textId);
+  Object.assign(page.publishEditor!.publishValue, {
+    title: props.defaultTitle,
+    content: props.defaultContent,
+  });
+  setPendingPicture('cover');
+  expect(held()?.awaits).toMatchObject({place: 'cover'});
+  // the drafts may be fetched, or the connection restored, while the album is open
+  await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+  await recover();
+  expect([drafts(), callsOf(backend, 'wexaPostFeedDraft'), held() !== undefined]).toEqual([[], [], true]);
+  setPendingPicture();
+  expect(held()).toBeUndefined();
+});
 
-test('a picture that comes before the editor waits for it', () => {
+test('a picture that arrives before the editor is ready is inserted later', () => {
   const page = new PublishPage({activeUserId: ME} as any, 'scene', () => undefined);
   const take = jest.fn();
   page.withEditor(({takePicture}) => takePicture('picked:1', 'cover'));

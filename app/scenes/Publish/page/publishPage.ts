@@ -1,7 +1,7 @@
 import type {PublishEditor} from '@/app/components/Input/RichTextInput/publishEditor';
-import type {Bound} from '@/packages/common/Container';
+import type {BoundActions} from '@/packages/common/Container';
 import {generateUUID} from '@/packages/common/ids';
-import type {PublishGiven} from '@/packages/content/containers/PublishContainer';
+import type {PublishProvidedProps} from '@/packages/content/containers/PublishContainer';
 import type {TextVersion} from '@/packages/content/model/feed/localDrafts';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import type {publishActions} from './publishActions';
@@ -24,37 +24,37 @@ export interface PublishArticleProps {
   /** "update" edits a published article. */
   operType?: string;
   isDraft?: boolean;
-  /** The backend has no draft of it. */
+  /** The backend has no draft of this text. */
   isLocalFeed?: boolean;
   feedId?: string;
   articleId?: string;
   statusId?: string;
-  /** The id of the draft that is opened. */
+  /** The id of the draft that is opened. It isn't used. */
   parentId?: string;
-  /** Names the text for life. */
+  /** The text's id on this device; it never changes. */
   textId?: string;
-  /** The draft and the article that the given text is: see `TextVersion`. */
+  /** The saved draft and the published article that the given text is based on: see `TextVersion`. */
   savedAt?: string;
   publishedId?: string;
-  /** The last change of the given text. */
+  /** When the given text was last changed, in milliseconds. */
   updatedAt?: number;
   privacy?: boolean;
   isGlobal?: boolean;
   activityType?: {type?: string; label?: string};
-  /** "activitySite" when it is written for an activity, from the activity's page. */
+  /** "activitySite" when the page was opened from an activity's page. */
   showAlertType?: string;
-  /** That activity. */
+  /** The activity, if `showAlertType` is "activitySite". */
   groupId?: string;
-  /** "editActivity" when the menu of an activity edits it. */
+  /** "editActivity" when the page was opened from an activity's menu. */
   source?: string;
   defaultCover?: {url?: string};
   defaultTitle?: string;
-  /** From `formatHtml`. */
+  /** HTML from `formatHtml`. */
   defaultContent?: string;
   defaultWordCount?: number;
   feedCreator?: Partial<UserInfoFields>;
   feedCreatorDetail?: object;
-  // Openers tell these too; nothing depends on them.
+  // Some callers pass these too, but they aren't used.
   parentType?: string;
   isActivityPublish?: boolean;
 }
@@ -72,8 +72,8 @@ type Needed =
 
 export interface PublishPageProps
   extends PublishArticleProps,
-    Pick<PublishGiven, Needed>,
-    Bound<typeof publishActions> {
+    Pick<PublishProvidedProps, Needed>,
+    BoundActions<typeof publishActions> {
   draftEnable: boolean;
   onSwitchDraft: (draft: PublishArticleProps) => void;
 }
@@ -93,21 +93,20 @@ export interface PublishState {
   category: string;
 }
 
-/** What the operations of the publish page work on. */
+/** The state of a publish page, which its operations share. */
 export class PublishPage {
   state: PublishState;
   mounted = false;
-  /** A publish is under way. */
   isSubmitting = false;
   isLeaving = false;
   publishEditor?: PublishEditor;
   private forEditor: ((editor: PublishEditor) => void)[] = [];
-  /** Names the text for life, also before the backend has named it. */
+  /** The text's id on this device; it never changes, and a new text has it before its first save. */
   readonly textId: string;
   readonly writer: string;
-  /** What its writer has before him. */
-  basis: TextVersion;
-  /** Where an article is to go, if that was chosen since the page opened: for a publish that failed, or elsewhere. */
+  /** The version that the text in the editor is based on. */
+  baseVersion: TextVersion;
+  /** Tags and groups chosen since the page opened, in a publish that failed or on another device. */
   chosen: Pick<PublishArticleProps, 'tags' | 'ctrbTags'> = {};
   /** Something was typed that the text's draft may not have yet. */
   isTouched = false;
@@ -131,7 +130,7 @@ export class PublishPage {
       category,
     };
     this.textId = props.textId || feedId || generateUUID();
-    this.basis = {savedAt: props.savedAt, publishedId: props.publishedId};
+    this.baseVersion = {savedAt: props.savedAt, publishedId: props.publishedId};
     this.writer = props.activeUserId ?? '';
   }
 
@@ -140,7 +139,7 @@ export class PublishPage {
     if (this.mounted) this.draw(this.state);
   }
 
-  /** At once, or when the editor's code has come. */
+  /** Calls `use` now, or as soon as the editor has loaded. */
   withEditor(use: (editor: PublishEditor) => void) {
     if (this.publishEditor) use(this.publishEditor);
     else this.forEditor.push(use);

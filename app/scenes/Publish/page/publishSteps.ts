@@ -1,16 +1,16 @@
 import type {HandlePublish} from '@/app/components/Input/RichTextInput/publishEditor';
-import {byName} from '@/app/components/lists/byName';
 import type {CellOperations} from '@/app/components/lists/cell';
 import {openList} from '@/app/components/lists/generalList';
-import type {Handed, PageConfig} from '@/app/components/lists/pageConfig';
+import type {PageConfig, PassedFromOpener} from '@/app/components/lists/pageConfig';
+import {passThrough} from '@/app/components/lists/passThrough';
 import {showToast} from '@/app/components/overlays/Toast';
 import {Categories, OperTypes} from '@/app/constants/AppConfigTables';
 import {EMPTY_LIST} from '@/app/constants/EmptyStateTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {currentScene, open} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
-import {withPictures} from '@/app/services/pickedPictures';
-import type {ShownIn} from '@/packages/common/Container';
+import {withPictureData} from '@/app/services/pickedPictures';
+import type {ViewPropsOf} from '@/packages/common/Container';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 import {isHomework} from '../contributions';
 import type {draftSaving} from './draftSaving';
@@ -18,7 +18,9 @@ import {latestValue} from './latestValue';
 import {DraftStatus, type PublishArticleProps, type PublishPage} from './publishPage';
 import {validateSubmitValues} from './submitValue';
 
-/** The pages that the publish page leads to. */
+/**
+ * Returns the handlers that open the pages after the publish page: the publishing steps, the preview and the drafts.
+ */
 export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftSaving>, handlePublish: HandlePublish) {
   const handleChangeCategory = (category = '') => page.setState({category});
 
@@ -26,7 +28,7 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     const {activityType, subCategory, isGlobal, ctrbTags} = page.props;
     const label = subCategory === 'leaving_message' ? '短评留言' : '长文征稿';
     const known = activityType?.type || !subCategory ? activityType : {...activityType, type: subCategory, label};
-    // also when a draft goes on with it
+    // a draft of a published activity has no `source` of its own
     const source = page.state.operType === OperTypes.UPDATE ? 'editActivity' : undefined;
     open('ACTIVITY_CONFIGURATION', {activityType: known ?? {}, isGlobal, ctrbTags, source, handlePublish});
   }
@@ -42,7 +44,7 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
       creator: feedCreator?.id,
       privacy,
       tags,
-      // a hand-in that failed isn't made up for by what is saved for oneself
+      // a private save must not hand in homework whose publish has failed
       ctrbTags: isNew ? ctrbTags?.filter(text => !isHomework(text)) : ctrbTags,
       handlePublish,
       handleChangeCategory,
@@ -52,7 +54,9 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
   const chooseNoticeScope = ({isGlobal, ctrbTags} = page.props) =>
     open('NOTICE_CONFIGURATION', {isGlobal, ctrbTags, handlePublish});
 
-  /** What waits first is begun once for two presses, and goes on only where its writer still is. */
+  /**
+   * Runs `wait`, then `goOn`. A double tap counts once, and `goOn` is skipped when another page has opened meanwhile.
+   */
   function stepAfter<T>(wait: () => Promise<T>, goOn: (result: T) => void) {
     let isWaiting = false;
     return async () => {
@@ -63,7 +67,7 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
       if (page.mounted && currentScene()?.id === page.sceneId) goOn(result);
     };
   }
-  /** The editor tells a change a moment after it: what was typed last counts too. */
+  /** The editor reports changes with a delay, so every step first asks for the latest text. */
   const readText = () => latestValue(page);
 
   const handleClickPublish = stepAfter(readText, () => {
@@ -89,10 +93,10 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     const {cover, title, wordCount, content} = publishEditor.publishValue;
     open('PUBLISH_PREVIEW', {
       data: {
-        cover: withPictures(cover?.url || cover?.localPath || ''),
+        cover: withPictureData(cover?.url || cover?.localPath || ''),
         title,
         wordCount,
-        content: withPictures(content),
+        content: withPictureData(content),
         feedCreator: props.feedCreator ?? props.activeUserInfo,
         feedCreatorDetail: props.feedCreatorDetail ?? props.activeUserDetailInfo,
       },
@@ -100,12 +104,12 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     });
   }
 
-  /** The text that is open stays as it is, unless its writer took what another device wrote. */
+  /** Choosing the open text changes nothing, unless the user chose another device's version of it. */
   function onSwitchDraft(draft: PublishArticleProps) {
     const {textId, state} = page;
     if ([textId, state.feedId].includes(draft.textId ?? draft.feedId)) {
-      // of two texts he may have chosen this one
-      if (saving.isShown(draft)) return saving.learn();
+      // the user may have resolved a conflict in favour of this text
+      if (saving.isShown(draft)) return saving.copyDraftIds();
       saving.endDraft();
     }
     page.props.onSwitchDraft(draft);
@@ -114,7 +118,7 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
   const enterToDraftListPage = stepAfter(saving.saveFirst, () => {
     page.publishEditor?.hideKeyboard();
     const {activeUserId: userId, isDraft, operType} = page.props;
-    // what belongs to another text stays with that
+    // tags and groups of a draft or an article must not be added to another text
     const isBegun = isDraft || operType === OperTypes.UPDATE;
     const {ctrbTags, tags, showAlertType} = isBegun ? ({} as PublishArticleProps) : page.props;
     openList<typeof FeedListContainer, Drafts>({
@@ -127,14 +131,14 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
   return {handleClickPublish, handlePreview, handlePreviewPublish, handleChangeCategory, enterToDraftListPage};
 }
 
-type Drafts = Handed<'tags' | 'ctrbTags' | 'showAlertType'> & Pick<CellOperations, 'onSwitchDraft'>;
+type Drafts = PassedFromOpener<'tags' | 'ctrbTags' | 'showAlertType'> & Pick<CellOperations, 'onSwitchDraft'>;
 
-const draftList: PageConfig<ShownIn<typeof FeedListContainer> & Drafts> = {
+const draftList: PageConfig<ViewPropsOf<typeof FeedListContainer> & Drafts> = {
   listPropName: 'datas',
   location: ListViewLocations.DRAFT_BOX,
   hideSeperator: true,
   empty: {emptyType: EMPTY_LIST, desc: '还未发布任何作品'},
-  listCellProps: byName('tags', 'ctrbTags', 'showAlertType'),
-  listCellOpers: byName('deleteDraft', 'resolveConflictDraft', 'onSwitchDraft'),
+  listCellProps: passThrough('tags', 'ctrbTags', 'showAlertType'),
+  listCellOpers: passThrough('deleteDraft', 'resolveConflictDraft', 'onSwitchDraft'),
   actionSheetOptions: ['删除草稿', '取消'],
 };

@@ -7,9 +7,9 @@ import {osName} from '@/app/platform/os';
 import {currentScene, open, pop} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
 import {outcome, refusalText} from '@/packages/common/outcome';
-import {withPatience} from '@/packages/common/withPatience';
+import {withTimeout} from '@/packages/common/withTimeout';
 import {contributionOf, isHomework, isSameGroup} from '../contributions';
-import {newlyGiven, tellEnded} from '../endedContests';
+import {addedTags, removeEndedContests} from '../endedContests';
 import type {draftSaving} from './draftSaving';
 import type {editLock} from './editLock';
 import {getPrevRoute} from './getPrevRoute';
@@ -21,7 +21,7 @@ type Saving = ReturnType<typeof draftSaving>;
 type Completed = ReturnType<typeof completed>;
 type Sent = Completed & {knownTags: string[][]};
 
-/** What the page of a published article is told of how it was published. */
+/** The props that `FEED_DETAIL` gets after a publish. */
 export type PublishRequest = Omit<Completed, 'category'> &
   ReturnType<typeof getSubmitValue> &
   Pick<PublishPage['state'], 'category' | 'articleId'> &
@@ -29,7 +29,7 @@ export type PublishRequest = Omit<Completed, 'category'> &
 
 interface Answer {
   feedId?: string;
-  /** What is public stays so, whatever was asked. */
+  /** False for an article that was already public, whatever was requested. */
   privacy?: boolean;
   point?: number;
   toastText?: string;
@@ -38,15 +38,15 @@ interface Answer {
 
 const FAILED = '文章公开发布失败';
 
-/** A slow network takes so long for a few pictures. */
+/** Milliseconds to wait for picture uploads: enough for a few pictures on a slow network. */
 const UNTIL_UPLOADED = 30_000;
 
 const success = (text: string) => showToast({text, type: 'success'});
 const withPoints = (text: string, point = 0) => (point > 0 ? `${text}积分+${point}` : text);
 
-/** What the caller left open, the page knows. */
+/** Takes from the page what `params` leaves out. */
 function completed({props, state}: PublishPage, params: PublishParams) {
-  // as which a draft was once to be handed in
+  // a draft may still be marked as homework after a failed hand-in; this publish decides anew
   const isHomework = state.operType === OperTypes.CREATE && props.subCategory === SubCategories.HOMEWORK;
   return {
     ...params,
@@ -60,18 +60,18 @@ function completed({props, state}: PublishPage, params: PublishParams) {
   };
 }
 
-/** Waits for the pictures that are still on their way; says which didn't come. */
+/** Waits for running picture uploads; returns a message if a picture is missing. */
 async function missingPicture({publishEditor}: PublishPage): Promise<string | undefined> {
-  if (!publishEditor || (await withPatience(publishEditor.uploadPictures(), UNTIL_UPLOADED))) return undefined;
+  if (!publishEditor || (await withTimeout(publishEditor.uploadPictures(), UNTIL_UPLOADED))) return undefined;
   const {localPath, url} = publishEditor.publishValue.cover;
   return localPath && !url ? '请上传封面图' : '请上传图片';
 }
 
-/** For a text that was written from the page of an activity. */
+/** Tells the author that his article was contributed to the activity from whose page he wrote it. */
 async function tellContribution(groupId: string | undefined, feedId: string | undefined, given: string[]) {
   const scene = currentScene()?.id;
-  const running = await tellEnded(feedId, given);
-  // who has gone on meanwhile gets no card over another page
+  const running = await removeEndedContests(feedId, given);
+  // no card over another page that the user has opened meanwhile
   if (!groupId || !running.includes(groupId) || currentScene()?.id !== scene) return;
   showGuidance({
     title: '投稿成功',
@@ -82,14 +82,14 @@ async function tellContribution(groupId: string | undefined, feedId: string | un
   });
 }
 
-/** Publishes the text with what the pages before it chose. */
+/** Publishes the text with the tags and groups chosen on the previous pages. */
 export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: ReturnType<typeof editLock>) {
   const shownTags = () => ({...page.props, ...page.chosen}).ctrbTags ?? [];
-  /** Where the article stood when the page opened; a new place may be shown with it. */
+  /** The groups that showed the article when the page opened. `shownTags` may include a new one, such as a contest. */
   let begunTags = page.props.placesOf(page.state.feedId).filter(tag => shownTags().includes(tag));
   let knownTags = [begunTags];
 
-  /** Classes that get a text as homework stay chosen for a text that everybody reads, too: the hand-in may fail. */
+  /** The classes that get the text as homework. They stay chosen for the next try, because the hand-in may fail. */
   const begunFor = (ctrbTags: string[]) =>
     shownTags().filter(tag => !isHomework(tag) && ctrbTags.some(other => isHomework(other) && isSameGroup(other, tag)));
 
@@ -100,16 +100,16 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
   }
 
   async function doPublishFeed(params: PublishParams = {}) {
-    // whoever waits for this one hears that it wasn't taken
+    // the caller waits for its callback, also when nothing is published
     if (page.isSubmitting || !validateSubmitValues(page)) return params.callback?.();
     page.isSubmitting = true;
     page.setState({isSubmitting: true});
-    // fixed from now on, whatever the pages behind the overlay choose
+    // copied now, because the pages behind the overlay can still change
     const request = completed(page, params);
     const {tags, ctrbTags} = request;
     knownTags = [...knownTags, shownTags()];
     const {privacy, category} = page.props;
-    // the scope of a notice or an activity can't be taken back where it is given
+    // the next try offers this choice again, except for notices and activities, whose pages can't deselect given groups
     if (category !== Categories.NOTICE && category !== Categories.ACTIVITY) {
       page.chosen = {tags, ctrbTags: [...ctrbTags, ...begunFor(ctrbTags)]};
     }
@@ -120,12 +120,12 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
         : {event: '写作编辑-选择公开发布', attr: {code: 90103}},
     );
     saving.noteChange();
-    // also what was only looked at: where it is to go is new
+    // an unchanged text must be sent too, because its tags and groups may be new
     page.isTouched = true;
     const missing = await missingPicture(page);
     if (missing) return fail(missing, params);
     saving.noteChange();
-    saving.keepNow();
+    saving.storeNow();
     saving.stopTimers();
     const wasPublished = page.state.operType === OperTypes.UPDATE;
     if (privacy && !params.privacy && wasPublished) await updateFeedPrivacyStatus({...request, knownTags});
@@ -135,7 +135,7 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
   function end() {
     page.isSubmitting = false;
     const {draftStatus} = page.state;
-    // nobody was told how a save ended meanwhile
+    // a save that ended during the publish hasn't updated the status
     page.setState({isSubmitting: false, draftStatus: draftStatus === DraftStatus.SAVING ? undefined : draftStatus});
   }
 
@@ -147,7 +147,7 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
     saving.resume();
     params.callback?.();
     if (isOvertaken) letChoose(params);
-    // another device has published it: what he meant for himself goes to all readers only when he says so
+    // another device has made the article public, so everybody would read the changes: ask first
     if (isPublic) {
       showDialog({
         headerText: '公开发布',
@@ -157,27 +157,26 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
     }
   }
 
-  /** Somebody wrote on the text elsewhere. Whoever keeps his own goes on publishing it. */
+  /** Another device has changed the text: its author chooses a version. If he keeps his own, the publish continues. */
   function letChoose(params: PublishParams) {
     const resolve = (choice: {draftId: string; isChooseLocal: boolean}) => {
-      // or it would be saved again
+      // otherwise the rejected text would be saved again
       if (!choice.isChooseLocal) saving.endDraft();
       return page.props.resolveConflictDraft(choice);
     };
-    chooseText(page.props.heldText(page.textId), resolve, (chosen, isOwn) => {
-      // its writer may have left meanwhile
+    chooseText(page.props.storedText(page.textId), resolve, (chosen, isOwn) => {
+      // the page may have closed meanwhile
       if (!page.mounted) return;
       if (isOwn) {
-        saving.learn();
+        saving.copyDraftIds();
         return doPublishFeed(params);
       }
-      // the steps to publishing belong to the text that goes
+      // close the publishing steps, which belong to the rejected text
       pop({popActionName: 'PUBLISH_ARTICLE'});
       page.props.onSwitchDraft(writingProps(chosen));
     });
   }
 
-  /** Sends the text itself. */
   async function send({tags, ctrbTags, knownTags, privacy, category, subCategory, isGlobal}: Sent) {
     const asked = {tags, ctrbTags, knownTags, privacy, category, subCategory, isGlobal};
     return page.props.publishText(page.textId, asked);
@@ -198,7 +197,7 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
     const {articleId, category, operType} = page.state;
     const {showAlertType, groupId, source, updateFeed} = page.props;
     const isKnown = operType === OperTypes.UPDATE && !page.props.privacy;
-    const given = request.privacy ? [] : newlyGiven(ctrbTags, isKnown ? begunTags : []);
+    const given = request.privacy ? [] : addedTags(ctrbTags, isKnown ? begunTags : []);
     end();
     giveLockBack();
     saving.endDraft();
@@ -207,11 +206,11 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
       begunTags = ctrbTags;
     }
     knownTags = [begunTags];
-    // whoever comes back to the page edits the article
-    saving.goOnFromArticle(feedId);
+    // a page that stays open edits the published article
+    saving.continueFromArticle(feedId);
     callback?.({feedId: feedId ?? '', tags, ctrbTags} satisfies Published);
 
-    // its writer may have taken the activity out
+    // the author may have deselected the activity
     const isForActivity = showAlertType === 'activitySite' && ctrbTags.some(tag => contributionOf(tag).id === groupId);
     if (!request.privacy && isForActivity) {
       pop({popActionName: getPrevRoute()});
@@ -236,23 +235,23 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
         updateFeed,
       });
     }
-    tellEnded(feedId, given);
+    removeEndedContests(feedId, given);
   }
 
-  /** Makes a private article public: its text first, while nobody else sees it. */
+  /** Makes a private article public. Its changed text is saved first, while the article is still private. */
   async function updateFeedPrivacyStatus({knownTags, ...request}: Sent) {
     const {tags, ctrbTags, callback} = request;
-    if (page.props.heldDraft(page.textId)) {
+    if (page.props.storedDraft(page.textId)) {
       const text = {...request, ctrbTags: begunTags, knownTags: [begunTags]};
       const kept = await send({...text, privacy: true});
-      // the answer to the last try may have been lost
+      // an earlier publish may have succeeded without a response
       const isPublic = !kept.ok && kept.error === 'public';
       const result = isPublic ? await send({...text, privacy: false}) : kept;
       if (!result.ok) return fail(FAILED, request, result.error);
       saving.endDraft();
       page.setState({isDraft: false, articleId: undefined, statusId: undefined});
-      // should it stay private, its writer goes on from here
-      page.basis = page.props.versionOf({feedId: page.state.feedId});
+      // if the article stays private, further changes are based on this version
+      page.baseVersion = page.props.versionOf({feedId: page.state.feedId});
     }
     const {feedId = ''} = page.state;
     const params = {platform: osName, privacy: false as const, feedId, tags, ctrbTags, knownTags};
@@ -265,7 +264,7 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
     callback?.({feedId, tags, ctrbTags});
     const popActionName = getPrevRoute('FEED_DETAIL');
     open('FEED_DETAIL', {noCache: true, feedType: 'article', feedId, tags, ctrbTags, popActionName});
-    tellEnded(feedId, ctrbTags);
+    removeEndedContests(feedId, ctrbTags);
   }
 
   return {handlePublish, doPublishFeed, publishFeedByType, updateFeedPrivacyStatus};

@@ -1,8 +1,8 @@
 import {showToast} from '@/app/components/overlays/Toast';
 import {Categories} from '@/app/constants/AppConfigTables';
-import {beginningOf, checkBlankSpace} from '@/app/services/CommonUtils';
+import {checkBlankSpace, truncate} from '@/app/services/CommonUtils';
 import {delHtmlTag} from '@/app/services/HtmlTextUtils';
-import {withAddresses} from '@/app/services/pickedPictures';
+import {withUploadedUrls} from '@/app/services/pickedPictures';
 import type {PublishPage} from './publishPage';
 
 const ABSTRACT = 100;
@@ -12,16 +12,16 @@ const MOST_WORDS = 30000;
 function abstractOf(content: string) {
   const text = delHtmlTag(content);
   if (text.length < ABSTRACT) return text;
-  const beginning = beginningOf(text, ABSTRACT);
-  // nor is half of "&lt;" left
+  const beginning = truncate(text, ABSTRACT);
+  // don't leave half of an HTML entity such as "&lt;"
   const isCut = /^#?\w*;/.test(text.slice(beginning.length));
   return `${isCut ? beginning.replace(/&#?\w*$/, '') : beginning}...`;
 }
 
-/** What is saved and published of the editor's value. */
+/** The editor's value as it is saved and published. */
 export function getSubmitValue({publishEditor}: PublishPage) {
   const {title = '', content = '', wordCount = 0, cover} = publishEditor?.publishValue ?? {};
-  const picture = withAddresses(cover?.url || cover?.localPath || '');
+  const picture = withUploadedUrls(cover?.url || cover?.localPath || '');
   return {
     title,
     content,
@@ -46,7 +46,7 @@ function faultOf({publishEditor, state}: PublishPage): string | undefined {
   return Number(wordCount) > MOST_WORDS ? '当前文章内容过长，建议分开书写发布' : undefined;
 }
 
-/** Tells what is missing. */
+/** Shows a toast if something is missing; returns whether the text can be published. */
 export function validateSubmitValues(page: PublishPage): boolean {
   const text = faultOf(page);
   if (text) showToast({text});

@@ -1,7 +1,7 @@
 import {useEffect, useLayoutEffect, useState} from 'react';
 import {AppState} from 'react-native';
 import type {PublishEditor} from '@/app/components/Input/RichTextInput/publishEditor';
-import {useReturn} from '@/app/components/useReturn';
+import {useOnReturn} from '@/app/components/useOnReturn';
 import {onBackButton} from '@/app/platform/backButton';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {watchConnection} from '@/app/platform/network';
@@ -11,13 +11,13 @@ import {outcome} from '@/packages/common/outcome';
 import {PublishOperations} from './PublishOperations';
 import {PublishPage, type PublishPageProps} from './publishPage';
 
-/** Another device, or another window, may have gone on with the text. */
+/** Fetches the drafts, because another device or window may have changed the text. */
 async function askForNewest(page: PublishPage, {showNewest}: ReturnType<typeof PublishOperations>) {
   await outcome(page.props.fetchUserDrafts, {userId: page.writer, pagingMode: 'pageLoad'});
   showNewest();
 }
 
-/** The publish page from its opening to its end. */
+/** Creates the publish page's state and operations, and connects them to the page's lifecycle. */
 export function usePublishPage(props: PublishPageProps) {
   const scene = useScene();
   const [page] = useState(() => new PublishPage(props, scene.id, state => setState(state)));
@@ -30,12 +30,12 @@ export function usePublishPage(props: PublishPageProps) {
   useEffect(() => {
     page.mounted = true;
     operations.begin();
-    // the last page of this text may have closed since
+    // another page of this text may have closed and saved while this one was opening
     operations.showNewest();
     askForNewest(page, operations);
     const stops = [
       watchConnection(operations.handleNetInfoChange),
-      onPageEnd(() => operations.keepNow()),
+      onPageEnd(() => operations.storeNow()),
       onBackButton(() => {
         if (!scene.isShowing()) return false;
         operations.handleClickBack();
@@ -43,7 +43,7 @@ export function usePublishPage(props: PublishPageProps) {
       }),
     ];
     const appState = AppState.addEventListener('change', now =>
-      now === 'active' ? askForNewest(page, operations) : operations.keepNow(),
+      now === 'active' ? askForNewest(page, operations) : operations.storeNow(),
     );
     operations.takeLock();
     return () => {
@@ -56,13 +56,14 @@ export function usePublishPage(props: PublishPageProps) {
     };
   }, [page, operations, scene]);
 
-  useReturn(() => {
+  useOnReturn(() => {
     operations.showNewest();
     operations.takeLock();
   });
 
   const [refCallback] = useState(() => (editor?: PublishEditor) => {
-    // its last value is still asked for when it has gone
+    // the editor passes undefined when it unmounts: `page` keeps the editor, because closing the page still reads its
+    // text
     if (editor) page.hasEditor(editor);
   });
   return {state, operations, refCallback};

@@ -2,7 +2,7 @@ import {useEffect, useRef, useState} from 'react';
 import {ScrollView, StyleSheet, View} from 'react-native';
 import {countOf, GroupRow, type GroupRowFields} from '@/app/cells/groups/GroupRow';
 import {PillButton} from '@/app/cells/parts/PillButton';
-import {perform} from '@/app/cells/perform';
+import {runWithToast} from '@/app/cells/runWithToast';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {NavBar} from '@/app/components/NavBar';
@@ -14,12 +14,12 @@ import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {outcome} from '@/packages/common/outcome';
-import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+import {GroupListContainer, type GroupListProvidedProps} from '@/packages/content/containers/GroupListContainer';
 
-type Props = SceneProps['CHOOSE_CONTRIBUTE'] & GroupListGiven;
+type Props = SceneProps['CHOOSE_CONTRIBUTE'] & GroupListProvidedProps;
 type Column = GroupRowFields & {id: string; abstUser?: string};
 
-/** Puts an article into columns and takes it out again, each at once. */
+/** Adds an article to the user's columns or removes it; each tap takes effect at once. */
 function ChooseContributeView(props: Props) {
   const {feedId, showRightBtn, postedGroups = [], activeUserId = ''} = props;
   const columns = props.groups ?? [];
@@ -34,14 +34,14 @@ function ChooseContributeView(props: Props) {
       groups: [{groupId, groupUserId}],
     };
     const texts = {success: '投稿成功', failure: '投稿失败'};
-    const isDone = await perform(props.contributeArticleIntoGroups, params, texts);
+    const isDone = await runWithToast(props.contributeArticleIntoGroups, params, texts);
     if (isDone) setPosted(held => [...held, groupId]);
     return isDone;
   };
   const withdraw = async ({id: groupId}: Column) => {
     const params = {feedId, inboxType: 'default' as const, groupId};
     const texts = {success: '删除投稿成功', failure: '删除投稿失败'};
-    const isDone = await perform(props.deleteContributionByFeedId, params, texts);
+    const isDone = await runWithToast(props.deleteContributionByFeedId, params, texts);
     if (isDone) setPosted(held => held.filter(id => id !== groupId));
     return isDone;
   };

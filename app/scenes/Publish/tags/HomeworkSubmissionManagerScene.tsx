@@ -14,7 +14,7 @@ import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {collectStatDatas} from '@/app/services/analytics';
-import {PublishContainer, type PublishGiven} from '@/packages/content/containers/PublishContainer';
+import {PublishContainer, type PublishProvidedProps} from '@/packages/content/containers/PublishContainer';
 import {useSubmit} from '../useSubmit';
 import {fetchClassSiteTags} from './PublishTagService';
 import {SelectedTagsBar} from './SelectedTagsBar';
@@ -22,14 +22,14 @@ import {TagSection} from './TagSection';
 import {keyOfRow} from './tagTypes';
 import {useHomeworkTags} from './useHomeworkTags';
 
-type Props = SceneProps['HOMEWORK_SUBMISSION_MANAGER'] & Pick<PublishGiven, 'activeUserId'>;
+type Props = SceneProps['HOMEWORK_SUBMISSION_MANAGER'] & Pick<PublishProvidedProps, 'activeUserId'>;
 
 const report = (event: string) => collectStatDatas({event});
 
-/** Stands above the article, which opens meanwhile. */
+/** Offers to publish the homework to the community, on a card that stays while the article's page opens. */
 const offerPublicPublish = ({feedId, tags, ctrbTags}: Published) =>
   showGuidance({
-    outlivesPage: true,
+    staysOnPageChange: true,
     imageType: 'PUBLISH_HOMEWORK',
     title: '交完作业啦',
     guidanceText: '作业还可以公开发布到社区哟',
@@ -42,7 +42,7 @@ const offerPublicPublish = ({feedId, tags, ctrbTags}: Published) =>
     cancelEvent: () => report('发文-点击不想公开发布'),
   });
 
-/** Where a text is handed in as homework. */
+/** Selects the classes and corpora that a text is handed in to as homework. */
 function HomeworkSubmissionManagerView({tags = [], ctrbTags, subCategory, handlePublish, activeUserId}: Props) {
   const [openTagItem, setOpenTagItem] = useState('');
   const {selectTags, sections, setAnswer, toggleSelectTag, chosen} = useHomeworkTags(ctrbTags);

@@ -11,7 +11,7 @@ interface MissingTagsProps {
   onAnswer: () => void;
 }
 
-/** The required tags come with the configuration, which a start without a connection lacks. */
+/** Loads the configuration, which contains the required tags. It is missing after an offline start. */
 export function MissingTags({fetchConfig, onAnswer}: MissingTagsProps) {
   const load = async () => (await fetchConfig()) || Promise.reject();
   const {state, reload} = useFirstLoad(load, {}, onAnswer);

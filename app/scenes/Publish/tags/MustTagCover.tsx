@@ -6,14 +6,14 @@ import {isRequired, labelOf, labelOfEntry, type MustTagEntry, mostOf, type Optio
 interface MustTagCoverProps {
   title: string;
   options: Options;
-  /** What the slot holds now. */
+  /** The current choice. */
   slot?: Slot;
   chooseEntry: (entry: MustTagEntry) => void;
   toggleName: (groupIndex: number, name: string) => void;
   closeMustTagCover: () => void;
 }
 
-/** Lies over the page and offers what a slot can hold. */
+/** An overlay with the options for one step of the required tags. */
 export const MustTagCover = ({title, options, slot, ...actions}: MustTagCoverProps) => (
   <View style={styles.cover} accessibilityViewIsModal>
     <Pressable accessibilityLabel="关闭" onPress={actions.closeMustTagCover} style={StyleSheet.absoluteFill} />

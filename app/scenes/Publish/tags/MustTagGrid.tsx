@@ -7,7 +7,6 @@ interface MustTagGridProps extends Chain {
   openMustTagCover: (index: number) => void;
 }
 
-/** The required tags, one after the other. */
 export const MustTagGrid = ({selectTags, selectTagTitles, openMustTagCover}: MustTagGridProps) => (
   <View style={styles.grid}>
     {selectTags.map((slot, index) => {

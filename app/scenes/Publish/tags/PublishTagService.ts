@@ -6,14 +6,26 @@ import type {
   PublishTag,
   PublishTags,
 } from '@/packages/common/contract/publishTags';
-import {array, byKey, count, flag, type Kind, maybe, need, object, oneOf, text, words} from '@/packages/common/kinds';
+import {
+  array,
+  count,
+  dictionary,
+  flag,
+  object,
+  oneOf,
+  optional,
+  parseRequired,
+  type Schema,
+  text,
+  textOrEmpty,
+} from '@/packages/common/schemas';
 
 interface Hearing<A> {
   onSuccess?: (answer: A) => void;
   onFailed?: () => void;
 }
 
-/** A call whose caller hears of the outcome through callbacks alone. */
+/** Wraps a request so that its result is passed to callbacks instead of a promise. */
 const calling =
   <P extends object, A>(run: (params: P) => Promise<A>) =>
   ({onSuccess, onFailed, ...params}: P & Hearing<A>): void => {
@@ -24,61 +36,61 @@ const calling =
   };
 
 const fields = {
-  objectId: words,
-  name: words,
-  desc: words,
+  objectId: textOrEmpty,
+  name: textOrEmpty,
+  desc: textOrEmpty,
   articCnt: count,
-  ctrbTag: words,
+  ctrbTag: textOrEmpty,
   subType: oneOf('corpus'),
   classSiteName: text,
   recommendBy: text,
-  canPost: maybe(flag),
+  canPost: optional(flag),
 };
 
-/** What has no id can't be chosen. */
-const tagsOf = ({read, none}: Kind<PublishTag>) =>
+/** Drops tags without an id, which can't be chosen. */
+const tagsOf = ({read, defaultValue}: Schema<PublishTag>) =>
   array<PublishTag | undefined>({
     read(value) {
       const tag = read(value);
       return tag?.objectId ? tag : undefined;
     },
-    none,
+    defaultValue,
   });
 
 const corpora = tagsOf(object<Omit<PublishTag, 'corpuses'>>(fields));
-const tags = tagsOf(object<PublishTag>({...fields, corpuses: maybe(corpora)}));
-const section = object<PublishTags>({type: words, data: tags});
-const sections = byKey(section);
+const tags = tagsOf(object<PublishTag>({...fields, corpuses: optional(corpora)}));
+const section = object<PublishTags>({type: textOrEmpty, data: tags});
+const sections = dictionary(section);
 
-const targets = array(object<ManagedTarget>({name: words, ctrbTag: words}));
+const targets = array(object<ManagedTarget>({name: textOrEmpty, ctrbTag: textOrEmpty}));
 const configuration = object<PublishConfiguration>({
-  activityTypes: array(object<{type: string; label: string}>({type: words, label: words})),
+  activityTypes: array(object<{type: string; label: string}>({type: textOrEmpty, label: textOrEmpty})),
   plateList: targets,
   columnList: targets,
   campusList: targets,
   classSiteList: targets,
 });
 
-/** Where the user may show an activity or a notice. */
+/** The groups in which the user may show an activity or a notice. */
 export const fetchPublishConfiguration = calling(async ({userId, type}: ParamsOf<'wexaFetchPublishConfigInfo'>) =>
-  need(configuration, await runCloudFunc('wexaFetchPublishConfigInfo', {userId, type})),
+  parseRequired(configuration, await runCloudFunc('wexaFetchPublishConfigInfo', {userId, type})),
 );
 
-/** Tags that may suit an article, by their source. */
+/** Recommended groups for an article, by `RecommendSource`. */
 export const fetchRecommendTags = calling(
   async ({userId, feedId, plateId, tags: chosen}: ParamsOf<'wexaGetRecommendTags_v3_3'>) =>
-    need(sections, await runCloudFunc('wexaGetRecommendTags_v3_3', {userId, feedId, plateId, tags: chosen})),
+    parseRequired(sections, await runCloudFunc('wexaGetRecommendTags_v3_3', {userId, feedId, plateId, tags: chosen})),
 );
 
 /** The user's classes with their corpora. */
 export const fetchClassSiteTags = calling(async ({userId}: ParamsOf<'wexaGetClassSiteTag'>) =>
-  need(section, await runCloudFunc('wexaGetClassSiteTag', {userId})),
+  parseRequired(section, await runCloudFunc('wexaGetClassSiteTag', {userId})),
 );
 
-const belonging = object<AnswerOf<'wexaFetchIsHaveClassSite'>>({code: count as Kind<0>, isHaveClass: flag});
+const belonging = object<AnswerOf<'wexaFetchIsHaveClassSite'>>({code: count as Schema<0>, isHaveClass: flag});
 
 export const isHaveClassSite = calling(async ({userId}: ParamsOf<'wexaFetchIsHaveClassSite'>) =>
-  need(belonging, await runCloudFunc('wexaFetchIsHaveClassSite', {userId})),
+  parseRequired(belonging, await runCloudFunc('wexaFetchIsHaveClassSite', {userId})),
 );
 
 export const PAGE_SIZE = 10;
@@ -91,7 +103,7 @@ interface Search {
   type?: ParamsOf<'wexaSearchTags'>['type'];
 }
 
-/** Tags by a part of their names: the first of each kind, or a page of one. */
+/** Searches groups by name: the first ones of each kind, or with `type` one page of that kind. */
 export const fetchSearchTags = calling(async ({page = 0, feedId, activeUserId, searchKey, type}: Search) => {
   const answer = await runCloudFunc('wexaSearchTags', {
     page,
@@ -103,5 +115,5 @@ export const fetchSearchTags = calling(async ({page = 0, feedId, activeUserId, s
     ...(type && {type}),
   });
   const data = tags.read((answer as {data?: unknown}).data) ?? [];
-  return {data, sections: type ? {} : need(sections, answer), length: data.length};
+  return {data, sections: type ? {} : parseRequired(sections, answer), length: data.length};
 });

@@ -9,7 +9,7 @@ import {TagTabsConfig} from '@/app/constants/AppConfigTables';
 import {Colors} from '@/app/constants/Theme';
 import {popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {PublishContainer, type PublishGiven} from '@/packages/content/containers/PublishContainer';
+import {PublishContainer, type PublishProvidedProps} from '@/packages/content/containers/PublishContainer';
 import {TagResultList} from './TagResultList';
 import {TagSearchBar} from './TagSearchBar';
 import {TagSection} from './TagSection';
@@ -17,9 +17,9 @@ import {TagTabBar} from './TagTabBar';
 import {keyOfRow, type Tag} from './tagTypes';
 import {useTagSearch} from './useTagSearch';
 
-type Props = SceneProps['SEARCH_TAG'] & Pick<PublishGiven, 'activeUserId'>;
+type Props = SceneProps['SEARCH_TAG'] & Pick<PublishProvidedProps, 'activeUserId'>;
 
-/** Finds groups to contribute to by their names. The chosen one goes back to the page below. */
+/** Searches groups to contribute to by name. The chosen one is passed back to the page below. */
 function SearchTagView({selectTags, feedId, activeUserId}: Props) {
   const {id} = useScene();
   const [openTagItem, setOpenTagItem] = useState('');

@@ -1,7 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {holdPresses} from '@/app/router/PressGuard';
+import {blockPresses} from '@/app/router/PressGuard';
 import type {Tag} from './tagTypes';
 
 interface SelectedTagsBarProps {
@@ -9,7 +9,7 @@ interface SelectedTagsBarProps {
   toggleSelectTag: (type: string, tag: Tag) => void;
 }
 
-/** What was chosen; a press takes it out. Plates were chosen before and don't show. */
+/** The chosen groups; a tap removes one. Plates were chosen on an earlier page and aren't shown. */
 export function SelectedTagsBar({selectTags, toggleSelectTag}: SelectedTagsBarProps) {
   const shown = selectTags.filter(({type}) => type !== 'plate');
   return (
@@ -20,8 +20,8 @@ export function SelectedTagsBar({selectTags, toggleSelectTag}: SelectedTagsBarPr
           key={tag.objectId}
           changeOpacity
           onPress={() => {
-            // the next one moves up under the finger
-            holdPresses();
+            // the next tag moves under the finger, and a double tap would remove it too
+            blockPresses();
             toggleSelectTag(tag.type ?? '', tag);
           }}
           accessibilityLabel={`取消 ${tag.name}`}

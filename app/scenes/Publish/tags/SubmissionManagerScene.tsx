@@ -14,7 +14,7 @@ import {Search} from '@/app/img';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import type {PublishTags, RecommendSource} from '@/packages/common/contract/publishTags';
-import {PublishContainer, type PublishGiven} from '@/packages/content/containers/PublishContainer';
+import {PublishContainer, type PublishProvidedProps} from '@/packages/content/containers/PublishContainer';
 import {contributionOf} from '../contributions';
 import {fetchRecommendTags} from './PublishTagService';
 import {SelectedTagsBar} from './SelectedTagsBar';
@@ -40,8 +40,8 @@ const sectionsOf = (answer: Answer): TagsOfKind[] =>
 const plateOf = (ctrbTags: string[] = []) =>
   ctrbTags.map(contributionOf).find(({kind, id}) => kind === 'plate' && id)?.id;
 
-/** Where the author chooses the groups that an article goes to. */
-function SubmissionManagerView(props: SubmissionProps & Pick<PublishGiven, 'activeUserId'>) {
+/** Selects the groups to which an article is contributed. */
+function SubmissionManagerView(props: SubmissionProps & Pick<PublishProvidedProps, 'activeUserId'>) {
   const {feedId, tags = [], ctrbTags, activeUserId: userId} = props;
   const {selectTags, allTags, recommendTags, setRecommendTags, toggleSelectTag, chosen} = useSubmissionTags(props);
   const [recommendTab, setRecommendTab] = useState(0);

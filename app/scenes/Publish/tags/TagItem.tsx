@@ -12,7 +12,7 @@ interface TagItemProps extends TagRowProps {
   data?: Tag;
   type: string;
   index: number;
-  /** Marked in the name. */
+  /** The searched text, highlighted in the name. */
   keyword?: string;
 }
 
@@ -23,7 +23,7 @@ function countLine({subType, classSiteName = '', recommendBy, articCnt = 0}: Tag
   return recommendBy ? `通过[${recommendBy}]标签推荐` : `${Math.max(0, articCnt)}篇文章`;
 }
 
-/** A group to choose; a press unfolds what it is about. */
+/** A row for one group; a tap expands its description and a button to choose it. */
 export const TagItem = ({data, ...props}: TagItemProps) => data && <Item {...props} data={data} />;
 
 function Item({data, type, index, keyword, selectTags = [], ...page}: TagItemProps & {data: Tag}) {
@@ -32,7 +32,7 @@ function Item({data, type, index, keyword, selectTags = [], ...page}: TagItemPro
   const [heard, setHeard] = useState(openTagItem);
   if (heard !== openTagItem) {
     setHeard(openTagItem);
-    // another row was unfolded
+    // only one row is expanded at a time
     if (openTagItem) setOpen(openTagItem === keyOfRow(type, index));
   }
   const isChosen = isAmong(selectTags, data);
@@ -74,7 +74,7 @@ function Item({data, type, index, keyword, selectTags = [], ...page}: TagItemPro
 
 const UNFOLDING = 200;
 
-/** Stands only while it is open, so that nobody reaches a button that can't be seen. */
+/** Renders its children only while open, so that a screen reader or the keyboard can't reach a hidden button. */
 function Unfolding({isOpen, children}: {isOpen: boolean; children: ReactNode}) {
   const [isThere, setThere] = useState(isOpen);
   const [height, setHeight] = useState(0);

@@ -12,11 +12,11 @@ import {onBackButton} from '@/app/platform/backButton';
 import {open, popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {fetchConfig, getPostFeedTag} from '@/app/services/config';
-import type {Bound} from '@/packages/common/Container';
-import {lookUp} from '@/packages/common/lookUp';
+import type {BoundActions} from '@/packages/common/Container';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import {outcome} from '@/packages/common/outcome';
 import type {RootState} from '@/packages/common/state';
-import {PublishContainer, type PublishGiven} from '@/packages/content/containers/PublishContainer';
+import {PublishContainer, type PublishProvidedProps} from '@/packages/content/containers/PublishContainer';
 import {useSubmit} from '../useSubmit';
 import {MissingTags} from './MissingTags';
 import {MustTagCover} from './MustTagCover';
@@ -26,9 +26,9 @@ import {isHaveClassSite} from './PublishTagService';
 import {useMustTags} from './useMustTags';
 
 type Own = SceneProps['TAG_MANAGER'];
-type Props = Own & Pick<PublishGiven, 'activeUserId'> & {tagList: MustTagEntry[]};
+type Props = Own & Pick<PublishProvidedProps, 'activeUserId'> & {tagList: MustTagEntry[]};
 
-/** A reprint goes out from a page of its own. */
+/** This page doesn't offer to publish reprints. */
 type Way = Exclude<PublishChannel, 'PublishReprint'>;
 type Offer = {caption?: string; channels: Way[]};
 
@@ -40,7 +40,7 @@ const OFFERS: Record<(typeof OperTypes)[keyof typeof OperTypes], Offer[]> = {
   [OperTypes.UPDATE]: [{channels: ['SaveModify']}],
 };
 
-/** The step before publishing: the required tags, and the way that the article takes. */
+/** The step before publishing: chooses the required tags and where the article goes. */
 function TagManagerView(props: Props) {
   const {operType = OperTypes.CREATE, activeUserId: userId, category, handleChangeCategory} = props;
   const scene = useScene();
@@ -48,7 +48,7 @@ function TagManagerView(props: Props) {
   const {isSubmitting, begin, end} = useSubmit();
   const [hasClass, setHasClass] = useState<boolean>();
 
-  /** Answers nothing when nobody could tell. */
+  /** Returns undefined when the request fails. */
   const askForClass = useCallback(async () => {
     const result = await outcome(isHaveClassSite, {userId});
     const answer: boolean | undefined = result.ok ? result.value.isHaveClass : undefined;
@@ -106,7 +106,7 @@ function TagManagerView(props: Props) {
       <View style={styles.spacer} />
       <ScrollView contentContainerStyle={styles.content}>
         <MustTagGrid {...must} />
-        {lookUp(OFFERS, operType)?.map(({caption, channels}) => (
+        {getOwnValue(OFFERS, operType)?.map(({caption, channels}) => (
           <View key={channels[0]}>
             {caption ? <Text style={styles.caption}>{caption}</Text> : <View style={styles.gap} />}
             {channels.map(channel => (
@@ -136,8 +136,8 @@ const ChannelRow = ({channel, onPress}: {channel: PublishChannel; onPress: () =>
   );
 };
 
-/** What the choice is made from may be missing. */
-function TagManager(props: Props & Bound<typeof injectedActions>) {
+/** Loads the required tags first if the configuration is missing. */
+function TagManager(props: Props & BoundActions<typeof injectedActions>) {
   const [isAsked, setAsked] = useState(false);
   if (isAsked || props.tagList.length) return <TagManagerView {...props} />;
   return <MissingTags fetchConfig={props.fetchConfig} onAnswer={() => setAsked(true)} />;

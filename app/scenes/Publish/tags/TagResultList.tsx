@@ -14,7 +14,7 @@ interface TagResultListProps extends TagRowProps {
   loadMoreDatas: () => Promise<unknown>;
 }
 
-/** What was found of one kind. */
+/** The search results of one kind. */
 export function TagResultList({data, hasMore, loadMoreDatas, ...row}: TagResultListProps) {
   const list = useRef<RefreshListViewHandle>(null);
   return (

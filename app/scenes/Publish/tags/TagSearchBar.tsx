@@ -37,7 +37,7 @@ export const TagSearchBar = ({changeKeyword, onSubmitEditing}: TagSearchBarProps
   </View>
 );
 
-/** A field to search in, or a button that looks like one. */
+/** Style of a search field, or of a button that looks like one. */
 export const searchField = StyleSheet.create({
   box: {
     minHeight: 38,

@@ -12,14 +12,13 @@ interface TagSectionProps extends TagRowProps {
   keyword?: string;
   showMore?: boolean;
   moreEvent?: () => void;
-  /** Rows that show while it is folded; without it all do. */
+  /** Number of rows shown while the section is collapsed; without it all rows are shown. */
   maxLength?: number;
   showAllBtn?: boolean;
-  /** Instead of unfolding. */
+  /** Called instead of expanding the section. */
   showAllEvent?: () => void;
 }
 
-/** Tags of one kind under their title. */
 export function TagSection({data: section, showMore, moreEvent, maxLength = 0, showAllBtn, ...props}: TagSectionProps) {
   const {showAllEvent, ...row} = props;
   const [isWhole, setWhole] = useState(false);

@@ -5,7 +5,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 interface TagTabBarProps {
   tabs: {name: string}[];
   activeTab: number;
-  /** Called for another tab than the active one. */
+  /** Not called for the active tab. */
   changeTab: (index: number) => void;
 }
 

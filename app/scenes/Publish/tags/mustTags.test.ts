@@ -37,18 +37,18 @@ const chainOf = (ctrbTags: string[], tags: string[]) => restoreChain(TREE, split
 const COLUMN = 'interest_c1_1_海边_来信';
 
 test.each([
-  ['under its kind of writing', ['plate_p1_1_诗_与书信', COLUMN], ['原创', '书信'], ['原创', '诗_与书信', '书信']],
-  ['with several tags', ['plate_p1_1_x'], ['诗歌', '书信'], ['原创', '诗_与书信', '...']],
-  ['without tags of it', ['plate_p1_1_x'], ['别的'], ['原创', '诗_与书信', '点击选择']],
-  ['that stands for itself', ['plate_p2_0_x'], ['晴'], ['随便写', '晴']],
-  ['that is only in a later kind', ['plate_p3_1_x'], ['科普'], ['点击选择']],
-  ['that is not there', ['plate_p9_1_x'], ['诗歌'], ['点击选择']],
-  ['beside another one', ['plate_p1_1_x', 'plate_p2_1_x'], ['诗歌'], ['点击选择']],
-])('a plate %s', (_, ctrbTags, tags, labels) => {
+  ['with its tag is restored', ['plate_p1_1_诗_与书信', COLUMN], ['原创', '书信'], ['原创', '诗_与书信', '书信']],
+  ['with two tags shows "..."', ['plate_p1_1_x'], ['诗歌', '书信'], ['原创', '诗_与书信', '...']],
+  ['without any of its tags still needs them', ['plate_p1_1_x'], ['别的'], ['原创', '诗_与书信', '点击选择']],
+  ['without a category is restored with its tag', ['plate_p2_0_x'], ['晴'], ['随便写', '晴']],
+  ['in a later category is not restored', ['plate_p3_1_x'], ['科普'], ['点击选择']],
+  ['that no longer exists is not restored', ['plate_p9_1_x'], ['诗歌'], ['点击选择']],
+  ['beside another plate is not restored', ['plate_p1_1_x', 'plate_p2_1_x'], ['诗歌'], ['点击选择']],
+])('the choice of a plate %s', (_, ctrbTags, tags, labels) => {
   expect(chainOf(ctrbTags, tags).selectTags.map(labelOf)).toEqual(labels);
 });
 
-test('what was restored is sent again, names with their signs, other contributions as they were', () => {
+test('a restored choice is sent unchanged, with full names and the other contributions', () => {
   const ctrbTags = ['plate_p1_1_诗_与书信', COLUMN, 'interest_c1_1_从前的名字'];
   const {others} = splitContributions(ctrbTags);
   const chain = chainOf(ctrbTags, ['书信', '周末']);
@@ -60,7 +60,7 @@ test('what was restored is sent again, names with their signs, other contributio
   expect(mustTagsOf(chain, false, []).ctrbTags).toEqual(['plate_p1_0_诗_与书信']);
 });
 
-test('a group takes no more names than its range allows, and keeps its least', () => {
+test('a tag group takes no more names than its range allows, and keeps its minimum', () => {
   const chain = advance(putInto(advance(putInto(restoreChain(TREE, []), 0, TREE[0]), 0), 1, POEMS), 1);
   expect(areMustTagsComplete(chain)).toBe(false);
   const {groups} = optionsAt(TREE, chain, 2);
@@ -74,9 +74,9 @@ test('a group takes no more names than its range allows, and keeps its least', (
   expect(isSlotFull(toggleName(press('诗歌', '书信'), 1, '周末'))).toBe(true);
 });
 
-test('an earlier choice drops the later ones, also when it is the same again', () => {
+test('choosing an earlier step again clears the later ones, even with the same entry', () => {
   const chain = chainOf(['plate_p1_1_x'], ['书信']);
   expect(advance(putInto(chain, 0, TREE[0]), 0).selectTags.map(labelOf)).toEqual(['原创', '点击选择']);
-  // a plate that asks for nothing is enough
+  // a plate without required tags is complete
   expect(areMustTagsComplete(advance(putInto(chain, 0, TREE[1]), 0))).toBe(true);
 });

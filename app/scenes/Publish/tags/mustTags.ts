@@ -1,9 +1,9 @@
 import {contributionOf, contributionText, withoutTwins} from '../contributions';
 
-/** Tags of a plate, from which so many are chosen. */
+/** Tags of a plate, of which the author chooses some. */
 export interface MustTagGroup {
   subTagTitle?: string;
-  /** Least and most. */
+  /** The minimum and maximum number of chosen tags. */
   optionalRange?: number[];
   datas: string[];
 }
@@ -12,14 +12,14 @@ export interface ChosenGroup extends MustTagGroup {
   selectDatas: string[];
 }
 
-/** A kind of writing with its plates, or a plate. */
+/** A category of writing with its plates, or a single plate. */
 export interface MustTagEntry {
   name?: string;
   isPlate?: boolean;
   feedCategory?: string;
   plateId?: string;
   plateName?: string;
-  /** Over the next choice. */
+  /** The title of the next step. */
   subTagTitle?: string;
   datas?: (MustTagEntry | MustTagGroup)[];
 }
@@ -31,7 +31,7 @@ interface EmptySlot {
 
 export type Slot = MustTagEntry | ChosenGroup[] | EmptySlot;
 
-/** What was chosen, step by step. */
+/** The choices made so far: one slot per step. */
 export interface Chain {
   selectTags: Slot[];
   selectTagTitles: string[];
@@ -62,7 +62,7 @@ export function labelOf(slot: Slot): string {
 
 const nothingChosen: Chain = {selectTags: [EMPTY], selectTagTitles: [FIRST]};
 
-/** The article's plates, and its other contributions. */
+/** Separates an article's plates from its other contributions. */
 export function splitContributions(ctrbTags: string[] = []) {
   const isPlate = (text: string) => contributionOf(text).kind === 'plate' && Boolean(contributionOf(text).id);
   return {
@@ -71,7 +71,7 @@ export function splitContributions(ctrbTags: string[] = []) {
   };
 }
 
-/** The choices that led to an article's plate and tags. */
+/** Rebuilds the steps that lead to an article's plate and tags. */
 export function restoreChain(tagList: MustTagEntry[], plateIds: string[], tags: string[] = []): Chain {
   const [plateId] = plateIds;
   if (plateIds.length !== 1) return nothingChosen;
@@ -94,13 +94,12 @@ export function restoreChain(tagList: MustTagEntry[], plateIds: string[], tags: 
 }
 
 export interface Options {
-  /** One of these. */
+  /** The author chooses one of these entries, or tags from `groups`. */
   entries: MustTagEntry[];
-  /** Or several names from each of these, as they are chosen now. */
+  /** The author chooses several tags from each group. `selectDatas` has the current choice. */
   groups: ChosenGroup[];
 }
 
-/** What can be chosen in a slot. */
 export function optionsAt(tagList: MustTagEntry[], chain: Chain, index: number): Options {
   if (index === 0) return {entries: tagList, groups: []};
   const before = entryAt(chain, index - 1);
@@ -134,7 +133,7 @@ const isFull = (group: ChosenGroup) =>
 /** Whether nothing more can be chosen in a slot. */
 export const isSlotFull = (slot?: Slot) => !isGroups(slot) || slot.every(isFull);
 
-/** Ends the choice in a slot: later ones hold no longer, and an entry asks for the next. */
+/** Ends the choice in a slot: removes the later slots and, after an entry, adds an empty one. */
 export function advance({selectTags, selectTagTitles}: Chain, index: number): Chain {
   const chain = {selectTags: selectTags.slice(0, index + 1), selectTagTitles: selectTagTitles.slice(0, index + 1)};
   const entry = entryAt(chain, index);
@@ -147,7 +146,7 @@ export function advance({selectTags, selectTagTitles}: Chain, index: number): Ch
 
 export const categoryOf = (chain: Chain) => entryAt(chain, 0)?.feedCategory;
 
-/** Whether an article may go on: with a plate, and with the tags that it asks for. */
+/** Whether a plate and the tags that it requires are chosen. */
 export function areMustTagsComplete(chain: Chain): boolean {
   const place = chain.selectTags.findLastIndex((_, index) => entryAt(chain, index)?.plateId);
   const plate = entryAt(chain, place);
@@ -157,7 +156,7 @@ export function areMustTagsComplete(chain: Chain): boolean {
   return groups.every(group => group.selectDatas.length >= leastOf(group));
 }
 
-/** What the chosen tags say of the article. */
+/** The article's `ctrbTags` and `tags` that follow from the choices. */
 export function mustTagsOf(chain: Chain, isPublic: boolean, others: string[]): {ctrbTags: string[]; tags: string[]} {
   const entries = chain.selectTags.flatMap((_, index) => entryAt(chain, index) ?? []);
   const plates = entries.flatMap(({plateId: id, plateName: name = ''}) =>

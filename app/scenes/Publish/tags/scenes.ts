@@ -2,13 +2,13 @@ import type {HandlePublish} from '@/app/components/Input/RichTextInput/publishEd
 import {scene} from '@/app/router/sceneTable';
 import type {Tag} from './tagTypes';
 
-/** How a change of a published article ended, for whoever opened the page; without them the page tells it itself. */
+/** Callbacks after a change of a published article. If they are missing, the page shows a toast. */
 interface Ended {
   successCallback?: (answer?: any) => void;
   failCallback?: () => void;
 }
 
-/** What the steps between the publish page and publishing hand on. */
+/** Props that the publishing steps pass on to each other. */
 interface Publishing {
   feedId?: string;
   operType?: string;
@@ -22,29 +22,29 @@ interface Publishing {
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     TAG_MANAGER: Publishing & {
-      /** Whose article it is: teachers have other tags. */
+      /** The id of the article's author: teachers have other tags. */
       creator?: string;
       privacy?: boolean;
-      /** What the publish page had when it opened this one. */
+      /** The publish page's category, restored when the user goes back. */
       category?: string;
       handleChangeCategory?: (category?: string) => void;
     };
     SEARCH_TAG: {selectTags?: Tag[]; feedId?: string};
     SUBMISSION_MANAGER: Publishing &
       Ended & {
-        /** What the article has already stays. */
+        /** Groups that the article is already in can't be deselected. */
         disableCancelCtrbTags?: boolean;
-        /** Comes back from the search. */
+        /** Passed back by the search page. */
         searchTag?: {type: string; data: Tag};
       };
     HOMEWORK_SUBMISSION_MANAGER: Publishing & {subCategory?: string};
     CHOOSE_CONTRIBUTE: {
       feedId: string;
-      /** Whose columns; one's own without it. */
+      /** The owner of the columns; by default the current user. */
       userId?: string;
       /** The columns that the article is in. */
       postedGroups?: string[];
-      /** A button that goes on to the article, in place of the arrow. */
+      /** Shows a button that opens the article instead of the back arrow. */
       showRightBtn?: boolean;
     };
   }

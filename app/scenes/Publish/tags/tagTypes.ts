@@ -2,33 +2,32 @@ import type {ImageSourcePropType} from 'react-native';
 import type {PublishTag} from '@/packages/common/contract/publishTags';
 import {contributionOf, isHomework, withoutTwins, withPublicity} from '../contributions';
 
-/** A group that a text can go to. Two tags are the same when their ids are. */
+/** A group that an article can be contributed to. Tags with the same `objectId` are equal. */
 export interface Tag extends Partial<Omit<PublishTag, 'corpuses'>> {
   objectId: string;
   corpuses?: Tag[];
-  /** "search" once it came through the search page. */
+  /** "search" if the tag was chosen on the search page. */
   from?: string;
-  /** The kind under which it was chosen. */
+  /** The kind under which the tag was chosen. */
   type?: string;
   active?: string;
-  /** Of a corpus: its class. */
+  /** The id of a corpus's class. */
   parentId?: string;
 }
 
 export interface TagsOfKind {
-  /** The kind of its tags. */
   type: string;
   title?: string;
   icon?: ImageSourcePropType;
   data: Tag[];
-  /** The source of recommended tags. */
+  /** The response's field for recommended tags, such as "myClassSiteData". */
   dataKey?: string;
 }
 
-/** What every page of tags gives its rows. */
+/** Props that all pages pass to their tag rows. */
 export interface TagRowProps {
   selectTags?: Tag[];
-  /** The row that is unfolded, see `keyOfRow`. */
+  /** The expanded row: see `keyOfRow`. */
   openTagItem?: string;
   toggleSelectTag?: (type: string, tag: Tag) => void;
   toggleOpenTag?: (type: string, index: number, isOpen: boolean) => void;
@@ -38,14 +37,14 @@ export const keyOfRow = (type: string, index: number) => `${type}_${index}`;
 
 export const isAmong = (tags: Tag[], {objectId}: Pick<Tag, 'objectId'>) => tags.some(tag => tag.objectId === objectId);
 
-/** Chosen tags as their groups are called now, as far as these lists hold them. */
+/** Updates the names of chosen tags from these lists, because groups can be renamed. */
 export const withPresentNames = (tags: Tag[], sections: TagsOfKind[]): Tag[] =>
   tags.map(tag => {
     const now = sections.flatMap(({data}) => data).find(({objectId}) => objectId === tag.objectId);
     return now ? {...tag, name: now.name, ctrbTag: now.ctrbTag} : tag;
   });
 
-/** The tag of a contribution that an article has already. */
+/** Makes a tag from a contribution that the article already has. */
 export function presetTag(ctrbTag: string): Tag {
   const {kind, id, isPublic, name} = contributionOf(ctrbTag);
   return {type: kind, objectId: id.split(':')[0], ctrbTag, active: isPublic ? '1' : '0', name};
@@ -58,7 +57,9 @@ export function contributionsOf(tags: Tag[]): string[] {
   return [...byGroup.values()];
 }
 
-/** An article's contributions as public ones: those that can be chosen, and homework, which stays as it is. */
+/**
+ * An article's contributions, marked as public: those that can be chosen, and homework, which can't be changed here.
+ */
 export function publicPresets(ctrbTags: string[] = []) {
   const texts = withoutTwins(ctrbTags.filter(text => text.includes('_')).map(text => withPublicity(text, true)));
   return {

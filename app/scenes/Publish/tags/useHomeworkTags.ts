@@ -10,7 +10,7 @@ const HOMEWORK = 'classSite:homework';
 
 const isClass = (text: string) => contributionOf(text).kind.startsWith('classSite');
 
-/** Classes count as chosen; the rest of what the article has goes along. */
+/** Preselects the article's classes; `others` are sent unchanged. */
 function presetsOf(ctrbTags: string[] = []) {
   const texts = ctrbTags.filter(text => text.includes('_'));
   return {
@@ -33,7 +33,7 @@ export function useHomeworkTags(ctrbTags?: string[]) {
     const data = answer.data.map((one: Tag) => ({...one, corpuses: corporaOf(one)}));
     const section = {...RecommendTagsConfig.myClassSiteData, ...answer, data};
     setClasses(section);
-    // a class that he has left takes no homework of his
+    // a class that the student has left accepts no homework
     setSelectTags(withPresentNames(selectTags, [section]).filter(tag => isAmong(data, tag)));
     setCorpora(selectTags.flatMap(tag => data.filter(one => one.objectId === tag.objectId).flatMap(corporaOf)));
   };
@@ -56,7 +56,7 @@ export function useHomeworkTags(ctrbTags?: string[]) {
     sections: classes ? [classes, {...RecommendTagsConfig.corpus, type: 'corpus', data: corpora}] : [],
     setAnswer,
     toggleSelectTag,
-    /** As they are sent. */
+    /** The `ctrbTags` to send. */
     chosen: () => withoutTwins([...contributionsOf(selectTags), ...others]),
   };
 }

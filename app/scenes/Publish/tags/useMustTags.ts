@@ -21,10 +21,10 @@ interface Article {
   handleChangeCategory?: (category?: string) => void;
 }
 
-/** The choice stays to be seen before the cover goes on. */
+/** Milliseconds for which a choice stays visible before the cover shows the next step. */
 const SHOWN = 400;
 
-/** The required tags of an article and the cover in which they are chosen. */
+/** The required tags of an article, and the cover (overlay) in which they are chosen. */
 export function useMustTags({tagList, tags, ctrbTags, handleChangeCategory}: Article) {
   const [{plateIds, others}] = useState(() => splitContributions(ctrbTags));
   const [chain, setChain] = useState(() => restoreChain(tagList, plateIds, tags));
@@ -41,13 +41,13 @@ export function useMustTags({tagList, tags, ctrbTags, handleChangeCategory}: Art
   };
   const options = optionsAt(tagList, chain, cover.index);
 
-  /** Goes on to the next choice, when there is one. */
+  /** Shows the next step, if there is one. */
   const goOn = (index: number) => {
     if (isSlotFull(latest.current.selectTags[index])) {
       const next = advance(latest.current, index);
       change(next);
       const hasNext = next.selectTags.length > index + 1 && hasOptions(optionsAt(tagList, next, index + 1));
-      // whoever closed the cover meanwhile isn't called back
+      // the cover stays closed if the user has closed it meanwhile
       setCover(({isShow}) => (hasNext ? {index: index + 1, isShow} : {index, isShow: false}));
     }
     handleChangeCategory?.(categoryOf(latest.current));
@@ -80,12 +80,12 @@ export function useMustTags({tagList, tags, ctrbTags, handleChangeCategory}: Art
     toggleName: (group: number, name: string) =>
       choose(putInto(chain, cover.index, toggleName(options.groups, group, name))),
     isComplete() {
-      // whoever is quick has closed the cover before it went on
+      // the user may go on before `SHOWN` has passed
       finish();
       return areMustTagsComplete(latest.current);
     },
     mustTags: (isPublic: boolean) => mustTagsOf(latest.current, isPublic, others),
-    /** The page is left: a choice that was just made changes nothing any more. */
+    /** Called when the page closes: cancels the next step. */
     stop,
   };
 }

@@ -4,12 +4,12 @@ import {osName} from '@/app/platform/os';
 import {getRoutes, open, popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {outcome, refusalText} from '@/packages/common/outcome';
-import type {PublishGiven} from '@/packages/content/containers/PublishContainer';
-import {newlyGiven, tellEnded} from '../endedContests';
+import type {PublishProvidedProps} from '@/packages/content/containers/PublishContainer';
+import {addedTags, removeEndedContests} from '../endedContests';
 import {useSubmit} from '../useSubmit';
 
 export type SubmissionProps = SceneProps['SUBMISSION_MANAGER'] &
-  Pick<PublishGiven, 'updateFeedTags' | 'updateFeedPrivacyStatus'>;
+  Pick<PublishProvidedProps, 'updateFeedTags' | 'updateFeedPrivacyStatus'>;
 
 /** Sends the chosen groups: with a new text, for a published article, or to make a private one public. */
 export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
@@ -22,14 +22,14 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
   const fail = (text: string, error: unknown) => {
     const reason = refusalText(error);
     failCallback?.();
-    // what he can mend here he hears
+    // the backend's reason is shown even with a `failCallback`, because the user can react to it here
     if (reason || !failCallback) showToast({text: reason ?? text});
   };
 
   const changeContributions = async (ctrbTags: string[]) => {
     const result = await outcome(props.updateFeedTags, {feedId, ctrbTags, knownTags: knownTags.current});
     const isOpen = end();
-    if (result.ok) tellEnded(feedId, newlyGiven(ctrbTags, props.ctrbTags ?? []));
+    if (result.ok) removeEndedContests(feedId, addedTags(ctrbTags, props.ctrbTags ?? []));
     if (!isOpen) return;
     if (!result.ok) return fail('选择标签投稿失败！', result.error);
     if (successCallback) return successCallback();
@@ -42,7 +42,7 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
     const result = await outcome(props.updateFeedPrivacyStatus, params);
     const isOpen = end();
     if (!result.ok) return fail('公开发布文章失败！', result.error);
-    tellEnded(feedId, ctrbTags);
+    removeEndedContests(feedId, ctrbTags);
     if (!isOpen) return;
     if (successCallback) return successCallback(result.value);
     const {point = 0} = result.value;

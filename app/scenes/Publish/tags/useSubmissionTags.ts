@@ -10,7 +10,7 @@ interface Chosen {
   searchTag?: {type: string; data: Tag};
 }
 
-/** A searched tag stands first in the sections of its kind, unless one of them had it. */
+/** Puts a tag from the search first in the sections of its kind, unless a section already has it. */
 function withSearched(sections: TagsOfKind[], tag: Tag): TagsOfKind[] {
   let isHeld = false;
   return sections.map(section => {
@@ -27,13 +27,13 @@ const withoutSearched = (sections: TagsOfKind[], {type, objectId}: Tag): TagsOfK
       : section,
   );
 
-/** The groups that a public article goes to: what it had, and what its author chooses. */
+/** The groups of a public article: the existing ones and those that its author chooses. */
 export function useSubmissionTags({source, ctrbTags, disableCancelCtrbTags, searchTag}: Chosen) {
   const [{presets, setAside}] = useState(() => publicPresets(ctrbTags));
   const [recommendTags, setRecommendTags] = useState<TagsOfKind[]>([]);
-  // kinds without any are left out
+  // the response has no section for kinds without groups
   const classes = recommendTags.find(({dataKey}) => dataKey === 'myClassSiteData')?.data ?? [];
-  // a class that its author has left takes nothing new of him; what stands there he can still take out
+  // a class that the author has left accepts no new article, but an existing one can still be removed from it
   const isTaken = (tag: Tag) =>
     source === 'submissionManager' ||
     tag.type !== 'classSite' ||
@@ -71,7 +71,7 @@ export function useSubmissionTags({source, ctrbTags, disableCancelCtrbTags, sear
     recommendTags,
     setRecommendTags,
     toggleSelectTag,
-    /** As they are sent. */
+    /** The `ctrbTags` to send. */
     chosen: () => [...contributionsOf(allTags), ...setAside],
   };
 }

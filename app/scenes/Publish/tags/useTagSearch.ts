@@ -9,10 +9,10 @@ const ALL = 0;
 const TAB_SHOWS = 10;
 
 interface Found {
-  /** Of the tab for everything. */
+  /** Results of the first tab, which searches all kinds. */
   sections: TagsOfKind[];
   tags: Tag[];
-  /** The page that came last. */
+  /** The number of the last loaded page. */
   page: number;
   state?: 'searched' | 'failed';
 }
@@ -27,12 +27,12 @@ const sectionsOf = ({sections}: Answer): TagsOfKind[] =>
     .filter(({data}) => data.length)
     .map(section => ({...section, ...SearchAllTagsConfig[section.type as Kind]}));
 
-/** Searches in the tab that shows; each tab keeps what it found. */
+/** Searches in the active tab; each tab keeps its results. */
 export function useTagSearch(params: {feedId?: string; activeUserId?: string}) {
   const [activeTab, setActiveTab] = useState(ALL);
   const [found, setFound] = useState<Found[]>(() => TagTabsConfig.map(() => nothing));
   const [isLoading, setLoading] = useState(false);
-  // what was searched for: the marks in the results
+  // the searched text, which the results highlight
   const [keyword, setKeyword] = useState('');
   const own = useRef({
     typed: '',
@@ -54,7 +54,7 @@ export function useTagSearch(params: {feedId?: string; activeUserId?: string}) {
   const fetch = async (tab: number, page: number, searchKey = own.current.typed) => {
     const {underWay, endMore} = own.current;
     if (!searchKey) return showToast({text: '请输入关键字'});
-    // a search takes the place of a further page, and nothing that of a search
+    // a new search replaces a request for a further page; a running search is never replaced
     if (underWay && (page > 0 || underWay.page === 0)) return;
     const asked = {page};
     own.current.underWay = asked;
@@ -68,7 +68,7 @@ export function useTagSearch(params: {feedId?: string; activeUserId?: string}) {
     if (!own.current.isOpen || own.current.underWay !== asked) return;
     own.current.underWay = undefined;
     setLoading(false);
-    // rows that stay would pass for what was found now
+    // the old results stay visible, so a toast must say that the search failed
     if (!result.ok && (found[tab].tags.length || found[tab].sections.length)) showToast({text: '网络错误'});
     setFound(all =>
       all.map((held, index) => (index === tab ? after(held, page, result.ok ? result.value : undefined) : held)),
@@ -93,7 +93,7 @@ export function useTagSearch(params: {feedId?: string; activeUserId?: string}) {
       own.current.typed = text;
     },
     search: () => fetch(activeTab, 0),
-    // of what was found, whatever stands in the field now
+    // continues with the searched text, even if the field has changed since
     loadMore: () => {
       const isGivenUp = new Promise<void>(resolve => {
         own.current.endMore = resolve;

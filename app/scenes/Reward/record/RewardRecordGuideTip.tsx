@@ -3,7 +3,7 @@ import {GuideBubble} from '@/app/components/GuideBubble';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {hideRewardRecordGuide} from '@/app/services/guide/guideActions';
 import {isRewardRecordGuideShowed} from '@/app/services/guide/guideSelectors';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {LAST_TAB, TAB_BAR_HEIGHT} from './RewardRecordTabBar';
 
 const guide = {
@@ -11,7 +11,7 @@ const guide = {
   actions: {hideRewardRecordGuide},
 } satisfies ContainerSpec;
 
-interface GuideTipProps extends GivenBy<typeof guide> {
+interface GuideTipProps extends ProvidedProps<typeof guide> {
   isShow?: boolean;
 }
 
@@ -27,7 +27,7 @@ const GuideTip = ({isShow, isRewardRecordGuideShowed: isSeen, ...actions}: Guide
     />
   ) : null;
 
-/** Points at the tips, until it is pressed. */
+/** Points at the tab with the tips. A tap hides the hint for good. */
 export const RewardRecordGuideTip = ({isShow}: {isShow?: boolean}) => (
   <Container spec={guide} component={GuideTip} isShow={isShow} />
 );

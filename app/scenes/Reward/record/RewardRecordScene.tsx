@@ -1,6 +1,6 @@
 import {StyleSheet, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListOf} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {SwipePages} from '@/app/components/tabs/SwipePages';
@@ -11,7 +11,7 @@ import {FeedDeluxeLikesContainer} from '@/packages/content/containers/FeedDeluxe
 import {RewardRecordGuideTip} from './RewardRecordGuideTip';
 import {RewardRecordTabBar} from './RewardRecordTabBar';
 
-type Records = ListOf<typeof FeedDeluxeLikesContainer, 'from' | 'activeUserId' | 'creatorId' | 'rewardAmount'>;
+type Records = ListConfigOf<typeof FeedDeluxeLikesContainer, 'from' | 'activeUserId' | 'creatorId' | 'rewardAmount'>;
 
 const pageConfig = {
   listPropName: 'datas',
@@ -34,7 +34,7 @@ const listOf = (desc: string) => ({
 const gifts = listOf('暂无送礼物记录');
 const tips = listOf('暂无赞赏记录');
 
-/** Who gave gifts for an article, and who tipped its author. */
+/** The gifts and tips that an article has received. */
 export default function RewardRecordScene({activeTab, ...feed}: SceneProps['REWARD_RECORD']) {
   return (
     <View style={styles.page}>

@@ -26,7 +26,7 @@ export const RewardRecordTabBar = ({activeTab, goToPage}: SwipeBarProps) => (
 export const TAB_BAR_HEIGHT = 45;
 const TAB_WIDTH = 110;
 
-/** From the right edge of the page to the middle of the last tab. */
+/** Distance between the right edge of the page and the middle of the last tab. */
 export const LAST_TAB = (PAGE_WIDTH - TAB_WIDTH) / 2;
 
 const styles = StyleSheet.create({

@@ -9,7 +9,7 @@ const bind = () => {
   open('ACCOUNT_SECURITY', {pageFrom: 'reward'});
 };
 
-/** Large tips from the wallet need a phone; once it is bound, the settings lead on to the code. */
+/** Large tips from the wallet need a phone number. After binding one, the user continues with `InputVerifyCode`. */
 export const BindPhone = () => (
   <StepCard
     picture={PayPhone}

@@ -8,14 +8,14 @@ import {useMounted} from '@/app/components/useMounted';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {PayAlipay, PayWechat, WalletNor, WalletNot} from '@/app/img';
 import {PingppModule} from '@/app/platform/nativeModules';
-import {begin} from '@/app/services/currentStore';
-import {isHere} from '@/packages/common/slices';
-import {failureWords} from '../../Account/refusalWords';
+import {captureState} from '@/app/services/currentStore';
+import {isSameUser} from '@/packages/common/slices';
+import {actionErrorMessage} from '../../Account/errorMessage';
 import {yuan} from '../../Wallet/money';
 import {getPayInfo, PAY_TYPE} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 import {StepCard} from './StepCard';
-import {tellPaid, tellRefused, tipIsSettled, tipOnce} from './tipOnce';
+import {finishTip, showTipRefusal, showTipResult, tipOnce} from './tipOnce';
 import {useWallet} from './useWallet';
 
 export function ChoosePayChannel() {
@@ -53,7 +53,7 @@ export function ChoosePayChannel() {
 
 type Provider = typeof PAY_TYPE.WX | typeof PAY_TYPE.ALIPAY;
 
-/** Pays through the application of a provider, one payment at a time. */
+/** Pays through the app of a provider, one payment at a time. */
 function usePaying() {
   const [payInfo] = useState(getPayInfo);
   const [isPaying, setPaying] = useState(false);
@@ -67,31 +67,31 @@ function usePaying() {
   const pay = async (channel: Provider) => {
     if (isBusy.current) return;
     setBusy(true);
-    const begun = begin();
+    const atStart = captureState();
     try {
       const tip = await tipOnce(payInfo, channel);
       const {code, charge, isPaid} = tip;
       if (isPaid) {
         setBusy(false);
-        return isHere(begun) && tellPaid(tip, payInfo);
+        return isSameUser(atStart) && showTipResult(tip, payInfo);
       }
-      // who has closed the sheet is asked for no money
-      if (!isMounted()) return tipIsSettled(payInfo, begun);
+      // the user has closed the sheet, and must not be asked for money
+      if (!isMounted()) return finishTip(payInfo, atStart);
       if (code !== 0) {
         setBusy(false);
-        return tellRefused(tip);
+        return showTipRefusal(tip);
       }
-      // until the provider has answered, a second payment could not be told from the first
+      // stays busy until the provider responds: before that, a second payment couldn't be told from the first
       PingppModule.createPayment(JSON.stringify(charge), text => {
         setBusy(false);
         const result: Result = JSON.parse(text);
-        if (isClear(result)) tipIsSettled(payInfo, begun);
-        if (isHere(begun)) tellResult(result);
+        if (isClear(result)) finishTip(payInfo, atStart);
+        if (isSameUser(atStart)) tellResult(result);
       });
     } catch (error) {
       if (!isMounted()) return;
       setBusy(false);
-      showToast({text: failureWords(error, '创建订单失败')});
+      showToast({text: actionErrorMessage(error, '创建订单失败')});
     }
   };
   return {pay, isPaying};
@@ -104,7 +104,7 @@ interface Result {
 
 const isCancelled = ({pay_result = ''}: Result) => pay_result.includes('cancel');
 const isNotInstalled = ({error_msg}: Result) => error_msg === 'wx_app_not_installed';
-/** Whether one knows what became of the money. */
+/** Whether it is known what has happened to the money. */
 const isClear = (result: Result) =>
   ['success', 'invalid'].includes(result.pay_result ?? '') || isCancelled(result) || isNotInstalled(result);
 
@@ -118,7 +118,7 @@ interface ChannelProps {
   icon: ImageSourcePropType;
   text: string;
   more?: string;
-  /** At the end of the row. */
+  /** Shown at the end of the row. */
   note?: string | false;
   isDisabled?: boolean;
   onPress: () => void;

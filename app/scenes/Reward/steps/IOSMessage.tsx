@@ -6,7 +6,6 @@ import {StepCard} from './StepCard';
 const REASON =
   '根据苹果公司要求\n打赏必须接入IAP机制进行支付。\n因结算规则的调整，\nWEXA暂不开放IOS版本的赞赏功能，\n您可以选择在网页版进行操作。';
 
-/** Why nobody tips on iOS. */
 export const IOSMessage = () => (
   <StepCard title="iOS还未开通赞赏哦">
     <Text style={styles.text}>{REASON}</Text>

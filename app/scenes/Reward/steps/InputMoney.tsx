@@ -14,7 +14,7 @@ const KEYBOARD_GOES = 250;
 
 export function InputMoney() {
   const [money, setMoney] = useState('');
-  const leave = useLeaving();
+  const leave = useStepAfterKeyboard();
   const confirm = () => {
     const yuan = Number(money);
     if (!(yuan >= LEAST)) return showToast({text: '金额最少为0.1元'});
@@ -41,8 +41,8 @@ export function InputMoney() {
   );
 }
 
-/** The next step comes when the keyboard has gone, unless this one is closed meanwhile. */
-function useLeaving() {
+/** Shows the next step when the keyboard has closed, unless the user closes this one first. */
+function useStepAfterKeyboard() {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
   return (next: RewardStepName) => {

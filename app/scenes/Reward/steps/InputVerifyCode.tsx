@@ -8,7 +8,7 @@ import {useMounted} from '@/app/components/useMounted';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {LARGE_TIP} from '@/packages/common/contract/limits';
-import {failureWords} from '../../Account/refusalWords';
+import {actionErrorMessage} from '../../Account/errorMessage';
 import {fetchVerifyCode, getPayInfo, getUserInfo, matchVerifyCode} from '../PayActions';
 import {payFromWallet} from './payFromWallet';
 import {StepButton, StepCard, StepLink} from './StepCard';
@@ -19,12 +19,12 @@ const NOT_SENT = '获取验证码失败';
 
 const masked = (phone: string) => (phone ? `${phone.slice(0, 3)}****${phone.slice(7)}` : '');
 
-/** A large tip from the wallet needs a code that comes to the payer's phone. */
+/** Asks for the code that a large tip from the wallet needs. It is sent to the payer's phone. */
 export function InputVerifyCode() {
   const [payInfo] = useState(getPayInfo);
   const [phone] = useState(() => getUserInfo()?.phone ?? '');
   const [code, setCode] = useState('');
-  /** A code works once, but the payment that it opened may need another press. */
+  /** The last accepted code. It works only once, but after a failed payment the user needs no new one. */
   const accepted = useRef<string>(undefined);
   const isMounted = useMounted();
   const {isSent, secondsLeft, request} = useSentCode(phone, payInfo.amount ?? 0);
@@ -47,7 +47,7 @@ export function InputVerifyCode() {
       onFailed(error) {
         if (!isMounted()) return;
         button.handleLoading(false);
-        showToast({text: failureWords(error, '验证码错误')});
+        showToast({text: actionErrorMessage(error, '验证码错误')});
       },
     });
   };
@@ -71,7 +71,7 @@ export function InputVerifyCode() {
   );
 }
 
-/** Asks for a code at once, and again when the person wants one; `isSent` while one is on its way. */
+/** Requests a code at once, and again when the user asks for it. `isSent` tells whether the last one was sent. */
 function useSentCode(phone: string, amount: number) {
   const [isSent, setSent] = useState(false);
   const [secondsLeft, setSecondsLeft] = useState(WAIT);
@@ -93,7 +93,7 @@ function useSentCode(phone: string, amount: number) {
         showToast({text: message, type: 'success'});
         setSent(true);
       },
-      onFailed: error => isMounted() && refuse(failureWords(error, NOT_SENT)),
+      onFailed: error => isMounted() && refuse(actionErrorMessage(error, NOT_SENT)),
     });
   };
 
@@ -108,7 +108,7 @@ function useSentCode(phone: string, amount: number) {
   return {isSent, secondsLeft, request};
 }
 
-/** Shows each character in a box of its own; what is typed in stands unseen behind them. */
+/** Shows each character in a box of its own. The text field behind the boxes is invisible. */
 function CodeBoxes({code, onChange}: {code: string; onChange: (code: string) => void}) {
   const field = useRef<InputFieldHandle>(null);
   useEffect(() => {

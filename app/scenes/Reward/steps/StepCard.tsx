@@ -21,14 +21,14 @@ interface StepCardProps {
   title?: string;
   text?: string;
   children?: ReactNode;
-  /** Stands at the foot. */
+  /** Shown at the bottom. */
   button?: ReactNode;
-  /** Lies over all but the way out. */
+  /** Covers everything except the close button. */
   cover?: ReactNode;
   style?: StyleProp<ViewStyle>;
 }
 
-/** What all steps of tipping have: a title, what there is to know or do, one button, and the way out. */
+/** The common layout of the payment steps: a title, the content, one button, and a close button. */
 export const StepCard = ({picture, pictureStyle, title, text, children, button, cover, style}: StepCardProps) => (
   <View style={[styles.card, style]}>
     {picture !== undefined && <Image source={picture} resizeMode="contain" style={pictureStyle} />}
@@ -46,14 +46,14 @@ interface StepButtonProps {
   onPress: (button: TouchButtonHandle) => void;
 }
 
-/** The one clear action of a step. */
+/** The main action of a step. */
 export const StepButton = ({label, onPress}: StepButtonProps) => (
   <TouchButton changeOpacity onPress={onPress} style={styles.button}>
     <Text style={styles.label}>{label}</Text>
   </TouchButton>
 );
 
-/** Leads to another way of doing the same. */
+/** A secondary action of a step, for example to request a new code. */
 export const StepLink = ({label, onPress}: {label: string; onPress: () => void}) => (
   <TouchButton changeOpacity hitSlop={8} onPress={() => onPress()} style={styles.linkBox}>
     <Text style={styles.link}>{label}</Text>
@@ -91,6 +91,6 @@ const styles = StyleSheet.create({
   label: {fontSize: Sizes.font15, color: Colors.white},
   linkBox: {minHeight: 32, justifyContent: 'center'},
   link: {fontSize: Sizes.font13, color: Colors.mainColor},
-  // also while a request runs
+  // above `cover`, so that the card can be closed while a request runs
   close: {position: 'absolute', top: 0, right: 0, padding: 12, zIndex: 1700},
 });

@@ -10,7 +10,7 @@ import {IOSMessage} from './IOSMessage';
 import {PayFail} from './PayFail';
 import {PaySuccess} from './PaySuccess';
 
-/** The views of tipping, by the type of the card that shows them. */
+/** The payment steps, by the `guidanceType` of their card. */
 export const steps: Record<`reward_${RewardStepName}`, ComponentType> = {
   reward_iosMessage: IOSMessage,
   reward_chooseMoney: ChooseMoney,

@@ -1,18 +1,18 @@
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
-import {begin} from '@/app/services/currentStore';
-import {isHere} from '@/packages/common/slices';
+import {captureState} from '@/app/services/currentStore';
+import {isSameUser} from '@/packages/common/slices';
 import {PAY_TYPE, type PayInfo} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
-import {tellPaid, tellRefused, tipOnce} from './tipOnce';
+import {showTipRefusal, showTipResult, tipOnce} from './tipOnce';
 
-/** The button takes no press until the answer is there. Whoever paid is told, also when he has closed the step. */
+/** Pays from the wallet. The button is blocked until the response, which shows even if the step was closed. */
 export async function payFromWallet(payInfo: PayInfo, button: TouchButtonHandle) {
   button.handleLoading(true);
-  const begun = begin();
+  const atStart = captureState();
   const tip = await tipOnce(payInfo, PAY_TYPE.BALANCE).catch(() => undefined);
   button.handleLoading(false);
-  if (!isHere(begun)) return;
+  if (!isSameUser(atStart)) return;
   if (!tip) showRewardStep('payFail');
-  else if (tip.isPaid) tellPaid(tip, payInfo);
-  else tellRefused(tip);
+  else if (tip.isPaid) showTipResult(tip, payInfo);
+  else showTipRefusal(tip);
 }

@@ -3,11 +3,11 @@ import type {ComponentType} from 'react';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PingppModule} from '@/app/platform/nativeModules';
-import {type AppStore, begin, setStore} from '@/app/services/currentStore';
+import {type AppStore, captureState, setStore} from '@/app/services/currentStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {feedId} from '@/backend/situations/articles';
-import {holdBack, settle, signIn, testBackend} from '@/backend/testBackend';
+import {feedId} from '@/backend/seeds/articles';
+import {delayResponse, settle, signIn, testBackend} from '@/backend/testBackend';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {getPayInfo, setPayInfo, setUserInfo, updatePayInfo} from '../PayActions';
 import {ChooseMoney} from './ChooseMoney';
@@ -16,7 +16,7 @@ import {ChooseResult} from './ChooseResult';
 import {InputMoney} from './InputMoney';
 import {InputVerifyCode} from './InputVerifyCode';
 import {payFromWallet} from './payFromWallet';
-import {tipIsSettled, tipOnce} from './tipOnce';
+import {finishTip, tipOnce} from './tipOnce';
 
 jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn(), hideGuide: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
@@ -45,7 +45,7 @@ beforeEach(async () => {
   setUserInfo({id: idOf('沈砚秋'), phone: '13800000002'});
 });
 
-test('money is whole cents', async () => {
+test('a typed amount is converted to whole cents', async () => {
   await show(InputMoney);
   const field = screen.getByPlaceholderText('0.00');
   for (const little of ['', '0', '0.09']) {
@@ -69,7 +69,7 @@ test('money is whole cents', async () => {
   expect(steps()).toEqual(given.map(() => 'reward_choosePayChannel'));
 });
 
-test('a fixed amount has to be chosen', async () => {
+test('the user has to choose one of the fixed amounts', async () => {
   await show(ChooseMoney);
   await press('确认支付');
   expect(toasts()).toEqual(['请先选择金额']);
@@ -83,14 +83,14 @@ test.each([
   [{pay_result: 'success'}, [], ['reward_paySuccess']],
   [{pay_result: 'user_cancel'}, ['支付已取消'], []],
   [{pay_result: 'fail'}, [], []],
-])('a provider answers %j', async (result, told, shown) => {
+])('the result %j of a provider shows a toast, the last step or nothing', async (result, told, shown) => {
   jest.spyOn(PingppModule, 'createPayment').mockImplementationOnce((_charge, answer) => answer(JSON.stringify(result)));
   await show(ChoosePayChannel);
   await press('支付宝支付');
   expect([toasts(), steps()]).toEqual([told, shown]);
 });
 
-test('without their applications providers take no payment', async () => {
+test('a payment without the provider’s app, or refused by the backend, shows a toast', async () => {
   await show(ChoosePayChannel);
   for (const channel of ['wx', 'alipay']) {
     backend.control.answer({func: CHARGE, answer: {code: 0, charge: {channel}}});
@@ -103,7 +103,7 @@ test('without their applications providers take no payment', async () => {
   expect([toasts(), steps()]).toEqual([['请先安装微信', '订单太多', '创建订单失败'], []]);
 });
 
-test('of a deleted article every way to pay says so', async () => {
+test('every payment channel reports that the article was deleted', async () => {
   backend.db.update('Feed', feedId('外婆的秤'), {active: 2});
   await show(ChoosePayChannel);
   await press('微信支付');
@@ -114,8 +114,8 @@ test('of a deleted article every way to pay says so', async () => {
   expect([toasts(), steps()]).toEqual([Array(3).fill('此文章已被删除'), []]);
 });
 
-test('a wallet takes no press before its balance is known, nor with too little in it', async () => {
-  const arrive = holdBack(backend, {func: 'wexaFetchUserWalletInfo'});
+test('the wallet can be chosen only when its balance is known and sufficient', async () => {
+  const arrive = delayResponse(backend, {func: 'wexaFetchUserWalletInfo'});
   await show(ChoosePayChannel, 100);
   await press('钱包支付（余额:–元）');
   await arrive();
@@ -128,7 +128,7 @@ test('a wallet takes no press before its balance is known, nor with too little i
   expect(steps()).toEqual(['reward_chooseResult']);
 });
 
-test('a balance that could not be fetched is not too little, and can be asked for again', async () => {
+test('a balance that fails to load does not count as insufficient, and can be reloaded', async () => {
   backend.control.answer({func: 'wexaFetchUserWalletInfo', error: {code: 1, message: ''}, times: 1});
   await show(ChoosePayChannel);
   expect(screen.queryByText('余额不足')).toBeNull();
@@ -137,7 +137,7 @@ test('a balance that could not be fetched is not too little, and can be asked fo
   expect(steps()).toEqual(['reward_chooseResult']);
 });
 
-test('who has signed in since hears nothing of a payment', async () => {
+test('the result of a payment does not show to another user who has signed in since', async () => {
   let user = 'u1';
   setStore({getState: () => ({user: {activeUser: user}})} as unknown as AppStore);
   let finish: (result: string) => void = () => undefined;
@@ -147,7 +147,7 @@ test('who has signed in since hears nothing of a payment', async () => {
   await show(ChoosePayChannel);
   await press('支付宝支付');
   const button = {handleLoading: jest.fn()};
-  const arrive = holdBack(backend, {func: CHARGE});
+  const arrive = delayResponse(backend, {func: CHARGE});
   const other = feedId('食堂阿姨的数学');
   const paying = payFromWallet({...getPayInfo(), feedId: other}, button as never);
   await settle();
@@ -159,7 +159,7 @@ test('who has signed in since hears nothing of a payment', async () => {
   setStore(undefined as unknown as AppStore);
 });
 
-test('a code that was not sent can be asked for again', async () => {
+test('a code that was not sent can be requested again', async () => {
   const func = 'wexaGetPayCheckSmsCode';
   backend.control.answer({func, answer: {code: 5, message: '今天发得太多了'}});
   await show(InputVerifyCode, 5000);
@@ -182,7 +182,7 @@ const tipsAfter = (before: object[]) =>
 test.each([
   [ChooseResult, '确认支付'],
   [ChoosePayChannel, '微信支付'],
-])('a tip that arrived unheard doesn’t stand for one of another amount (%p)', async (Step, button) => {
+])('an earlier tip whose response was lost does not count as a tip of another amount (%p)', async (Step, button) => {
   const paying = jest.spyOn(PingppModule, 'createPayment');
   paying.mockImplementation((_charge, answer) => answer(JSON.stringify({pay_result: 'success'})));
   const before = tips();
@@ -205,11 +205,11 @@ test.each([
   ['balance', EARLIER],
   ['wx', '创建订单失败'],
 ] as const)(
-  'who chooses another amount while a payment runs (%s) isn’t told that he paid it',
+  'an amount that was chosen while another payment runs (%s) is not reported as paid',
   async (channel, told) => {
     const paying = jest.spyOn(PingppModule, 'createPayment');
     updatePayInfo({amount: 100});
-    const arrive = holdBack(backend, {func: CHARGE});
+    const arrive = delayResponse(backend, {func: CHARGE});
     const first = tipOnce(getPayInfo(), channel);
     await show(ChoosePayChannel, 2000);
     await press('微信支付');
@@ -217,13 +217,13 @@ test.each([
     expect([toasts(), steps()]).toEqual([[told], []]);
     expect(paying).not.toHaveBeenCalled();
     expect((await first).code).toBe(0);
-    await tipIsSettled(getPayInfo(), begin());
+    await finishTip(getPayInfo(), captureState());
     paying.mockRestore();
   },
 );
 
-test('who left a provider’s sheet while its charge was made hears what became of his wallet’s', async () => {
-  const arrive = holdBack(backend, {func: CHARGE});
+test('a wallet payment reports a failure if it had to wait for the abandoned payment of a provider', async () => {
+  const arrive = delayResponse(backend, {func: CHARGE});
   await show(ChoosePayChannel);
   await press('微信支付');
   screen.unmount();
@@ -233,7 +233,7 @@ test('who left a provider’s sheet while its charge was made hears what became 
   expect([toasts(), steps()]).toEqual([[], ['reward_payFail']]);
 });
 
-test('a large tip whose code was right needs no other code for the next press', async () => {
+test('a large tip needs no new code if the payment fails after the code was accepted', async () => {
   await signIn(backend, '沈砚秋');
   backend.control.answer({func: CHARGE, answer: {code: 30001, message: '系统繁忙'}, times: 1});
   await show(InputVerifyCode, 5000);
@@ -247,10 +247,10 @@ test.each([
   ['cancelled', () => ({code: 0, charge: {channel: 'alipay'}})],
   ['refused', () => ({code: 30001, message: '余额不足'})],
   ['left', () => ({code: 0, charge: {channel: 'alipay'}})],
-])('after a payment was %s a tip from another device doesn’t stand for the next one', async (end, answer) => {
+])('after a payment has ended (%s), a tip from another device does not count as the next one', async (end, answer) => {
   const cancelled = JSON.stringify({pay_result: 'user_cancel'});
   jest.spyOn(PingppModule, 'createPayment').mockImplementationOnce((_charge, tell) => tell(cancelled));
-  const arrive = holdBack(backend, {func: CHARGE, answer: answer()});
+  const arrive = delayResponse(backend, {func: CHARGE, answer: answer()});
   await show(ChoosePayChannel);
   await press('支付宝支付');
   if (end === 'left') screen.unmount();

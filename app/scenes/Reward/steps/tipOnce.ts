@@ -1,16 +1,16 @@
 import {showToast} from '@/app/components/overlays/Toast';
-import {begin} from '@/app/services/currentStore';
+import {captureState} from '@/app/services/currentStore';
 import type {AnswerOf} from '@/packages/common/contract';
 import {REFUSALS} from '@/packages/common/contract/refusals';
-import {payOnce, settled} from '@/packages/common/payOnce';
-import type {Begun} from '@/packages/common/slices';
+import {finishPayment, payOnce} from '@/packages/common/payOnce';
+import type {StateAtStart} from '@/packages/common/slices';
 import {fetchFeedRewardRecord} from '@/packages/content/api/feedGifts';
 import {createPayCharge, getUserInfo, PAY_TYPE, type PayInfo} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 
 interface Tip extends Partial<AnswerOf<'wexaCreatePayChargeInfo'>> {
   code: number;
-  /** The author has the money; otherwise a provider takes it by `charge`. */
+  /** The author has received the money. Otherwise a provider still has to collect it with `charge`. */
   isPaid?: boolean;
   amount?: number;
 }
@@ -19,27 +19,27 @@ type Channel = typeof PAY_TYPE.BALANCE | typeof PAY_TYPE.WX | typeof PAY_TYPE.AL
 
 const keyOf = ({feedId}: PayInfo) => `tip ${feedId}`;
 
-/** A provider has said whether he took the money. */
-export const tipIsSettled = (payInfo: PayInfo, begun: Begun) => settled({begun, key: keyOf(payInfo)});
+/** Called when it is clear what happened to the money. The next attempt then counts as a new tip. */
+export const finishTip = (payInfo: PayInfo, atStart: StateAtStart) => finishPayment({atStart, key: keyOf(payInfo)});
 
-/** Tells the payer that the author has his money: for this press, or for an earlier one and nothing was taken now. */
-export function tellPaid(tip: Tip, {amount}: PayInfo) {
+/** Tells the user that the author was paid. If an earlier tip has paid him, nothing was charged now. */
+export function showTipResult(tip: Tip, {amount}: PayInfo) {
   if (tip.amount === amount) showRewardStep('paySuccess');
   else showToast({text: `作者已收到你之前的赞赏了哦\n￥${amount / 100}支付没有成功哦`});
 }
 
-/** The answer's message says why, and the step stays. */
-export function tellRefused({code, message = ''}: Tip) {
+/** Shows the backend's reason, if there is one, and keeps the step open. */
+export function showTipRefusal({code, message = ''}: Tip) {
   if (code === REFUSALS.tip) showToast({text: message});
 }
 
-/** Creates the charge of a tip, unless an earlier press has paid one. */
+/** Creates the charge for a tip, unless an earlier attempt was successful. */
 export async function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> {
   const {feedId, amount} = payInfo;
   const userId = getUserInfo()?.id ?? '';
   let isOwn = false;
   const tip = await payOnce<Tip, {id?: string; userId?: string}>({
-    begun: begin(),
+    atStart: captureState(),
     key: keyOf(payInfo),
     amount,
     // any other code than 0 is a refusal
@@ -63,7 +63,7 @@ export async function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> 
       });
     },
   });
-  // this press has waited for one that may have had another amount or channel
+  // the result belongs to an earlier tap that was still running, maybe with another amount or channel
   if (!tip.isPaid && !isOwn) throw new TypeError('the answer to another press');
   return tip;
 }

@@ -2,7 +2,7 @@ import {useState} from 'react';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {fetchWalletInfo, getUserInfo} from '../PayActions';
 
-/** What the payer can spend, once that is known. */
+/** The balance of the payer's wallet. It is undefined until it has loaded. */
 export function useWallet() {
   const [balance, setBalance] = useState<number>();
   const {state, reload} = useFirstLoad(fetchWalletInfo, {userId: getUserInfo()?.id ?? ''}, ({wallet}) =>

@@ -1,20 +1,20 @@
 import type {Ref} from 'react';
 import {StyleSheet, View} from 'react-native';
 import type {Author} from '@/app/cells/parts/AuthorView';
-import type {ListOf, PageConfig, PageContentHandle, PageContentProps} from '@/app/components/lists/pageConfig';
+import type {ListConfigOf, PageConfig, PageContentHandle, PageContentProps} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {TimelineCommentsContainer} from '@/packages/content/containers/TimelineCommentsContainer';
-import {CommentsInside} from '../../Comment/CommentsInside';
-import {NoTalk, TalkHeader} from '../../Comment/TalkSection';
+import {DiscussionHeader, NoDiscussion} from '../../Comment/DiscussionSection';
+import {EmbeddedComments} from '../../Comment/EmbeddedComments';
 
 interface TimelineCommentListProps {
   status: {id?: string; commentCount?: number};
   replyComment: (user?: Author) => void;
-  /** Loads the entry and its comments anew. */
+  /** Reloads the entry and its comments. */
   refresh: () => unknown;
-  /** Lets the page ask for more. */
+  /** Lets the page load more comments. */
   getListRef: (list: RefreshListViewHandle | null) => void;
   ref?: Ref<PageContentHandle>;
 }
@@ -22,10 +22,9 @@ interface TimelineCommentListProps {
 const FROM = {source: 'timeline', subSource: 'detail', objectId: ''};
 const NO_PAYLOAD = {};
 
-/** What was said about an entry. */
 export const TimelineCommentList = ({status, replyComment, refresh, getListRef, ref}: TimelineCommentListProps) => (
   <View style={styles.block}>
-    <TalkHeader text={`${status.commentCount ?? 0}条评论`} />
+    <DiscussionHeader text={`${status.commentCount ?? 0}条评论`} />
     <TimelineCommentsContainer
       component={EntryComments}
       ref={ref}
@@ -43,7 +42,7 @@ export const TimelineCommentList = ({status, replyComment, refresh, getListRef, 
   </View>
 );
 
-/** Of somebody else's comment only the backend tells that it has gone. */
+/** Reloads after each deletion, because the store removes only the user's own comments by itself. */
 function EntryComments({refresh, ...list}: PageContentProps<Comments> & Pick<TimelineCommentListProps, 'refresh'>) {
   const {deleteTimelineComment} = list;
   const remove: typeof deleteTimelineComment = async params => {
@@ -53,10 +52,10 @@ function EntryComments({refresh, ...list}: PageContentProps<Comments> & Pick<Tim
       await refresh();
     }
   };
-  return <CommentsInside<Comments> {...list} deleteTimelineComment={remove} />;
+  return <EmbeddedComments<Comments> {...list} deleteTimelineComment={remove} />;
 }
 
-type Comments = ListOf<typeof TimelineCommentsContainer, 'from' | 'notifyPayload' | 'haveDeleteCommentPerm'>;
+type Comments = ListConfigOf<typeof TimelineCommentsContainer, 'from' | 'notifyPayload' | 'haveDeleteCommentPerm'>;
 
 const pageConfig: PageConfig<Comments> = {
   listPropName: 'datas',
@@ -64,7 +63,7 @@ const pageConfig: PageConfig<Comments> = {
   hideSeperator: true,
   hideFooterNoMore: true,
   footerStyle: {backgroundColor: Colors.white},
-  emptyView: () => <NoTalk text="暂时还没有评论" />,
+  emptyView: () => <NoDiscussion text="暂时还没有评论" />,
   listCellProps: {
     statusId: 'statusId',
     from: 'from',

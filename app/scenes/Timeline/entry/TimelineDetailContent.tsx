@@ -24,7 +24,7 @@ import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open, popIfShowing, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
-import type {TimelineGiven} from '@/packages/content/containers/TimelineContainer';
+import type {TimelineProvidedProps} from '@/packages/content/containers/TimelineContainer';
 import type {TimelineRow} from '@/packages/content/model/timeline/selectors';
 import {useCommenting} from '../../Comment/useCommenting';
 import {TimelineCommentList} from './TimelineCommentList';
@@ -32,7 +32,7 @@ import {useEntry} from './useEntry';
 
 type Entry = Partial<TimelineRow>;
 
-export function TimelineDetailContent(props: TimelineGiven) {
+export function TimelineDetailContent(props: TimelineProvidedProps) {
   const {data = {} as Entry, activeUserId} = props;
   const {status, source} = data;
   const {state, load, reload} = useEntry(props);
@@ -100,8 +100,7 @@ export function TimelineDetailContent(props: TimelineGiven) {
   );
 }
 
-/** The entry itself, and what can be done with it. */
-function EntryBody({comment, ...props}: TimelineGiven & {comment: () => void}) {
+function EntryBody({comment, ...props}: TimelineProvidedProps & {comment: () => void}) {
   const {data = {} as Entry, activeUserId, haveDeleteStatusPermission, deleteTimeline} = props;
   const {status = {} as TimelineRow['status'], feed, feedCreator, source, group} = data;
   const scene = useScene();

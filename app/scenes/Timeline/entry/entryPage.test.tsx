@@ -45,7 +45,7 @@ beforeEach(async () => {
   store = createAppStore();
 });
 
-test('what a moderator deletes leaves the page, and its count', async () => {
+test('a comment that a moderator deletes disappears, and the count shrinks', async () => {
   await show('站长老周');
   const count = Number.parseInt(screen.getByText(/条评论$/).props.children, 10);
   fireEvent.press(screen.getByText('不该在这里的话'));

@@ -1,16 +1,16 @@
 import {useEffect, useState} from 'react';
-import type {TimelineGiven} from '@/packages/content/containers/TimelineContainer';
+import type {TimelineProvidedProps} from '@/packages/content/containers/TimelineContainer';
 
-/** "again": what is held stays meanwhile. */
+/** "again" reloads while the stored entry stays visible. */
 type EntryState = 'loading' | 'again' | 'ready' | 'gone' | 'failed';
 
-/** Loads the entry, and anew for whoever signs in meanwhile. */
-export function useEntry({fetchDatas, activeUserId}: Pick<TimelineGiven, 'fetchDatas' | 'activeUserId'>) {
+/** Loads the entry, and loads it again for another viewer. */
+export function useEntry({fetchDatas, activeUserId}: Pick<TimelineProvidedProps, 'fetchDatas' | 'activeUserId'>) {
   const [state, setState] = useState<EntryState>('loading');
 
   async function load() {
     const answer = await fetchDatas().catch(() => undefined);
-    // what was loaded once stays when a refresh fails
+    // a failed refresh keeps the loaded entry
     if (answer) setState(answer.code ? 'gone' : 'ready');
     else setState(old => (old === 'ready' ? old : 'failed'));
   }

@@ -4,7 +4,7 @@ import {countOf, GroupRow} from '@/app/cells/groups/GroupRow';
 import {PillButton} from '@/app/cells/parts/PillButton';
 import {openGroup} from '@/app/cells/timeline/openDynamic';
 import {EmptyView} from '@/app/components/lists/EmptyView';
-import {EndFooter, MoreFooter} from '@/app/components/lists/ListFooter';
+import {EndFooter, LoadMoreFooter} from '@/app/components/lists/ListFooter';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -12,9 +12,9 @@ import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics'
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {Colors} from '@/app/constants/Theme';
-import {holdPresses} from '@/app/router/PressGuard';
+import {blockPresses} from '@/app/router/PressGuard';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {Container, type ContainerSpec, type GivenBy} from '@/packages/common/Container';
+import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import type {AchvGroup} from '@/packages/common/contract/education';
 import {outcome} from '@/packages/common/outcome';
 import {unfollowGroup} from '@/packages/content/actions/groupFollows';
@@ -32,19 +32,19 @@ const communities = {
   actions: {unfollowGroup, fetchUserFollowStatus},
 } satisfies ContainerSpec<CommunityProps>;
 
-/** All communities of the user; he can leave those that he follows, but for his classes. */
+/** All communities of the user. He can leave those that he follows, except classes. */
 const FocusCommunityScene = (props: CommunityProps) => (
   <Container spec={communities} component={FocusCommunityView} {...props} />
 );
 export default FocusCommunityScene;
 
-type ViewProps = CommunityProps & GivenBy<typeof communities>;
+type ViewProps = CommunityProps & ProvidedProps<typeof communities>;
 
 function FocusCommunityView({userAchvDatas, cancelFocusCallback, ...props}: ViewProps) {
   const [groups, setGroups] = useState<readonly AchvGroup[]>(userAchvDatas.groups ?? []);
   const deleteDataCallback = ({groupId}: AchvGroup) => {
-    // the next one moves up, under the same finger
-    holdPresses();
+    // the next row moves up: the second tap of a double tap must not unfollow it too
+    blockPresses();
     setGroups(held => held.filter(group => group.groupId !== groupId));
     cancelFocusCallback?.();
   };
@@ -65,7 +65,7 @@ interface ListProps extends Pick<ViewProps, 'unfollowGroup' | 'fetchUserFollowSt
   deleteDataCallback: (group: AchvGroup) => void;
 }
 
-/** His school, his class and a column of his own are among them without being followed: there is nothing to end. */
+/** The user's school, his classes and his own columns are listed without being followed, so they have no button. */
 function Communities({groups, fetchUserFollowStatus: fetchStatus, statusById, ...cell}: ListProps) {
   const targetUserIds = groups.map(({groupId}) => groupId);
   const {state, reload} = useFirstLoad(fetchStatus, {targetUserIds, type: 'group'});
@@ -79,7 +79,7 @@ function Communities({groups, fetchUserFollowStatus: fetchStatus, statusById, ..
           {...cell}
         />
       ))}
-      {state === 'failed' ? <MoreFooter text="点击重新加载" onPress={reload} /> : <EndFooter />}
+      {state === 'failed' ? <LoadMoreFooter text="点击重新加载" onPress={reload} /> : <EndFooter />}
     </ScrollView>
   );
 }
@@ -97,7 +97,7 @@ function FocusCommunityCell({data, mayLeave, unfollowGroup: unfollow, deleteData
     button.handleLoading(false);
     if (!left.ok) return;
     showToast({text: '取消关注成功', type: 'success'});
-    // whoever looks after it still belongs to it
+    // admins of a group still belong to it after unfollowing
     if (!left.value?.isAdmin) deleteDataCallback(data);
   };
   return (

@@ -3,16 +3,16 @@ import {countOf, GroupRow, type GroupRowFields} from '@/app/cells/groups/GroupRo
 import {FollowButton} from '@/app/cells/parts/FollowButton';
 import {NoDataView} from '@/app/components/lists/NoDataView';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {usePages} from '@/app/components/lists/usePages';
+import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {DefaultNoFollowing} from '@/app/img';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
-import type {Bound} from '@/packages/common/Container';
+import type {BoundActions} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
-import {GroupListContainer, type GroupListGiven} from '@/packages/content/containers/GroupListContainer';
+import {GroupListContainer, type GroupListProvidedProps} from '@/packages/content/containers/GroupListContainer';
 import {fetchUserFollowStatus, hasUnfollowed} from '@/packages/user/actions/follows';
 
 interface FollowedGroupListProps {
@@ -28,14 +28,14 @@ export const FollowedGroupList = (props: FollowedGroupListProps) => (
 );
 
 interface ColumnsProps
-  extends GroupListGiven,
+  extends GroupListProvidedProps,
     Pick<FollowedGroupListProps, 'dataType' | 'userId'>,
-    Bound<typeof injectedActions> {}
+    BoundActions<typeof injectedActions> {}
 
 function Columns({dataType, userId, groups, activeUserId, fetchDatas, ...props}: ColumnsProps) {
-  // that answer holds them all
+  // the request for "typedUserGroups" returns all columns at once
   const isWhole = dataType === 'typedUserGroups';
-  const pages = usePages<GroupRowFields>({
+  const pages = useLocalPagination<GroupRowFields>({
     async fetchPage(page) {
       const pagingMode = page ? 'pullLoad' : 'pageLoad';
       const answer = await outcome(fetchDatas, {platform: osName, page, pagingMode, noCache: true});
@@ -46,10 +46,10 @@ function Columns({dataType, userId, groups, activeUserId, fetchDatas, ...props}:
       return rows;
     },
     isLast: rows => isWhole || !rows.length,
-    // what others follow doesn't change by it
-    hasLeft: ({id}) => userId === activeUserId && props.hasUnfollowed(id),
+    // when the viewer unfollows a column, only his own list gets shorter
+    isRemoved: ({id}) => userId === activeUserId && props.hasUnfollowed(id),
   });
-  // what was seen before shows until the first page has come
+  // stored columns show until the first page has loaded
   const isFirstMissing = !pages.rows.length && (pages.isLoading || pages.hasFailed);
   const held = isFirstMissing ? (groups ?? []) : [];
   const reload = async () => {

@@ -16,7 +16,7 @@ interface FollowedGroupTabsProps {
   isShown: boolean;
 }
 
-/** The columns that somebody follows. For his own page he can choose those that he has a part in. */
+/** The columns that a user follows. On his own page he can also list the columns that he owns or edits. */
 export function FollowedGroupTabs({userId, activeUserId, isShown}: FollowedGroupTabsProps) {
   const [selectedMenu, select] = useState<(typeof choices)[number]>(choices[0]);
   const [isShowMenu, showMenu] = useState(false);

@@ -3,7 +3,7 @@ import {Provider} from 'react-redux';
 import {RefreshListView} from '@/app/components/lists/RefreshListView';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {groupId} from '@/backend/situations/groups';
+import {groupId} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend';
 import {startContent} from '@/packages/content/actions/testing';
 import {callsOf, type TestStore} from '@/packages/user/actions/testing';
@@ -31,7 +31,7 @@ beforeEach(async () => {
 test.each([
   ['Follow', idOf('许多多'), 'wexaUnfollow'],
   ['GroupFollow', groupId('海边来信'), 'wexaUnfollowGroup'],
-] as const)('the own list itself tells whom one follows, and a press ends it: %s', async (table, followee, ends) => {
+] as const)('the user’s own list needs no follow status, and a tap unfollows: %s', async (table, followee, ends) => {
   backend.db.create(table, (table === 'Follow' ? {follower: ME, followee} : {user: ME, group: followee}) as any);
   backend.control.answer({func: 'wexaFetchUserFollowStatus', error: {code: 1, message: '不行'}, times: 9});
   render(
@@ -49,7 +49,7 @@ test.each([
 test.each([
   ['users', '_User', {}, 'Follow', 23],
   ['columns', 'Group', {subType: 'interest'}, 'GroupFollow', 25],
-] as const)('whoever unfollows some and reads on finds all others: %s', async (_, table, kind, follows, count) => {
+] as const)('unfollowing rows does not hide others on the next page: %s', async (_, table, kind, follows, count) => {
   const ids = backend.db
     .find(table, kind as any)
     .map(({objectId}) => objectId)

@@ -5,19 +5,19 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {type TabPageLabel, TabView} from '@/app/components/tabs/TabView';
 import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {ActiveUserContainer, type ActiveUserGiven} from '@/packages/user/containers/ActiveUserContainer';
+import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {FollowUserList} from '../../Profile/FollowListView';
 import {FollowedGroupTabs} from './FollowedGroupTabs';
 
 type FollowProps = SceneProps['MY_TIME_LINE'];
 
-/** The people and the columns that somebody follows. */
+/** The users and the columns that somebody follows. */
 const MyFollowScene = (props: FollowProps) => <ActiveUserContainer component={MyFollowView} {...props} />;
 export default MyFollowScene;
 
 const FROM = {source: 'userDetail', subSource: 'followee', objectId: ''};
 
-function MyFollowView({title, userId, activeUserId}: FollowProps & ActiveUserGiven) {
+function MyFollowView({title, userId, activeUserId}: FollowProps & ActiveUserProvidedProps) {
   const [tabIndex, setTabIndex] = useState(0);
   return (
     <View style={styles.page}>

@@ -2,8 +2,8 @@ import type {CommonParams} from '@/packages/common/contract';
 import type {GiftCounts} from '@/packages/common/contract/feedShapes';
 import type {FeedGroupRecord} from '@/packages/common/contract/feeds';
 import type {Plain} from '@/packages/common/plain';
-import type {KeptText} from '../feed/keptTexts';
 import type {TextVersion} from '../feed/localDrafts';
+import type {StoredDraft} from '../feed/storedDrafts';
 import type {DraftFields} from '../records/feed/Draft';
 import type {FeedFields} from '../records/feed/Feed';
 import type {
@@ -22,7 +22,7 @@ import type {StatusMetadataFields} from '../records/feed/Status';
 type PagingMode = CommonParams['pagingMode'];
 type OperType = 'create' | 'update';
 
-/** Lists may come as arrays. */
+/** Lists may be immutable lists or arrays. */
 type FeedAttributes = {[F in keyof FeedFields]?: FeedFields[F] | Plain<FeedFields>[F]};
 
 interface ListPayloads {
@@ -41,7 +41,7 @@ interface LocalArticle {
 
 interface LocalReview extends LocalArticle {
   reviewId: string;
-  /** Absent when the draft keeps its own. */
+  /** If missing, the draft keeps its `textId`. */
   textId?: string;
   atUsers?: AtUser[];
   knownWords?: DraftFields['knownWords'];
@@ -51,24 +51,24 @@ interface DraftAnswer {
   operType: OperType;
   feedId: string;
   userId: string;
-  /** The draft's `updatedAt` when its text was sent: what was written since then stays. */
+  /** The draft's `updatedAt` when its text was sent. If the draft has changed since, the newer text stays. */
   sentAt?: number;
   article?: ArticleUpdate;
   status?: StatusUpdate;
-  /** Pictures of this device are still to follow. */
+  /** The saved text still lacks pictures that are only on this device. */
   isPartial?: boolean;
 }
 
 interface DraftPayloads {
   CREATE_LOCAL_FEED: {userId: string; feed: FeedUpdate; article: ArticleUpdate; operType: OperType; textId?: string};
-  UPDATE_LOCAL_FEED: LocalArticle & {textId?: string; basis?: TextVersion};
+  UPDATE_LOCAL_FEED: LocalArticle & {textId?: string; baseVersion?: TextVersion};
   UPDATE_LOCAL_FEED_DRAFT: LocalArticle & {
     isLocalFeed?: boolean;
     textId?: string;
-    basis?: TextVersion;
+    baseVersion?: TextVersion;
     feed?: FeedUpdate;
   };
-  /** What becomes known of a draft without its text. */
+  /** Changes fields of a draft, but not its text. */
   UPDATE_DRAFT: {
     draftId: string;
     userId: string;
@@ -87,10 +87,10 @@ interface DraftPayloads {
       >
     >;
   };
-  /** An article was published that its draft here doesn't go on from. */
-  ADD_PUBLISHED_RIVAL: {draftId: string; userId: string; feed: FeedUpdate; article: ArticleUpdate};
-  /** Drafts that the device kept, with what belongs to them. */
-  RESTORE_DRAFTS: {userId: string; texts: KeptText[]};
+  /** The published article conflicts with the draft, which isn't based on it. */
+  ADD_PUBLISHED_CONFLICT: {draftId: string; userId: string; feed: FeedUpdate; article: ArticleUpdate};
+  /** Restores drafts that were stored on the device. */
+  RESTORE_DRAFTS: {userId: string; texts: StoredDraft[]};
   CREATE_LOCAL_REVIEW: {
     userId: string;
     feedId: string;
@@ -101,10 +101,10 @@ interface DraftPayloads {
     knownWords?: DraftFields['knownWords'];
   };
   UPDATE_LOCAL_REVIEW: LocalReview;
-  /** `review` brings the stars that were chosen, of a review that isn't published yet. */
+  /** `review` has the chosen stars. Only for a review that isn't published yet. */
   UPDATE_LOCAL_REVIEW_DRAFT: LocalReview & {review?: ReviewUpdate};
   POST_FEED_DRAFT_SUCCESS: DraftAnswer & {draftArticleId?: string; feed?: FeedUpdate};
-  /** `articleId` is the local text that the answer replaces. */
+  /** `articleId` identifies the local article that the response replaces. */
   UPDATE_FEED_DRAFT_SUCCESS: DraftAnswer & {articleId?: string; feed?: FeedUpdate};
   POST_REVIEW_DRAFT_SUCCESS: DraftAnswer & {reviewId: string; draftArticleId?: string; review?: ReviewUpdate};
   UPDATE_REVIEW_DRAFT_SUCCESS: DraftAnswer & {reviewId: string; articleId?: string; review?: ReviewUpdate};
@@ -112,7 +112,7 @@ interface DraftPayloads {
 }
 
 interface Written {
-  /** Whose text it is: an answer may come when he has signed out. */
+  /** The author. The response may arrive after he has signed out. */
   userId?: string;
 }
 
@@ -148,7 +148,7 @@ interface DetailPayloads {
   ADD_FEED_REVIEWS: {
     feedId: string;
     reviews?: {review: ReviewUpdate; article?: ArticleUpdate}[];
-    /** One review that was opened by itself: the others of the feed stay. */
+    /** There is only one review in `reviews`; the other reviews of the feed stay. */
     isSingle?: boolean;
   };
   ADD_FEED_HIS_ARTICLES: {feedId: string; articles: ArticleUpdate[]};
@@ -164,7 +164,7 @@ interface ContributionPayloads {
   REMOVE_POSTED_GROUPS: {feedId: string; groupIds: string[]};
   UPDATE_FEED_RELA_GROUP_EDITORS: {feedId?: string; userId?: string; hasWriteReviewPerm?: boolean};
   UPDATE_FEED_RELA_GROUP_RECORDS: {feedId?: string; userId?: string; hasGroupRecordPermission?: boolean};
-  /** The metadata is named by its own id or by that of its status. */
+  /** Either id identifies the metadata. */
   UPDATE_SOCIAL_STATUS_METADATA: {metadataId?: string; statusId?: string; props: Partial<StatusMetadataFields>};
   UPDATE_SOCIAL_STATUS_METADATA_TYPE: {
     metadataId?: string;
@@ -191,7 +191,7 @@ interface SocialPayloads {
   };
   ADD_FEED_REWARD_RECORD: {feedId: string; datas: RewardEntry[]; pagingMode?: PagingMode; totalCnt?: number};
   UPDATE_FEED_ATTRS_SUCCESS: {feedId: string; attrs: FeedAttributes};
-  /** Without `ctrbTags` the feed loses those that it has. */
+  /** A missing `ctrbTags` empties those of the feed. */
   UPDATE_FEED_TAGS: {feedId: string; tags?: string[]; ctrbTags?: string[]};
 }
 

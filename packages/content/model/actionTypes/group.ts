@@ -12,13 +12,13 @@ import type {StarSchool} from '../records/group/StarSchool';
 
 type PagingMode = CommonParams['pagingMode'];
 
-/** Whole records replace every field, plain objects only those that they name. */
+/** An update replaces only the fields that it has, see `fieldsOf`. A record made with `new` has all fields. */
 export type GroupUpdate = Group | GroupRow | Partial<GroupFields>;
 export type MemberUpdate = GroupMember | Partial<GroupMemberFields>;
 export type SchoolUpdate = SchoolInfo | Partial<SchoolInfoFields>;
 
 interface GroupPayloads {
-  /** Leaves application counts, contributions and statistics of a stored group as they are. */
+  /** Keeps the `processCounts` and `contributeRecords` of a stored group, and merges its `statData`. */
   ADD_GROUP_INFOS: {groupInfos: GroupUpdate[]};
   ADD_GROUP_BASIC_INFOS: {groupInfos: GroupUpdate[]};
   UPDATE_GROUP_INFO: {groupInfo: GroupUpdate};
@@ -47,9 +47,9 @@ interface MemberPayloads {
     groupInfos: {
       groupId: string;
       members: MemberUpdate[];
-      /** They joined just now; the group's counts rise with them. */
+      /** The members have just joined, so the group's counts are raised. */
       isLocalAdd?: boolean;
-      /** How many it has with them. */
+      /** The group's number of members, including `members`. */
       memberCnt?: number;
       maleCnt?: number;
       femaleCnt?: number;
@@ -104,7 +104,7 @@ interface PlateAndActivityPayloads {
     clearMyContributeList?: boolean;
     isUpdateMyContributeCnt?: boolean;
     totalCnt?: number;
-    /** The active user contributed one more feed. */
+    /** The current user has contributed another article. */
     isUpdateCnt?: boolean;
     isUpdateArticleCnt?: boolean;
     isGlobal?: boolean;
@@ -145,7 +145,7 @@ interface SchoolPayloads {
   };
 }
 
-/** Names a list of group ids: a field of the slice and the path below it. */
+/** Identifies a list of group ids: `listPropName` is a field of the slice, `middlePath` the path below it. */
 interface GroupIdList {
   groupIds: (string | {groupId: string})[];
   listPropName: 'userGroups' | 'userClassGroups' | 'toppedGroups' | 'taggedGroups' | 'groupList' | 'userGroupRelation';
@@ -168,7 +168,7 @@ interface Inbox {
   pagingMode?: PagingMode;
 }
 
-/** A corpus with a topic, or the homework of a class in one week. */
+/** Identifies a corpus (`corpusType` "topic"), or a class's homework of one week ("weekly"). */
 export interface CorpusPlace {
   corpusType?: string;
   corpusId?: string;

@@ -9,8 +9,8 @@ import type {
 import type {RowCreator} from '@/packages/common/contract/feedShapes';
 import type {Ratout} from '@/packages/common/contract/feeds';
 import type {TimelineFilter} from '@/packages/common/contract/timelines';
-import type {FieldsOfAny} from '@/packages/common/kinds';
 import type {Plain} from '@/packages/common/plain';
+import type {FieldsOfAny} from '@/packages/common/schemas';
 import type {ParentInfo} from '@/packages/common/sharedActions';
 import type {CommentFields} from '../records/comment';
 import type {CorpusFields} from '../records/corpus';
@@ -36,18 +36,18 @@ export interface ParentChildsPair {
 
 type AnyRow = RankRow | RecommendedRow | StickRow | UserArticleRow | ColumnRow;
 
-/** A row of a ranking, recommendation or content flow: ids of what it shows, and values of its own. */
+/** A row of a ranking, a list of recommendations or a content flow. It has ids instead of articles and groups. */
 export interface StoredRow extends Omit<FieldsOfAny<AnyRow>, 'feed' | 'metadata' | 'group' | 'creator'> {
   creator?: Partial<RowCreator>;
 }
 
-/** The same with what it names. */
+/** A `StoredRow` with its article and metadata. */
 export interface ListRow extends StoredRow {
   feed?: Partial<Plain<FeedFields>>;
   metadata?: Partial<StatusMetadataFields>;
 }
 
-/** A row as it comes, with what it brings for other slices. */
+/** A row from a response. Its article, metadata and group are stored by other slices. */
 export interface IncomingRow extends StoredRow {
   feed?: FeedUpdate;
   metadata?: StatusMetadataUpdate;
@@ -71,10 +71,9 @@ type TimelineEntry = Partial<TimelineFields>;
 
 declare module '@/packages/common/actions' {
   interface ActionPayloads {
-    // comments
     ADD_COMMENTS: {
       comments: (Identified & Partial<CommentFields>)[];
-      /** The timeline entry that they belong to. */
+      /** The timeline entry that was commented on. */
       statusId?: string;
       pagingMode?: PagingMode;
     };
@@ -89,13 +88,11 @@ declare module '@/packages/common/actions' {
     };
     UPDATE_PARENT_MIXED_COMMENTS: {parentInfo: ParentInfo; commentId: string; operType: 'add' | 'delete'};
 
-    // corpora
     ADD_CORPUS_INFOS: {corpusList?: Partial<CorpusFields>[]};
     UPDATE_CORPUS_INFO: {corpusInfo: Partial<CorpusFields>};
     ADD_CORPUS_IDS_BY_PARENT: {parent: string; corpusIds: string[]; totalCnt?: number; pagingMode?: PagingMode};
     RM_CORPUS_IDS_BY_PARENT: {parent: string; corpusIds: string[]};
 
-    // timelines
     ADD_USER_TIMELINE_DATAS: {
       userId: string;
       datas?: TimelineEntry[];
@@ -113,12 +110,10 @@ declare module '@/packages/common/actions' {
     DELETE_TIMELINE_SUCCESS: {statusId: string; userId?: string; feedId?: string};
     REPOST_TIMELINE_SUCCESS: {userId: string; status: TimelineEntry};
 
-    // system broadcasts
     ADD_SYS_BROAD: SysBroad | undefined;
     ADD_SYS_BROAD_LIST: SysBroad[];
     DEL_SYS_BROAD: string;
 
-    // lists of feeds
     ADD_USER_DRAFTS: {drafts: {feed?: Identified}[]; userId: string; pagingMode?: PagingMode};
     CREATE_LOCAL_DRAFT: {draftId: string; userId: string};
     ADD_USER_FEEDS: {datas: {feed?: Identified}[]; userId: string; feedType?: string; pagingMode?: PagingMode};
@@ -133,7 +128,6 @@ declare module '@/packages/common/actions' {
     ADD_FEED_RATOUT: {ratouts: Partial<Ratout>[]};
     APPROVE_RATOUT_APPLY: {statusId: string; approverName?: string};
 
-    // rankings, recommendations, content flows and the follow timeline
     ADD_RANK_DATAS: ListDatas;
     ADD_RECOMMEND_DATAS: ListDatas & {isLocalAdd?: boolean};
     ADD_CONTENT_FLOW_DATAS: ListDatas;

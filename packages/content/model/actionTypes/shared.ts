@@ -7,7 +7,7 @@ import type {
   StatusUpdate,
 } from '../records/feed/FeedState';
 
-/** The answer to a like: what was liked, with its new count. */
+/** The response to a like or unlike: the liked object with its new `likeCount`. */
 export interface LikeResult {
   parentId: string;
   parentType: string;
@@ -18,11 +18,11 @@ export interface LikeResult {
   comment?: Partial<CommentFields>;
 }
 
-// What several content slices answer.
+// Actions that several content slices handle.
 declare module '@/packages/common/actions' {
   interface ActionPayloads {
     DELETE_FEEDS: {feedIds: string[]; creatorIds?: (string | undefined)[]; userId?: string};
-    /** After `POST_FEED_DRAFT_SUCCESS` or `POST_FEED_SUCCESS`; without the user the row stays among the drafts. */
+    /** Must be dispatched after `POST_FEED_DRAFT_SUCCESS`, which reads the local draft. */
     DELETE_LOCAL_DRAFT: {draftId?: string; userId: string};
     POST_FEED_SUCCESS: {
       feed?: FeedUpdate;

@@ -10,7 +10,7 @@ import {formatMinute} from '../utils/dateFormat';
 const detailOf = (detail: UserDetail, type: string | undefined): UserDetailFields =>
   type === 'normal' || type === 'teacher' ? plain(detail) : {...plain<UserDetailFields>(detail), school: ''};
 
-/** What a comment shows of its author and tells about the active user. */
+/** The author of a comment, and the current user. */
 export function authorOf(state: RootState, {creatorId, createdAt}: Comment) {
   const creator = plain<UserInfoFields>(userInfoById(state, creatorId));
   const viewerId = activeUserId(state);

@@ -1,6 +1,6 @@
 import {UserDetail} from '@/packages/user/records/UserDetail';
 import {UserInfo} from '@/packages/user/records/UserInfo';
-import {story} from '../lists/story';
+import {testState} from '../lists/testState';
 import {
   commentBaseInfoById,
   commentById,
@@ -12,7 +12,7 @@ import {
 
 const at = (minute: number) => new Date(Date.UTC(2024, 4, 1, 8, minute)).toISOString();
 
-/** As the backend sends one. */
+/** A comment as the backend sends it. */
 const comment = (id: string, minute: number, parent: string, parentType = 'comment') => ({
   objectId: id,
   text: `第${minute}句`,
@@ -32,14 +32,14 @@ const author = {
 };
 
 function discussion() {
-  const told = story();
+  const told = testState();
   told.tell('UPDATE_USERS', {userList: [author]});
   told.tell('ADD_COMMENTS', {comments: [comment('c1', 0, 'f1', 'feed')] as any[]});
   told.tell('SET_PARENT_CHILDS_PAIRS', {parentChildsPairs: [{key: 'f1', value: ['c1']}]});
   return told;
 }
 
-test('a comment is answered five times and one answer is deleted', () => {
+test('replies to a comment are sorted, counted and deleted', () => {
   const {tell, state} = discussion();
   const parentInfo = {id: 'c1', type: 'comment', parentInfo: {id: 'f1', type: 'feed'}};
   for (const minute of [3, 1, 2, 5, 4]) {
@@ -61,7 +61,7 @@ test('a comment is answered five times and one answer is deleted', () => {
   expect(commentById(state(), 'r2').id).toBeUndefined();
 });
 
-test('the author, the parent and the likes of a backend comment are known, in either form', () => {
+test('a comment has its author, parent and likes, whether the backend sends pointers or plain ids', () => {
   const {tell, state} = discussion();
   tell('ADD_COMMENTS', {
     comments: [
@@ -83,7 +83,7 @@ test('the author, the parent and the likes of a backend comment are known, in ei
   expect(commentBaseInfoById(state(), 'gone')).toMatchObject({atUsers: [], replyToName: undefined, id: undefined});
 });
 
-test('a like counts once for a user, and is taken back', () => {
+test('a like is counted once for each user, and can be undone', () => {
   const {tell, state} = discussion();
   const like = {parentId: 'c1', parentType: 'comment', activeUser: 'u3', comment: {objectId: 'c1', likeCount: 2}};
   tell('POST_LIKE_SUCCESS', like);
@@ -93,7 +93,7 @@ test('a like counts once for a user, and is taken back', () => {
   expect(commentById(state(), 'c1').toJS()).toMatchObject({likeFlag: false, likeCount: 1, likeUsers: ['u2']});
 });
 
-test('mixed lists: new comments first, new replies last, and rows that did not change stay the same', () => {
+test('mixed lists put new comments first and new replies last, and unchanged rows stay the same objects', () => {
   const {tell, state} = discussion();
   const feed = {id: 'f1', type: 'feed'};
   tell('ADD_COMMENTS', {

@@ -29,14 +29,14 @@ export const commentIdsByParentId = (state: RootState, parentId: string | undefi
 
 const writtenAt = (comment: Comment) => timeOf(comment.createdAt) || 0;
 
-/** Newest first, or oldest first. */
+/** Sorts newest first, or oldest first with `ascending`. */
 export function getSortedCommentIds(state: RootState, ids: readonly string[], ascending = false): string[] {
   const times = new Map(ids.map(id => [id, writtenAt(commentById(state, id))]));
   const order = ascending ? 1 : -1;
   return [...ids].sort((one, other) => order * (times.get(one)! - times.get(other)!));
 }
 
-/** Answers that name who likes a comment don't say whether the active user does. */
+/** Responses that contain `likeUsers` have no `likeFlag`. */
 const isLiked = (state: RootState, {likeFlag, likeUsers}: Comment) => {
   const viewerId = activeUserId(state);
   return likeFlag || (viewerId !== undefined && likeUsers.includes(viewerId));
@@ -65,7 +65,7 @@ export const commentBaseInfoById = memoized((state, commentId?: string) => {
 
 export type CommentBaseInfo = ReturnType<typeof commentBaseInfoById>;
 
-/** The replies under a comment, oldest first; phones show the first of them. */
+/** The replies to a comment, oldest first. Apps show only the first ones, the website ("web") all. */
 function repliesOf(state: RootState, id: string | undefined, platform?: string): CommentBaseInfo[] {
   const sorted = getSortedCommentIds(state, commentIdsByParentId(state, id), true);
   return (platform === 'web' ? sorted : sorted.slice(0, REPLIES_SHOWN)).map(reply => commentBaseInfoById(state, reply));
@@ -85,7 +85,9 @@ export const commentDetailById = memoized((state, id?: string, platform?: string
 
 export type CommentDetail = ReturnType<typeof commentDetailById>;
 
-/** When the count-th newest comment was written; now, when there is none. */
+/**
+ * The time of the `count`-th newest comment, or of the oldest if there are fewer. The current time without comments.
+ */
 export function getMinCommentTime(state: RootState, parentId: string, count?: number): Date {
   const ids = getSortedCommentIds(state, commentIdsByParentId(state, parentId));
   const position = Math.min(Math.max(count || 1, 1), ids.length) - 1;
@@ -117,6 +119,5 @@ export const getMixedComments = memoized((state, parentId: string): readonly Mix
     .map(id => mixedComment(state, id)),
 );
 
-/** The user that a user detail belongs to. */
 export const getDetailUserId = (state: RootState, detailId: string): string | undefined =>
   detailId ? state[USER_REDUCER_KEY]?.profiles.findLastKey(({userDetail}) => userDetail?.id === detailId) : undefined;

@@ -1,9 +1,9 @@
-import {story} from '../lists/story';
+import {testState} from '../lists/testState';
 import {Corpus} from '../records/corpus';
 import {corpusInfoById, getCorpusIdsByParentId, getCorpusListByParentId} from './selectors';
 
-test('a new corpus is listed first, renamed and removed', () => {
-  const {tell, state} = story();
+test('a new corpus is listed first, and can be changed and removed', () => {
+  const {tell, state} = testState();
   const corpus = (objectId: string, createdAt: string) =>
     Corpus.parseAsPureObject({objectId, createdAt, contributors: [{userId: 'u1'}, {userId: 'u2'}], ...{creator: 'u1'}});
   tell('ADD_CORPUS_INFOS', {corpusList: [corpus('c1', '2024-01-01'), corpus('c2', '2024-02-01')]});
@@ -15,12 +15,12 @@ test('a new corpus is listed first, renamed and removed', () => {
   expect(corpusInfoById(state(), 'c1')).toMatchObject({articleCnt: 3, contributorCnt: 2, createdAt: '2024-01-01'});
   tell('RM_CORPUS_IDS_BY_PARENT', {parent: 'g1', corpusIds: ['c2']});
   expect(getCorpusIdsByParentId(state(), 'g1')).toEqual({totalCnt: 1, corpusIds: ['c1']});
-  // another teacher has deleted the last one
+  // another teacher has deleted the last corpus
   tell('ADD_CORPUS_IDS_BY_PARENT', {parent: 'g1', corpusIds: [], totalCnt: 0, pagingMode: 'pageLoad'});
   expect(getCorpusIdsByParentId(state(), 'g1')).toEqual({totalCnt: 0, corpusIds: []});
 });
 
-test('a corpus without contributors has none', () => {
+test('a corpus whose contributors are null has an empty list of them', () => {
   expect(Corpus.parseAsPureObject({...{id: 'c'}, contributors: null})).toEqual({
     id: 'c',
     contributors: [],

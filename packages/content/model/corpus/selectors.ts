@@ -20,7 +20,7 @@ export const getCorpusIdsByParentId = memoized((state, parentId: string) => {
   return {totalCnt, corpusIds: plain<string[]>(dataList)};
 });
 
-/** The corpora of a parent, newest first. */
+/** The corpora of a class, newest first. */
 export const getCorpusListByParentId = memoized((state, parentId: string) => {
   const {totalCnt, dataList} = listOf(state, parentId);
   const corpusList = dataList

@@ -21,7 +21,7 @@ type Table = keyof typeof tables;
 type RecordIn<T extends Table> = (typeof tables)[T]['empty'];
 type UpdateOf = object | undefined;
 
-/** Changes one stored record; one that isn't stored begins with its defaults. */
+/** Changes a stored record. If there is none, it is created from the defaults. */
 export function edit<T extends Table>(
   state: FeedState,
   table: T,
@@ -35,10 +35,10 @@ export function edit<T extends Table>(
   return next === stored ? state : state.set(table, records.set(id, next) as any);
 }
 
-/** What may stand for fields of a record: none that it hasn't. */
+/** Any values, but only for fields that the record has. */
 export type Naming<F> = {readonly [field in keyof F]?: unknown};
 
-/** Sets fields, and hands back the same record when all of them were so already. */
+/** Sets fields. Returns the same record if nothing has changed. */
 export const setFields = <R>(record: R, fields: Naming<R>): R =>
   Object.entries(fields).reduce((before: any, [key, value]) => {
     const after = before.set(key, value);
@@ -54,7 +54,7 @@ function isSame(a: any, b: any): boolean {
   return keys.length === Object.keys(b).length && keys.every(key => isSame(a[key], b[key]));
 }
 
-/** What was written here and isn't saved yet is never replaced by an answer. */
+/** Whether a text has local changes that aren't saved yet. No response may overwrite these. */
 const isUnsaved = (state: FeedState, table: Table, id: string) =>
   table === 'articleById' && state.articleById.has(id) && unsavedTexts(state.draftById).has(id);
 
@@ -64,15 +64,15 @@ function mergeFields(state: FeedState, table: Table, fields: {id?: string}): Fee
   return edit(state, table, id, record => setFields(record, fields));
 }
 
-/** Merges as it is: a whole record replaces every field, a plain object those that it names. */
+/** Replaces the fields that the update has, also with undefined. */
 export const replace = (state: FeedState, table: Table, update: UpdateOf) =>
   update ? mergeFields(state, table, fieldsOf(update, tables[table].props)) : state;
 
-/** Merges the fields that have a value; the others stay as they are. */
+/** Replaces only the fields that have a value. */
 export const patch = (state: FeedState, table: Table, update: UpdateOf) =>
   update ? mergeFields(state, table, transformObject(update, tables[table].props)) : state;
 
-/** Adds entries that were read already, all in one change; into those that are held they merge. */
+/** Adds many entries at once. Those that are already stored are patched. */
 export function fill(state: FeedState, table: Table, entries: {id?: string}[]): FeedState {
   const records = state[table] as Map<string, any>;
   const isHeld = ({id = ''}) => records.has(id);
@@ -83,8 +83,8 @@ export function fill(state: FeedState, table: Table, entries: {id?: string}[]): 
   return entries.filter(isHeld).reduce((before, entry) => patch(before, table, entry), state.set(table, filled as any));
 }
 
-/** A feed without what only this device puts together, so that merging it keeps that. */
-export function stripped(feed: FeedUpdate | undefined): UpdateOf {
+/** A feed without `reviews` and `contributeRecords`, so that the stored ones stay: they come from other responses. */
+export function withoutSeparateFields(feed: FeedUpdate | undefined): UpdateOf {
   if (!feed) return undefined;
   const {reviews: _reviews, contributeRecords: _records, ...fields} = fieldsOf(feed, FeedRecordProps);
   return fields;
@@ -93,13 +93,13 @@ export function stripped(feed: FeedUpdate | undefined): UpdateOf {
 export function mergeItem(state: FeedState, item: StatusItem): FeedState {
   const withStatus = patch(state, 'statusById', item.status);
   const withMetadata = patch(withStatus, 'statusMetadataById', item.statusMetadata);
-  const withFeed = patch(withMetadata, 'feedById', stripped(item.feed));
+  const withFeed = patch(withMetadata, 'feedById', withoutSeparateFields(item.feed));
   return patch(patch(withFeed, 'reviewById', item.review), 'articleById', item.article);
 }
 
 export const remove = (state: FeedState, table: Table, id: string | undefined): FeedState =>
   id && state[table].has(id) ? state.set(table, (state[table] as Map<string, any>).delete(id) as any) : state;
 
-/** The entries that are there, whatever an answer held in their place. */
-export const present = <T>(values: readonly (T | null | undefined)[] | undefined): T[] =>
+/** The values as an array, without empty ones; [] if `values` is no list. */
+export const compact = <T>(values: readonly (T | null | undefined)[] | undefined): T[] =>
   (List.isList(values) ? values.toArray() : Array.isArray(values) ? values : []).filter(Boolean) as T[];

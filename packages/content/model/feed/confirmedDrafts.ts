@@ -3,31 +3,32 @@ import {Draft} from '../records/feed/Draft';
 import type {ArticleUpdate, FeedState, FeedUpdate, ReviewUpdate, StatusUpdate} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import {ReviewProps} from '../records/feed/Review';
-import {edit, remove, replace, stripped} from './changes';
+import {edit, remove, replace, withoutSeparateFields} from './changes';
 import {draftOf, storeDraft} from './drafts';
 
 interface Saved {
   draftType: 'feed' | 'review';
-  /** What the draft is stored under here. */
+  /** The id under which the draft is stored on this device. */
   localId: string;
-  /** What the backend stored it under. */
+  /** The draft's id at the backend. */
   draftId: string;
   feedId: string;
   userId: string;
   operType: 'create' | 'update';
-  /** The local text that was sent. */
+  /** The id of the local article that was sent. */
   textId?: string;
-  /** When that text was written. */
+  /** The draft's `updatedAt` when its text was sent. */
   sentAt?: number;
   article?: ArticleUpdate;
   status?: StatusUpdate;
-  /** Pictures of this device are still to follow. */
+  /** The saved text still lacks pictures that are only on this device. */
   isPartial?: boolean;
 }
 
 /**
- * A feed that only its writer knows, as the backend tells it. Who may read it once it is published is what he chose
- * here: the backend hears of that with the publication. Where it is to go it hears with the text that still waits.
+ * An unpublished feed from a response. `privacy`, `subCategory` and `isGlobal` stay as the author has chosen them,
+ * because the backend receives them only when the feed is published. While a newer text waits to be saved
+ * (`isWaiting`), the chosen tags and category stay, too.
  */
 export function unpublishedFeed(
   state: FeedState,
@@ -36,19 +37,19 @@ export function unpublishedFeed(
   isWaiting = false,
 ): FeedUpdate {
   const held = state.feedById.get(heldId ?? '');
-  const fields: FeedUpdate = stripped(feed)!;
+  const fields: FeedUpdate = withoutSeparateFields(feed)!;
   if (!held || held.articleId || fields.articleId) return fields;
   const {privacy, subCategory, isGlobal, tags, ctrbTags, category} = held;
   return {...fields, privacy, subCategory, isGlobal, ...(isWaiting && {tags, ctrbTags, category})};
 }
 
-/** Whether the writer has changed a draft since it was sent. */
-function hasGoneOn({draftById}: FeedState, draftId: string, sentAt?: number): boolean {
+/** Whether the author has changed a draft since it was sent. */
+function hasChangedSince({draftById}: FeedState, draftId: string, sentAt?: number): boolean {
   const local = draftOf(draftById, draftId);
   return sentAt !== undefined && local !== undefined && local.updatedAt !== sentAt;
 }
 
-/** A text that waits here takes the id of the one that it will replace at the backend. */
+/** Gives an unsaved local text the id of the backend's article that it will replace. */
 function moveText(state: FeedState, from: string | undefined, to: string): FeedState {
   const text = state.articleById.get(from ?? '');
   return text && from !== to
@@ -57,14 +58,14 @@ function moveText(state: FeedState, from: string | undefined, to: string): FeedS
 }
 
 /**
- * The backend has a draft now. Its text takes the place of the local one, unless the answer brought none or the writer
- * has gone on since: then the local text stays, and still waits to be saved.
+ * Stores a draft that the backend has saved. The text of the response replaces the local one. The local text stays,
+ * still unsaved, if the response has no text, `isPartial` is set or the author has continued writing.
  */
 function confirmDraft(state: FeedState, saved: Saved): FeedState {
   const {draftType, localId, draftId, feedId, userId, operType, textId, sentAt, article, status, isPartial} = saved;
   const local = draftOf(state.draftById, localId);
-  const isNewer = hasGoneOn(state, localId, sentAt);
-  // a text that has gone from here since waits for nothing
+  const isNewer = hasChangedSince(state, localId, sentAt);
+  // with `isPartial` the draft must be sent again, unless it was deleted meanwhile
   const isTaken = !!article?.id && !isNewer && !(isPartial && local);
   const localTextId = local?.articleId ?? textId;
   const cleaned = isTaken ? remove(state, 'articleById', textId) : state;
@@ -104,10 +105,13 @@ function saveReviewDraft(state: FeedState, answer: ReviewAnswer, draftId: string
   return confirmDraft(state, {...answer, draftType: 'review', localId: answer.reviewId, draftId, textId});
 }
 
-/** A review that isn't published, as the backend tells it; stars and names that its writer chose since then stay. */
+/**
+ * An unpublished review from a response. If the author has changed his draft since it was sent, his stars and mentions
+ * stay.
+ */
 function unpublishedReview(state: FeedState, {reviewId, review, sentAt}: ReviewAnswer): ReviewUpdate | undefined {
   const held = state.reviewById.get(reviewId);
-  if (!review || !held || held.articleId || !hasGoneOn(state, reviewId, sentAt)) return review;
+  if (!review || !held || held.articleId || !hasChangedSince(state, reviewId, sentAt)) return review;
   const {score, atUsers} = held;
   return {...fieldsOf(review, ReviewProps), score, atUsers};
 }
@@ -115,9 +119,9 @@ function unpublishedReview(state: FeedState, {reviewId, review, sentAt}: ReviewA
 const isStillWaiting = (
   state: FeedState,
   {feedId, sentAt, isPartial}: Pick<FeedAnswer, 'feedId' | 'sentAt' | 'isPartial'>,
-) => isPartial || hasGoneOn(state, feedId, sentAt);
+) => isPartial || hasChangedSince(state, feedId, sentAt);
 
-/** Drafts that the backend confirmed. */
+/** Handles the responses to saving a draft. */
 export const confirmedDraftHandlers: Handlers<FeedState> = {
   POST_FEED_DRAFT_SUCCESS(state, answer) {
     const {operType, feedId, feed, article, status, draftArticleId} = answer;

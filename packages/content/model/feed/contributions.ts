@@ -4,14 +4,14 @@ import {RECOMMENDED} from '@/packages/common/contract/contributions';
 import type {ApplyStatus} from '@/packages/common/contract/feedShapes';
 import type {FeedState} from '../records/feed/FeedState';
 import {mergeListAndArray, processList, withoutValues} from '../utils/listHelpers';
-import {edit, present, setFields} from './changes';
+import {compact, edit, setFields} from './changes';
 
 const applyStatuses: Record<ActionPayloads['APPROVE_APPLY']['operType'], ApplyStatus> = {
   APPROVE: 'approved',
   REJECT: 'rejected',
 };
 
-/** Notes for a feed whether a user has a right there. */
+/** Stores whether a user has a permission for a feed. */
 function setRight(
   state: FeedState,
   table: 'feedRelaGroupEditors' | 'feedRelaGroupRecords',
@@ -25,10 +25,10 @@ function setRight(
   return next === users ? state : state.set(table, state[table].set(feedId, next));
 }
 
-/** Where feeds were contributed, how that stands, and what the user may do there. */
+/** The groups to which feeds were contributed, the state of the contributions, and the user's permissions. */
 export const contributionHandlers: Handlers<FeedState> = {
   ADD_FEED_CONTRIBUTE_GROUPS: (state, {feedId, contributeRecords}) =>
-    edit(state, 'feedById', feedId, feed => setFields(feed, {contributeRecords: List(present(contributeRecords))})),
+    edit(state, 'feedById', feedId, feed => setFields(feed, {contributeRecords: List(compact(contributeRecords))})),
 
   REMOVE_FEED_CONTRIBUTE_RECORD: (state, {feedId, groupId}) =>
     edit(state, 'feedById', feedId, feed =>

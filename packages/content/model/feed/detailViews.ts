@@ -31,7 +31,7 @@ const viewerFields = (state: RootState) => {
   return viewerId ? {activeUserInfo: infoOf(state, viewerId)} : {};
 };
 
-/** The viewer's own text that isn't published: the one that waits on this device, else the backend's. */
+/** The current user's unpublished text of a feed: the unsaved one on this device, or else the backend's draft. */
 function unpublishedText(state: RootState, {id, draftArticleId}: Feed): Article | undefined {
   const viewer = activeUserId(state);
   const local = draftOf(state.feed.draftById, id);
@@ -40,7 +40,7 @@ function unpublishedText(state: RootState, {id, draftArticleId}: Feed): Article 
   return text.id && (isWaiting || !text.creatorId || text.creatorId === viewer) ? text : undefined;
 }
 
-/** A version of a feed's text with whoever wrote it. */
+/** A version of a feed's text, with its author. */
 function versionOf(state: RootState, feed: Feed, articleId: string | undefined) {
   const article = articleById(state, articleId);
   return {
@@ -56,9 +56,9 @@ type FeedWithVersions = Omit<PlainFeed, 'articles'> & {articles: Version[]};
 
 const writtenAt = ({article}: Version) => timeOf(article.createdAt) || 0;
 
-/** The views of an article and of a review; `commentOf` says what they show of a comment. */
+/** Makes the selectors for the pages of articles and reviews. `commentOf` returns a comment as these pages need it. */
 export function detailsWith<C extends object>(commentOf: (state: RootState, commentId: string) => C) {
-  /** A review with its newest comments, the oldest of them first. */
+  /** A review with its newest comments, sorted oldest first. */
   const reviewDetail = memoized((state, id?: string, platform?: string) => {
     const review = reviewById(state, id);
     const {articleId, creatorId, parent, pubTime, createdAt, commentCount} = review;
@@ -69,7 +69,7 @@ export function detailsWith<C extends object>(commentOf: (state: RootState, comm
       ...authorFields(state, creatorId),
       ...plain<PlainReview>(review),
       content,
-      // without an article there is nothing more to load: the score is all
+      // also true without an article, although `content` is empty then
       hasContent: !articleId || Boolean(content),
       feedId: parent,
       formatPubTime: formatMinute(pubTime || createdAt),
@@ -80,7 +80,7 @@ export function detailsWith<C extends object>(commentOf: (state: RootState, comm
     };
   });
 
-  /** The page of an article: text, versions, and the reviews with their newest comments. */
+  /** An article with its text, its versions, and its reviews with their newest comments. */
   const feedDetail = memoized((state, id?: string, platform?: string) => {
     const feed = feedById(state, id);
     const viewerId = activeUserId(state);

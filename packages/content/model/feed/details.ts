@@ -4,9 +4,9 @@ import {type FeedFields, FeedRecordProps} from '../records/feed/Feed';
 import type {FeedState} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import {mergeListAndArray} from '../utils/listHelpers';
-import {edit, patch, present, replace, setFields, stripped} from './changes';
+import {compact, edit, patch, replace, setFields, withoutSeparateFields} from './changes';
 
-/** A feed's text, reviews and versions. */
+/** The text, the reviews and the versions of a feed. */
 export const detailHandlers: Handlers<FeedState> = {
   ADD_FEED_DETAIL(state, {feedId, feedDetail}) {
     const {feed, currArticle, likeUsers, favUsers, draft} = feedDetail ?? {};
@@ -26,7 +26,7 @@ export const detailHandlers: Handlers<FeedState> = {
 
   ADD_FEED_REVIEWS(state, {feedId, reviews, isSingle}) {
     if (!reviews) return state;
-    const given = present(reviews).filter(({review}) => review?.id);
+    const given = compact(reviews).filter(({review}) => review?.id);
     const ids = given.map(({review}) => review.id!);
     const withReviews = given.reduce(
       (before, {review, article}) => replace(replace(before, 'reviewById', review), 'articleById', article),
@@ -39,7 +39,7 @@ export const detailHandlers: Handlers<FeedState> = {
   },
 
   ADD_FEED_HIS_ARTICLES(state, {feedId, articles}) {
-    const given = present(articles).filter(article => article.id);
+    const given = compact(articles).filter(article => article.id);
     const withArticles = given.reduce((before, article) => replace(before, 'articleById', article), state);
     return edit(withArticles, 'feedById', feedId, feed =>
       setFields(feed, {
@@ -54,8 +54,8 @@ export const detailHandlers: Handlers<FeedState> = {
   ADD_FEED_ARTICLE_BY_ID: (state, {article}) => replace(state, 'articleById', article),
 
   RECOVER_FEED_VERSION: (state, {feed, articleIds}) =>
-    edit(patch(state, 'feedById', stripped(feed)), 'feedById', feed?.id, stored =>
-      setFields(stored, {articles: List(present(articleIds)), active: 1}),
+    edit(patch(state, 'feedById', withoutSeparateFields(feed)), 'feedById', feed?.id, stored =>
+      setFields(stored, {articles: List(compact(articleIds)), active: 1}),
     ),
 
   INCR_FEED_READ_COUNT: (state, {feedId, readCount}) =>

@@ -43,7 +43,7 @@ interface ParentFields {
   creatorId?: string;
 }
 
-/** What the feed of a draft says about it. */
+/** The fields that a draft takes from its feed. */
 const parentOf = (state: RootState, feed: ParentFields = {}) => ({
   privacy: feed.privacy ?? false,
   pubTime: feed.pubTime,
@@ -69,7 +69,7 @@ function remoteDraftOf(state: RootState, {draft, status}: RemoteDraft) {
   };
 }
 
-/** A row of the list of drafts, with the backend's copy while the two are in conflict. */
+/** A draft as the list of drafts shows it. In a conflict, `remoteDraft` is the backend's version. */
 export const feedDraftDetailInfoById = memoized((state, draftId?: string) => {
   const draft = draftById(state, draftId);
   const remote = remoteCopyOf(state.feed.draftById, draftId);
@@ -89,7 +89,7 @@ interface ReviewDraft extends DraftFields {
   content?: string;
 }
 
-/** The review of a feed that the active user has begun. */
+/** The current user's draft of a review of this feed. */
 export const getFeedReviewDraft = memoized((state, feedId: string): ReviewDraft | undefined => {
   const viewerId = activeUserId(state);
   const draft = draftsIn(state.feed.draftById).find(
@@ -117,7 +117,10 @@ interface ReviewState {
   atUsers: AtUser[];
 }
 
-/** What the page for writing a review begins with: what was written last, and the score that was published. */
+/**
+ * The initial state of the page for writing a review: the text of the draft, or else of the published review, but the
+ * score of the published review, if there is one.
+ */
 export const getUserFeedReviewDetail = memoized((state, feedId: string, userId?: string): ReviewState => {
   const draft = getFeedReviewDraft(state, feedId);
   const review = getUserFeedReview(state, feedId, userId);

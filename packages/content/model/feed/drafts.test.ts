@@ -1,10 +1,10 @@
 import {getUserFeedDrafts} from '../lists/feedList/selectors';
-import {story} from '../lists/story';
+import {testState} from '../lists/testState';
 import {Article} from '../records/feed/Article';
 import {Feed} from '../records/feed/Feed';
 import {Review} from '../records/feed/Review';
 import {Status} from '../records/feed/Status';
-import {feedTransformer} from './onDevice';
+import {feedTransformer} from './persistTransform';
 import {
   articleById,
   draftById,
@@ -19,17 +19,17 @@ import {
 const userId = 'u1';
 const text = (id: string, content: string, fields = {}) => new Article({id, content, title: '题目', ...fields});
 
-/** What the next run finds of the slice. */
-const restart = async (state: ReturnType<ReturnType<typeof story>['state']>) => {
+/** Saves the slice and restores it in a new store, as at the next app start. */
+const restart = async (state: ReturnType<ReturnType<typeof testState>['state']>) => {
   const transform = feedTransformer({});
-  const next = story();
+  const next = testState();
   const feed = await transform.restore(JSON.parse(JSON.stringify(await transform.save(state.feed))));
   next.tell('REHYDRATE', {user: {activeUser: userId}, feed});
   return next;
 };
 
 const begun = () => {
-  const told = story(userId);
+  const told = testState(userId);
   told.tell('CREATE_LOCAL_FEED', {
     userId,
     feed: new Feed({id: 'local', feedType: 'article', creatorId: userId, tags: ['散文'], draftArticleId: 'a0'}),
@@ -56,7 +56,7 @@ const saved = () => {
   return told;
 };
 
-const write = (told: ReturnType<typeof story>, content: string) =>
+const write = (told: ReturnType<typeof testState>, content: string) =>
   told.tell('UPDATE_LOCAL_FEED_DRAFT', {userId, feedId: 'f1', article: text('a1', content), operType: 'create'});
 
 const listed = (content: string) => ({
@@ -72,18 +72,18 @@ const listed = (content: string) => ({
 });
 
 test.each([
-  ['this text goes on from', '第一稿', '2026-01-01T00:00:00.000Z'],
-  ['was saved although its answer was lost', '离线写的', undefined],
-])('what %s is no copy of another device', (_what, content, savedAt) => {
+  ['on which the local text is based', '第一稿', '2026-01-01T00:00:00.000Z'],
+  ['that was saved although the response was lost', '离线写的', undefined],
+])('a backend draft %s causes no conflict', (_what, content, savedAt) => {
   const told = saved();
   const draft = {userId, feedId: 'f1', article: text('a1', '离线写的'), operType: 'create'} as const;
-  told.tell('UPDATE_LOCAL_FEED_DRAFT', {...draft, basis: {savedAt}});
+  told.tell('UPDATE_LOCAL_FEED_DRAFT', {...draft, baseVersion: {savedAt}});
   told.tell('ADD_DRAFTLIST_DATAS', listed(content));
   expect(feedDraftDetailInfoById(told.state(), 'f1')).toMatchObject({content: '离线写的', syncFlag: false});
   expect(feedDraftDetailInfoById(told.state(), 'f1').hasRemoteDraft).toBeUndefined();
 });
 
-test('a draft goes from the device to the backend, is changed offline, conflicts, survives a restart and is published', async () => {
+test('a draft is saved, changed offline, conflicts with another device, survives a restart and is published', async () => {
   const told = saved();
   expect(draftById(told.state(), 'f1').toObject()).toMatchObject({syncFlag: true, isLocalFeed: false, statusId: 's1'});
   expect(told.state().feed.draftById.has('local')).toBe(false);
@@ -93,7 +93,7 @@ test('a draft goes from the device to the backend, is changed offline, conflicts
   told.tell('ADD_DRAFTLIST_DATAS', listed('另一台设备写的'));
   const row = feedDraftDetailInfoById(told.state(), 'f1');
   expect(row).toMatchObject({content: '离线写的', hasRemoteDraft: true, remoteDraft: {content: '另一台设备写的'}});
-  // the entry on the backend is still known: without it the draft could never be deleted there
+  // without `statusId` the draft could never be deleted at the backend
   expect(row.statusId).toBe('s1');
 
   const next = await restart(told.state());
@@ -121,17 +121,20 @@ test('a draft goes from the device to the backend, is changed offline, conflicts
 test.each([
   [true, '离线写的', false],
   [false, '另一台设备写的', true],
-])('the choice in a conflict (the local one: %s) leaves one text', (isChooseLocal, content, syncFlag) => {
-  const told = saved();
-  write(told, '离线写的');
-  told.tell('ADD_DRAFTLIST_DATAS', listed('另一台设备写的'));
-  told.tell('RESOLVE_CONFLICT_DRAFT', {draftId: 'f1', isChooseLocal});
-  const row = feedDraftDetailInfoById(told.state(), 'f1');
-  expect(row).toMatchObject({content, syncFlag, statusId: 's1'});
-  expect(row.hasRemoteDraft).toBeUndefined();
-});
+])(
+  'choosing a version in a conflict leaves only that version (the local one: %s)',
+  (isChooseLocal, content, syncFlag) => {
+    const told = saved();
+    write(told, '离线写的');
+    told.tell('ADD_DRAFTLIST_DATAS', listed('另一台设备写的'));
+    told.tell('RESOLVE_CONFLICT_DRAFT', {draftId: 'f1', isChooseLocal});
+    const row = feedDraftDetailInfoById(told.state(), 'f1');
+    expect(row).toMatchObject({content, syncFlag, statusId: 's1'});
+    expect(row.hasRemoteDraft).toBeUndefined();
+  },
+);
 
-test('no answer overwrites a text that waits to be saved', () => {
+test('no response overwrites an unsaved text', () => {
   const told = saved();
   write(told, '离线写的');
   told.tell('ADD_FEED_DETAIL', {feedId: 'f1', feedDetail: {draft: text('a1', '旧的')}});
@@ -139,7 +142,7 @@ test('no answer overwrites a text that waits to be saved', () => {
   expect(articleById(told.state(), 'a1').content).toBe('离线写的');
 });
 
-test('a list that was under way while a text was saved does not bring the old one back', () => {
+test('a list that was requested before a text was saved does not bring the old text back', () => {
   const told = saved();
   const save = (content: string, updatedAt: string) =>
     told.tell('UPDATE_FEED_DRAFT_SUCCESS', {
@@ -157,8 +160,8 @@ test('a list that was under way while a text was saved does not bring the old on
   expect(feedDraftDetailInfoById(told.state(), 'f1').content).toBe('另一台设备写的');
 });
 
-test('the page of an article goes on with what its reader wrote offline, also once the article is gone', () => {
-  const told = story();
+test('the page of an article has the text that its author wrote offline, which becomes a new draft when the article is deleted', () => {
+  const told = testState();
   const login = (activeUserId: string) => told.tell('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId});
   const draft = () => feedDetailById(told.state(), 'f1').draft?.content;
   login(userId);
@@ -181,7 +184,7 @@ test('the page of an article goes on with what its reader wrote offline, also on
   expect(getUserFeedDrafts(told.state(), userId)).toEqual([]);
 });
 
-test('what was written while a save ran stays, and waits for the next one', () => {
+test('text written while a save is running stays, and is saved with the next one', () => {
   const clock = jest.spyOn(Date, 'now').mockReturnValue(1000);
   const told = saved();
   write(told, '发出的');
@@ -196,7 +199,7 @@ test('what was written while a save ran stays, and waits for the next one', () =
   clock.mockRestore();
 });
 
-test('a save whose answer lacks the text keeps the local one', () => {
+test('a save whose response lacks the text keeps the local text', () => {
   const told = begun();
   told.tell('POST_FEED_DRAFT_SUCCESS', {operType: 'create', feedId: 'local', draftArticleId: 'a0', userId});
   expect(feedDraftDetailInfoById(told.state(), 'local')).toMatchObject({
@@ -206,7 +209,7 @@ test('a save whose answer lacks the text keeps the local one', () => {
   });
 });
 
-test('a cover that the writer took out is gone', () => {
+test('a cover that the author removes is gone', () => {
   const told = begun();
   const draft = {userId, feedId: 'local', operType: 'create', isLocalFeed: true} as const;
   told.tell('UPDATE_LOCAL_FEED_DRAFT', {...draft, article: text('a0', '第二稿', {cover: 'http://x/1.png'})});
@@ -216,13 +219,13 @@ test('a cover that the writer took out is gone', () => {
     content: '第三稿',
     isLocalFeed: true,
   });
-  // an editor that was closed before it had loaded
+  // an editor that is closed before it has loaded sends an empty article
   told.tell('UPDATE_LOCAL_FEED_DRAFT', {...draft, article: new Article({id: 'a0'})});
   expect(feedDraftDetailInfoById(told.state(), 'local')).toMatchObject({content: '第三稿', title: '题目'});
 });
 
-test('a review is begun offline, kept from the backend copy, and published', () => {
-  const told = story(userId);
+test('a review written offline isn’t overwritten by the backend’s draft, and is published', () => {
+  const told = testState(userId);
   told.tell('ADD_FEEDLIST_DATAS', {feeds: [new Feed({id: 'f1', reviewCount: 1})]});
   const operType = 'create';
   told.tell('CREATE_LOCAL_REVIEW', {
@@ -254,8 +257,8 @@ test('a review is begun offline, kept from the backend copy, and published', () 
   expect(state.feed.draftById.size).toBe(0);
 });
 
-test('after a hundred other articles a draft comes back with its feed or review', async () => {
-  const told = story(userId);
+test('a draft is restored with its feed or review, even if more than 100 other articles are stored', async () => {
+  const told = testState(userId);
   const feeds = Array.from({length: 120}, (_, at) => new Feed({id: `seen${at}`, articleId: `text${at}`}));
   told.tell('ADD_FEEDLIST_DATAS', {feeds});
   told.tell('ADD_STATUSLIST_DATAS', {

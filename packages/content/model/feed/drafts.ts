@@ -2,27 +2,29 @@ import {Map} from 'immutable';
 import {Draft} from '../records/feed/Draft';
 import type {FeedFields} from '../records/feed/Feed';
 import type {FeedState, RemoteDraft, Texts} from '../records/feed/FeedState';
-import type {TextHere} from './nextStep';
+import type {LocalVersion} from './nextStep';
 
 type Drafts = FeedState['draftById'];
 
-/** By which two versions of a text are compared. A cover alone is none. */
-export function wordsOf({title, content, cover}: {title?: string; content?: string; cover?: string}) {
+/**
+ * The title, the content and the cover as one string, to compare versions of a text. Blank if there is only a cover.
+ */
+export function comparableText({title, content, cover}: {title?: string; content?: string; cover?: string}) {
   const words = `${title?.trim() ?? ''}\n${content ?? ''}`;
   return cover && words.trim() ? `${words}\n${cover}` : words;
 }
 
-/** How the address begins under which a picture stands in a text until it is uploaded. */
+/** The prefix of a picture's URL in a text until the picture is uploaded. */
 export const PICKED = 'picked:';
 
-/** Whether a text is to go elsewhere. */
-export const isMoved = (one: Partial<FeedFields> = {}, {tags, ctrbTags}: Partial<FeedFields> = {}) =>
+/** Whether two versions of a feed have different tags or target groups. */
+export const hasOtherTargets = (one: Partial<FeedFields> = {}, {tags, ctrbTags}: Partial<FeedFields> = {}) =>
   JSON.stringify([one.tags, one.ctrbTags]) !== JSON.stringify([tags, ctrbTags]);
 
-/** By which all devices know the text of a draft. */
-export const nameOf = ({name, textId}: Draft) => name ?? textId;
+/** The name of a draft's text on all devices, see `textNames.ts`. */
+export const sharedNameOf = ({name, textId}: Draft) => name ?? textId;
 
-/** Among the drafts, the key of the backend's copies of those that were changed here too. */
+/** The key in `draftById` that holds the backend's versions of drafts in conflict. */
 export const REMOTE = 'remote';
 
 export function draftOf(drafts: Drafts, id: string | undefined): Draft | undefined {
@@ -33,7 +35,7 @@ export function draftOf(drafts: Drafts, id: string | undefined): Draft | undefin
 export const draftsIn = (drafts: Drafts) =>
   drafts.toSeq().filter((draft, key): draft is Draft => key !== REMOTE && draft instanceof Draft);
 
-/** By what the backend calls it now, or by its id for life. */
+/** Finds a draft by its current id, or by its `textId`, which never changes. */
 export const findDraft = (drafts: Drafts, id: string | undefined): Draft | undefined =>
   draftOf(drafts, id) ?? (id ? draftsIn(drafts).find(({textId}) => textId === id) : undefined);
 
@@ -42,37 +44,43 @@ const remoteCopies = (drafts: Drafts) => (drafts.get(REMOTE) ?? Map()) as Map<st
 export const remoteCopyOf = (drafts: Drafts, id: string | undefined): RemoteDraft | undefined =>
   id ? remoteCopies(drafts).get(id) : undefined;
 
-export const keepRemoteCopy = (state: FeedState, id: string, copy: RemoteDraft): FeedState =>
+export const storeRemoteCopy = (state: FeedState, id: string, copy: RemoteDraft): FeedState =>
   state.set('draftById', state.draftById.set(REMOTE, remoteCopies(state.draftById).set(id, copy)));
 
-export function dropRemoteCopy(state: FeedState, id: string): FeedState {
+export function deleteRemoteCopy(state: FeedState, id: string): FeedState {
   const copies = remoteCopies(state.draftById);
   if (!copies.has(id)) return state;
   const left = copies.delete(id);
   return state.set('draftById', left.size ? state.draftById.set(REMOTE, left) : state.draftById.delete(REMOTE));
 }
 
-/** What is known here of the text of a draft. */
-export function hereOf({draftById, articleById}: Pick<Texts, 'draftById' | 'articleById'>, draft: Draft): TextHere {
+/** A draft's text and state, for `nextStep`. */
+export function localVersionOf(
+  {draftById, articleById}: Pick<Texts, 'draftById' | 'articleById'>,
+  draft: Draft,
+): LocalVersion {
   const {draftId, articleId, syncFlag, isLocalFeed, parentOperType, savedAt, publishedId, sent} = draft;
   return {
-    words: wordsOf(articleById.get(articleId ?? '') ?? {}),
+    words: comparableText(articleById.get(articleId ?? '') ?? {}),
     isSaved: syncFlag,
     isNew: isLocalFeed && parentOperType === 'create',
     savedAt,
     publishedId,
     sent,
-    hasRival: remoteCopyOf(draftById, draftId) !== undefined,
+    hasConflict: remoteCopyOf(draftById, draftId) !== undefined,
   };
 }
 
-/** Whether the backend may hold a text that it hasn't named here: the answer to its first save was lost. */
-export const isInDoubt = ({isLocalFeed, parentOperType, sent}: Partial<Draft>) =>
+/**
+ * Whether a new text may be at the backend although this device knows no id for it: the text was sent, but the response
+ * was lost.
+ */
+export const mayBeSaved = ({isLocalFeed, parentOperType, sent}: Partial<Draft>) =>
   Boolean(isLocalFeed && parentOperType === 'create' && sent);
 
 /**
- * Stores a draft under its id. It keeps the entry on the backend that was known, or it could never be deleted there;
- * one that the backend has is in no conflict any more.
+ * Stores a draft. Fields that it lacks are taken from the stored one: without `statusId`, for instance, it could never
+ * be deleted at the backend. A draft that the backend has saved is no longer in conflict.
  */
 export function storeDraft(state: FeedState, draft: Draft): FeedState {
   const {draftId, syncFlag} = draft;
@@ -88,7 +96,7 @@ export function storeDraft(state: FeedState, draft: Draft): FeedState {
     knownWords: draft.knownWords ?? held?.knownWords,
   };
   const next = state.set('draftById', state.draftById.set(draftId, draft.merge(known)));
-  return syncFlag ? dropRemoteCopy(next, draftId) : next;
+  return syncFlag ? deleteRemoteCopy(next, draftId) : next;
 }
 
 export function deleteDraft(state: FeedState, id: string | undefined): FeedState {
@@ -98,7 +106,7 @@ export function deleteDraft(state: FeedState, id: string | undefined): FeedState
 
 const unsaved = new WeakMap<Drafts, Set<string | undefined>>();
 
-/** The articles that hold changes which the backend doesn't have. */
+/** The ids of the articles with changes that the backend doesn't have. */
 export function unsavedTexts(drafts: Drafts): Set<string | undefined> {
   let ids = unsaved.get(drafts);
   if (!ids) {

@@ -1,4 +1,4 @@
-import {story} from '../lists/story';
+import {testState} from '../lists/testState';
 import {Article} from '../records/feed/Article';
 import {Feed} from '../records/feed/Feed';
 import {LikeDetail} from '../records/feed/LikeDetail';
@@ -7,12 +7,12 @@ import {Status, StatusMetadata} from '../records/feed/Status';
 import {articleById, feedById, likeInfosByFeedId, reviewById, statusMetadataById} from './selectors';
 
 const held = (fields = {}) => {
-  const told = story('u1');
+  const told = testState('u1');
   told.tell('ADD_FEED_INFOS', {feedList: [new Feed({id: 'f1', title: '远方', ...fields})]});
   return {...told, feed: () => feedById(told.state(), 'f1').toJS()};
 };
 
-test('a list keeps what this device puts together, and an equal answer changes nothing', () => {
+test('a feed from a list keeps its reviews and contributions, and an equal response changes nothing', () => {
   const {tell, feed, state} = held();
   tell('ADD_FEED_REVIEWS', {feedId: 'f1', reviews: [{review: new Review({id: 'r1'})}]});
   tell('ADD_FEED_CONTRIBUTE_GROUPS', {feedId: 'f1', contributeRecords: [{groupId: 'g1'}]});
@@ -24,7 +24,7 @@ test('a list keeps what this device puts together, and an equal answer changes n
   expect(state().feed).toBe(before);
 });
 
-test('a detail keeps the reviews and the comprehensive score, adds those who like and replaces those who keep', () => {
+test('the details of a feed keep its reviews and comprehensive score, and update the users who like it or have it as a favourite', () => {
   const {tell, feed} = held({comprehensiveScore: 7, likeUsers: ['u1'], favUsers: ['u1']});
   tell('ADD_FEED_REVIEWS', {feedId: 'f1', reviews: [{review: new Review({id: 'r1'})}]});
   tell('ADD_FEED_DETAIL', {
@@ -39,7 +39,7 @@ test('a detail keeps the reviews and the comprehensive score, adds those who lik
   expect(feed()).toMatchObject({comprehensiveScore: 7, reviews: ['r1'], likeUsers: ['u2'], favUsers: ['u3']});
 });
 
-test('all reviews replace the held ones, a single one joins them', () => {
+test('a list of all reviews replaces the stored ones, and a single review is added to them', () => {
   const {tell, feed} = held();
   const reviews = (...ids: string[]) => ids.map(id => ({review: new Review({id})}));
   tell('ADD_FEED_REVIEWS', {feedId: 'f1', reviews: reviews('r1', 'r2')});
@@ -49,7 +49,7 @@ test('all reviews replace the held ones, a single one joins them', () => {
   expect(feed().reviews).toEqual(['r2', 'r3', 'r4']);
 });
 
-test('comments are counted where they stand', () => {
+test('a comment is counted in the feed or review that it belongs to', () => {
   const {tell, feed, state} = held();
   tell('ADD_FEED_REVIEWS', {feedId: 'f1', reviews: [{review: new Review({id: 'r1', parent: 'f1'})}]});
   const onFeed = {id: 'f1', type: 'feed'};
@@ -71,7 +71,7 @@ test('comments are counted where they stand', () => {
   expect(reviewById(state(), 'r1').id).toBeUndefined();
 });
 
-test('likes, gifts and favourites', () => {
+test('likes and gifts are stored once, and the number of favourites stays at least 0', () => {
   const {tell, feed, state} = held();
   const like = {parentId: 'f1', parentType: 'feed', activeUser: 'u1', feed: {likeCount: 5}};
   tell('POST_LIKE_SUCCESS', like);
@@ -95,7 +95,7 @@ test('likes, gifts and favourites', () => {
   expect(ids()).toEqual(['l3']);
 });
 
-test('how a contribution stands follows recommendations and decisions', () => {
+test('recommending, rejecting or marking a contribution changes its metadata', () => {
   const {tell, state} = held();
   tell('ADD_STATUSLIST_DATAS', {
     datas: [
@@ -115,7 +115,7 @@ test('how a contribution stands follows recommendations and decisions', () => {
   expect(metadata()).toMatchObject({applyStatus: 'rejected', markup: 2});
 });
 
-test('a new version leaves no pending draft behind; tags can be cleared', () => {
+test('a published version is no draft any more, and `ctrbTags` can be cleared', () => {
   const {tell, feed, state} = held({draftArticleId: 'a1', articleId: 'a0', tags: ['诗'], ctrbTags: ['plate_1_1_x']});
   tell('UPDATE_FEED_SUCCESS', {
     feed: new Feed({id: 'f1', feedType: 'article', articleId: 'a2', tags: ['诗'], ctrbTags: ['plate_1_1_x']}),
@@ -127,7 +127,7 @@ test('a new version leaves no pending draft behind; tags can be cleared', () => 
   expect(feed()).toMatchObject({tags: ['诗'], ctrbTags: []});
 });
 
-test("fields that can't be used get their defaults, damaged entries are not restored", () => {
+test("fields of a wrong type get their defaults, and damaged entries aren't restored", () => {
   const {tell, state} = held();
   tell('ADD_STATUSLIST_DATAS', {datas: [{feed: {id: 'f2', tags: 'x', reviews: 5, likeCount: 'many'} as any}]});
   tell('REHYDRATE', {feed: {feedById: {f3: null, f4: {id: 'f4', title: '好'}}, draftById: 5, articleById: 'x'}});

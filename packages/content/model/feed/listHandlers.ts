@@ -2,12 +2,12 @@ import type {Handlers} from '@/packages/common/actions';
 import {generateUUID} from '@/packages/common/ids';
 import {Feed} from '../records/feed/Feed';
 import type {FeedState} from '../records/feed/FeedState';
-import {mergeItem, patch, present, remove, replace, stripped} from './changes';
+import {compact, mergeItem, patch, remove, replace, withoutSeparateFields} from './changes';
 import {deleteDraft, draftOf} from './drafts';
 
 /**
- * What was written about a feed that is gone, and never sent, stays: from now on as a text of its own. It gets a new
- * name, since another device may go on, too.
+ * Removes a deleted feed. Unsaved changes to its text become a new draft with another `name`, because another device
+ * may do the same.
  */
 function forgetFeed(state: FeedState, id: string): FeedState {
   const draft = draftOf(state.draftById, id);
@@ -17,20 +17,20 @@ function forgetFeed(state: FeedState, id: string): FeedState {
   const next = remove(state, 'feedById', id).set('draftById', state.draftById.set(id, draft.merge(own)));
   const feed = state.feedById.get(id);
   if (!feed || feed.creatorId !== draft.userId) return next;
-  // where it is to go, and who may read it then, stays
+  // keep the groups and readers that the author has chosen
   const {creatorId, feedType, category, subCategory, tags, ctrbTags, privacy, isGlobal} = feed;
   const chosen = {feedType, category, subCategory, tags, ctrbTags, privacy, isGlobal};
   return next.setIn(['feedById', id], new Feed({...chosen, id, creatorId, createdAt: new Date().toISOString()}));
 }
 
 export const listHandlers: Handlers<FeedState> = {
-  ADD_STATUSLIST_DATAS: (state, {datas}) => present(datas).reduce(mergeItem, state),
+  ADD_STATUSLIST_DATAS: (state, {datas}) => compact(datas).reduce(mergeItem, state),
 
   ADD_FEEDLIST_DATAS: (state, {feeds}) =>
-    present(feeds).reduce((before, feed) => patch(before, 'feedById', stripped(feed)), state),
+    compact(feeds).reduce((before, feed) => patch(before, 'feedById', withoutSeparateFields(feed)), state),
 
   ADD_FEED_INFOS: (state, {feedList}) =>
-    present(feedList).reduce((before, feed) => replace(before, 'feedById', feed), state),
+    compact(feedList).reduce((before, feed) => replace(before, 'feedById', feed), state),
 
-  DELETE_FEEDS: (state, {feedIds}) => present(feedIds).reduce(forgetFeed, state),
+  DELETE_FEEDS: (state, {feedIds}) => compact(feedIds).reduce(forgetFeed, state),
 };

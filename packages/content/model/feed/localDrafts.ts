@@ -5,10 +5,10 @@ import type {ArticleUpdate, FeedState} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import type {AtUser} from '../records/feed/Review';
 import {edit, patch, setFields} from './changes';
-import {draftOf, hereOf, keepRemoteCopy, storeDraft, wordsOf} from './drafts';
-import {isRival} from './nextStep';
+import {comparableText, draftOf, localVersionOf, storeDraft, storeRemoteCopy} from './drafts';
+import {isConflict} from './nextStep';
 
-/** What the writer had before him: the draft and the article that his words go on from. */
+/** The version on which a text is based: the backend's draft and the published article. */
 export interface TextVersion {
   savedAt?: string;
   publishedId?: string;
@@ -23,15 +23,15 @@ interface Written {
   operType: 'create' | 'update';
   article: ArticleUpdate;
   isLocalFeed?: boolean;
-  /** Without it the words go on from what is held. */
-  basis?: TextVersion;
+  /** By default the version of the stored draft. */
+  baseVersion?: TextVersion;
   atUsers?: AtUser[];
   knownWords?: DraftFields['knownWords'];
 }
 
 const WRITTEN = new Set(['title', 'abstract', 'content', 'cover', 'wordCount']);
 
-/** Keeps the text as it was written: what the writer emptied is empty. Without its content nothing was written. */
+/** Stores a text, also the fields that the author has emptied. An article without `content` empties nothing. */
 function writeText(state: FeedState, article: ArticleUpdate): FeedState {
   const given = fieldsOf(article, ArticleProps);
   const mayEmpty = (key: string) => given.content !== undefined && WRITTEN.has(key);
@@ -41,17 +41,20 @@ function writeText(state: FeedState, article: ArticleUpdate): FeedState {
   return edit(state, 'articleById', article?.id, record => setFields(record, fields));
 }
 
-/** Every change has a time of its own, by which an answer tells whether the writer has gone on since. */
+/**
+ * Returns a different time for each change. A response is compared with it, to find out whether the author has
+ * continued writing.
+ */
 function timeOfChange({draftById}: FeedState, draftId: string | undefined): number {
   const held = draftOf(draftById, draftId);
   return held && !held.syncFlag ? Math.max(Date.now(), (held.updatedAt ?? 0) + 1) : Date.now();
 }
 
-/** Keeps a text on the device before the backend is asked, so that it is there whatever the backend answers. */
+/** Stores a text on the device before it is sent, so that a failed request doesn't lose it. */
 function writeDraft(state: FeedState, written: Written): FeedState {
   const {draftId, textId, draftType, feedId, userId, operType, article, isLocalFeed, atUsers, knownWords} = written;
   const held = draftOf(state.draftById, draftId);
-  const {savedAt, publishedId} = written.basis ?? held ?? {};
+  const {savedAt, publishedId} = written.baseVersion ?? held ?? {};
   const published = state.articleById.get(publishedId ?? '');
   const draft = new Draft({
     draftId,
@@ -71,28 +74,30 @@ function writeDraft(state: FeedState, written: Written): FeedState {
     knownWords,
     userId,
   });
-  return storeDraft(writeText(keepUnseen(state, held, written), article), draft);
+  return storeDraft(writeText(keepConflict(state, held, written), article), draft);
 }
 
-/** What came from another device while its writer had an older text before him waits for his choice. */
-export function keepUnseen(
+/**
+ * If another device has saved a newer draft than the one on which the author's text is based, the two are in conflict.
+ * The newer draft is kept until he has chosen.
+ */
+export function keepConflict(
   state: FeedState,
   held: Draft | undefined,
-  {basis, article}: Pick<Written, 'basis' | 'article'>,
+  {baseVersion, article}: Pick<Written, 'baseVersion' | 'article'>,
 ): FeedState {
-  if (!basis || !held?.syncFlag || !held.savedAt) return state;
+  if (!baseVersion || !held?.syncFlag || !held.savedAt) return state;
   const text = state.articleById.get(held.articleId ?? '');
-  const here = {...hereOf(state, held), ...basis, words: wordsOf(article ?? {})};
-  const there = {words: wordsOf(text ?? {}), savedAt: held.savedAt};
-  if (!isRival(here, there)) return state;
+  const here = {...localVersionOf(state, held), ...baseVersion, words: comparableText(article ?? {})};
+  const there = {words: comparableText(text ?? {}), savedAt: held.savedAt};
+  if (!isConflict(here, there)) return state;
   const feed = state.feedById.get(held.feedId ?? '');
-  return keepRemoteCopy(state, held.draftId!, {draft: held, status: {type: 'postFeedDraft', feed, article: text}});
+  return storeRemoteCopy(state, held.draftId!, {draft: held, status: {type: 'postFeedDraft', feed, article: text}});
 }
 
 const writeReview = (state: FeedState, {reviewId, ...written}: ActionPayloads['UPDATE_LOCAL_REVIEW']) =>
   writeDraft(state, {...written, draftId: reviewId, draftType: 'review'});
 
-/** What is written on this device. */
 export const localDraftHandlers: Handlers<FeedState> = {
   UPDATE_DRAFT(state, {draftId, fields}) {
     const draft = draftOf(state.draftById, draftId);

@@ -36,7 +36,7 @@ export function statusMetadataByStatusId(state: RootState, statusId: string | un
   return metadataId ? statusMetadataById(state, metadataId) : undefined;
 }
 
-/** Up to when the next page of a feed's likes reaches. */
+/** The time of the oldest loaded gift, or the current time if no gift is loaded. */
 export const likeListMinTime = (state: RootState, feedId: string): string =>
   likeInfosByFeedId(state, feedId).likeList?.last()?.createdAt ?? new Date().toISOString();
 
@@ -50,7 +50,7 @@ export const isFeedRelaGroupEditor = ({feed}: RootState, feedId: string, userId?
 export const hasGroupRecordPermission = ({feed}: RootState, feedId: string, userId?: string): boolean =>
   holds(feed.feedRelaGroupRecords.get(feedId), userId);
 
-/** Newest first, or oldest first. */
+/** Sorts newest first, or oldest first with `ascending`. */
 export function getSortedReviewIds(state: RootState, ids?: Iterable<string>, ascending = false): string[] {
   const published = (id: string) => {
     const {pubTime, createdAt} = reviewById(state, id);

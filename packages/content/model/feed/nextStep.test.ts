@@ -1,13 +1,13 @@
 import type {Sent} from '../records/feed/Draft';
-import {nextStep, type Step, type TextHere, type TextThere} from './nextStep';
+import {type BackendVersion, type LocalVersion, nextStep, type Step} from './nextStep';
 
 const [ONE, TWO] = ['2026-01-01T00:00:00.000Z', '2026-01-02T00:00:00.000Z'];
-const begun: TextHere = {words: '桂花\n一二', savedAt: ONE};
-const edited: TextHere = {...begun, publishedId: 'v1'};
+const begun: LocalVersion = {words: '桂花\n一二', savedAt: ONE};
+const edited: LocalVersion = {...begun, publishedId: 'v1'};
 const sent: Sent = {as: 'draft', words: '桂花\n一'};
 const published: Sent = {...sent, as: 'article'};
 
-type Case = [what: string, step: Step, here: TextHere | undefined, there?: TextThere, wanted?: 'article'];
+type Case = [what: string, step: Step, here: LocalVersion | undefined, there?: BackendVersion, wanted?: 'article'];
 
 const cases: Case[] = [
   ['deleted', 'nothing', undefined],
@@ -40,7 +40,7 @@ const cases: Case[] = [
   ],
   ['the same, typed on since', 'send', {...begun, sent: published}, {article: {id: 'v1', words: '桂花\n一'}}],
   ['never published', 'send', {...begun, isSaved: true, sent: published}, {draft: {words: '桂花\n一', savedAt: ONE}}],
-  ['in conflict', 'choose', {...begun, hasRival: true}, {}],
+  ['in conflict', 'choose', {...begun, hasConflict: true}, {}],
   ['an article that is edited', 'send', edited, {article: {id: 'v1', words: '桂花\n一'}}],
   ['to be published while it is saved', 'ask', {...edited, isSaved: true}, undefined, 'article'],
   ['to be published as it was', 'send', edited, {article: {id: 'v1', words: '桂花\n一'}}, 'article'],
@@ -53,6 +53,7 @@ const cases: Case[] = [
   ],
 ];
 
-test.each(cases.map(one => [one[0], one] as const))('a text that is %s', (_what, [, step, here, there, wanted]) =>
-  expect(nextStep(here, there, wanted)).toBe(step),
+test.each(cases.map(one => [one[0], one] as const))(
+  'nextStep returns the right step for a text: %s',
+  (_what, [, step, here, there, wanted]) => expect(nextStep(here, there, wanted)).toBe(step),
 );

@@ -1,65 +1,68 @@
 import {timeOf} from '@/packages/common/dateFormat';
 import type {Sent} from '../records/feed/Draft';
 
-/** What this device knows of a text that its writer is at. */
-export interface TextHere {
-  /** See `wordsOf`. */
+/** What this device knows about a text that is being written. */
+export interface LocalVersion {
+  /** See `comparableText`. */
   words: string;
-  /** The backend's draft says the same. */
+  /** The backend has saved these words as a draft. */
   isSaved?: boolean;
-  /** The backend has never named it. */
+  /** The backend hasn't returned an id for the text yet. */
   isNew?: boolean;
-  /** The draft that these words go on from. */
+  /** The draft on which the text is based: the time when the backend saved it. */
   savedAt?: string;
-  /** The article that they go on from. */
+  /** The id of the published article on which the text is based. */
   publishedId?: string;
-  /** Went out, and wasn't answered. */
+  /** Set if the text was sent and no response has come. */
   sent?: Sent;
-  /** Another text waits beside it for its writer's choice. */
-  hasRival?: boolean;
+  /** There is a conflicting version, and the author hasn't chosen yet. */
+  hasConflict?: boolean;
 }
 
-interface DraftThere {
+interface BackendDraft {
   words: string;
   savedAt?: string;
 }
 
-/** What the backend said of it a moment ago; what it doesn't hold is absent. */
-export interface TextThere {
-  draft?: DraftThere;
-  /** An emptied one has no words, and stands against nothing. */
+/** What the backend has just returned for the text. A missing part doesn't exist at the backend. */
+export interface BackendVersion {
+  draft?: BackendDraft;
+  /** `words` is empty if the article's text was deleted. Then there is no conflict with it. */
   article?: {id?: string; words: string};
 }
 
 export type Step =
   | 'nothing'
-  /** Nobody here knows what the backend holds. */
+  /** Ask the backend first which versions it has. */
   | 'ask'
   | 'send'
-  /** Its writer chooses between two texts. */
+  /** Let the author choose between two versions. */
   | 'choose'
-  /** An article says the same: the draft has done its work. */
+  /** Delete the draft: its words are published. */
   | 'end';
 
-/** Whether a draft of the backend says what this text neither says nor goes on from. */
-export const isRival = ({words, savedAt, sent}: TextHere, there: DraftThere) =>
+/**
+ * Whether the backend's draft conflicts with this text. It does if it is newer than the draft on which the text is
+ * based, and has neither the text's current words nor those sent last.
+ */
+export const isConflict = ({words, savedAt, sent}: LocalVersion, there: BackendDraft) =>
   !(timeOf(there.savedAt) <= timeOf(savedAt)) && ![words, sent?.words].includes(there.words);
 
-/** What happens next with a text, of which its writer wants a draft or an article. */
-export function nextStep(here: TextHere | undefined, there?: TextThere, wanted: Sent['as'] = 'draft'): Step {
+/** Decides what to do next with a text that is to be saved as a draft or published (`wanted`). */
+export function nextStep(here: LocalVersion | undefined, there?: BackendVersion, wanted: Sent['as'] = 'draft'): Step {
   if (!here?.words.trim()) return 'nothing';
   const {words, sent, publishedId} = here;
   if (wanted === 'draft' && here.isSaved && !sent) return 'nothing';
-  // whoever publishes has asked what stands against it now
-  if (here.hasRival && wanted === 'draft') return 'choose';
+  // before publishing, conflicts are checked anew below
+  if (here.hasConflict && wanted === 'draft') return 'choose';
   if (!there) return here.isNew && !sent ? 'send' : 'ask';
   const {draft, article} = there;
-  // by another device, or by a call whose answer was lost
+  // published by another device, or by a request whose response was lost
   const isPublished = article !== undefined && article.words !== '' && article.id !== publishedId;
-  // whoever publishes chose its places anew
+  // the same words may be published again ("article"), because the author may have chosen other groups
   if (isPublished && article.words === words && wanted === 'draft') return 'end';
-  if (draft && isRival(here, draft)) return 'choose';
-  // beside its draft an article may be another one until the draft takes its place
+  if (draft && isConflict(here, draft)) return 'choose';
+  // a draft may differ from a newer article, since only publishing it would overwrite that article
   const isAtStake = isPublished && (!draft || wanted === 'article');
   return isAtStake && ![words, sent?.words].includes(article.words) ? 'choose' : 'send';
 }

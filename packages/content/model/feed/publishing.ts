@@ -1,25 +1,25 @@
 import type {Handlers} from '@/packages/common/actions';
 import type {FeedState} from '../records/feed/FeedState';
 import {processList, withoutValues} from '../utils/listHelpers';
-import {edit, patch, remove, replace, stripped} from './changes';
-import {deleteDraft, dropRemoteCopy} from './drafts';
+import {edit, patch, remove, replace, withoutSeparateFields} from './changes';
+import {deleteDraft, deleteRemoteCopy} from './drafts';
 
-/** Feeds and reviews that the backend published or deleted; their local copies go. */
+/** Published feeds and reviews, and deleted reviews. Their local copies are removed. */
 export const publishingHandlers: Handlers<FeedState> = {
   POST_FEED_SUCCESS(state, {feed, article, status, draftFeedId, draftArticleId}) {
     const cleaned =
       feed?.feedType === 'article'
         ? remove(remove(state, 'feedById', draftFeedId), 'articleById', draftArticleId)
         : state;
-    const withFeed = replace(cleaned, 'feedById', stripped(feed));
+    const withFeed = replace(cleaned, 'feedById', withoutSeparateFields(feed));
     return replace(replace(withFeed, 'articleById', article), 'statusById', status);
   },
 
   UPDATE_FEED_SUCCESS(state, {feed, article, draftArticleId}) {
     if (!feed?.id) return patch(state, 'articleById', article);
     const cleaned = feed.feedType === 'article' ? remove(state, 'articleById', draftArticleId) : state;
-    const withFeed = patch(cleaned, 'feedById', stripped(feed));
-    // what was published is no pending draft any more
+    const withFeed = patch(cleaned, 'feedById', withoutSeparateFields(feed));
+    // set even if undefined, which `patch` ignores: the draft is published now
     const published = edit(withFeed, 'feedById', feed.id, stored => stored.set('draftArticleId', feed.draftArticleId));
     return patch(published, 'articleById', article);
   },
@@ -28,7 +28,7 @@ export const publishingHandlers: Handlers<FeedState> = {
     if (!review?.id) return state;
     const {id} = review;
     const cleaned = remove(remove(state, 'reviewById', draftReviewId), 'articleById', draftArticleId);
-    const withoutDraft = draftReviewId ? deleteDraft(dropRemoteCopy(cleaned, draftReviewId), draftReviewId) : cleaned;
+    const withoutDraft = draftReviewId ? deleteDraft(deleteRemoteCopy(cleaned, draftReviewId), draftReviewId) : cleaned;
     const withReview = replace(withoutDraft, 'reviewById', review);
     const withFeed = edit(withReview, 'feedById', feed?.id, stored =>
       stored
@@ -60,6 +60,6 @@ export const publishingHandlers: Handlers<FeedState> = {
         totalSocialCount: Math.max(0, feed.totalSocialCount - 1 - commentCount),
       }),
     );
-    return deleteDraft(remove(dropRemoteCopy(withFeed, reviewId), 'reviewById', reviewId), reviewId);
+    return deleteDraft(remove(deleteRemoteCopy(withFeed, reviewId), 'reviewById', reviewId), reviewId);
   },
 };

@@ -9,7 +9,6 @@ import {edit, type Naming, setFields} from './changes';
 import {confirmedDraftHandlers} from './confirmedDrafts';
 import {contributionHandlers} from './contributions';
 import {detailHandlers} from './details';
-import {keptTextHandlers} from './keptTexts';
 import {FEED_REDUCER_KEY} from './key';
 import {listHandlers} from './listHandlers';
 import {localDraftHandlers} from './localDrafts';
@@ -17,7 +16,8 @@ import {publishingHandlers} from './publishing';
 import {restoreFeeds} from './restore';
 import {serverDraftHandlers} from './serverDrafts';
 import {socialHandlers} from './social';
-import {changeAccount, reduceElsewhere} from './unsent';
+import {storedDraftHandlers} from './storedDrafts';
+import {changeAccount, reduceForAuthor} from './unsent';
 
 declare module '@/packages/common/state' {
   interface RootState {
@@ -42,7 +42,7 @@ const writingHandlers: Handlers<FeedState> = {
   ...localDraftHandlers,
   ...confirmedDraftHandlers,
   ...serverDraftHandlers,
-  ...keptTextHandlers,
+  ...storedDraftHandlers,
   ...publishingHandlers,
 };
 
@@ -54,16 +54,16 @@ const reducer = createReducer<FeedState>(() => new FeedState(), {
   ...socialHandlers,
   ...attributeHandlers,
   REHYDRATE: (state, restored) => restoreFeeds(state, restored?.[FEED_REDUCER_KEY]),
-  // whoever clears the cache was asked about his own drafts only
+  // the user has agreed to lose his own drafts, not those of other users
   WEXA_APP_RESET: (state, _, {rootState}) =>
     new FeedState({unsent: state.unsent.remove(rootState?.feed?.writer ?? '')}),
 });
 
-/** What is said of somebody's texts reaches them where they are, and nobody else's. */
+/** An action about a text changes the texts of its author (`userId`), even if another user is signed in. */
 export const feedReducer: Reducer<FeedState> = (state, given) => {
   const writer = Object.hasOwn(writingHandlers, given.type) && given.payload?.userId;
   return state && writer && writer !== state.writer
-    ? reduceElsewhere(state, writer, texts => reducer(texts, given))
+    ? reduceForAuthor(state, writer, texts => reducer(texts, given))
     : reducer(state, given);
 };
 feedReducer.ownership = changeAccount;

@@ -1,7 +1,7 @@
 import {Draft, DraftProps} from '../records/feed/Draft';
 import {FeedState} from '../records/feed/FeedState';
 import {transformObject} from '../utils/listHelpers';
-import {fill, present} from './changes';
+import {compact, fill} from './changes';
 import {draftOf, REMOTE, storeDraft} from './drafts';
 
 const TABLES = ['statusById', 'feedById', 'reviewById', 'rewardById', 'articleById'] as const;
@@ -9,9 +9,11 @@ const TABLES = ['statusById', 'feedById', 'reviewById', 'rewardById', 'articleBy
 type Entries = {[id: string]: {id?: string; draftId?: string} | undefined};
 
 const entriesOf = (saved: Entries | undefined) =>
-  present(Object.entries(saved ?? {}).map(([id, entry]) => (id === REMOTE ? undefined : entry)));
+  compact(Object.entries(saved ?? {}).map(([id, entry]) => (id === REMOTE ? undefined : entry)));
 
-/** Brings saved feeds back. Conflicts aren't restored: the next list of drafts tells them anew. */
+/**
+ * Restores saved feeds. Conflicts aren't restored, because the next list of drafts from the backend shows them again.
+ */
 export function restoreFeeds(state: FeedState, saved: {[table: string]: Entries} | undefined): FeedState {
   if (!saved) return state;
   let restored = state;
@@ -28,7 +30,7 @@ export function restoreFeeds(state: FeedState, saved: {[table: string]: Entries}
   return restored;
 }
 
-/** A draft of this run is newer than the saved one, unless only the saved one has changes of this device. */
+/** Restores a draft. The draft in the store is newer and stays, unless only the restored one has unsaved changes. */
 function restoreDraft(state: FeedState, entry: object): FeedState {
   const draft = new Draft(transformObject(entry, DraftProps));
   const current = draftOf(state.draftById, draft.draftId);

@@ -2,21 +2,21 @@ import type {Handlers} from '@/packages/common/actions';
 import {timeOf} from '@/packages/common/dateFormat';
 import {Draft} from '../records/feed/Draft';
 import type {DraftItem, FeedState} from '../records/feed/FeedState';
-import {edit, mergeItem, present, remove, replace} from './changes';
+import {compact, edit, mergeItem, remove, replace} from './changes';
 import {unpublishedFeed} from './confirmedDrafts';
 import {
+  comparableText,
   deleteDraft,
+  deleteRemoteCopy,
   draftOf,
-  dropRemoteCopy,
-  hereOf,
-  keepRemoteCopy,
+  localVersionOf,
   remoteCopyOf,
   storeDraft,
-  wordsOf,
+  storeRemoteCopy,
 } from './drafts';
-import {isRival} from './nextStep';
+import {isConflict} from './nextStep';
 
-/** The draft that an entry of the backend's list stands for. */
+/** Makes a `Draft` from an entry of the backend's list. */
 function draftFrom({type, status, feed, review, article}: DraftItem, userId: string): Draft {
   const isFeed = type === 'postFeedDraft';
   const parent = isFeed ? feed : review;
@@ -37,16 +37,22 @@ function draftFrom({type, status, feed, review, article}: DraftItem, userId: str
   });
 }
 
-/** Among the copies beside drafts, an article that was published elsewhere. */
+/** The type of a conflicting version that isn't a draft, but a published article. */
 export const PUBLISHED = 'postFeed';
 
-/** Whether an answer was on its way while a later text was saved. Both times are the backend's. */
+/**
+ * Whether a response is older than the stored text, because it was requested before the text was saved. Both times are
+ * from the backend's clock.
+ */
 function isOutdated({articleById}: FeedState, local: Draft | undefined, {article}: DraftItem): boolean {
   const held = local?.syncFlag ? articleById.get(local.articleId ?? '') : undefined;
   return timeOf(held?.updatedAt) > timeOf(article?.updatedAt);
 }
 
-/** Takes a draft of the backend; one that also has changes of this device keeps them until the user has chosen. */
+/**
+ * Stores a draft from the backend. If it conflicts with unsaved changes on this device, these stay until the user has
+ * chosen.
+ */
 function takeDraft(state: FeedState, draft: Draft, given: DraftItem): FeedState {
   const {feed} = given;
   const item = feed ? {...given, feed: unpublishedFeed(state, draft.draftId, feed)} : given;
@@ -54,20 +60,21 @@ function takeDraft(state: FeedState, draft: Draft, given: DraftItem): FeedState 
   if (isOutdated(state, local, item)) return state;
   if (local && !local.syncFlag) {
     const {savedAt} = draft;
-    const there = {words: wordsOf(item.article ?? {}), savedAt};
-    if (isRival(hereOf(state, local), there)) return keepRemoteCopy(state, draft.draftId!, {draft, status: item});
-    // from this one he went on writing here
+    const there = {words: comparableText(item.article ?? {}), savedAt};
+    if (isConflict(localVersionOf(state, local), there))
+      return storeRemoteCopy(state, draft.draftId!, {draft, status: item});
+    // the local text is based on this draft
     if (timeOf(savedAt) <= timeOf(local.savedAt)) return state;
-    // it was saved from here, but the answer didn't come
-    return dropRemoteCopy(storeDraft(state, local.merge({savedAt, sent: undefined})), draft.draftId!);
+    // this device has saved the draft, but the response was lost
+    return deleteRemoteCopy(storeDraft(state, local.merge({savedAt, sent: undefined})), draft.draftId!);
   }
   return mergeItem(storeDraft(state, draft.set('publishedId', local?.publishedId ?? draft.publishedId)), item);
 }
 
-/** Drafts that the backend holds, and their conflicts with what was written here. */
+/** Handles drafts that were fetched from the backend, and their conflicts with local changes. */
 export const serverDraftHandlers: Handlers<FeedState> = {
   ADD_DRAFTLIST_DATAS: (state, {userId, drafts}) =>
-    present(drafts).reduce((before, item) => takeDraft(before, draftFrom(item, userId), item), state),
+    compact(drafts).reduce((before, item) => takeDraft(before, draftFrom(item, userId), item), state),
 
   ADD_FEED_REVIEW_DRAFT(state, {feedId, userId, review, article}) {
     if (!review?.id || !article?.id) return state;
@@ -85,23 +92,23 @@ export const serverDraftHandlers: Handlers<FeedState> = {
     if (isChooseLocal) {
       const {savedAt, publishedId} = remote.draft;
       const chosen = local ? storeDraft(state, local.merge({savedAt, publishedId})) : state;
-      return dropRemoteCopy(chosen, draftId);
+      return deleteRemoteCopy(chosen, draftId);
     }
     const withoutText = remove(state, 'articleById', remote.status.article?.id);
     return mergeItem(storeDraft(withoutText, remote.draft), remote.status);
   },
 
-  ADD_PUBLISHED_RIVAL(state, {draftId, feed, article}) {
+  ADD_PUBLISHED_CONFLICT(state, {draftId, feed, article}) {
     const local = draftOf(state.draftById, draftId);
     if (!local) return state;
     const none = {draftId: undefined, articleId: undefined, sent: undefined};
     const draft = local.merge({...none, parentOperType: 'update', publishedId: article.id});
-    return keepRemoteCopy(state, draftId, {draft, status: {type: PUBLISHED, feed, article}});
+    return storeRemoteCopy(state, draftId, {draft, status: {type: PUBLISHED, feed, article}});
   },
 
   DELETE_LOCAL_DRAFT(state, {draftId}) {
     if (!draftId) return state;
     const withFeed = edit(state, 'feedById', draftId, feed => feed.remove('draftArticleId'));
-    return deleteDraft(dropRemoteCopy(withFeed, draftId), draftId);
+    return deleteDraft(deleteRemoteCopy(withFeed, draftId), draftId);
   },
 };

@@ -5,18 +5,18 @@ import type {LikeResult} from '../actionTypes/shared';
 import type {Feed} from '../records/feed/Feed';
 import {type FeedState, LikeInfos} from '../records/feed/FeedState';
 import {mergeListAndArray, processList, withoutValues} from '../utils/listHelpers';
-import {edit, present, replace, setFields} from './changes';
+import {compact, edit, replace, setFields} from './changes';
 
 type Count = 'commentCount' | 'directCommentCount' | 'totalCommentCount' | 'totalSocialCount';
 
-/** Every comment counts in both totals. */
+/** Adds `counts` to the feed's counters, and `all` to both totals. */
 const raise = (feed: Feed, all: number, counts: Partial<Record<Count, number>> = {}) =>
   Object.entries({...counts, totalCommentCount: all, totalSocialCount: all}).reduce(
     (before, [key, by]) => before.set(key as Count, before[key as Count] + by),
     feed,
   );
 
-/** Counts comments that came (or went, below zero): the commented one itself, and the replies under it. */
+/** Counts a new or deleted comment in the objects above it. `itself` is 1 or -1; `all` includes its replies. */
 function countComments(state: FeedState, parentInfo: ParentInfo | undefined, itself: number, all: number): FeedState {
   const {type, id, parentInfo: above} = parentInfo ?? {};
   if (type === 'feed') {
@@ -28,7 +28,7 @@ function countComments(state: FeedState, parentInfo: ParentInfo | undefined, its
   }
   const review = type === 'comment' && above?.type === 'review' ? state.reviewById.get(above.id) : undefined;
   if (review) return countComments(state, {...above!, parentInfo: {id: review.parent!, type: 'feed'}}, itself, all);
-  // a reply elsewhere than under a feed names something else above it
+  // the reply belongs to a group or another object, not to a feed
   if (type !== 'comment' || (above?.type && above.type !== 'feed')) return state;
   return edit(state, 'feedById', above?.id, feed => raise(feed, all, {commentCount: all}));
 }
@@ -57,15 +57,15 @@ function editLikes(state: FeedState, feedId: string, change: (infos: LikeInfos) 
   return !feedId || next === stored ? state : state.set('likeInfosByFeedId', state.likeInfosByFeedId.set(feedId, next));
 }
 
-/** A page of entries: "pageLoad" replaces what is held, any other adds those that are new. */
+/** Adds a page of entries: "pageLoad" replaces the list, any other mode appends the new ones. */
 function pageOf<T extends {id?: string}>(held: List<T> | undefined, given: T[], pagingMode?: string): List<T> {
-  const entries = present(given);
+  const entries = compact(given);
   if (pagingMode === 'pageLoad' || !held) return List(entries);
   const ids = new Set(held.map(entry => entry.id));
   return held.concat(entries.filter(entry => !ids.has(entry.id)));
 }
 
-/** What others do with feeds and reviews: comments, likes, gifts, rewards, favourites. */
+/** Comments, likes, gifts, tips and favourites of feeds and reviews. */
 export const socialHandlers: Handlers<FeedState> = {
   POST_COMMENT_SUCCESS: (state, {parentInfo}) => countComments(state, parentInfo, 1, 1),
 

@@ -1,6 +1,6 @@
-/*
- * Every text has a name for life, on all devices. It travels in front of the text's HTML, where no reader sees it and
- * other programs leave it alone; here it stands beside the text, so that no editor can drop it.
+/**
+ * Each text has a name that is the same on all devices and never changes. The backend stores it in an HTML comment in
+ * front of the text. In the client it is a field of its own, so that no editor can delete it.
  */
 const SIGN = /<!--text (.*?)-->/g;
 
@@ -9,8 +9,8 @@ const withoutName = (content: string) => content.replace(SIGN, '');
 export const withName = (content: string, name: string | undefined): string =>
   name ? `<!--text ${name}-->${withoutName(content)}` : content;
 
-/** A text as it came, parted from its name. */
-export const partedFromName = (content: string | undefined) => ({
+/** Separates a text from the backend into its name and its HTML. */
+export const splitName = (content: string | undefined) => ({
   name: content?.matchAll(SIGN).next().value?.[1],
   content: content && withoutName(content),
 });

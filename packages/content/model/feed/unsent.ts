@@ -9,8 +9,8 @@ type Ids = (string | undefined)[];
 
 const pick = <T extends Map<string, any>>(table: T, ids: Ids): T => table.filter((_, id) => ids.includes(id)) as T;
 
-/** Drafts with the texts, feeds and reviews that belong to them: without these nobody could go on or publish. */
-const withTheirs = (state: Texts, drafts: List<Draft>): Texts => ({
+/** Drafts with their articles, feeds and reviews, which are needed to continue or publish them. */
+const withRelatedRecords = (state: Texts, drafts: List<Draft>): Texts => ({
   draftById: Map(drafts.map(draft => [draft.draftId!, draft])),
   feedById: pick(state.feedById, drafts.map(({feedId}) => feedId).toArray()),
   reviewById: pick(state.reviewById, drafts.map(({draftId}) => draftId).toArray()),
@@ -24,18 +24,18 @@ const join = (held: Texts, added: Texts): Texts => ({
   articleById: held.articleById.merge(added.articleById),
 });
 
-/** Puts the texts that aren't sent where only their writer finds them again. */
-const putAway = (state: FeedState): FeedState['unsent'] =>
+/** Adds the unsaved texts to `unsent`, by author. */
+const unsentByAuthor = (state: FeedState): FeedState['unsent'] =>
   draftsIn(state.draftById)
     .filter(draft => !draft.syncFlag)
     .toList()
     .groupBy(draft => draft.userId ?? state.writer ?? '')
     .reduce((unsent, drafts, writer) => {
-      const texts = withTheirs(state, drafts);
+      const texts = withRelatedRecords(state, drafts);
       return unsent.update(writer, held => (held ? join(held, texts) : texts));
     }, state.unsent);
 
-/** Whether everybody may read a feed, and may know whose it is. */
+/** Whether everybody may read a feed and see its author. */
 const isPublic = ({articleId, active, privacy, anonymousFlag, category, subCategory, homeworkOwners}: Feed) =>
   Boolean(articleId) &&
   active === 1 &&
@@ -45,7 +45,7 @@ const isPublic = ({articleId, active, privacy, anonymousFlag, category, subCateg
   subCategory !== 'homework' &&
   homeworkOwners.isEmpty();
 
-/** What everybody may read of the slice, as a visitor would have it. */
+/** The part of the slice that a visitor may see. */
 function publicPart(state: FeedState): FeedState {
   const feedById = state.feedById
     .filter(isPublic)
@@ -63,17 +63,22 @@ function publicPart(state: FeedState): FeedState {
   });
 }
 
-/** Unsent texts wait for their writer; of what else he read, that stays which everybody may read. */
-export function changeAccount(state: FeedState, {left, came}: AccountChange): FeedState {
-  const unsent = putAway(state);
-  const open = (left === undefined ? state.remove('draftById') : publicPart(state)).set('writer', came);
-  const own = unsent.get(came ?? '');
-  return own && came ? open.merge({...join(open, own), unsent: unsent.remove(came)}) : open.set('unsent', unsent);
+/**
+ * Moves unsaved texts to `unsent` when their author signs out, and back when he signs in. Of all other data, only those
+ * that everybody may see stay after a sign-out.
+ */
+export function changeAccount(state: FeedState, {previousUser, nextUser}: AccountChange): FeedState {
+  const unsent = unsentByAuthor(state);
+  const open = (previousUser === undefined ? state.remove('draftById') : publicPart(state)).set('writer', nextUser);
+  const own = unsent.get(nextUser ?? '');
+  return own && nextUser
+    ? open.merge({...join(open, own), unsent: unsent.remove(nextUser)})
+    : open.set('unsent', unsent);
 }
 
-/** Lets a writer's texts have an answer that comes, or a last change that he made, after he has left. */
-export function reduceElsewhere(state: FeedState, writer: string, reduce: (texts: FeedState) => FeedState): FeedState {
+/** Applies an action to the texts of a user who has signed out: a late response, or his last change. */
+export function reduceForAuthor(state: FeedState, writer: string, reduce: (texts: FeedState) => FeedState): FeedState {
   const texts = reduce(new FeedState({...state.unsent.get(writer), writer}));
-  const left = putAway(texts).get(writer);
+  const left = unsentByAuthor(texts).get(writer);
   return state.set('unsent', left ? state.unsent.set(writer, left) : state.unsent.remove(writer));
 }

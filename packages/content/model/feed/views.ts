@@ -16,7 +16,7 @@ export const infoOf = (state: RootState, userId: string | undefined): UserInfoFi
 export const detailOf = (state: RootState, userId: string | undefined): UserDetailFields =>
   plain(userDetailById(state, userId));
 
-/** What a feed or review is to the active user. */
+/** Whether the current user is the author of a feed or review, and whether he likes it. */
 export const viewerFlags = (
   viewerId: string | undefined,
   {creatorId, likeUsers}: Pick<Feed, 'creatorId' | 'likeUsers'>,
@@ -26,14 +26,14 @@ export const viewerFlags = (
   likeFlag: viewerId !== undefined && likeUsers.includes(viewerId),
 });
 
-/** The same for a feed, with its time as it is shown. */
+/** Like `viewerFlags`, with the formatted time and `favFlag`. */
 export const feedFlags = (viewerId: string | undefined, feed: Feed) => ({
   formatPubTime: formatMinute(feed.pubTime || feed.createdAt),
   favFlag: viewerId !== undefined && feed.favUsers.includes(viewerId),
   ...viewerFlags(viewerId, feed),
 });
 
-/** What a row of a list shows of a feed. */
+/** A feed as the rows of lists show it. */
 export const feedDisplayInfoById = memoized((state, feedId?: string) => {
   const feed = feedById(state, feedId);
   return {
@@ -47,7 +47,7 @@ export const feedDisplayInfoById = memoized((state, feedId?: string) => {
 
 export type FeedDisplayInfo = ReturnType<typeof feedDisplayInfoById>;
 
-/** The same in one object. */
+/** Like `feedDisplayInfoById`, but with the fields of the feed at the top level. */
 export const feedBaseInfoById = memoized((state, feedId?: string) => {
   const feed = feedById(state, feedId);
   const creator = infoOf(state, feed.creatorId);
@@ -72,7 +72,7 @@ interface StatusDetail extends StatusFields {
   creator: UserInfoFields;
 }
 
-/** A contribution or application: how it stands, who decided, and about what. */
+/** A contribution or request with its state, its article and the user who decided on it. */
 export const statusDetailById = memoized((state, statusId?: string): StatusDetail => {
   const status = statusById(state, statusId);
   const {applyStatus, applyRemark, approverId, contentType, contentId} = statusMetadataById(state, status.metadataId);

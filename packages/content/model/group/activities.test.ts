@@ -7,9 +7,9 @@ import {
   getPlateList,
   myContributeList,
 } from './selectors';
-import {after} from './story';
+import {stateAfter} from './stateAfter';
 
-const contest = after([
+const contest = stateAfter([
   [
     'ADD_GROUP_INFOS',
     {groupInfos: [{id: 'a1', creatorId: 'u1', articleCnt: 4, status: 'activated', coverImage: 'a.png'}]},
@@ -42,9 +42,9 @@ const contribute = (feedId: string) =>
     ['ADD_ACTIVITY_FEED', {groupId: 'a1', feedId}],
     ['UPDATE_ACTIVITY_INFO', {groupId: 'a1', isUpdateCnt: true}],
     ['ADD_MY_CONTRIBUTE_LIST', {groupId: 'a1', feedList: [{id: feedId}]}],
-  ] as Parameters<typeof after>[0];
+  ] as Parameters<typeof stateAfter>[0];
 
-test('an activity is shown with its announcement and its group', () => {
+test('an activity has fields of its announcement and of its group', () => {
   expect(activityInfoById(contest, 'a1')).toMatchObject({
     name: '春日征文',
     coverImage: 'c.png',
@@ -55,37 +55,37 @@ test('an activity is shown with its announcement and its group', () => {
   expect(activityInfoById(contest, 'a2').groupId).toBeUndefined();
 });
 
-test('contributions count each time, their author once', () => {
-  const state = after([...contribute('f1'), ...contribute('f2')], contest);
+test('each contribution is counted, but its author only once', () => {
+  const state = stateAfter([...contribute('f1'), ...contribute('f2')], contest);
   expect(activityInfoById(state, 'a1')).toMatchObject({myContributeCnt: 2, joinCnt: 1});
   expect(getActivityFeedListById(state, 'a1', 'comprehensiveScore', 'desc')).toMatchObject({
     datas: [{id: 'f2'}, {id: 'f1'}],
     totalCnt: 2,
   });
-  const less = after([['DELETE_ACTIVITY_FEED', {groupId: 'a1', feedId: 'f1'}]], state);
+  const less = stateAfter([['DELETE_ACTIVITY_FEED', {groupId: 'a1', feedId: 'f1'}]], state);
   expect(getActivityFeedListById(less, 'a1').datas.map(({id}) => id)).toEqual(['f2']);
   expect(myContributeList(less, 'a1')).toEqual([{id: 'f2'}]);
 });
 
-test('the next user of the phone sees nothing of what the last one contributed', () => {
-  const state = after([...contribute('f1'), ['UPDATE_ACTIVITY_INFO', {clearMyContributeList: true}]], contest);
+test('the contributions of a user who signs out are removed', () => {
+  const state = stateAfter([...contribute('f1'), ['UPDATE_ACTIVITY_INFO', {clearMyContributeList: true}]], contest);
   expect(myContributeList(state, 'a1')).toEqual([]);
   expect(activityInfoById(state, 'a1').myContributeCnt).toBeUndefined();
 });
 
-test('pages of an activity join without repeating a row; deleted articles are left out', () => {
+test('pages of an activity’s articles are joined without duplicates and deleted articles', () => {
   const page = (pagingMode: 'pageLoad' | 'pullLoad', ...feedIds: string[]) =>
     [
       'SET_ACTIVITY_FEEDS',
       {groupId: 'a1', feedInfos: feedIds.map(feedId => ({feedId})), totalCnt: 3, pagingMode},
     ] as const;
-  const state = after([[...page('pullLoad', 'f1')], [...page('pullLoad', 'f1', 'f2', 'f3')]], contest);
+  const state = stateAfter([[...page('pullLoad', 'f1')], [...page('pullLoad', 'f1', 'f2', 'f3')]], contest);
   expect(getActivityFeedListById(state, 'a1')).toMatchObject({datas: [{id: 'f1'}, {id: 'f2'}], totalCnt: 3});
-  const fresh = after([[...page('pageLoad', 'f2')]], state);
+  const fresh = stateAfter([[...page('pageLoad', 'f2')]], state);
   expect(getActivityFeedListById(fresh, 'a1').datas.map(({id}) => id)).toEqual(['f2']);
 });
 
-test('each choice of reviews has a list of its own, whichever answer comes last; what is removed leaves all', () => {
+test('each filter by reviews has its own list, and a deleted article disappears from all of them', () => {
   const answer = (reviewStatus: string, ...feedIds: string[]) => {
     const feedInfos = feedIds.map(feedId => ({feedId}));
     const choice = {groupId: 'a1', reviewStatus, sortBy: 'contributedAt', pagingMode: 'pageLoad'} as const;
@@ -95,23 +95,23 @@ test('each choice of reviews has a list of its own, whichever answer comes last;
     const {datas, totalCnt} = getActivityFeedListById(state, 'a1', 'contributedAt', 'desc', reviewStatus);
     return [totalCnt, ...datas.map(({id}) => id)];
   };
-  const state = after([[...answer('done', 'f1')], [...answer('all', 'f1', 'f2')]], contest);
+  const state = stateAfter([[...answer('done', 'f1')], [...answer('all', 'f1', 'f2')]], contest);
   expect(['done', 'all', 'none'].map(choice => listed(state, choice))).toEqual([[1, 'f1'], [2, 'f1', 'f2'], [0]]);
-  const less = after([['DELETE_ACTIVITY_FEED', {groupId: 'a1', feedId: 'f2'}]], state);
+  const less = stateAfter([['DELETE_ACTIVITY_FEED', {groupId: 'a1', feedId: 'f2'}]], state);
   expect(['done', 'all'].map(choice => listed(less, choice))).toEqual([
     [1, 'f1'],
     [1, 'f1'],
   ]);
 });
 
-test('only one activity is held at a time', () => {
-  const state = after([['ADD_ACTIVITY_INFO', {groupId: 'a2', activityInfo: {groupId: 'a2'}}]], contest);
+test('only the last activity is stored', () => {
+  const state = stateAfter([['ADD_ACTIVITY_INFO', {groupId: 'a2', activityInfo: {groupId: 'a2'}}]], contest);
   expect(state.group.activityInfoById.keySeq().toArray()).toEqual(['a2']);
 });
 
-test('the tags of an activity can be changed later, and its reach', () => {
+test('the target groups and `isGlobal` of an activity can be changed later', () => {
   const change = {groupId: 'a1', isGlobal: true, isUpdatePublishGroups: true, ctrbTags: ['interest_g2_1_诗_歌']};
-  const state = after([['UPDATE_ACTIVITY_INFO', change]], contest);
+  const state = stateAfter([['UPDATE_ACTIVITY_INFO', change]], contest);
   expect(activityInfoById(state, 'a1')).toMatchObject({
     isGlobal: true,
     publishGroups: [{groupId: 'g2', name: '诗_歌'}],
@@ -119,7 +119,7 @@ test('the tags of an activity can be changed later, and its reach', () => {
 });
 
 test('plates and activities show the covers of their groups', () => {
-  const state = after(
+  const state = stateAfter(
     [
       [
         'SET_PLATE_LIST',
@@ -139,8 +139,8 @@ test('plates and activities show the covers of their groups', () => {
   expect(getActivityList(state, true)).toEqual([]);
 });
 
-test("a user's activities join page by page", () => {
-  const state = after(
+test("pages of a user's activities are joined without duplicates", () => {
+  const state = stateAfter(
     [
       ['FETCH_USER_ACTIVITIES', {userId: 'u1', groupIds: ['a1'], totalCnt: 2, pagingMode: 'pullLoad'}],
       ['FETCH_USER_ACTIVITIES', {userId: 'u1', groupIds: ['a1', 'a2'], totalCnt: 2, pagingMode: 'pullLoad'}],

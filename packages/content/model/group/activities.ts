@@ -29,7 +29,7 @@ export const plateAndActivityHandlers: Handlers<GroupState> = {
     state.set('activityInfoById', Map([[groupId, objectOf(activityInfo)]])),
 
   UPDATE_ACTIVITY_INFO: (state, change) => {
-    // The next user of the phone must not find what the last one contributed.
+    // the user signs out: the next user must not see his contributions
     if (change.clearMyContributeList) {
       return state.remove('activityInfoById').remove('contributeListById');
     }

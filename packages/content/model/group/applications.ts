@@ -15,7 +15,7 @@ const removeApplies = (state: GroupState, keys: string[], statusId: string | und
 const changeManaged = (state: GroupState, userId: string, change: (managed: ManagedGroups) => ManagedGroups) =>
   state.update('userManageGroups', users => users.set(userId, change(users.get(userId) ?? {})));
 
-/** Of all groups that the user manages, and of the one. */
+/** Changes the number of open requests: the total, and that of the group. */
 function moveWaiting(state: GroupState, {groupId, userId}: {groupId?: string; userId?: string}, by: 1 | -1) {
   const moved = (count = 0) => Math.max(0, count + by);
   const next = state.update('feedApprovingCnt', moved);
@@ -53,7 +53,7 @@ export const applicationHandlers: Handlers<GroupState> = {
       : listed;
   },
 
-  /** They were shown to somebody as long as he ran the group. */
+  /** Removes the requests to a group when the user is no longer an admin there and may not see them any more. */
   FORGET_GROUP_REQUESTS(state, {groupId}) {
     const {abstUser} = state.groupById.get(groupId) ?? {};
     return changeGroup(state, groupId, group => group.remove('processCounts')).merge({

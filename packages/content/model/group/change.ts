@@ -7,8 +7,11 @@ import {type Fields, isObject} from '../records/group/parsing';
 
 export const objectOf = <T extends object = Fields>(value: T | undefined): T => (isObject(value) ? value : ({} as T));
 
-/** What an info changes: a record brings all its fields, defaults included, a plain object only those with a value. */
-export function carriedFields<F extends object>(info: Naming<NoInfer<F>>, props: F): Partial<F> {
+/**
+ * The fields that an update changes. Undefined values reset fields if the update is a record; in a plain object they
+ * change nothing.
+ */
+export function changedFields<F extends object>(info: Naming<NoInfer<F>>, props: F): Partial<F> {
   const fields: Fields = fieldsOf(info, props);
   for (const [key, value] of Object.entries(fields)) {
     const initial = (props as Fields)[key];
@@ -20,9 +23,9 @@ export function carriedFields<F extends object>(info: Naming<NoInfer<F>>, props:
 }
 
 export const merged = <F extends object, R extends F>(record: R, info: Naming<NoInfer<F>>, props: F): R =>
-  setFields<F>(record, carriedFields(info, props)) as R;
+  setFields<F>(record, changedFields(info, props)) as R;
 
-/** Changes a group; one that isn't stored begins as an empty record. */
+/** Changes a group. If it isn't stored, it is created as an empty record. */
 export const changeGroup = (state: GroupState, groupId: string | undefined, change: (group: Group) => Group) =>
   groupId
     ? state.update('groupById', groups => groups.set(groupId, change(groups.get(groupId) ?? new Group())))

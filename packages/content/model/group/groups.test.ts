@@ -10,19 +10,19 @@ import {
   groupBaseInfoById,
   hasFollowed,
 } from './selectors';
-import {after} from './story';
+import {stateAfter} from './stateAfter';
 
 const answer = {objectId: 'g1', name: '诗歌专栏', creator: {objectId: 'u1'}, articCnt: 3, tags: ['诗歌']};
 
-const known = after([
+const known = stateAfter([
   ['UPDATE_USERS', {userList: [{userInfo: {id: 'u1', nickname: '小满'}}]}],
   ['ADD_GROUP_INFOS', {groupInfos: [Group.fromCloudFuncResult({...answer, statData: {a: 1, b: 2}, classSiteCnt: 7})]}],
   ['ADD_GROUP_PROCESS_COUNTS', {groupId: 'g1', joinGroupCount: 3, contributeCount: 2}],
   ['FETCH_GROUP_CONTRIBUTE_FEEDS', {groupId: 'g1', contributeRecords: [{id: 'f1', contributeTime: '2026-01-01'}]}],
 ]);
 
-test('a new answer about a group keeps what was fetched for it by itself', () => {
-  const state = after(
+test('a new response about a group keeps its counts of requests, its contributions and its statistics', () => {
+  const state = stateAfter(
     [['ADD_GROUP_INFOS', {groupInfos: [Group.fromCloudFuncResult({...answer, name: '新诗', statData: {b: 5}})]}]],
     known,
   );
@@ -33,28 +33,28 @@ test('a new answer about a group keeps what was fetched for it by itself', () =>
   expect(getGroupById(known, 'g1').classSiteCnt).toBe(7);
 });
 
-test('a whole record replaces every field, a plain one only what it says', () => {
-  const plainly = after([['UPDATE_GROUP_INFO', {groupInfo: {id: 'g1', desc: '每周一首'}}]], known);
+test('a record replaces all fields of a group, a plain object only those that it has', () => {
+  const plainly = stateAfter([['UPDATE_GROUP_INFO', {groupInfo: {id: 'g1', desc: '每周一首'}}]], known);
   expect(getGroupById(plainly, 'g1')).toMatchObject({name: '诗歌专栏', desc: '每周一首', articleCnt: 3});
-  const wholly = after([['ADD_GROUP_BASIC_INFOS', {groupInfos: [new Group({id: 'g1', name: '新诗'})]}]], plainly);
+  const wholly = stateAfter([['ADD_GROUP_BASIC_INFOS', {groupInfos: [new Group({id: 'g1', name: '新诗'})]}]], plainly);
   expect(getGroupById(wholly, 'g1')).toMatchObject({name: '新诗', desc: undefined, articleCnt: 0});
   expect(getGroupById(wholly, 'g1').processCounts.size).toBe(0);
 });
 
-test('the same answer again leaves the state as it is', () => {
-  const again = after(
+test('an identical response leaves the state unchanged', () => {
+  const again = stateAfter(
     [['ADD_GROUP_INFOS', {groupInfos: [Group.fromCloudFuncResult({...answer, statData: {b: 2}, classSiteCnt: 7})]}]],
     known,
   );
   expect(again.group).toBe(known.group);
 });
 
-test('views stay the same objects until something in them changes', () => {
-  const listed = after(
+test('selectors return the same objects until something in them changes', () => {
+  const listed = stateAfter(
     [['ADD_INTO_GROUP_ID_LIST', {groupIds: ['g1'], listPropName: 'taggedGroups', middlePath: ['诗歌']}]],
     known,
   );
-  const other = after([['ADD_GROUP_INFOS', {groupInfos: [{id: 'g2', name: '散文'}]}]], listed);
+  const other = stateAfter([['ADD_GROUP_INFOS', {groupInfos: [{id: 'g2', name: '散文'}]}]], listed);
   const views = (state: typeof known) => [
     groupBaseInfoById(state, 'g1'),
     getGroupsByIdList(state, ['g1', 'unknown']),
@@ -64,7 +64,7 @@ test('views stay the same objects until something in them changes', () => {
   views(listed).forEach((view, index) => {
     expect(views(other)[index]).toBe(view);
   });
-  const renamed = after([['UPDATE_USERS', {userList: [{userInfo: {id: 'u1', nickname: '小雪'}}]}]], other);
+  const renamed = stateAfter([['UPDATE_USERS', {userList: [{userInfo: {id: 'u1', nickname: '小雪'}}]}]], other);
   expect(getGroupsByIdList(renamed, ['g1'])).toMatchObject([{name: '诗歌专栏', creator: {nickname: '小雪'}}]);
 });
 
@@ -80,25 +80,25 @@ test.each([
     {type: 'comment', id: 'k1', parentInfo: {type: 'feed', id: 'g1'}},
     {commentCount: 10, directCommentCount: 8},
   ],
-])('deleting %s from a message board lowers its counts', (_name, parentInfo, counts) => {
-  const board = after([
+])('the counts of a message board are right after the deletion of %s', (_name, parentInfo, counts) => {
+  const board = stateAfter([
     ['UPDATE_GROUP_INFO', {groupInfo: {id: 'g1', commentCount: 10, totalCommentCount: 10, directCommentCount: 8}}],
   ]);
-  const state = after([['DELETE_COMMENT_SUCCESS', {commentId: 'k1', parentInfo, subCommentCount: 3}]], board);
+  const state = stateAfter([['DELETE_COMMENT_SUCCESS', {commentId: 'k1', parentInfo, subCommentCount: 3}]], board);
   expect(getGroupById(state, 'g1')).toMatchObject(counts);
 });
 
-test('counters start from 0 at least before they move', () => {
-  const state = after([
+test('a negative counter is set to 0 before it is changed', () => {
+  const state = stateAfter([
     ['UPDATE_GROUP_INFO', {groupInfo: {id: 'g1', followerCount: -1}}],
     ['UPDATE_GROUP_COUNT_PROPS', {groupId: 'g1', cntProps: {followerCount: 1, articleCnt: -1}}],
   ]);
   expect(getGroupById(state, 'g1')).toMatchObject({followerCount: 1, articleCnt: -1});
 });
 
-test('notices are laid over the front of the list, and go by their id', () => {
+test('new notices overwrite the beginning of the list, and a notice is deleted by its id', () => {
   const notice = (objectId: string) => ({objectId, content: `通知${objectId}`});
-  const state = after([
+  const state = stateAfter([
     ['UPDATE_GROUP_NOTICE', {groupId: 'g1', notices: [notice('1'), notice('2'), notice('3')], pagingMode: 'pageLoad'}],
     ['ADD_GROUP_NOTICE', {groupId: 'g1', notices: [notice('4'), notice('1')]}],
     ['DELETE_GROUP_NOTICE', {groupId: 'g1', noticeId: '1'}],
@@ -106,8 +106,8 @@ test('notices are laid over the front of the list, and go by their id', () => {
   expect(getGroupById(state, 'g1').groupNotices.toJS()).toEqual([notice('4'), notice('3')]);
 });
 
-test('notice articles come with their author and the author as a member', () => {
-  const state = after(
+test('notice articles have their author and his membership', () => {
+  const state = stateAfter(
     [
       ['ADD_FEEDLIST_DATAS', {feeds: [{id: 'f1', title: '春游', creatorId: 'u1'}]}],
       ['ADD_GROUP_MEMBERS', {groupInfos: [{groupId: 'g1', members: [{userId: 'u1', penName: '听雨'}]}]}],
@@ -123,13 +123,13 @@ test('notice articles come with their author and the author as a member', () => 
 
 test('the five latest contributions are shown, newest first', () => {
   const contributeRecords = [3, 1, 7, 5, 2, 6, 4].map(day => ({id: `f${day}`, contributeTime: `2026-01-0${day}`}));
-  const state = after([['FETCH_GROUP_CONTRIBUTE_FEEDS', {groupId: 'g1', contributeRecords}]]);
+  const state = stateAfter([['FETCH_GROUP_CONTRIBUTE_FEEDS', {groupId: 'g1', contributeRecords}]]);
   expect(getGroupContributeFeeds(state, 'g1').map(({id}) => id)).toEqual(['f7', 'f6', 'f5', 'f4', 'f3']);
 });
 
-test('id lists replace, join and lose their entries; rows are compared by what they say', () => {
+test('entries of id lists are replaced, added and removed, and rows are compared by content', () => {
   const plates = {listPropName: 'groupList' as const, middlePath: ['plate', 'activated']};
-  const state = after([
+  const state = stateAfter([
     ['ADD_INTO_GROUP_ID_LIST', {...plates, groupIds: [{groupId: 'p0'}]}],
     ['ADD_INTO_GROUP_ID_LIST', {...plates, groupIds: [{groupId: 'p1'}, {groupId: 'p2'}], pagingMode: 'pageLoad'}],
     ['ADD_INTO_GROUP_ID_LIST', {...plates, groupIds: [{groupId: 'p2'}, {groupId: 'p3'}]}],
@@ -145,6 +145,6 @@ test('id lists replace, join and lose their entries; rows are compared by what t
     true,
     false,
   ]);
-  const wrong = after([['SET_GROUP_ID_LIST', {groupIds: ['g1'], listPropName: 'nowhere' as 'userGroups'}]], state);
+  const wrong = stateAfter([['SET_GROUP_ID_LIST', {groupIds: ['g1'], listPropName: 'nowhere' as 'userGroups'}]], state);
   expect(wrong.group).toBe(state.group);
 });

@@ -7,17 +7,17 @@ import {setFields} from '../feed/changes';
 import {Group, type GroupFields, GroupRecordProps} from '../records/group/Group';
 import type {GroupState} from '../records/group/GroupState';
 import {itemsOf, pageList, replaceList, withoutValues} from '../utils/listHelpers';
-import {carriedFields, changeGroup, merged} from './change';
+import {changedFields, changeGroup, merged} from './change';
 
 type Counter = 'commentCount' | 'directCommentCount' | 'totalCommentCount';
 type Notices = List<Map<string, any>>;
 
 const NO_STATISTICS = {};
 
-/** An answer about a group knows nothing of these: what the client fetched for them by itself stays. */
+/** Merges a response about a group. Fields that come from other responses stay. */
 function withKept(stored: Group | undefined, info: GroupUpdate): Group {
   const group = stored ?? new Group();
-  const given: Partial<GroupFields> = carriedFields(info, GroupRecordProps);
+  const given: Partial<GroupFields> = changedFields(info, GroupRecordProps);
   const held = group.statData ?? NO_STATISTICS;
   return setFields(group, {
     ...given,
@@ -28,11 +28,12 @@ function withKept(stored: Group | undefined, info: GroupUpdate): Group {
   });
 }
 
-const asGiven = (stored: Group | undefined, info: GroupUpdate) => merged(stored ?? new Group(), info, GroupRecordProps);
+const mergeUpdate = (stored: Group | undefined, info: GroupUpdate) =>
+  merged(stored ?? new Group(), info, GroupRecordProps);
 
 type Groups = GroupState['groupById'];
 
-const addInfos = (state: GroupState, infos: GroupUpdate[], add: typeof asGiven) => {
+const addInfos = (state: GroupState, infos: GroupUpdate[], add: typeof mergeUpdate) => {
   const given = itemsOf(infos).filter(({id}) => id);
   return state.update('groupById', stored =>
     seenLast(
@@ -44,7 +45,7 @@ const addInfos = (state: GroupState, infos: GroupUpdate[], add: typeof asGiven) 
   );
 };
 
-/** The groups in the order in which they were seen: of very many the device keeps the last. */
+/** Moves the groups to the end of the map, since only the last `MOST_GROUPS` are saved on the device. */
 function seenLast(groups: Groups, ids: string[]): Groups {
   const last = groups.keySeq().reverse().take(ids.length).toArray().reverse();
   if (last.every((id, at) => id === ids[at])) return groups;
@@ -59,21 +60,21 @@ const changeCounters = (group: Group, changes: {[counter in Counter]?: number}) 
     Object.fromEntries(Object.entries(changes).map(([name, by]) => [name, group[name as Counter] + by])),
   );
 
-/** The group whose message board a comment stands on, directly or under another comment. */
+/** The group on whose message board a comment or reply was written. */
 function boardOf(parentInfo: ParentInfo | undefined): {groupId?: string; isReply: boolean} {
   const isReply = parentInfo?.type === 'comment';
   const board = isReply ? parentInfo.parentInfo : parentInfo;
   return {groupId: board?.type === 'group' ? board.id : undefined, isReply};
 }
 
-/** Lays notices over the front of the list. */
+/** Overwrites the beginning of the list with `notices`. */
 const layNotices = (stored: Notices, notices: any[]): Notices =>
   itemsOf(notices).reduce((list, notice, position) => list.set(position, fromJS(notice)), stored);
 
 export const groupHandlers: Handlers<GroupState> = {
   ADD_GROUP_INFOS: (state, {groupInfos}) => addInfos(state, groupInfos, withKept),
-  ADD_GROUP_BASIC_INFOS: (state, {groupInfos}) => addInfos(state, groupInfos, asGiven),
-  UPDATE_GROUP_INFO: (state, {groupInfo}) => addInfos(state, [groupInfo], asGiven),
+  ADD_GROUP_BASIC_INFOS: (state, {groupInfos}) => addInfos(state, groupInfos, mergeUpdate),
+  UPDATE_GROUP_INFO: (state, {groupInfo}) => addInfos(state, [groupInfo], mergeUpdate),
 
   DELETE_GROUP_INFOS: (state, {groupIds}) => state.update('groupById', groups => groups.deleteAll(itemsOf(groupIds))),
 

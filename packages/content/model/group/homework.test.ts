@@ -1,5 +1,5 @@
 import {getGroupHomeworkFeeds, getTopicCorpusFeeds, getUserGroupHomeworkFeeds, getWeeklyCorpusFeeds} from './selectors';
-import {after} from './story';
+import {stateAfter} from './stateAfter';
 
 const handedIn = (statusId: string, feedId: string, score: number) => ({
   status: {id: statusId, type: 'postHomework', group: 'c1', content: feedId, metadataId: `m${statusId}`},
@@ -9,7 +9,7 @@ const handedIn = (statusId: string, feedId: string, score: number) => ({
 
 const week = {corpusType: 'weekly', groupId: 'c1', year: 2026, month: 3, week: 2};
 
-const collected = after([
+const collected = stateAfter([
   [
     'UPDATE_USERS',
     {userList: [{userInfo: {id: 'u1', nickname: '小满'}, userDetail: {id: 'd1', userId: 'u1', school: '一中'}}]},
@@ -33,7 +33,7 @@ const collected = after([
 const marked = (state: typeof collected, markup?: number) =>
   getWeeklyCorpusFeeds(state, {...week, markup}).map(({statusId}) => statusId);
 
-test('the homework of a week shows marks, pen names and schools, in the order asked for', () => {
+test('the homework of a week has scores, pen names and schools, in the requested order', () => {
   expect(getWeeklyCorpusFeeds(collected, {...week, sortBy: 'score'})).toMatchObject([
     {statusId: 's2', score: 5, feed: {title: '作业f2', penName: '听雨'}, creator: {nickname: '小满', school: '一中'}},
     {statusId: 's1', score: 3},
@@ -42,32 +42,38 @@ test('the homework of a week shows marks, pen names and schools, in the order as
 });
 
 test.each([
-  ['with a mark of the configuration', {feedMarkups: [{value: 2}, {value: 4}]}],
-  ['without a configured mark', {feedMarkups: []}],
-])('corrected homework moves from its old mark to the new one, %s', (_name, configured) => {
-  const state = after([['UPDATE_GROUP_FEED_MARKUP', {...week, ...configured, statusId: 's1', markup: 4}]], collected);
+  ['if the marks are configured', {feedMarkups: [{value: 2}, {value: 4}]}],
+  ['if no marks are configured', {feedMarkups: []}],
+])('marked homework moves from the list of its old mark to that of the new one, %s', (_name, configured) => {
+  const state = stateAfter(
+    [['UPDATE_GROUP_FEED_MARKUP', {...week, ...configured, statusId: 's1', markup: 4}]],
+    collected,
+  );
   expect([marked(state, 2), marked(state, 4), marked(state)]).toEqual([[], ['s1'], ['s1', 's2']]);
 });
 
-test('a mark of the own wording takes the article out of the lists of the others', () => {
-  const state = after([['UPDATE_GROUP_FEED_MARKUP', {...week, statusId: 's1', customMarkup: ['有画面感']}]], collected);
+test('a custom mark removes the article from the lists of the other marks', () => {
+  const state = stateAfter(
+    [['UPDATE_GROUP_FEED_MARKUP', {...week, statusId: 's1', customMarkup: ['有画面感']}]],
+    collected,
+  );
   expect([marked(state, 2), marked(state)]).toEqual([[], ['s1', 's2']]);
 });
 
-test('a withdrawn article leaves the weeks; a corpus with a topic loses it by itself', () => {
-  const withdrawn = after([['UPDATE_ALL_SOCIAL_DATA', {statusId: 's1'}]], collected);
+test('a withdrawn article is removed from the weekly lists, but from a corpus only by an action for that corpus', () => {
+  const withdrawn = stateAfter([['UPDATE_ALL_SOCIAL_DATA', {statusId: 's1'}]], collected);
   expect([marked(withdrawn), marked(withdrawn, 2)]).toEqual([['s2'], []]);
   expect(getTopicCorpusFeeds(withdrawn, {corpusId: 'k1'})).toHaveLength(1);
-  const removed = after(
+  const removed = stateAfter(
     [['UPDATE_CORPUS_SOCIAL_DATA', {corpusType: 'topic', corpusId: 'k1', statusId: 's1'}]],
     withdrawn,
   );
   expect(getTopicCorpusFeeds(removed, {corpusId: 'k1'})).toEqual([]);
 });
 
-test('homework handed in stands first, and once however often it is sent', () => {
+test('new homework is listed first, and only once even if it is handed in again', () => {
   const homework = {groupId: 'c1', userId: 'u1', feedId: 'f2', dataType: 'homeworkFeed'};
-  const state = after(
+  const state = stateAfter(
     [
       ['ADD_USER_GROUP_HOMEWORK_FEEDS', {groupId: 'c1', userId: 'u1', statusIds: ['s1']}],
       ['ADD_USER_GROUP_HOMEWORK_FEED', {...homework, statusId: 's2'}],
@@ -77,6 +83,6 @@ test('homework handed in stands first, and once however often it is sent', () =>
     collected,
   );
   expect(getUserGroupHomeworkFeeds(state, 'c1', 'u1').map(({feed}) => feed.id)).toEqual(['f2', 'f1']);
-  const deleted = after([['UPDATE_FEED_ATTRS_SUCCESS', {feedId: 'f1', attrs: {active: 0}}]], state);
+  const deleted = stateAfter([['UPDATE_FEED_ATTRS_SUCCESS', {feedId: 'f1', attrs: {active: 0}}]], state);
   expect(getGroupHomeworkFeeds(deleted, {groupId: 'c1'}).map(({statusId}) => statusId)).toEqual(['s2']);
 });

@@ -6,10 +6,10 @@ import {itemsOf} from '../utils/listHelpers';
 type Entries = OrderedSet<unknown>;
 type GroupIds = readonly unknown[];
 
-/** Some lists hold rows that name a group instead of ids: as immutable maps they are compared by what they say. */
+/** Some lists contain rows with a `groupId` instead of ids. As immutable maps these are compared by content. */
 const entriesOf = (values: GroupIds): Entries => OrderedSet(itemsOf(values).map(value => fromJS(value)));
 
-/** Changes the list at a path below the slice; a path that begins with no field of the slice changes nothing. */
+/** Changes the list at a path in the slice. A path that doesn't begin with a field of the slice changes nothing. */
 function changeList(state: GroupState, path: (string | undefined)[], change: (held: Entries) => Entries): GroupState {
   if (!state.has(path[0] as string)) return state;
   return state.updateIn(path, stored => {

@@ -6,7 +6,7 @@ import {
   getSocialStatusIds,
   getStatusCreatedAt,
 } from './selectors';
-import {after} from './story';
+import {stateAfter} from './stateAfter';
 
 const DAY = 86_400_000;
 const ago = (days: number) => new Date(Date.now() - days * DAY).toISOString();
@@ -27,7 +27,7 @@ const contribution = (id: string, days: number, markup?: number) => ({
 
 const inbox = {userId: 'abst', inboxType: 'default'};
 
-const filled = after([
+const filled = stateAfter([
   ['ADD_GROUP_INFOS', {groupInfos: [{id: 'g1', name: '诗歌专栏'}]}],
   ['ADD_GROUP_MEMBERS', {groupInfos: [{groupId: 'g1', members: [{userId: 'u1', penName: '听雨'}]}]}],
   ['ADD_STATUSLIST_DATAS', {datas: [contribution('1', 8), contribution('2', 0, 3), contribution('3', 2)]}],
@@ -37,7 +37,7 @@ const filled = after([
   ['ADD_SOCIAL_FILTER_GROUP_STATUS', {...inbox, statusIds: ['3'], groupId: 'g1'}],
 ]);
 
-test('an inbox shows what was contributed, newest first, with the pen names of the group', () => {
+test('an inbox lists contributions, newest first, with the pen names of their authors in the group', () => {
   expect(getSocialStatusIds(filled, undefined, 'abst', 'default').toArray()).toEqual(['2', '1', '3', 'unknown']);
   const rows = getSocialStatus(filled, 'article', 'abst', 'default');
   expect(rows.map(({statusId}) => statusId)).toEqual(['2', '3', '1']);
@@ -51,9 +51,9 @@ test('an inbox shows what was contributed, newest first, with the pen names of t
   expect(getStatusCreatedAt(filled, '1')).toBe(filled.feed.statusById.get('1')?.updatedAt);
 });
 
-test('a new contribution leaves the rows of the others as they are', () => {
+test('a new contribution leaves the other rows the same objects', () => {
   const rows = getSocialStatus(filled, 'article', 'abst', 'default');
-  const more = after(
+  const more = stateAfter(
     [
       ['ADD_STATUSLIST_DATAS', {datas: [contribution('4', -1)]}],
       ['ADD_SOCIAL_STATUS', {...inbox, statusIds: ['4']}],
@@ -68,26 +68,26 @@ test('a new contribution leaves the rows of the others as they are', () => {
 });
 
 test.each([
-  ['everything by its score', {label: [], date: '', markup: 0, tab: 'score'}, ['1', '3', '2']],
-  ['one mark', {label: [], markup: 3}, ['2']],
-  ['the time of the contribution, not of the article', {label: [], date: '一周内', markup: 0}, ['2', '3']],
-  ['labels', {label: ['散文'], markup: 0}, []],
-  ['nothing without labels', {markup: 0}, []],
-])('the filter of a group: %s', (_name, filter, statusIds) => {
+  ['all articles sorted by score', {label: [], date: '', markup: 0, tab: 'score'}, ['1', '3', '2']],
+  ['only one mark', {label: [], markup: 3}, ['2']],
+  ['by the time of the contribution, not of the article', {label: [], date: '一周内', markup: 0}, ['2', '3']],
+  ['by labels', {label: ['散文'], markup: 0}, []],
+  ['nothing if `label` is missing', {markup: 0}, []],
+])('the articles of a group can be filtered: %s', (_name, filter, statusIds) => {
   const rows = getFilterGroupStatusSortByFeed(filled, 'article', 'abst', 'default', '', 'g1', filter);
   expect(rows.map(({statusId}) => statusId)).toEqual(statusIds);
 });
 
-test('a removed contribution leaves the inbox of its side', () => {
+test('a removed contribution disappears only from the inbox of this type', () => {
   const remove = (isReceiver?: boolean) =>
-    after([['DELETE_SOCIAL_STATUS', {userId: 'abst', isReceiver, statuses: [{statusId: '2'}]}]], filled);
+    stateAfter([['DELETE_SOCIAL_STATUS', {userId: 'abst', isReceiver, statuses: [{statusId: '2'}]}]], filled);
   expect(getSocialStatus(remove(true), 'article', 'abst', 'default')).toHaveLength(2);
   expect(getSocialStatus(remove(), 'article', 'abst', 'default')).toHaveLength(3);
 });
 
 test('a plate lists the columns recommended in it', () => {
   const recTime = ago(1);
-  const state = after(
+  const state = stateAfter(
     [
       ['ADD_STATUSLIST_DATAS', {datas: [{status: {id: 'r1', content: 'g1', createdAt: recTime}}]}],
       [

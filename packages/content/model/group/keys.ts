@@ -1,14 +1,12 @@
 import type {CorpusPlace} from '../actionTypes/group';
 
-/** The keys under which the slice keeps its lists; reducers and selectors both take them from here. */
-
 type Part = string | number | undefined;
 
 const join = (...parts: Part[]) => parts.join('_');
-const joinGiven = (...parts: Part[]) =>
+const joinNonEmpty = (...parts: Part[]) =>
   parts.filter(part => part !== undefined && part !== null && part !== '').join('_');
 
-/** 0 and nothing both mean all of them. */
+/** Stands for a missing filter. A `markup` of 0 means no filter, too. */
 const ALL = 'all';
 
 interface Inbox {
@@ -20,12 +18,12 @@ interface Inbox {
 
 const inboxKey = ({userId, inboxType, feedType}: Inbox) => join(userId, inboxType, feedType || 'article');
 
-export const socialStatusKey = (inbox: Inbox) => joinGiven(inboxKey(inbox), inbox.searchKey);
+export const socialStatusKey = (inbox: Inbox) => joinNonEmpty(inboxKey(inbox), inbox.searchKey);
 
 export const filteredStatusKey = (inbox: Inbox & {groupId?: string}) =>
-  joinGiven(inboxKey(inbox), inbox.groupId, inbox.searchKey);
+  joinNonEmpty(inboxKey(inbox), inbox.groupId, inbox.searchKey);
 
-/** What the lists of one corpus have in common; empty for what is no corpus. */
+/** The beginning of the keys of all lists of one corpus; empty without a `corpusType`. */
 export function corpusKeyBase({corpusType, corpusId, groupId, year, month, week}: CorpusPlace): string {
   if (corpusType === 'topic') return join(corpusType, corpusId);
   return corpusType === 'weekly' ? join(corpusType, groupId, year, month, week) : '';
@@ -36,12 +34,12 @@ export function corpusKey(place: CorpusPlace, markup?: number): string {
   return base && join(base, markup || ALL);
 }
 
-export const userProcessesKey = (userId?: string, processType?: string) => joinGiven(userId, processType);
+export const userProcessesKey = (userId?: string, processType?: string) => joinNonEmpty(userId, processType);
 
 export const contributeAppliesKey = (groupId: string, applyStatus?: string, filterBy?: string) =>
   join(groupId, applyStatus || ALL, filterBy || ALL);
 
-/** The same applications by how many stars their feeds have. */
+/** The keys of all lists of the requests in this state: unfiltered, and by the stars of their articles. */
 export const contributeAppliesKeys = (groupId: string, applyStatus: string) =>
   [ALL, 'none', 'score3', 'score4', 'score5'].map(filterBy => contributeAppliesKey(groupId, applyStatus, filterBy));
 
@@ -53,8 +51,8 @@ export const statusRankingKey = (rule: string, period: string) => join(rule, per
 
 export const plateStateKey = (expiredFlag?: boolean) => (expiredFlag ? 'expired' : 'activated');
 
-/** Whoever chooses by reviews gets a list for each choice; all others share one. */
+/** With a `reviewStatus`, each filter and order has its own list. All requests without it share one list. */
 export const activityFeedsKey = (groupId: string, reviewStatus?: string, sortBy?: string) =>
-  reviewStatus ? joinGiven(groupId, reviewStatus, sortBy) : groupId;
+  reviewStatus ? joinNonEmpty(groupId, reviewStatus, sortBy) : groupId;
 
 export const isOfActivity = (key: string, groupId: string) => key === groupId || key.startsWith(`${groupId}_`);

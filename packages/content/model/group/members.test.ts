@@ -9,17 +9,17 @@ import {
   isGroupMember,
   isGroupOwner,
 } from './selectors';
-import {after} from './story';
+import {stateAfter} from './stateAfter';
 
 const joined = (...userIds: string[]) =>
   userIds.map(userId => GroupMember.fromCloudFuncResult({objectId: `m-${userId}`, user: {objectId: userId}}));
 
-const schoolClass = after([
+const schoolClass = stateAfter([
   ['ADD_GROUP_INFOS', {groupInfos: [{id: 'c1', subType: 'classSite', memberCnt: 40, adminCnt: 1}]}],
 ]);
 
-test('who joins a class of 40 is its 41st member, though its list was never fetched', () => {
-  const state = after(
+test('a new member raises the count of a class from 40 to 41, even if its members were never loaded', () => {
+  const state = stateAfter(
     [['ADD_GROUP_MEMBERS', {groupInfos: [{groupId: 'c1', members: joined('u1'), isLocalAdd: true}]}]],
     schoolClass,
   );
@@ -29,8 +29,8 @@ test('who joins a class of 40 is its 41st member, though its list was never fetc
   expect(isGroupMember(state, 'c1', 'u1')).toBe(true);
 });
 
-test('new members stand in front of a column that was fetched, until they leave', () => {
-  const state = after(
+test('new members are listed first, until they leave', () => {
+  const state = stateAfter(
     [
       ['ADD_GROUP_SPECIAL_USERS', {groupId: 'c1', userIds: ['u8', 'u9'], totalCnt: 5, contributeCnts: {u8: 3}}],
       ['ADD_GROUP_MEMBERS', {groupInfos: [{groupId: 'c1', members: joined('u1', 'u2'), isLocalAdd: true}]}],
@@ -46,22 +46,22 @@ test('new members stand in front of a column that was fetched, until they leave'
   expect(getGroupById(state, 'c1')).toMatchObject({memberCnt: 7, adminCnt: 3});
 
   const removedMembs = [{userId: 'u1'}, {userId: 'elsewhere'}];
-  const rest = getGroupSpecialUserList(after([['DELETE_GROUP_MEMBERS', {groupId: 'c1', removedMembs}]], state), {
+  const rest = getGroupSpecialUserList(stateAfter([['DELETE_GROUP_MEMBERS', {groupId: 'c1', removedMembs}]], state), {
     groupId: 'c1',
   });
   expect([rest.totalCnt, rest.userIds.toArray()]).toEqual([6, ['u2', 'u8', 'u9']]);
 });
 
-test('following and leaving a column moves its counts by one, never below 0', () => {
-  const followed = after([['ADD_GROUP_SPECIAL_MEMBERS', {groupId: 'c1', userIds: ['u1']}]], schoolClass);
+test('following and unfollowing a column change its counts by one, but never below 0', () => {
+  const followed = stateAfter([['ADD_GROUP_SPECIAL_MEMBERS', {groupId: 'c1', userIds: ['u1']}]], schoolClass);
   expect(getGroupById(followed, 'c1').memberCnt).toBe(41);
   expect(getGroupSpecialUserList(followed, {groupId: 'c1'}).totalCnt).toBe(41);
-  const empty = after([['REMOVE_GROUP_SPECIAL_MEMBERS', {groupId: 'new', userIds: ['u1']}]]);
+  const empty = stateAfter([['REMOVE_GROUP_SPECIAL_MEMBERS', {groupId: 'new', userIds: ['u1']}]]);
   expect(getGroupById(empty, 'new').memberCnt).toBe(0);
 });
 
-test('an admin is made and unmade, and stays a member', () => {
-  const made = after(
+test('a member who becomes an admin and loses that role stays a member', () => {
+  const made = stateAfter(
     [
       ['ADD_GROUP_MEMBERS', {groupInfos: [{groupId: 'c1', members: joined('u1', 'u2')}]}],
       ['ADD_GROUP_ADMINS', {groupId: 'c1', userIds: ['u1']}],
@@ -69,28 +69,28 @@ test('an admin is made and unmade, and stays a member', () => {
     schoolClass,
   );
   expect(getGroupMemberById(made, 'c1', 'u1')).toMatchObject({id: 'm-u1', isAdmin: true});
-  const unmade = after([['REMOVE_GROUP_ADMINS', {groupId: 'c1', userIds: ['u1']}]], made);
+  const unmade = stateAfter([['REMOVE_GROUP_ADMINS', {groupId: 'c1', userIds: ['u1']}]], made);
   expect(getGroupAdminUserIds(unmade, 'c1')).toEqual([]);
   expect(getGroupMembers(unmade, 'c1').map(({userId, isAdmin}) => [userId, isAdmin])).toEqual([
     ['u1', false],
     ['u2', false],
   ]);
-  const gone = after([['DELETE_GROUP_MEMBERS', {groupId: 'c1', removedMembs: [{userId: 'u1'}]}]], unmade);
+  const gone = stateAfter([['DELETE_GROUP_MEMBERS', {groupId: 'c1', removedMembs: [{userId: 'u1'}]}]], unmade);
   expect(isGroupMember(gone, 'c1', 'u1')).toBe(false);
 });
 
-test('an editor who left is none any more', () => {
-  const editor = after([
+test('a member who leaves loses his roles', () => {
+  const editor = stateAfter([
     ['ADD_GROUP_MEMBERS', {groupInfos: [{groupId: 'c1', members: joined('u1', 'u2')}]}],
     ['ADD_GROUP_ADMINS', {groupId: 'c1', userIds: ['u1', 'u2']}],
     ['ADD_USER_PERM_OF_GROUP', {groupId: 'c1', userId: 'u1', userPerm: {isGroupAdmin: true}}],
   ]);
-  const left = after([['DELETE_GROUP_MEMBERS', {groupId: 'c1', removedMembs: [{userId: 'u1'}]}]], editor);
+  const left = stateAfter([['DELETE_GROUP_MEMBERS', {groupId: 'c1', removedMembs: [{userId: 'u1'}]}]], editor);
   expect(['u1', 'u2'].map(userId => isGroupAdmin(left, 'c1', userId))).toEqual([false, true]);
 });
 
-test('rights come from the lists or from what the backend said of the user', () => {
-  const state = after([
+test('roles come from the lists of members or from the permissions that the backend has sent', () => {
+  const state = stateAfter([
     ['ADD_USER_PERM_OF_GROUP', {groupId: 'c1', userId: 'u1', userPerm: {isGroupAdmin: true}}],
     ['ADD_INTO_GROUP_ID_LIST', {groupIds: ['c1'], listPropName: 'userGroups', middlePath: ['u2']}],
   ]);
@@ -103,8 +103,8 @@ test('rights come from the lists or from what the backend said of the user', () 
   ]);
 });
 
-test('a shorter answer about a member keeps the pen name', () => {
-  const state = after([
+test('an incomplete response about a member keeps his pen name', () => {
+  const state = stateAfter([
     ['UPDATE_GROUP_MEMB_INFOS', {groupId: 'c1', userId: 'u1', membInfo: {id: 'm1', penName: '听雨'}}],
     ['UPDATE_GROUP_MEMB_INFOS', {groupId: 'c1', userId: 'u1', membInfo: {contributeCnt: 2}}],
   ]);

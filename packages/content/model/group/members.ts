@@ -32,11 +32,11 @@ const changeSpecial = (state: GroupState, groupId: string, change: (special: Spe
     groups.set(groupId, change(groups.get(groupId) ?? new SpecialMembers())),
   );
 
-/** How many the group has; its own count tells as long as the list of its special members was never fetched. */
+/** The number of members and followers. Until their list is loaded, that is the group's `memberCnt`. */
 const specialCount = (state: GroupState, groupId: string): number =>
   state.groupSpecialMembersById.get(groupId)?.totalCnt ?? state.groupById.get(groupId)?.memberCnt ?? 0;
 
-/** Whoever has left doesn't stand in that list any more, nor count in it. */
+/** Removes users who have left from the list of members and followers, and lowers its count. */
 function leaveSpecial(state: GroupState, groupId: string, userIds: string[]): GroupState {
   const special = state.groupSpecialMembersById.get(groupId);
   if (!special) return state;
@@ -46,8 +46,8 @@ function leaveSpecial(state: GroupState, groupId: string, userIds: string[]): Gr
 }
 
 /**
- * Members that joined just now. Without a count from the backend theirs is reckoned, in which a column's reader who
- * becomes its editor would stand twice.
+ * Adds members who have just joined. Without a `memberCnt` from the backend the new count is estimated, and counts a
+ * follower of a column twice if he becomes its editor.
  */
 function addLocally(state: GroupState, groupId: string, userIds: string[], memberCnt?: number): GroupState {
   if (!userIds.length) return state;
@@ -97,7 +97,7 @@ export const memberHandlers: Handlers<GroupState> = {
     const userIds = itemsOf(removedMembs).map(({userId}) => userId);
     const left = leaveSpecial(state, groupId, userIds);
     const next = changeMembers(left, groupId, members => members.deleteAll(userIds));
-    // with his place somebody loses what he was there
+    // a user who leaves also loses his roles
     return allIds
       .reduce((before, field) => changeIds(before, field, groupId, ids => withoutValues(ids, userIds)), next)
       .updateIn(['groupUserPermsByGroupId', groupId], perms =>

@@ -8,7 +8,7 @@ import {groupHandlers} from './groups';
 import {groupIdListHandlers} from './idLists';
 import {GROUP_REDUCER_KEY} from './key';
 import {memberHandlers} from './members';
-import {restoreGroups} from './onDevice';
+import {restoreGroups} from './persistTransform';
 import {schoolHandlers} from './schools';
 import {groupOwnership} from './shared';
 import {statusListHandlers} from './statusLists';

@@ -2,10 +2,10 @@ import type {Ownership} from '@/packages/common/actions';
 import type {Group} from '../records/group/Group';
 import type {GroupState} from '../records/group/GroupState';
 
-/** Classes are for those who are in them. */
+/** The types of groups that everybody may see. Classes are only for their members. */
 const OPEN_TO_ALL = new Set(['plate', 'interest', 'campus', 'activity']);
 
-/** What the members of a group read, or how the viewer stands to it. */
+/** Fields that only members may see, or that depend on the current user. */
 const FOR_MEMBERS = [
   'groupNotices',
   'groupNoticeFeeds',
@@ -17,11 +17,11 @@ const FOR_MEMBERS = [
   'newArticleCnt',
 ] as const;
 
-const asStranger = (group: Group): Group => FOR_MEMBERS.reduce((shown, field) => shown.remove(field), group);
+const asNonMember = (group: Group): Group => FOR_MEMBERS.reduce((shown, field) => shown.remove(field), group);
 
 export const groupOwnership: Ownership<GroupState> = {
   shared: {
-    groupById: groups => groups.filter(({subType = ''}) => OPEN_TO_ALL.has(subType)).map(asStranger),
+    groupById: groups => groups.filter(({subType = ''}) => OPEN_TO_ALL.has(subType)).map(asNonMember),
     groupList: true,
     plateList: true,
     groupTagsById: true,

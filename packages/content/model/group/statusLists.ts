@@ -6,7 +6,7 @@ import {corpusKey, corpusKeyBase, filteredStatusKey, groupHomeworkKey, socialSta
 
 type Ids = List<string>;
 
-/** Changes a list of ids below the slice; a missing one begins empty. */
+/** Changes the list of ids at a path in the slice; `change` gets undefined if there is none. */
 export const changeIds = (state: GroupState, path: string[], change: (ids: Ids | undefined) => Ids): GroupState =>
   state.updateIn(path, ids => change(ids as Ids | undefined));
 
@@ -33,7 +33,7 @@ export const statusListHandlers: Handlers<GroupState> = {
   ADD_GROUP_CORPUS_STATUS: (state, {markup, statusIds, pagingMode, ...corpus}) =>
     changeIds(state, ['corpusSocialStatus', corpusKey(corpus, markup)], ids => pageList(ids, statusIds, pagingMode)),
 
-  /** The article moves to the list of its new mark; under "all" it stands anyway. */
+  /** Moves the article to the list of its new mark. It also stays in the unfiltered list. */
   UPDATE_GROUP_FEED_MARKUP: (state, {statusId, markup, customMarkup, ...corpus}) => {
     const base = corpusKeyBase(corpus);
     if (!base || !statusId || (!markup && !customMarkup?.length)) return state;
@@ -59,7 +59,7 @@ export const statusListHandlers: Handlers<GroupState> = {
   ADD_USER_GROUP_HOMEWORK_FEEDS: (state, {groupId, userId, statusIds, pagingMode}) =>
     changeIds(state, ['userGroupHomeworkFeeds', groupId, userId], ids => pageList(ids, statusIds, pagingMode)),
 
-  /** Handed in just now; handing in again files nothing new. */
+  /** Adds homework that was just handed in. Handing it in again returns the same status. */
   ADD_USER_GROUP_HOMEWORK_FEED: (state, {groupId, userId, statusId}) =>
     changeIds(state, ['userGroupHomeworkFeeds', groupId, userId], ids => mergeListAndArrayInTop(ids, [statusId])),
 

@@ -12,24 +12,33 @@ const noReview = new Review();
 const noComment = new Comment();
 const noIds = List<string>();
 
-interface Seen<T> {
-  /** Whether it changed since the memo saw it last. */
+interface Comparison<T> {
+  /** Whether the value has changed since the last call with this memo. */
   hasChanged: boolean;
   result: T;
 }
 
-/** Compares a stored value with the one that the memo holds; `others` are asked only while nothing changed. */
-function look<T>(memo: Memo, key: string, stored: T | undefined, none: T, others: (value: T) => boolean): Seen<T> {
+/**
+ * Compares a stored value with the one in the memo. `others` checks related values, but only if the value itself is
+ * unchanged.
+ */
+function compareWithMemo<T>(
+  memo: Memo,
+  key: string,
+  stored: T | undefined,
+  none: T,
+  others: (value: T) => boolean,
+): Comparison<T> {
   if (stored === undefined) return {hasChanged: false, result: none};
   const hasChanged = memo.get(key) !== stored || others(stored);
   if (hasChanged) memo.set(key, stored);
   return {hasChanged, result: stored};
 }
 
-const alone = () => false;
+const noOtherChange = () => false;
 
 export const memoizeArticleById = (state: RootState, memo: Memo, id = '') =>
-  look(memo, `memoizeArticleById:${id}`, state.feed.articleById.get(id), noArticle, article =>
+  compareWithMemo(memo, `memoizeArticleById:${id}`, state.feed.articleById.get(id), noArticle, article =>
     memoizeHasUserChanged(state, memo, article.creatorId),
   );
 
@@ -37,23 +46,37 @@ const hasTextChanged = (state: RootState, memo: Memo, {articleId, creatorId}: Fe
   memoizeArticleById(state, memo, articleId).hasChanged || memoizeHasUserChanged(state, memo, creatorId);
 
 export const memoizeFeedById = (state: RootState, memo: Memo, id = '') =>
-  look(memo, `memoizeFeedById:${id}`, state.feed.feedById.get(id), noFeed, feed => hasTextChanged(state, memo, feed));
+  compareWithMemo(memo, `memoizeFeedById:${id}`, state.feed.feedById.get(id), noFeed, feed =>
+    hasTextChanged(state, memo, feed),
+  );
 
 export const memoizeReviewById = (state: RootState, memo: Memo, id = '') =>
-  look(memo, `memoizeReviewById:${id}`, state.feed.reviewById.get(id), noReview, review =>
+  compareWithMemo(memo, `memoizeReviewById:${id}`, state.feed.reviewById.get(id), noReview, review =>
     hasTextChanged(state, memo, review),
   );
 
 export const memoizeFeedReviewIds = (state: RootState, memo: Memo, feedId = '') =>
-  look(memo, `memoizeFeedReviewIds:${feedId}`, state.feed.feedById.get(feedId)?.reviews, noIds, alone);
+  compareWithMemo(
+    memo,
+    `memoizeFeedReviewIds:${feedId}`,
+    state.feed.feedById.get(feedId)?.reviews,
+    noIds,
+    noOtherChange,
+  );
 
 export const memoizeCommentById = (state: RootState, memo: Memo, id = '') =>
-  look(memo, `memoizeCommentById:${id}`, state.comment.commentById.get(id), noComment, comment =>
+  compareWithMemo(memo, `memoizeCommentById:${id}`, state.comment.commentById.get(id), noComment, comment =>
     memoizeHasUserChanged(state, memo, comment.creatorId),
   );
 
 export const memoizeCommentIdsByParentId = (state: RootState, memo: Memo, parentId = '') =>
-  look(memo, `memoizeCommentIdsByParentId:${parentId}`, state.comment.commentIdsByParentId.get(parentId), noIds, alone);
+  compareWithMemo(
+    memo,
+    `memoizeCommentIdsByParentId:${parentId}`,
+    state.comment.commentIdsByParentId.get(parentId),
+    noIds,
+    noOtherChange,
+  );
 
 export function memoizeHasSubCommentsChanged(state: RootState, memo: Memo, parentId?: string): boolean {
   const {hasChanged, result} = memoizeCommentIdsByParentId(state, memo, parentId);

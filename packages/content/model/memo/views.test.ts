@@ -1,6 +1,6 @@
 import {UserInfo} from '@/packages/user/records/UserInfo';
 import {feedDetailById, getUserFeedReviewDetail, reviewDetailById} from '../feed/selectors';
-import {story} from '../lists/story';
+import {testState} from '../lists/testState';
 import {Article} from '../records/feed/Article';
 import {Feed} from '../records/feed/Feed';
 import {LikeDetail} from '../records/feed/LikeDetail';
@@ -16,9 +16,9 @@ import {
 const day = (at: number) => `2026-01-0${at}T08:00:00.000Z`;
 const comment = (at: number, parent = 'r1') => ({id: `${parent}-c${at}`, parent, text: `${at}`, createdAt: day(at)});
 
-/** An article by u1 with two reviews; the first has five comments, the second a score alone. */
+/** An article by u1 with two reviews. The first has five comments, the second only a score. */
 function article() {
-  const told = story();
+  const told = testState();
   const {tell} = told;
   tell('ADD_USER_INFOS', {userList: [new UserInfo({id: 'u1', nickname: '小明'}), new UserInfo({id: 'u2'})]});
   tell('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: 'u2'});
@@ -49,7 +49,7 @@ function article() {
   return {...told, memo: new Map<string, any>()};
 }
 
-test('an article with its versions and reviews', () => {
+test('an article has its versions and reviews', () => {
   const {state} = article();
   const detail = feedDetailById(state(), 'f1');
   expect(detail).toMatchObject({
@@ -90,7 +90,7 @@ test.each([
   expect(quiet.comments[0]).not.toHaveProperty('likeCount');
 });
 
-test('the page stays the same object until something that it shows changes', () => {
+test('the data of a page stay the same object until something in them changes', () => {
   const {tell, state, memo} = article();
   const views = () => [memoizeFeedDetailById(state(), memo, 'f1'), feedDetailById(state(), 'f1')] as const;
   let last = views();
@@ -119,7 +119,7 @@ test('the page stays the same object until something that it shows changes', () 
   expect(last[0].reviews[0].id).toBe(untouched.id);
 });
 
-test('two views of one screen both notice a change of the same user', () => {
+test('two selectors with the same memo both notice a change of the same user', () => {
   const {tell, state, memo} = article();
   tell('ADD_FEED_DELUXE_LIKE_DETAILS', {feedId: 'f1', likeDetails: [new LikeDetail({id: 'l1', senderId: 'u1'})]});
   const likes = memoizeLikeInfoList(state(), memo, 'f1');
@@ -130,7 +130,7 @@ test('two views of one screen both notice a change of the same user', () => {
   expect(likes[0].sender.nickname).toBe('小明');
 });
 
-test('a list of comments, newest first, each with its three oldest replies', () => {
+test('comments are sorted newest first, and each has its three oldest replies', () => {
   const {tell, state, memo} = article();
   const replies = [1, 2, 3, 4].map(at => comment(at, 'r1-c1'));
   tell('ADD_COMMENTS', {comments: replies});
@@ -142,7 +142,7 @@ test('a list of comments, newest first, each with its three oldest replies', () 
   expect(memoizeCommentDetailInfoList(state(), memo, 'r1', 'android')).toBe(list);
 });
 
-test('a stored record reports a change once, an absent one never', () => {
+test('a stored record is reported as changed once, a missing one never', () => {
   const {state, memo} = article();
   expect(memoizeFeedById(state(), memo, 'f1').hasChanged).toBe(true);
   while (memoizeFeedById(state(), memo, 'f1').hasChanged) expect(memo.size).toBeLessThan(9);

@@ -16,28 +16,29 @@ import {infoOf} from '../feed/views';
 import type {PlainComment} from '../records/comment';
 import type {LikeDetailFields} from '../records/feed/LikeDetail';
 
-/** Views are remembered by themselves: they need nothing of the memo, in which the base selectors note changes. */
+/**
+ * Adds the `memo` parameter that callers pass. These selectors don't use it, because `memoized` caches their results.
+ */
 const withMemo =
   <A extends unknown[], R>(select: (state: RootState, ...args: A) => R) =>
   (state: RootState, _memo: Memo, ...args: A): R =>
     select(state, ...args);
 
-/** A comment without its likes: those change more often than what it says. */
-const quietComment = memoized((state, id: string) => withoutLikes(commentBaseInfoById(state, id)));
+/** A comment without its likes, which change more often than its text. */
+const commentWithoutLikes = memoized((state, id: string) => withoutLikes(commentBaseInfoById(state, id)));
 
 function withoutLikes({likeFlag: _flag, likeCount: _count, ...info}: CommentBaseInfo) {
   return info;
 }
 
-const {feedDetail, reviewDetail} = detailsWith(quietComment);
+const {feedDetail, reviewDetail} = detailsWith(commentWithoutLikes);
 
-export const memoizeCommentBaseInfoById = withMemo(quietComment);
+export const memoizeCommentBaseInfoById = withMemo(commentWithoutLikes);
 
-/** The page of an article. */
 export const memoizeFeedDetailById = withMemo(feedDetail);
 export const memoizeReviewDetailById = withMemo(reviewDetail);
 
-/** The gifts that a feed got, each with who sent it. */
+/** The gifts that a feed has received, each with its sender. */
 export const memoizeLikeInfoList = withMemo(
   memoized((state, feedId: string) =>
     (likeInfosByFeedId(state, feedId).likeList?.toArray() ?? []).map(like => ({
@@ -59,22 +60,24 @@ export const memoizeCommentsByParentId = withMemo(
   ),
 );
 
-/** A comment with its first replies. */
-const quietDetail = memoized((state, id: string, platform?: string) => {
+/** A comment with its first replies, without the likes of the replies. */
+const detailWithoutLikes = memoized((state, id: string, platform?: string) => {
   const detail = commentDetailById(state, id, platform);
   return {...detail, comments: detail.comments.map(withoutLikes)};
 });
 
-export const memoizeCommentDetailById = withMemo(quietDetail);
+export const memoizeCommentDetailById = withMemo(detailWithoutLikes);
 
 export const memoizeCommentBasicInfoList = withMemo(
   memoized((state, parentId: string) =>
-    getSortedCommentIds(state, commentIdsByParentId(state, parentId), true).map(id => quietComment(state, id)),
+    getSortedCommentIds(state, commentIdsByParentId(state, parentId), true).map(id => commentWithoutLikes(state, id)),
   ),
 );
 
 export const memoizeCommentDetailInfoList = withMemo(
   memoized((state, parentId: string, platform?: string) =>
-    getSortedCommentIds(state, commentIdsByParentId(state, parentId)).map(id => quietDetail(state, id, platform)),
+    getSortedCommentIds(state, commentIdsByParentId(state, parentId)).map(id =>
+      detailWithoutLikes(state, id, platform),
+    ),
   ),
 );

@@ -2,8 +2,8 @@ import {List, Map, Record} from 'immutable';
 import type {CommentRecordForm} from '@/packages/common/contract/comments';
 import type {At, RawComment} from '@/packages/common/contract/feedShapes';
 import {type Incoming, props, recordFrom} from '@/packages/common/fields';
-import {count, flag, id, ids, text, time} from '@/packages/common/kinds';
 import type {Plain} from '@/packages/common/plain';
+import {count, flag, id, ids, text, time} from '@/packages/common/schemas';
 import {mentions} from './feed/fields';
 
 export type MentionedUser = At;
@@ -12,9 +12,12 @@ const CommentProps = props({
   id,
   text,
   abstract: text,
-  /** The user that a reply answers. */
+  /** The id of the user to whom this comment replies. */
   replyTo: id,
-  /** What is commented on: an object's id, and its kind ("feed", "review", "comment", "group", "dailyReport", "status"). */
+  /**
+   * The id of the object that was commented on. `parentType` is "feed", "review", "comment", "group", "user",
+   * "dailyReport" or "status".
+   */
   parent: id,
   parentType: text,
   creatorId: id,
@@ -28,23 +31,22 @@ const CommentProps = props({
 
 export type CommentFields = typeof CommentProps;
 
-/** A comment as views get it. */
 export type PlainComment = Plain<CommentFields>;
 
 export class Comment extends Record(CommentProps, 'CommentRecord') {
-  /** Comments come with pointers to their author and parent, or in record form with plain ids. */
+  /** Reads both forms of comments: with pointers to author and parent, or with plain ids. */
   static fromCloudFuncResult(comment: Incoming<RawComment | CommentRecordForm> | Comment): Comment {
     if (comment instanceof Comment) return comment;
     return recordFrom(Comment, comment, CommentProps, {objectId: 'id', creator: 'creatorId'});
   }
 }
 
-/** First-level comments of a parent, or the replies of one of them, and how many the backend counts. */
+/** The comments on an object, or the replies to a comment. `totalCnt` is their number at the backend. */
 export class CommentInfos extends Record({commentIds: List<string>(), totalCnt: 0}, 'CommentInfos') {}
 
 const CommentStateProps = {
   commentById: Map<string, Comment>(),
-  /** Comments directly under a parent. */
+  /** By the id of the parent: its comments or direct replies. */
   commentIdsByParentId: Map<string, List<string>>(),
   commentInfosByParentId: Map<string, CommentInfos>(),
 };

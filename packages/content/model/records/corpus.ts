@@ -1,19 +1,19 @@
 import {List, Map, Record} from 'immutable';
 import type {RawCorpus} from '@/packages/common/contract/groupShapes';
 import {fieldsFrom, type Incoming, jsonOf, props} from '@/packages/common/fields';
-import {array, count, id, number, object, text, time, words} from '@/packages/common/kinds';
+import {array, count, id, number, object, text, textOrEmpty, time} from '@/packages/common/schemas';
 
 export const CorpusRecordProps = props({
   id,
   name: text,
   type: text,
   inbox: text,
-  /** The group that owns it. */
+  /** The id of the group that owns the corpus. */
   parent: id,
   desc: text,
   active: number,
   articleCnt: count,
-  contributors: array(object<RawCorpus['contributors'][number]>({userId: words})),
+  contributors: array(object<RawCorpus['contributors'][number]>({userId: textOrEmpty})),
   contributorCnt: count,
   coverImage: text,
   createdAt: time,
@@ -24,7 +24,7 @@ export type CorpusFields = typeof CorpusRecordProps;
 
 type Answer = Incoming<RawCorpus>;
 
-/** A named collection of articles inside a class site or column. */
+/** A set of homework in a class. */
 export class Corpus extends Record(CorpusRecordProps, 'CorpusRecord') {
   static parseAsPureObject(corpus?: Answer): Partial<CorpusFields> {
     const fields = fieldsFrom(corpus, CorpusRecordProps, {objectId: 'id'});
@@ -40,7 +40,7 @@ export class Corpus extends Record(CorpusRecordProps, 'CorpusRecord') {
 
 export const CorpusRecord = Corpus;
 
-/** The corpora of a parent. */
+/** The ids of the corpora of a class. */
 export class CorpusList extends Record({totalCnt: 0, dataList: List<string>()}, 'CorpusList') {}
 
 export const CorpusStateRecordProps = {

@@ -12,7 +12,6 @@ export * from './group';
 export {SysBroad, SysBroadState} from './sysBroad';
 export {Timeline, TimelineRecord, TimelineState, TimelineStateRecord} from './timeline';
 
-/** Every record of the package. */
 export const recordMap = [
   ...feedRecords,
   ...groupRecords,

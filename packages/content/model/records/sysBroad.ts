@@ -1,16 +1,16 @@
 import {List, Map, Record} from 'immutable';
 import type {RawBroadcast} from '@/packages/common/contract/messaging';
 import {type Incoming, props, recordFrom} from '@/packages/common/fields';
-import {id, type Kind, text, time} from '@/packages/common/kinds';
+import {id, type Schema, text, time} from '@/packages/common/schemas';
 
-const milliseconds: Kind<number | undefined> = {
+const milliseconds: Schema<number | undefined> = {
   read: value => Date.parse(time.read(value) ?? '') || undefined,
-  none: undefined,
+  defaultValue: undefined,
 };
 
 const SysBroadProps = props({
   msgId: id,
-  /** The sender. */
+  /** The user id of the sender. */
   msgFrom: id,
   msgContent: text,
   msgCreatedAt: milliseconds,
@@ -20,12 +20,12 @@ const renames = {from: 'msgFrom', data: 'msgContent', timestamp: 'msgCreatedAt'}
 
 /** A message from the platform to everybody. */
 export class SysBroad extends Record(SysBroadProps, 'SysBroadRecord') {
-  /** From a stored message whose `data` is its text. */
+  /** Makes a record from a message whose `data` is its text. */
   static fromCloundFunResultForList(message: Incoming<RawBroadcast>): SysBroad {
     return recordFrom(SysBroad, message, SysBroadProps, renames);
   }
 
-  /** From the answer to a post, which tells only what the backend added. */
+  /** Makes a record from the response to a new message, which contains only the id and the time. */
   static fromCloundFuncResult(
     result: Incoming<Pick<RawBroadcast, 'msgId' | 'timestamp'>>,
     {userId: from, content: data}: {userId?: string; content?: string},

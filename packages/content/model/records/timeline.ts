@@ -1,7 +1,7 @@
 import {type List, Map, Record, Set} from 'immutable';
 import type {TimelineFilter} from '@/packages/common/contract/timelines';
 import {props} from '@/packages/common/fields';
-import {array, count, flag, id, number, text, time} from '@/packages/common/kinds';
+import {array, count, flag, id, number, text, time} from '@/packages/common/schemas';
 import {mention} from './feed/fields';
 
 export const TimelineRecordProps = props({
@@ -9,14 +9,17 @@ export const TimelineRecordProps = props({
   groupId: id,
   feedId: id,
   inboxType: text,
-  /** "postFeed", "repostFeed", "reviewAndRepostFeed", "commentAndRepostFeed", "recommendAndRepostFeed", "contributeAndRepostFeed". */
+  /**
+   * "postFeed", "repostFeed", "reviewAndRepostFeed", "commentAndRepostFeed", "recommendAndRepostFeed" or
+   * "contributeAndRepostFeed".
+   */
   type: text,
-  /** The user who made the entry. */
+  /** The id of the user who made the entry. */
   sourceId: id,
   message: text,
   createdAt: time,
   metadataId: id,
-  /** Where it stands in the user's timeline; the next page begins below it. */
+  /** Higher for newer entries. The last loaded one determines where the next page begins. */
   messageId: number,
   likeCount: count,
   commentCount: count,
@@ -36,11 +39,11 @@ export const TimelineRecord = Timeline;
 const TimelineStateProps = {
   timelineById: Map<string, Timeline>(),
   timelineDatasByUserId: Map<string, List<string>>(),
-  /** Those that hold what came from somebody whom the user no longer follows. */
+  /** The keys of timelines that may still contain entries of users whom the current user has unfollowed. */
   outdatedTimelines: Set<string>(),
   personalTimelineDatasByUserId: Map<string, List<string>>(),
   commentIdsByTimeline: Map<string, List<string>>(),
-  /** Entries that forward a feed. */
+  /** By feed id: the entries that forward the feed. */
   feedRepostRecords: Map<string, List<string>>(),
 };
 
@@ -48,6 +51,6 @@ export class TimelineState extends Record(TimelineStateProps, 'timelineStateReco
 
 export const TimelineStateRecord = TimelineState;
 
-/** Each part that may be asked for has a list of its own, so that none shows under the name of another. */
+/** The key of a user's timeline. Each filter has its own list. */
 export const timelineKey = (userId: string, filterType: TimelineFilter = 'all') =>
   filterType === 'all' ? userId : `${userId} ${filterType}`;

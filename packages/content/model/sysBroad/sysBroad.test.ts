@@ -1,9 +1,9 @@
-import {story} from '../lists/story';
+import {testState} from '../lists/testState';
 import {SysBroad} from '../records/sysBroad';
 import {getMsgById, getMsgIds} from './selectors';
 
 test('broadcasts are listed, posted and deleted', () => {
-  const {tell, state} = story();
+  const {tell, state} = testState();
   const item = {msgId: 'm1', from: 'u1', timestamp: 1000, data: '明天停课'};
   tell('ADD_SYS_BROAD_LIST', [SysBroad.fromCloundFunResultForList(item), undefined as any]);
   tell(

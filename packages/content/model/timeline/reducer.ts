@@ -41,7 +41,7 @@ const change = (state: TimelineState, id: string, changed: (entry: Timeline) => 
 
 type Lists = Map<string, List<string>>;
 
-/** Changes the list under a key; without a key nothing. */
+/** Changes the list with this key. Does nothing without a key. */
 const listOf = (key: string | undefined, next: (list: List<string>) => List<string>) => (lists: Lists) =>
   key ? lists.set(key, next(lists.get(key, List()))) : lists;
 
@@ -53,7 +53,7 @@ const countComments = (state: TimelineState, id: string, by: number) =>
     }),
   );
 
-/** An entry that was loaded since the press has counted it already. */
+/** An entry that already has this `likeFlag` was loaded after the like, so its `likeCount` includes it. */
 const setLike = (state: TimelineState, id: string, likeFlag: boolean) =>
   change(state, id, entry =>
     entry.likeFlag === likeFlag
@@ -61,7 +61,10 @@ const setLike = (state: TimelineState, id: string, likeFlag: boolean) =>
       : entry.merge({likeFlag, likeCount: Math.max(entry.likeCount + (likeFlag ? 1 : -1), 0)}),
   );
 
-/** The older entries stay behind a first page that reaches them; else something between would be missing. */
+/**
+ * Puts a new first page before the older stored entries if the two overlap. Otherwise entries between them would be
+ * missing, so the page replaces the list.
+ */
 function beginAnew(held: List<string>, page: string[], {timelineById}: TimelineState): List<string> {
   const last = timelineById.get(page.at(-1) ?? '')?.messageId;
   if (last === undefined || !held.some(id => page.includes(id))) return replaceList(held, page);

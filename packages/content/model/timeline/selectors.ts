@@ -21,12 +21,12 @@ const NO_IDS = List<string>();
 export const timelineById = (state: RootState, id: string | undefined): Timeline =>
   (id && state[TIMELINE_REDUCER_KEY]?.timelineById.get(id)) || NO_ENTRY;
 
-/** An entry with the feed that it is about, and the people. */
+/** A timeline entry with its feed and its users. */
 export interface TimelineRow {
   status: TimelineFields;
   feed: PlainFeed;
   feedCreator: UserInfoFields;
-  /** Who made the entry. */
+  /** The user who made the entry. */
   source: UserInfoFields;
   group?: any;
 }
@@ -46,23 +46,23 @@ export const getTimelineDetail = memoized((state, id: string): TimelineRow => {
   };
 });
 
-/** A page that was loaded twice shows once. */
+/** A page may have been loaded twice, so duplicates are skipped. */
 const entriesOf = (state: RootState, ids: List<string> = NO_IDS): readonly TimelineRow[] =>
   [...new Set(ids)]
     .filter(id => isShown(state, timelineById(state, id).feedId))
     .map(id => getTimelineDetail(state, id));
 
-/** The follow timeline of a user, or a part of it. */
+/** The timeline of those whom the user follows, or the part that `filterType` selects. */
 export const getUserTimelineDatas = memoized((state, userId: string, filterType?: TimelineFilter) =>
   entriesOf(state, state[TIMELINE_REDUCER_KEY]?.timelineDatasByUserId.get(timelineKey(userId, filterType))),
 );
 
-/** What a user did himself. */
+/** The entries that the user has made. */
 export const getUserPersonalTimelineDatas = memoized((state, userId: string) =>
   entriesOf(state, state[TIMELINE_REDUCER_KEY]?.personalTimelineDatasByUserId.get(userId)),
 );
 
-/** The oldest stored entry of the follow timeline, whether it is shown or not. */
+/** The oldest stored entry of the timeline, even if it isn't shown. */
 export const lastTimelineEntry = (
   state: RootState,
   userId: string | undefined,
@@ -102,7 +102,7 @@ const repostRow = memoized((state, id: string): RepostRow => {
   return others;
 });
 
-/** Who forwarded a feed. */
+/** The entries that forward a feed. */
 export const getFeedRepostRecords = memoized((state, feedId: string): readonly RepostRow[] =>
   isShown(state, feedId)
     ? (state[TIMELINE_REDUCER_KEY]?.feedRepostRecords.get(feedId) ?? NO_IDS).toArray().map(id => repostRow(state, id))

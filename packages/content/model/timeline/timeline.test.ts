@@ -1,4 +1,4 @@
-import {story} from '../lists/story';
+import {testState} from '../lists/testState';
 import {Feed} from '../records/feed/Feed';
 import {
   getFeedRepostRecords,
@@ -14,13 +14,13 @@ const entry = (id: string, feedId = 'f1') => ({id, feedId, type: 'repostFeed', s
 const ids = (rows: readonly {status: {id?: string}}[]) => rows.map(row => row.status.id);
 
 function timeline() {
-  const told = story();
+  const told = testState();
   told.tell('ADD_FEEDLIST_DATAS', {feeds: [new Feed({id: 'f1', creatorId: 'u1'}), new Feed({id: 'f2', active: 0})]});
   told.tell('ADD_USER_TIMELINE_DATAS', {userId: 'u1', datas: [entry('t1'), entry('t2', 'f2')]});
   return told;
 }
 
-test('entries come, one is forwarded and taken back', () => {
+test('a timeline has the loaded entries and the user’s own forwards until they are deleted', () => {
   const {tell, state} = timeline();
   tell('ADD_USER_TIMELINE_DATAS', {userId: 'u1', datas: [entry('t1'), entry('t3')]});
   expect(ids(getUserTimelineDatas(state(), 'u1'))).toEqual(['t1', 't3']);
@@ -43,7 +43,7 @@ test('entries come, one is forwarded and taken back', () => {
   expect([isFetchedTimeLine(state(), 'u1'), isFetchedTimeLine(state(), 'u2')]).toEqual([true, false]);
 });
 
-test('an entry is liked and commented on, and both are taken back', () => {
+test('likes and comments of an entry can be added and removed', () => {
   const {tell, state} = timeline();
   const rows = getUserTimelineDatas(state(), 'u1');
   tell('ADD_COMMENTS', {comments: [{id: 'c1', creatorId: 'u1'}], statusId: 't1', pagingMode: 'pageLoad'});
@@ -61,7 +61,7 @@ test('an entry is liked and commented on, and both are taken back', () => {
   expect(getTimelineComments(state(), 't1').map(row => row.comment.id)).toEqual(['c1']);
 });
 
-test('a like counts once, also when its entry was loaded before the answer came', () => {
+test('a like is counted once, even if its entry was loaded before the response came', () => {
   const {tell, state} = timeline();
   for (const [type, likeFlag] of [
     ['LIKE_TIMELINE_SUCCESS', true],

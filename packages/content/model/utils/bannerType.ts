@@ -1,4 +1,4 @@
-/** Where banners stand. */
+/** The places where banners are shown. */
 export const BannerType = {
   HOME: 'home',
   SCHOOL_SQUARE: 'schoolSquare',

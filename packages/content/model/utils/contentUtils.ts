@@ -1,7 +1,7 @@
 export {generateUUID} from '@/packages/common/ids';
 export {getPagingMode} from '@/packages/common/paging';
 
-/** What a container was given under a name: directly, in navigation parameters or in a location's state. */
+/** A prop of a container. It may also come in the navigation parameters or in the state of a location. */
 export function getPassPropValue(props: any, name: string): any {
   if (props?.[name]) return props[name];
   if (props?.params) return props.params[name];
@@ -16,6 +16,9 @@ export const containedInArray = (first: unknown[], second: unknown[]): boolean =
 
 export const isInArray = (value: unknown, array: unknown[]): boolean => array.some(each => each === value);
 
-/** Only these count among the author's articles and words. */
+/**
+ * Whether the category of a feed lets it count among its author's articles and words. `privacy` matters only for
+ * homework.
+ */
 export const isCommonOriginalFeed = (feed: {category?: string; subCategory?: string; privacy?: boolean}): boolean =>
   !feed.category || (feed.category === 'originalFeed' && (feed.subCategory !== 'homework' || feed.privacy === false));

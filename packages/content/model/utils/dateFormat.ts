@@ -8,7 +8,7 @@ declare global {
 
 export const getFormatTime = (date?: DateInput, pattern?: string) => dateFormat(date, pattern || 'yyyy-MM-dd hh:mm:ss');
 
-/** How times of feeds, reviews and comments are shown. */
+/** Formats the times of feeds, reviews and comments. */
 export const formatMinute = (date?: DateInput) => getFormatTime(date, 'yyyy-MM-dd hh:mm');
 
 Object.defineProperty(Date.prototype, 'Format', {

@@ -1,7 +1,7 @@
 import {List} from 'immutable';
 import {fieldsOf} from '../records/feed/fields';
 
-/** The values of a payload's list, whatever an answer held in its place. */
+/** The values as an array, without empty ones; [] if `values` is no list. */
 export function itemsOf<T = any>(values: readonly T[] | List<T> | undefined): NonNullable<T>[];
 export function itemsOf(values: unknown): any[];
 export function itemsOf(values: unknown): any[] {
@@ -9,11 +9,11 @@ export function itemsOf(values: unknown): any[] {
   return Array.isArray(items) ? items.filter(item => item !== undefined && item !== null && item !== '') : [];
 }
 
-/** Adds one value behind the others, unless the list holds it. */
+/** Appends a value, unless the list has it already. */
 export const processList = <T>(list: List<T> | undefined, value: T | undefined): List<T> =>
   mergeListAndArray(list, [value]) as List<T>;
 
-/** Adds the values that the list doesn't hold yet, in their order. */
+/** Appends the values that the list doesn't have yet. */
 export function mergeListAndArray<T>(list: List<T> | undefined, values: unknown): List<T> {
   const stored = List.isList(list) ? list : List<T>();
   const given: T[] = itemsOf(values);
@@ -23,20 +23,20 @@ export function mergeListAndArray<T>(list: List<T> | undefined, values: unknown)
   return fresh.size ? stored.concat(fresh) : stored;
 }
 
-/** Puts the values on top, in their order; those that the list held move up. */
+/** Puts the values first, in their order. Those that the list has already move up. */
 export function mergeListAndArrayInTop<T>(list: List<T> | undefined, values: unknown): List<T> {
   const given = new Set<T>(itemsOf(values));
   const stored = List.isList(list) ? list : List<T>();
   return given.size ? List(given).concat(stored.filter(value => !given.has(value))) : stored;
 }
 
-/** A list of exactly these values; the stored one when it holds them already. */
+/** A list of exactly these values; the same object if nothing has changed. */
 export function replaceList<T>(list: List<T> | undefined, values: unknown): List<T> {
   const next = List(new Set<T>(itemsOf(values)));
   return List.isList(list) && list.equals(next) ? list : next;
 }
 
-/** One page of a list: "pageLoad" replaces what is stored, any other mode adds to it. */
+/** Adds a page to a list: "pageLoad" replaces the list, any other mode appends to it. */
 export const pageList = <T>(list: List<T> | undefined, values: unknown, pagingMode: unknown): List<T> =>
   pagingMode === 'pageLoad' ? replaceList(list, values) : mergeListAndArray(list, values);
 
@@ -47,8 +47,8 @@ export function withoutValues<T>(list: List<T> | undefined, values: unknown): Li
 }
 
 /**
- * The fields of a record that an object holds, to be merged into a stored one. Fields without a value are left out, so
- * that a short answer doesn't wipe what a long one brought.
+ * The fields of a record that an object has. Fields without a value are left out, so that an incomplete response
+ * doesn't empty stored ones.
  */
 export function transformObject<F extends object>(object: unknown, fields: F): Partial<F> {
   const held = Object.entries(fieldsOf(object, fields)).filter(([, value]) => value !== undefined);

@@ -1,6 +1,6 @@
 import type {ApplyStatus} from '@/packages/common/contract/feedShapes';
 import {timeOf} from '@/packages/common/dateFormat';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 
 interface StatusRow {
   score?: number;
@@ -31,7 +31,7 @@ const measures: {[sortKey: string]: Measure | undefined} = {
 
 const newerFirst = (a: StatusRow, b: StatusRow) => (timeOf(b.createdAt) || 0) - (timeOf(a.createdAt) || 0);
 
-/** Sorts in place. Other keys than those of the table show the newest first, whatever the order says. */
+/** Sorts in place. For an unknown key the newest come first, whatever `order` says. */
 export function sortStatusList<T extends StatusRow>(rows: T[], sortKey?: string, order: string = 'desc'): T[] {
   const direction = order === 'asc' ? 1 : -1;
   if (sortKey === 'score' || sortKey === '分数') {
@@ -44,9 +44,9 @@ export function sortStatusList<T extends StatusRow>(rows: T[], sortKey?: string,
 
 const ranks: Record<ApplyStatus, number> = {approving: 3, approved: 2, rejected: 1};
 
-export const getApplyStatusRank = (status?: string): number => lookUp(ranks, status) ?? 0;
+export const getApplyStatusRank = (status?: string): number => getOwnValue(ranks, status) ?? 0;
 
-/** Whether every wanted text occurs somewhere in the list's texts. */
+/** Whether each wanted text occurs in the list, even as a part of another text. */
 export function isContained(list: unknown, wanted: unknown): boolean {
   if (!Array.isArray(list) || !Array.isArray(wanted) || list.length < wanted.length) return false;
   const text = list.join(',');

@@ -7,15 +7,15 @@ test.each([
   ['yyyy.MM.dd', '2021.03.05'],
   ['yy-M-d h:m', '21-3-5 9:4'],
   ['q SSS dd dd', '1 8SS 05 dd'],
-])('the pattern %s', (pattern, text) => {
+])('the pattern %s formats a time as %s', (pattern, text) => {
   const date = new Date(2021, 2, 5, 9, 4, 7, 8);
   expect(getFormatTime(date, pattern)).toBe(text);
   expect(date.Format(pattern)).toBe(text);
 });
 
-test('no time has no text', () => expect(getFormatTime(undefined)).toBe(''));
+test('a missing time is formatted as an empty string', () => expect(getFormatTime(undefined)).toBe(''));
 
-test('rows are sorted by what was chosen', () => {
+test('rows are sorted by the chosen key and order', () => {
   const rows = [
     {id: 'a', score: 0, createdAt: '2026-01-01', feed: {readCount: 5}},
     {id: 'b', score: 0, createdAt: '2026-01-03', feed: {readCount: 1}},
@@ -28,13 +28,13 @@ test('rows are sorted by what was chosen', () => {
   expect(order('别的', 'asc')).toEqual(['b', 'c', 'a']);
 });
 
-test('labels are found within labels', () => {
+test('a label also matches a part of another label', () => {
   expect(isContained(['ab', 'c'], ['b'])).toBe(true);
   expect(isContained(['a'], ['a', 'a'])).toBe(false);
   expect(isContained(undefined, [])).toBe(false);
 });
 
-test('what a container was given comes from the first place that can hold it', () => {
+test('a prop comes from the props, else from `params` if there are any, else from the state of the location', () => {
   expect(getPassPropValue({feedId: '', params: {feedId: 'x'}}, 'feedId')).toBe('x');
   expect(getPassPropValue({params: {}, location: {state: {feedId: 'x'}}}, 'feedId')).toBeUndefined();
   expect(getPassPropValue({location: {state: {feedId: 'x'}}}, 'feedId')).toBe('x');
@@ -45,9 +45,9 @@ test.each([
   [{category: 'originalFeed', subCategory: 'homework'}, false],
   [{category: 'reprintFeed'}, false],
   [{}, true],
-])('whether %j counts as an original article', (feed, expected) => expect(isCommonOriginalFeed(feed)).toBe(expected));
+])('%j counts as an original article: %s', (feed, expected) => expect(isCommonOriginalFeed(feed)).toBe(expected));
 
-test('ids and paging', () => {
+test('ids have 32 digits, and the paging mode depends on the platform', () => {
   expect(generateUUID()).toMatch(/^[\da-f]{12}4[\da-f]{3}[89ab][\da-f]{15}$/);
   expect([getPagingMode({platform: 'web'}), getPagingMode({platform: 'android'}), getPagingMode()]).toEqual([
     'pageLoad',

@@ -6,7 +6,7 @@ import {useSubmit} from '../../../Publish/useSubmit';
 import {ColumnTagPage} from './ColumnTagPage';
 import {NO_PLATE, type TagChoice} from './columnTags';
 
-/** Changes where a column belongs. */
+/** Changes the plate and the tags of an existing column. */
 export default function ColumnTagManager({groupId, updateGroup, ...props}: SceneProps['GROUP_EDIT_COLUMN_TAGS']) {
   const {id: sceneId} = useScene();
   const {isSubmitting, begin, end} = useSubmit();

@@ -10,13 +10,13 @@ import type {ColumnTag} from '@/packages/common/contract/application';
 import {type TagChoice, togglePlate, toggleTopic, topicsOf} from './columnTags';
 
 interface ColumnTagPageProps extends Partial<TagChoice> {
-  /** The plates to choose from. */
+  /** The plates to choose from, each with its tags. */
   tags: readonly ColumnTag[];
   onDone: (choice: TagChoice) => void;
   isSaving?: boolean;
 }
 
-/** Chooses where a column belongs. */
+/** The tag page of new columns (`ColumnTagChooser`) and of existing ones (`ColumnTagManager`). */
 export function ColumnTagPage({tags, selectedPlateId = '', selectedTags = [], onDone, isSaving}: ColumnTagPageProps) {
   const [choice, setChoice] = useState<TagChoice>({selectedPlateId, selectedTags});
   const {topics, most} = topicsOf(tags, choice);
@@ -91,7 +91,7 @@ const styles = StyleSheet.create({
   hint: {fontSize: Sizes.font12, textAlign: 'center', color: Colors.text96},
   title: {marginLeft: 15, fontSize: Sizes.font16, fontWeight: 'bold', color: Colors.mainTextColor},
   choices: {flexDirection: 'row', flexWrap: 'wrap', rowGap: 4, marginTop: 8},
-  // the room around a button belongs to it
+  // the space around a button is part of its touch area
   cell: {width: '33.33%', height: 44, alignItems: 'center', justifyContent: 'center'},
   choice: {
     width: 96,

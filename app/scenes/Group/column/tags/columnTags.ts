@@ -1,12 +1,12 @@
 import type {ColumnTag} from '@/packages/common/contract/application';
 
-/** Where a column belongs: a plate, and as tags the plate's name before those of its topics that it is about. */
+/** The plate and the tags of a column. The first tag is the plate's name, the others are topics of this plate. */
 export interface TagChoice {
   selectedPlateId: string;
   selectedTags: string[];
 }
 
-/** How a column is stored that belongs to no plate. */
+/** Stored as `relativePlate` of a column without a plate. */
 export const NO_PLATE = '-1';
 
 export const togglePlate = (choice: TagChoice, {plateId, plateName}: ColumnTag): TagChoice =>
@@ -20,10 +20,10 @@ export function topicsOf(plates: readonly ColumnTag[], {selectedPlateId}: TagCho
   return {topics: datas, most: optionalRange?.[1] ?? datas.length};
 }
 
-/** Nothing when there are enough already. */
+/** Returns undefined if the column already has `most` topics. */
 export function toggleTopic(choice: TagChoice, topic: string, most: number): TagChoice | undefined {
   const {selectedTags} = choice;
   if (selectedTags.includes(topic)) return {...choice, selectedTags: selectedTags.filter(tag => tag !== topic)};
-  // the plate's name is one of them
+  // `selectedTags` also contains the plate's name
   return selectedTags.length > most ? undefined : {...choice, selectedTags: [...selectedTags, topic]};
 }

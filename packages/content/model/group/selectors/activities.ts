@@ -8,7 +8,7 @@ import {ActivityInfo, type ActivityInfoFields} from '../../records/group/Activit
 import type {ActivityFeeds, ContributedFeed, PlateCategory} from '../../records/group/GroupState';
 import {activityFeedsKey, plateStateKey} from '../keys';
 import {type GroupInfo, getGroupById, getGroupIdsByPath, getGroupInfoById} from './groups';
-import {slice} from './slice';
+import {groupSlice} from './slice';
 
 const NO_ACTIVITY: ActivityView = plain(new ActivityInfo());
 const NO_ACTIVITY_FEEDS: ActivityFeeds = {feedInfos: []};
@@ -26,9 +26,9 @@ const withCover = (state: RootState, row: {groupId: string}): PlateRow => ({
 });
 
 const platesOf = (state: RootState, plateType: string, expiredFlag?: boolean) =>
-  slice(state).plateList.get(plateType)?.get(plateStateKey(expiredFlag));
+  groupSlice(state).plateList.get(plateType)?.get(plateStateKey(expiredFlag));
 
-/** The plates by category; a category without a list is left out. */
+/** The plates by category. Categories without a list are left out. */
 export const getPlateList = memoized(
   (state, plateType: string, expiredFlag?: boolean): {type: string; name?: string; datas: PlateRow[]}[] =>
     Object.entries(plain<{[type: string]: PlateCategory}>(platesOf(state, plateType, expiredFlag)) ?? {}).flatMap(
@@ -59,7 +59,7 @@ export interface ActivityView extends Omit<Partial<ActivityInfoFields>, 'judges'
   publicFeed?: ReturnType<typeof feedBaseInfoById>;
   relatedFeed?: ReturnType<typeof feedDetailById>;
   coverImage?: string;
-  /** Goes before the cover. */
+  /** Shown instead of `coverImage`, if there is one. */
   bannerImg?: string;
   name?: string;
   desc?: string;
@@ -71,7 +71,7 @@ export interface ActivityView extends Omit<Partial<ActivityInfoFields>, 'judges'
 }
 
 export const activityInfoById = memoized((state, groupId: string): ActivityView => {
-  const stored = slice(state).activityInfoById.get(groupId);
+  const stored = groupSlice(state).activityInfoById.get(groupId);
   if (!stored) return NO_ACTIVITY;
   const group = getGroupById(state, groupId);
   const related = stored.relatedFeedId && feedDetailById(state, stored.relatedFeedId);
@@ -97,10 +97,10 @@ export const activityInfoById = memoized((state, groupId: string): ActivityView 
 });
 
 export const myContributeList = (state: RootState, groupId: string): readonly ContributedFeed[] =>
-  slice(state).contributeListById.get(groupId) ?? NO_FEEDS;
+  groupSlice(state).contributeListById.get(groupId) ?? NO_FEEDS;
 
 const feedsOf = (state: RootState, groupId: string, reviewStatus?: string, sortKey?: string) =>
-  slice(state).activityFeedsById.get(activityFeedsKey(groupId, reviewStatus, sortKey)) ?? NO_ACTIVITY_FEEDS;
+  groupSlice(state).activityFeedsById.get(activityFeedsKey(groupId, reviewStatus, sortKey)) ?? NO_ACTIVITY_FEEDS;
 
 type Choice = [groupId: string, sortKey?: string, order?: string, reviewStatus?: string];
 
@@ -117,6 +117,6 @@ export const getActivityFeedListById = memoized((state, ...[groupId, sortKey, or
 });
 
 export const fetchUserActivityGroups = memoized((state, userId: string): {totalCnt: number; groups: GroupInfo[]} => {
-  const {totalCnt = 0, groupList = []} = slice(state).userActivitiyGroups.get(userId) ?? {};
+  const {totalCnt = 0, groupList = []} = groupSlice(state).userActivitiyGroups.get(userId) ?? {};
   return {totalCnt, groups: groupList.map(groupId => plain(getGroupInfoById(state, groupId)))};
 });

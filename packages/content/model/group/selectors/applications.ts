@@ -10,12 +10,12 @@ import type {Status, StatusFields, StatusMetadataFields} from '../../records/fee
 import {contributeAppliesKey, recommendedKey, userProcessesKey} from '../keys';
 import {type GroupInfo, groupBaseInfoById} from './groups';
 import {newestFirst} from './newestFirst';
-import {NO_IDS, slice} from './slice';
+import {groupSlice, NO_IDS} from './slice';
 
 const processIds = (state: RootState, userId?: string, processType?: string) =>
-  slice(state).userProcesses.get(userProcessesKey(userId, processType)) ?? NO_IDS;
+  groupSlice(state).userProcesses.get(userProcessesKey(userId, processType)) ?? NO_IDS;
 
-/** A user's own applications, newest first. */
+/** The requests of a user, newest first. With a group's own account as `userId`, the requests to the group. */
 export const getUserProcesses = memoized(
   (state, userId?: string, applyStatus = 'all', processType?: string): ReturnType<typeof statusDetailById>[] =>
     processIds(state, userId, processType)
@@ -44,10 +44,10 @@ interface Queue {
 }
 
 const appliesOf = (state: RootState, {groupId, applyStatus, filterBy}: Queue) =>
-  slice(state).contributeApplies.get(contributeAppliesKey(groupId, applyStatus, filterBy)) ?? NO_IDS;
+  groupSlice(state).contributeApplies.get(contributeAppliesKey(groupId, applyStatus, filterBy)) ?? NO_IDS;
 
 const recommendedIn = (state: RootState, groupId: string) =>
-  slice(state).contributeApplies.get(recommendedKey(groupId)) ?? NO_IDS;
+  groupSlice(state).contributeApplies.get(recommendedKey(groupId)) ?? NO_IDS;
 
 function applicationRow(state: RootState, groupId: string, status: Status): ApplicationRow {
   const metadata = statusMetadataById(state, status.metadataId);
@@ -66,7 +66,7 @@ function applicationRow(state: RootState, groupId: string, status: Status): Appl
   };
 }
 
-/** The applications that wait in a group's audit queue, or were decided there. */
+/** The requests to contribute to a group, in the state `applyStatus`. */
 export const getGroupContributeApplies = memoized((state, queue: Queue): ApplicationRow[] =>
   appliesOf(state, queue)
     .toArray()
@@ -75,7 +75,7 @@ export const getGroupContributeApplies = memoized((state, queue: Queue): Applica
     .map(status => applicationRow(state, queue.groupId, status)),
 );
 
-/** How a user's latest request to join a group stands. */
+/** The state of a user's latest request to join a group. */
 export const getUserJoinGroupStatus = memoized((state, userId?: string, groupId?: string): {applyStatus?: string} => {
   const request = processIds(state, userId)
     .toArray()

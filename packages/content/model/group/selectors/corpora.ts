@@ -12,7 +12,7 @@ import type {Status, StatusMetadataFields} from '../../records/feed/Status';
 import {sortStatusList} from '../../utils/statusListSort';
 import {corpusKey, groupHomeworkKey} from '../keys';
 import type {GroupInfo} from './groups';
-import {NO_IDS, slice} from './slice';
+import {groupSlice, NO_IDS} from './slice';
 import {groupOf, metadataOf, shownStatuses} from './statusParts';
 
 export interface CorpusRow {
@@ -29,7 +29,7 @@ function corpusRow(state: RootState, status: Status, {id, creatorId = ''}: Feed)
   const info = feedBaseInfoById(state, id);
   const group = groupOf(state, status);
   const metadata = metadataOf(state, status);
-  const penName = slice(state)
+  const penName = groupSlice(state)
     .groupUserPenNames.get(status.group ?? '')
     ?.get(creatorId);
   const creator = plain<UserInfoFields>(userInfoById(state, creatorId));
@@ -60,7 +60,7 @@ const corpusFeeds = <P extends Order>(idsOf: (state: RootState, params: P) => Li
   });
 
 const idsAt = (state: RootState, corpus: CorpusPlace, markup?: number) =>
-  slice(state).corpusSocialStatus.get(corpusKey(corpus, markup));
+  groupSlice(state).corpusSocialStatus.get(corpusKey(corpus, markup));
 
 type Week = Required<Pick<CorpusPlace, 'groupId' | 'year' | 'month' | 'week'>>;
 
@@ -73,7 +73,7 @@ export const getTopicCorpusFeeds = corpusFeeds((state, {corpusId, markup}: {corp
 );
 
 export const getGroupHomeworkFeeds = corpusFeeds((state, {groupId, markup}: {groupId: string} & Order) =>
-  slice(state).groupHomeworkFeeds.get(groupHomeworkKey(groupId, markup)),
+  groupSlice(state).groupHomeworkFeeds.get(groupHomeworkKey(groupId, markup)),
 );
 
 export interface HomeworkRow {
@@ -84,7 +84,7 @@ export interface HomeworkRow {
 }
 
 const homeworkOf = (state: RootState, groupId: string, userId: string) =>
-  slice(state).userGroupHomeworkFeeds.get(groupId)?.get(userId) ?? NO_IDS;
+  groupSlice(state).userGroupHomeworkFeeds.get(groupId)?.get(userId) ?? NO_IDS;
 
 export const getUserGroupHomeworkFeeds = memoized((state, groupId: string, userId: string): HomeworkRow[] =>
   shownStatuses(state, homeworkOf(state, groupId, userId)).map(({status, feed}) => ({

@@ -10,22 +10,22 @@ import {feedById} from '../../feed/selectors';
 import {Group, type GroupFields} from '../../records/group/Group';
 import {getGroupMemberById} from './memberById';
 import {newestFirst} from './newestFirst';
-import {NO_IDS, slice} from './slice';
+import {groupSlice, NO_IDS} from './slice';
 
 const NO_GROUP = new Group();
 const NOTHING = {};
 const LATEST_CONTRIBUTIONS = 5;
 
-/** A group as views get it. */
+/** A group as a plain object, with its creator. */
 export type GroupInfo = Plain<GroupFields> & {creator?: UserInfoFields};
 
-/** One that was loaded. */
-export type KnownGroup = GroupInfo & {id: string};
+/** A group that is loaded. */
+export type LoadedGroup = GroupInfo & {id: string};
 
-export const isKnown = <G extends GroupInfo>(group: G): group is G & KnownGroup => Boolean(group.id);
+export const isLoadedGroup = <G extends GroupInfo>(group: G): group is G & LoadedGroup => Boolean(group.id);
 
 export const getGroupById = lookup(
-  (state, groupId?: string): Group => (groupId && slice(state).groupById.get(groupId)) || NO_GROUP,
+  (state, groupId?: string): Group => (groupId && groupSlice(state).groupById.get(groupId)) || NO_GROUP,
 );
 
 export const groupBaseInfoById = memoized((state, groupId?: string): GroupInfo => {
@@ -35,7 +35,7 @@ export const groupBaseInfoById = memoized((state, groupId?: string): GroupInfo =
     : plain<GroupInfo>(group);
 });
 
-/** The group with its notice articles in place of their ids. */
+/** A group whose `groupNoticeFeeds` contains articles instead of ids. */
 export const getGroupInfoById = memoized((state, groupId?: string): Group => {
   const group = getGroupById(state, groupId);
   if (group.groupNoticeFeeds.isEmpty()) return group;
@@ -51,8 +51,8 @@ export const getGroupInfoById = memoized((state, groupId?: string): Group => {
 });
 
 /** Groups that were never loaded are left out. */
-export const getGroupsByIdList = memoized((state, groupIds?: readonly string[]): KnownGroup[] =>
-  (groupIds ?? []).map(groupId => groupBaseInfoById(state, groupId)).filter(isKnown),
+export const getGroupsByIdList = memoized((state, groupIds?: readonly string[]): LoadedGroup[] =>
+  (groupIds ?? []).map(groupId => groupBaseInfoById(state, groupId)).filter(isLoadedGroup),
 );
 
 type ListField = 'taggedGroups' | 'userGroups' | 'userClassGroups' | 'toppedGroups';
@@ -60,7 +60,7 @@ type ListField = 'taggedGroups' | 'userGroups' | 'userClassGroups' | 'toppedGrou
 const idsIn =
   (field: ListField) =>
   (state: RootState, key?: string): List<string> => {
-    const ids = key && slice(state)[field].get(key);
+    const ids = key && groupSlice(state)[field].get(key);
     return List.isList(ids) ? (ids as List<string>) : NO_IDS;
   };
 
@@ -75,9 +75,9 @@ export const getUserClassGroups = groupsIn(getUserClassGroupIds);
 export const getToppedGroupIds = idsIn('toppedGroups');
 export const getToppedGroups = groupsIn(getToppedGroupIds);
 
-export const getColumnGroupIds = (state: RootState): List<string> => slice(state).columnGroups;
+export const getColumnGroupIds = (state: RootState): List<string> => groupSlice(state).columnGroups;
 
-/** For a one-line post the column of that name, for an article all the others. */
+/** Returns the column with this name for a one-line post, and all other columns for an article. */
 export const getColumnGroupByName = memoized((state, feedId: string, name: string): List<Group> => {
   const columns = getColumnGroupIds(state).map(groupId => getGroupInfoById(state, groupId));
   return feedById(state, feedId).feedType === 'sentence'
@@ -85,9 +85,9 @@ export const getColumnGroupByName = memoized((state, feedId: string, name: strin
     : columns.filter(column => column.name !== name);
 });
 
-/** A list of ids, or of rows that name a group, at a path below the slice. */
+/** The list at a path in the slice: ids of groups, or rows with a `groupId`. */
 export function getGroupIdsByPath<T = string>(state: RootState, path: readonly (string | undefined)[]): readonly T[] {
-  const ids = slice(state).getIn(path as string[]);
+  const ids = groupSlice(state).getIn(path as string[]);
   return plain(List.isList(ids) ? ids : NO_IDS);
 }
 
@@ -101,10 +101,10 @@ export const getFollowedGroupByType = memoized((state, userId?: string, groupTyp
 export const hasFollowed = (state: RootState, userId?: string, groupId?: string, groupType?: string): boolean =>
   groupId !== undefined && getFollowedGroupIdsByType(state, userId, groupType).includes(groupId);
 
-export const getGroupTags = (state: RootState, groupId: string) => slice(state).groupTagsById.get(groupId);
+export const getGroupTags = (state: RootState, groupId: string) => groupSlice(state).groupTagsById.get(groupId);
 
 export const getGroupBanners = (state: RootState, groupId: string): readonly Banner[] =>
-  plain(slice(state).groupBannerById.get(groupId) ?? NO_IDS);
+  plain(groupSlice(state).groupBannerById.get(groupId) ?? NO_IDS);
 
 export const getGroupContributeFeeds = memoized((state, groupId: string): readonly any[] =>
   getGroupById(state, groupId)
@@ -120,7 +120,7 @@ export interface ClassStar {
 }
 
 export const getSiteClassStarInfo = memoized((state, groupId: string): ClassStar => {
-  if (!slice(state).groupById.has(groupId)) return NOTHING;
+  if (!groupSlice(state).groupById.has(groupId)) return NOTHING;
   const {siteStarMem} = getGroupById(state, groupId);
   const {penName} = getGroupMemberById(state, groupId, siteStarMem);
   return {
@@ -132,4 +132,4 @@ export const getSiteClassStarInfo = memoized((state, groupId: string): ClassStar
 const NO_NUMBERS = {pubCnt: 0, socialCnt: 0};
 
 export const getGroupSpecialNumber = (state: RootState, groupId: string) =>
-  slice(state).groupSpecialNumber.get(groupId) ?? NO_NUMBERS;
+  groupSlice(state).groupSpecialNumber.get(groupId) ?? NO_NUMBERS;

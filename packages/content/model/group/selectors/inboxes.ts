@@ -11,10 +11,10 @@ import type {Status, StatusMetadataFields} from '../../records/feed/Status';
 import {formatMinute} from '../../utils/dateFormat';
 import {isContained, sortStatusList} from '../../utils/statusListSort';
 import {filteredStatusKey, socialStatusKey} from '../keys';
-import {type GroupInfo, groupBaseInfoById, isKnown, type KnownGroup} from './groups';
+import {type GroupInfo, groupBaseInfoById, isLoadedGroup, type LoadedGroup} from './groups';
 import {getGroupMemberById} from './memberById';
 import {newestFirst} from './newestFirst';
-import {NO_IDS, slice} from './slice';
+import {groupSlice, NO_IDS} from './slice';
 import {groupOf, metadataOf, shownStatuses} from './statusParts';
 
 export const getSocialStatusIds = (
@@ -23,7 +23,7 @@ export const getSocialStatusIds = (
   userId: string,
   inboxType: string,
   searchKey?: string,
-) => slice(state).socialStatus.get(socialStatusKey({userId, inboxType, feedType, searchKey})) ?? NO_IDS;
+) => groupSlice(state).socialStatus.get(socialStatusKey({userId, inboxType, feedType, searchKey})) ?? NO_IDS;
 
 export const getSocialFilterGroupStatusIds = (
   state: RootState,
@@ -32,9 +32,9 @@ export const getSocialFilterGroupStatusIds = (
   inboxType: string,
   searchKey?: string,
   groupId?: string,
-) => slice(state).socialStatus.get(filteredStatusKey({userId, inboxType, feedType, searchKey, groupId})) ?? NO_IDS;
+) => groupSlice(state).socialStatus.get(filteredStatusKey({userId, inboxType, feedType, searchKey, groupId})) ?? NO_IDS;
 
-/** Up to when the next page of an inbox reaches. */
+/** Returns the status's `updatedAt`: the next page of an inbox begins before that time. */
 export const getStatusCreatedAt = (state: RootState, statusId?: string): string =>
   statusById(state, statusId).updatedAt ?? new Date().toISOString();
 
@@ -45,7 +45,7 @@ export interface InboxRow {
   contributorInfo: UserInfoFields;
   creator: UserInfoFields;
   group?: GroupInfo;
-  /** The author's, in that group. */
+  /** The author's pen name in `group`. */
   penName?: string;
   metadata?: StatusMetadataFields;
   feed: PlainFeed;
@@ -68,7 +68,7 @@ const inboxRow = (state: RootState, status: Status, feed: Feed): InboxRow => ({
 
 type InboxArgs = [feedType: string | undefined, userId: string, inboxType: string, searchKey?: string];
 
-/** What stands in an inbox, newest first. */
+/** The entries of an inbox, newest first. */
 export const getSocialStatus = memoized((state, ...args: InboxArgs): InboxRow[] =>
   shownStatuses(state, getSocialStatusIds(state, ...args))
     .map(({status, feed}) => inboxRow(state, status, feed))
@@ -82,7 +82,7 @@ export interface FeedFilter {
   label?: string[];
   date?: string;
   markup?: number;
-  /** What the rows are sorted by. */
+  /** The sort key, see `sortStatusList`. */
   tab?: string;
 }
 
@@ -152,7 +152,7 @@ export const getFilterGroupStatusSortByFeed = memoized((state, ...args: FilterAr
   );
 });
 
-export interface RecommendedGroup extends KnownGroup {
+export interface RecommendedGroup extends LoadedGroup {
   recTime?: string;
   statusId?: string;
 }
@@ -172,7 +172,7 @@ export const getRecGroupStatusByInbox = memoized((state, ...args: Recommendation
       recTime: createdAt,
       statusId: id,
     }))
-    .filter(isKnown),
+    .filter(isLoadedGroup),
 );
 
 export const getRecGroupIdsByInbox = memoized((state, ...args: RecommendationArgs): (string | undefined)[] =>

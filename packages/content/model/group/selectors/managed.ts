@@ -3,10 +3,10 @@ import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
 import type {ApplyStatus} from '../../records/group/GroupState';
 import {type GroupInfo, groupBaseInfoById} from './groups';
-import {slice} from './slice';
+import {groupSlice} from './slice';
 
 const managedBy = (state: RootState, userId?: string) =>
-  userId ? slice(state).userManageGroups.get(userId) : undefined;
+  userId ? groupSlice(state).userManageGroups.get(userId) : undefined;
 
 export const fetchUserManageGroups = memoized((state, userId?: string): (GroupInfo & {verifingCount?: number})[] =>
   (managedBy(state, userId)?.groupList ?? [])
@@ -18,11 +18,11 @@ export const fetchUserManageGroups = memoized((state, userId?: string): (GroupIn
 export const fetchIsShowManageButton = (state: RootState): boolean =>
   managedBy(state, activeUserId(state))?.isShowButton ?? false;
 
-export const getUserApprovingCount = (state: RootState): number => slice(state).feedApprovingCnt;
+export const getUserApprovingCount = (state: RootState): number => groupSlice(state).feedApprovingCnt;
 
-/** Nothing until somebody has counted. */
+/** Returns undefined until the number is loaded. */
 export const getGroupApprovingCount = (state: RootState, userId: string | undefined, groupId: string) =>
   managedBy(state, userId)?.groupList?.findLast(({id}) => id === groupId)?.verifingCount;
 
 export const getGroupFeedApplyStatus = (state: RootState, groupId: string, feedId?: string): ApplyStatus | undefined =>
-  feedId ? slice(state).groupFeedsApplyStatuses.get(groupId)?.get(feedId) : undefined;
+  feedId ? groupSlice(state).groupFeedsApplyStatuses.get(groupId)?.get(feedId) : undefined;

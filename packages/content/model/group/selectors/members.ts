@@ -8,7 +8,7 @@ import type {GroupMember} from '../../records/group/GroupMember';
 import {type PublishCounts, SpecialMembers} from '../../records/group/GroupState';
 import {getGroupById, getUserGroupIds} from './groups';
 import {getGroupMemberById} from './memberById';
-import {NO_IDS, slice} from './slice';
+import {groupSlice, NO_IDS} from './slice';
 
 const NO_SPECIAL_MEMBERS = new SpecialMembers();
 const NO_COUNTS = Map() as PublishCounts;
@@ -19,7 +19,7 @@ type IdField = 'groupMembIdsByGroupId' | 'groupAdminIdsByGroupId' | 'groupEditor
 const userIdsIn =
   (field: IdField) =>
   (state: RootState, groupId: string): readonly string[] =>
-    plain(slice(state)[field].get(groupId) ?? NO_IDS);
+    plain(groupSlice(state)[field].get(groupId) ?? NO_IDS);
 
 const membersIn = (idsOf: (state: RootState, groupId: string) => readonly string[]) =>
   memoized((state, groupId: string): GroupMember[] =>
@@ -35,7 +35,7 @@ export const getGroupAdmins = membersIn(getGroupAdminUserIds);
 export const getGroupEditors = membersIn(getGroupEditorUserIds);
 
 export const getGroupUserPerm = (state: RootState, groupId: string, userId?: string) =>
-  (userId && slice(state).groupUserPermsByGroupId.get(groupId)?.get(userId)) || NO_PERMISSIONS;
+  (userId && groupSlice(state).groupUserPermsByGroupId.get(groupId)?.get(userId)) || NO_PERMISSIONS;
 
 export const isGroupMember = (state: RootState, groupId: string, userId?: string): boolean =>
   Boolean(userId) &&
@@ -53,7 +53,7 @@ export const isGroupOwner = (state: RootState, groupId: string, userId?: string)
   Boolean(userId) && getGroupById(state, groupId).creatorId === userId;
 
 export const getGroupSpecialUserList = (state: RootState, {groupId}: {groupId: string}): SpecialMembers =>
-  slice(state).groupSpecialMembersById.get(groupId) ?? NO_SPECIAL_MEMBERS;
+  groupSlice(state).groupSpecialMembersById.get(groupId) ?? NO_SPECIAL_MEMBERS;
 
 interface UserInGroup {
   groupId: string;
@@ -69,10 +69,10 @@ export const getGroupSpecialUserRankValue = (state: RootState, {groupId, userId}
 export const getGroupPublishCountUserList = (
   state: RootState,
   {groupId, period}: {groupId: string; period: string},
-): PublishCounts => slice(state).publishCountByGroupId.get(groupId)?.get(period) ?? NO_COUNTS;
+): PublishCounts => groupSlice(state).publishCountByGroupId.get(groupId)?.get(period) ?? NO_COUNTS;
 
 export const getGroupRecommendTeacherCount = (state: RootState, groupId: string): number | undefined =>
-  state.group ? slice(state).recommendTeachers.get(groupId)?.totalCnt : 0;
+  state.group ? groupSlice(state).recommendTeachers.get(groupId)?.totalCnt : 0;
 
 export interface RecommendedTeacher {
   userId: string;
@@ -81,7 +81,7 @@ export interface RecommendedTeacher {
 }
 
 export const getGroupRecommendTeachers = memoized((state, groupId: string): RecommendedTeacher[] =>
-  (slice(state).recommendTeachers.get(groupId)?.teacherInfos ?? []).map(({userId, intro}) => ({
+  (groupSlice(state).recommendTeachers.get(groupId)?.teacherInfos ?? []).map(({userId, intro}) => ({
     userId,
     intro,
     userInfo: plain(userInfoById(state, userId)),

@@ -1,6 +1,6 @@
 import {timeOf} from '@/packages/common/dateFormat';
 
-/** Sorts rows by a time, `createdAt` unless said otherwise. */
+/** Compares rows for sorting, by default by `createdAt`. */
 export const newestFirst =
   <T extends object>(timeOfRow = (row: any): unknown => row.createdAt) =>
   (one: T, other: T): number =>

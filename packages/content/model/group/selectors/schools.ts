@@ -7,7 +7,7 @@ import {rankListAt, statDataRankPath} from '@/packages/user/selectors/belongings
 import type {SchoolDomain} from '../../records/group/GroupState';
 import {SchoolInfo, type SchoolInfoFields} from '../../records/group/SchoolInfo';
 import type {StarSchoolFields} from '../../records/group/StarSchool';
-import {slice} from './slice';
+import {groupSlice} from './slice';
 
 const NO_SCHOOL = new SchoolInfo();
 const NO_BANNERS: readonly Banner[] = [];
@@ -22,19 +22,19 @@ interface SchoolOfTerm {
 const NO_STAR: SchoolOfTerm = {starInfo: NOTHING, schoolInfo: NOTHING, starSchoolDetailInfo: NOTHING};
 
 export const schoolInfoById = (state: RootState, groupId?: string): SchoolInfo =>
-  (groupId && slice(state).schoolInfoById.get(groupId)) || NO_SCHOOL;
+  (groupId && groupSlice(state).schoolInfoById.get(groupId)) || NO_SCHOOL;
 
 export const getSchoolDomainInfos = (state: RootState): readonly SchoolDomain[] =>
-  plain(slice(state).schoolDomainInfos);
+  plain(groupSlice(state).schoolDomainInfos);
 
 export const fetchSchoolSquareBanner = (state: RootState): readonly Banner[] =>
-  slice(state).schoolSquare.get('banners') ?? NO_BANNERS;
+  groupSlice(state).schoolSquare.get('banners') ?? NO_BANNERS;
 
 const detailOf = (state: RootState, groupId?: string) =>
-  (groupId && slice(state).starSchool.starSchoolDetailInfo.get(groupId)) || NOTHING;
+  (groupId && groupSlice(state).starSchool.starSchoolDetailInfo.get(groupId)) || NOTHING;
 
 function schoolOfTerm(state: RootState, starId: string): SchoolOfTerm {
-  const star = slice(state).starSchool.starById.get(starId);
+  const star = groupSlice(state).starSchool.starById.get(starId);
   return {
     starInfo: star ? plain(star) : NOTHING,
     schoolInfo: plain(schoolInfoById(state, star?.starGroupId)),
@@ -43,18 +43,18 @@ function schoolOfTerm(state: RootState, starId: string): SchoolOfTerm {
 }
 
 export const getCurrentStarSchool = memoized(state => {
-  const {currentStar} = slice(state).starSchool;
+  const {currentStar} = groupSlice(state).starSchool;
   return currentStar ? schoolOfTerm(state, currentStar) : NO_STAR;
 });
 
 export const getStarSchoolList = memoized(state =>
-  slice(state)
+  groupSlice(state)
     .starSchool.starIdList.toArray()
     .map(starId => schoolOfTerm(state, starId)),
 );
 
 export const getSearchList = memoized((state): Omit<SchoolOfTerm, 'starInfo'>[] =>
-  slice(state)
+  groupSlice(state)
     .starSchool.schoolSearchList.toArray()
     .map(groupId => ({
       schoolInfo: plain(schoolInfoById(state, groupId)),
@@ -69,6 +69,6 @@ interface GroupRanking {
   areaCode?: string;
 }
 
-/** Rankings of groups stand beside those of users. */
+/** The user slice stores the rankings of groups, too. */
 export const getStatDataRankList = (state: RootState, {groupType, ...ranking}: GroupRanking = {}) =>
   rankListAt(state, statDataRankPath({userType: groupType, ...ranking}));

@@ -7,4 +7,4 @@ const EMPTY = new GroupState();
 
 export const NO_IDS = List<string>();
 
-export const slice = (state: RootState): GroupState => state[GROUP_REDUCER_KEY] ?? EMPTY;
+export const groupSlice = (state: RootState): GroupState => state[GROUP_REDUCER_KEY] ?? EMPTY;

@@ -2,7 +2,7 @@ import {Feed} from '../../records/feed/Feed';
 import {getContentFlowIndex, getContentFlowParams} from '../keys/contentFlowKeys';
 import {getGroupRankKeys, getRankIndex, getRankParams} from '../keys/rankKeys';
 import {getRecParams} from '../keys/recommendationKeys';
-import {story} from '../story';
+import {testState} from '../testState';
 import {
   getContentFlowDatas,
   getContentFollowFeedData,
@@ -24,12 +24,12 @@ test.each([
   [getContentFlowParams({type: 'ORIGINAL'}), 'ORIGINAL_All'],
   [getContentFlowParams({type: 'TAG_FEED'}), 'TAG_FEED_'],
   [getContentFlowParams({type: 'COLUMN_FEED', abstUser: 'a1'}), 'COLUMN_FEED_a1'],
-])('%j', (params, key) => {
+])('the list %j has the key %s', (params, key) => {
   expect(params.dataKey).toBe(key);
   if (!key) expect(params).toEqual({rankIndex: 'score', dataKey: undefined});
 });
 
-test('the number by which a row is sorted', () => {
+test('the number by which a row is sorted depends on the type of the list', () => {
   const [ten, eleven] = ['2024-05-01T10:00:00.000Z', '2024-05-01T11:00:00.000Z'];
   const flow = (feed: object) => getContentFlowIndex({contributeTime: ten, feed}, 'GROUP_LAST_UPDATED_FEED');
   expect(flow({replyTime: eleven})).toBe(Date.parse(eleven));
@@ -40,8 +40,8 @@ test('the number by which a row is sorted', () => {
   expect(getRankIndex({rankCount: 0, feed}, 'RANK_ARTICLE', 'rankByCommentCount', 'score')).toBe(4);
 });
 
-test('a ranking grows page by page, a newer copy of a row takes the last place', () => {
-  const {tell, state} = story();
+test('a ranking grows page by page, and a row that comes again moves to the end', () => {
+  const {tell, state} = testState();
   const params = getRankParams({type: 'RANK_USER', rule: 'rankByLikeCount'});
   const add = (users: string[], pagingMode?: 'pageLoad') =>
     tell('ADD_RANK_DATAS', {...params, dataKey: params.dataKey!, datas: users.map(userId => ({userId})), pagingMode});
@@ -55,8 +55,8 @@ test('a ranking grows page by page, a newer copy of a row takes the last place',
   expect(ids(getRankDatas(state(), params) as any)).toEqual([]);
 });
 
-test('a feed is recommended and stuck in a group, then withdrawn from it', () => {
-  const {tell, state} = story();
+test('an article can be recommended and pinned in a group, and disappears from the group’s lists when it is withdrawn', () => {
+  const {tell, state} = testState();
   const group = {groupId: 'g1'};
   const flow = getContentFlowParams({type: 'GROUP_ORIGINAL', ...group});
   const recommended = getRecParams({type: 'GROUP_RECOMMENDATION', ...group});
@@ -107,8 +107,8 @@ test('a feed is recommended and stuck in a group, then withdrawn from it', () =>
   expect(ids(state().contentList.rankDatas.get('RANK_GROUP_ARTICLE_rankByCommentCount_All_g1')!)).toEqual(['f2']);
 });
 
-test('the follow timeline: the first page replaces, later ones follow', () => {
-  const {tell, state} = story();
+test('the first page of followed users’ articles replaces the list, and later pages are appended', () => {
+  const {tell, state} = testState();
   const entry = (feedId: string, hour: number) => ({
     type: 'USER_ARTICLE',
     feedId,

@@ -1,7 +1,7 @@
 import '../../actionTypes/lists';
 import {List, Map} from 'immutable';
 import {createReducer} from '@/packages/common/actions';
-import {keep} from '@/packages/common/keep';
+import {reuseEqual} from '@/packages/common/reuseEqual';
 import type {StoredRow} from '../../actionTypes/lists';
 import {ContentListState} from '../../records/feed/ListStates';
 import {getContentFlowPrimaryKey, getGroupContentFlowKeys} from '../keys/contentFlowKeys';
@@ -31,14 +31,18 @@ interface Page {
   isLocalAdd?: boolean;
 }
 
-/** A page replaces the list, or its rows take the place of older copies at the end (or on top). */
+/**
+ * Replaces the list by a page, or appends the page (with `isLocalAdd` at the top) and removes older copies of its rows.
+ */
 function addRows(lists: RowLists, {dataKey, datas, pagingMode, isLocalAdd}: Page, primaryKey: RowId | undefined) {
   if (!dataKey) return lists;
   const keyOf = (row: StoredRow) => (primaryKey ? row[primaryKey] : undefined);
   const stored: Rows = lists.get(dataKey, List());
   const held = new globalThis.Map(stored.map(row => [keyOf(row), row]));
-  const given = rowsOf(datas, 'feed', 'metadata').map(row => (keyOf(row) ? keep(held.get(keyOf(row)), row) : row));
-  if (pagingMode === 'pageLoad') return lists.set(dataKey, keep(stored, List(given)));
+  const given = rowsOf(datas, 'feed', 'metadata').map(row =>
+    keyOf(row) ? reuseEqual(held.get(keyOf(row)), row) : row,
+  );
+  if (pagingMode === 'pageLoad') return lists.set(dataKey, reuseEqual(stored, List(given)));
   if (!given.length) return lists;
 
   const last = new globalThis.Map<unknown, number>(given.map((row, index) => [keyOf(row) ?? row, index]));
@@ -104,6 +108,6 @@ export const contentListReducer = createReducer<ContentListState>(() => new Cont
     state.update('contentFlowDatas', lists => removeFeeds(lists, [groupStickKey(groupId)], [feedId])),
 });
 
-/** Lists of groups hold what their members read, with their pen names. */
+/** Removes the lists of groups: they contain pen names, and articles that only members may see. */
 const outsideGroups = (lists: RowLists) => lists.filter((_, key) => !key.includes('GROUP'));
 contentListReducer.ownership = {shared: {rankDatas: outsideGroups, contentFlowDatas: outsideGroups}};

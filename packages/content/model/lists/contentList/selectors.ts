@@ -43,11 +43,10 @@ export const getRecommendDatas = (state: RootState, params: RecommendParams): Li
 export const getContentFlowDatas = (state: RootState, params: ContentFlowParams): ListRows =>
   rowsOf(state, 'contentFlowDatas', params.type, getContentFlowDataKey(params));
 
-/** The feeds stuck to the top of a group. */
+/** The articles pinned to the top of a group. */
 export const getStickDatas = (state: RootState, {groupId}: ContentFlowParams): ListRows =>
   rowsOf(state, 'contentFlowDatas', 'GROUP_STICK_FEED', groupStickKey(groupId));
 
-/** The row of a feed in a content flow. */
 export const getContentFollowFeedData = (state: RootState, feedId: string, dataKey: string): StoredRow | undefined =>
   stored(state, 'contentFlowDatas', dataKey).findLast(row => row.feedId === feedId);
 
@@ -64,7 +63,10 @@ export interface FolloweeRow extends ListRow {
   group?: Plain<GroupFields>;
 }
 
-/** The follow timeline, newest first unless the stored order is asked for; "onlyUser" leaves out the columns. */
+/**
+ * The articles of followed users, newest first unless `keepOrder` is set, with the followed columns unless `filter` is
+ * "onlyUser".
+ */
 export const getFolloweeDatas = memoized(
   (state, userId: string, filter?: string, keepOrder?: boolean): readonly FolloweeRow[] => {
     const chosen = followeeRows(state, userId)
@@ -83,7 +85,7 @@ export const getFolloweeDatas = memoized(
 export const getFolloweeStatusNextMaxId = (state: RootState, userId?: string): number | undefined =>
   followeesOf(state, userId)?.get('nextMaxId');
 
-/** When the oldest article of the follow timeline came. */
+/** The `sortTime` of the oldest loaded article of a followed user. */
 export const getFollowDataMinTime = (state: RootState, userId?: string): string | undefined =>
   followeeRows(state, userId)
     .filter(row => row.type === 'USER_ARTICLE')

@@ -1,13 +1,13 @@
 import {Feed} from '../../records/feed/Feed';
-import {story} from '../story';
+import {testState} from '../testState';
 import {getFeedRatouts, getTagFeeds, getUserFeedDrafts, getUserFeedsForContribution} from './selectors';
 
 const feed = (id: string, fields = {}) => new Feed({id, title: `题目${id}`, creatorId: 'u1', ...fields});
 
 const feedIds = (rows: readonly any[]) => rows.map(row => row.feed.id);
 
-test('drafts that were never sent are still there after the list was refreshed', () => {
-  const {tell, state} = story('u1');
+test('drafts that were never sent stay in the list when it is refreshed', () => {
+  const {tell, state} = testState('u1');
   const write = (id: string) => {
     tell('CREATE_LOCAL_FEED', {
       userId: 'u1',
@@ -35,7 +35,7 @@ test('drafts that were never sent are still there after the list was refreshed',
     return getUserFeedDrafts(state(), 'u1').map(draft => draft.draftId);
   };
   expect(refresh(1)).toEqual(['local', 's1']);
-  // now the backend has another copy of it: in conflict, and listed once
+  // now the backend has another version of "local", which is in conflict and listed once
   expect(refresh(2)).toEqual(['s1', 'local']);
   expect(refresh(1)).toEqual(['local', 's1']);
   expect(getUserFeedDrafts(state(), 'u2')).toEqual([]);
@@ -45,8 +45,8 @@ test('drafts that were never sent are still there after the list was refreshed',
   expect(getUserFeedDrafts(state(), 'u1')).toBe(listed);
 });
 
-test('pages are appended or replace the list; what is deleted leaves every list', () => {
-  const {tell, state} = story();
+test('pages are appended or replace the list, and a deleted feed disappears from all lists', () => {
+  const {tell, state} = testState();
   const all = ['a', 'b', 'c'].map(id => feed(id));
   tell('ADD_FEEDLIST_DATAS', {feeds: all});
   tell('ADD_TAG_FEEDS', {tagName: '诗', feeds: all.slice(0, 2)});
@@ -67,8 +67,8 @@ test('pages are appended or replace the list; what is deleted leaves every list'
   });
 });
 
-test('works to contribute are found by their words', () => {
-  const {tell, state} = story();
+test('articles to contribute can be searched by title and abstract', () => {
+  const {tell, state} = testState();
   const works = [
     feed('1', {title: '春天'}),
     feed('2', {title: '夏', abstract: '春去'}),
@@ -82,8 +82,8 @@ test('works to contribute are found by their words', () => {
   expect(found()).toEqual(['1', '2', '4']);
 });
 
-test('saved lists come back, others stay; a reset empties all', () => {
-  const {tell, state} = story();
+test('saved lists are restored and others stay, and a reset empties all', () => {
+  const {tell, state} = testState();
   tell('CREATE_LOCAL_DRAFT', {draftId: 'new', userId: 'u2'});
   tell('REHYDRATE', {
     feedList: {drafts: {u1: ['old']}, userFeeds: {u1: 'broken'}, homeworkFeeds: {u1: ['h']}, tagFeeds: 5},
@@ -93,8 +93,8 @@ test('saved lists come back, others stay; a reset empties all', () => {
   expect(state().feedList.drafts.size).toBe(0);
 });
 
-test('an approved report changes its own row', () => {
-  const {tell, state} = story();
+test('approving a report changes only its row', () => {
+  const {tell, state} = testState();
   tell('ADD_FEED_RATOUT', {
     ratouts: [
       {metadataId: 'm1', approving: true},

@@ -2,9 +2,9 @@ import '../../actionTypes/lists';
 import '../../actionTypes/shared';
 import {List, type Map} from 'immutable';
 import {createReducer} from '@/packages/common/actions';
-import {isPlainObject} from '@/packages/common/keep';
-import {texts} from '@/packages/common/kinds';
 import {getIdArray} from '@/packages/common/objectIds';
+import {isPlainObject} from '@/packages/common/reuseEqual';
+import {texts} from '@/packages/common/schemas';
 import {FeedListState} from '../../records/feed/ListStates';
 import {pageList, processList, replaceList, withoutValues} from '../../utils/listHelpers';
 import {userFeedsKey} from '../keys/joinKey';
@@ -20,7 +20,7 @@ const SAVED = ['drafts', 'tagFeeds', 'userFeeds', 'userFavFeeds', 'privacyFeeds'
 type Field = (typeof SAVED)[number] | 'homeworkFeeds' | 'homeworkSearchFeeds' | 'feedBankSearchDatas';
 type Ids = List<string>;
 
-/** Changes the list under a key; without a key nothing. */
+/** Changes the list with this key. Does nothing without a key. */
 function change(state: FeedListState, field: Field, key: string | undefined, next: (ids: Ids) => Ids): FeedListState {
   if (!key) return state;
   return state.update(field, (lists: Map<string, Ids>) => lists.set(key, next(lists.get(key, List()))));

@@ -21,7 +21,7 @@ const NO_IDS: Ids = List();
 
 type KeyedList = 'tagFeeds' | 'userFeeds' | 'userFavFeeds' | 'privacyFeeds' | 'homeworkFeeds';
 
-/** What a row shows of each feed that is there. */
+/** The feeds of a list as its rows show them, without deleted feeds. */
 const display = memoized((state, list: KeyedList, key: string): readonly FeedDisplay[] =>
   (state[FEEDLIST_REDUCER_KEY]?.[list].get(key) ?? NO_IDS)
     .toArray()
@@ -37,13 +37,13 @@ export const getPrivacyFeeds = (state: RootState, userId: string) => display(sta
 export const getUserHomeworkFeeds = (state: RootState, userId: string) => display(state, 'homeworkFeeds', userId);
 
 /**
- * A user's drafts, for himself alone. The backend's list replaces the stored one and knows nothing of what only this
- * device holds, so drafts that weren't sent yet are listed from where they are kept: first, where their writer looks.
+ * The drafts of the current user; empty for anybody else. The stored list comes from the backend, so drafts that were
+ * never sent aren't in it. They are added from `draftById`, at the top.
  */
 export const getUserFeedDrafts = memoized((state, userId: string): readonly DraftDetail[] => {
   if (userId !== activeUserId(state)) return [];
   const {draftById} = state.feed;
-  // the list may have been saved before one of them was published or deleted
+  // the saved list may contain drafts that were published or deleted since
   const listed = (state[FEEDLIST_REDUCER_KEY]?.drafts.get(userId) ?? NO_IDS).filter(id => draftOf(draftById, id));
   const unsent = draftsIn(draftById)
     .filter((draft, id) => !draft.syncFlag && draft.userId === userId && !listed.includes(id))
@@ -53,12 +53,12 @@ export const getUserFeedDrafts = memoized((state, userId: string): readonly Draf
   return (
     [...unsent, ...listed]
       .map(id => feedDraftDetailInfoById(state, id))
-      // a review of stars alone has nothing to show in a row
+      // a review with stars but no text has nothing to show in a row
       .filter(({draftType, content}) => draftType !== 'review' || content)
   );
 });
 
-/** The feeds that have a title and aren't deleted; with a search text those whose title or abstract holds it. */
+/** The feeds that have a title and aren't deleted, filtered by a text in the title or abstract. */
 const search = (state: RootState, ids: Ids, searchText = ''): FeedBase[] =>
   ids
     .toArray()

@@ -1,5 +1,5 @@
 import {timeOf} from '@/packages/common/dateFormat';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import type {RootState} from '@/packages/common/state';
 import type {ListRow} from '../../actionTypes/lists';
 import {joinKey} from './joinKey';
@@ -29,7 +29,7 @@ export interface ContentFlowParams {
 
 interface Family {
   params: (props: ContentFlowParams) => ContentFlowParams;
-  /** What tells one list of the type from another. */
+  /** The part of the key that distinguishes the lists of one type. */
   key: (params: ContentFlowParams) => string | undefined;
   inGroup?: true;
   index: (row: ListRow) => number;
@@ -70,7 +70,7 @@ const families: {[type in Exclude<ContentFlowType, 'GROUP_STICK_FEED'>]: Family}
   GROUP_LAST_PUBLISHED_FEED: ofGroup(publishedAt),
 };
 
-const familyOf = (type: string | undefined): Family | undefined => lookUp(families, type);
+const familyOf = (type: string | undefined): Family | undefined => getOwnValue(families, type);
 
 export function getContentFlowParams(props: ContentFlowParams, overrides: ContentFlowParams = {}): ContentFlowParams {
   const family = familyOf(props.type);

@@ -1,7 +1,7 @@
-/** Lists are stored under keys made of several parts; a missing part leaves its place empty. */
+/** The key of a list in the store. Missing parts become empty strings. */
 export const joinKey = (...parts: (string | undefined)[]): string => parts.map(part => part ?? '').join('_');
 
-/** What is looked for in the article library: each question has rows of its own. */
+/** A search in the article library. The results of each search are stored separately. */
 export interface BankQuestion {
   category?: string;
   sortBy?: string;
@@ -14,8 +14,8 @@ export interface BankQuestion {
 export const bankKey = ({category, sortBy, sortOrder, searchKey, searchType, tagObject}: BankQuestion): string =>
   JSON.stringify([category, sortBy, sortOrder, searchKey, searchType, tagObject]);
 
-/** The feeds stuck to the top of a group. */
+/** The key of the articles pinned to the top of a group. */
 export const groupStickKey = (groupId: string | undefined) => joinKey('GROUP_STICK', groupId);
 
-/** A user's works of one type, or of all types. */
+/** The key of a user's feeds of one type, or of all types. */
 export const userFeedsKey = (userId: string, feedType?: string) => (feedType ? joinKey(userId, feedType) : userId);

@@ -1,5 +1,5 @@
 import {timeOf} from '@/packages/common/dateFormat';
-import {lookUp} from '@/packages/common/lookUp';
+import {getOwnValue} from '@/packages/common/getOwnValue';
 import type {RootState} from '@/packages/common/state';
 import type {ListRow} from '../../actionTypes/lists';
 import {joinKey} from './joinKey';
@@ -52,7 +52,7 @@ const families: {[type in RankListType]: Family} = {
   },
 };
 
-const familyOf = (type: string | undefined): Family | undefined => lookUp(families, type);
+const familyOf = (type: string | undefined): Family | undefined => getOwnValue(families, type);
 
 export function getRankParams(props: RankParams, overrides: RankParams = {}): RankParams {
   const family = familyOf(props.type);
@@ -80,7 +80,7 @@ export function wrapRankDatas(params: RankParams, rows: StoredRows, state: RootS
 
 const discussion = (feed: ListRow['feed']) => numberOf(feed?.totalCommentCount) + numberOf(feed?.reviewCount);
 
-/** By which number of an article each rule ranks. */
+/** The number by which each rule ranks an article. */
 const articleRules: {[rule: string]: (feed: ListRow['feed']) => number} = {
   rankByStarCount: feed => numberOf(feed?.score),
   rankByCommentCount: discussion,

@@ -8,10 +8,10 @@ import type {StatusMetadataFields} from '../../records/feed/Status';
 
 export type StoredRows = List<StoredRow>;
 
-/** Tells a row from the others of its list. */
+/** The field that identifies a row in its list. */
 export type RowId = 'userId' | 'groupId' | 'feedId' | 'reviewId' | 'commentId';
 
-/** A row with what it names. */
+/** A row with its feed and metadata. */
 export interface FeedListRow extends ListRow {
   feed: PlainFeed;
   metadata?: StatusMetadataFields;
@@ -19,7 +19,7 @@ export interface FeedListRow extends ListRow {
 
 export type ListRows = List<ListRow> | FeedListRow[];
 
-/** The rows whose feed is there, each with its feed and, in groups, with what the group says about it. */
+/** Adds the feed to each row, and in lists of groups the metadata. Rows without a loaded feed are left out. */
 export const joinFeeds = (rows: StoredRows, state: RootState, withMetadata: boolean): FeedListRow[] =>
   rows
     .toArray()
@@ -30,7 +30,7 @@ export const joinFeeds = (rows: StoredRows, state: RootState, withMetadata: bool
       ...(withMetadata && row.metadataId && {metadata: plain(statusMetadataById(state, row.metadataId))}),
     }));
 
-/** Whether a feed is held and not deleted. */
+/** Whether a feed is loaded and not deleted. */
 export function isShown(state: RootState, feedId: string | undefined): boolean {
   const feed = feedId ? feedById(state, feedId) : undefined;
   return Boolean(feed?.id) && feed?.active !== 0;
@@ -38,5 +38,5 @@ export function isShown(state: RootState, feedId: string | undefined): boolean {
 
 export const numberOf = (value: unknown): number => Number(value) || 0;
 
-/** A field of the row, else of its feed, by which a list can be told to order its rows. */
+/** The value of a row by which it can be sorted: its own field, or else that of its feed. */
 export const indexOf = (row: Record<string, any>, field: string) => row[field] || row.feed?.[field];

@@ -1,8 +1,8 @@
 import {Record} from 'immutable';
 import type {RawArticle} from '@/packages/common/contract/feedShapes';
 import {type Incoming, props, recordFrom} from '@/packages/common/fields';
-import {id, number, or, text, texts, time} from '@/packages/common/kinds';
-import {partedFromName} from '../../feed/textNames';
+import {id, number, text, texts, time, withDefault} from '@/packages/common/schemas';
+import {splitName} from '../../feed/textNames';
 import {mentions, storedFields} from './fields';
 
 /** One version of the text of a feed or review. */
@@ -15,14 +15,14 @@ export const ArticleProps = props({
   abstract: text,
   title: text,
   wordCount: number,
-  /** "draft" for one made on this device. */
+  /** "draft" for a text made on this device. */
   status: text,
   cover: text,
   creatorId: id,
   createdAt: time,
   updatedAt: time,
   /** 0 marks a version that records a deletion. */
-  active: or(number, 1),
+  active: withDefault(number, 1),
   tags: texts,
   atUsers: mentions,
 });
@@ -32,7 +32,7 @@ export type ArticleFields = typeof ArticleProps;
 export class Article extends Record(ArticleProps, 'ArticleRecord') {
   static fromCloudFuncResult(answer: Incoming<RawArticle>): Article {
     const article = recordFrom(Article, answer, ArticleProps, {objectId: 'id', creator: 'creatorId'});
-    return article.merge(partedFromName(article.content));
+    return article.merge(splitName(article.content));
   }
 
   static fromLeancloudObject(object: any): Article {

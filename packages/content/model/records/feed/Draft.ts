@@ -5,39 +5,42 @@ import {
   count,
   flag,
   id,
-  maybe,
   number,
   object,
   oneOf,
-  or,
+  optional,
   text,
+  textOrEmpty,
   texts,
   time,
-  words,
-} from '@/packages/common/kinds';
+  withDefault,
+} from '@/packages/common/schemas';
 import {mention} from './fields';
 
-/** What went out to the backend and wasn't answered: nobody knows whether it is there. */
+/** A text that was sent to the backend without a response. It may have arrived or not. */
 export interface Sent {
   as: 'draft' | 'article';
-  /** See `wordsOf`. */
+  /** See `comparableText`. */
   words: string;
-  /** When it went out, in milliseconds, until its call has ended: a run that ends leaves one on its way. */
+  /**
+   * When the text was sent, in milliseconds. Removed when the request has ended, so if it is set at the app start, the
+   * request may still arrive.
+   */
   at?: number;
 }
 
-/** The published words over which a kept review may go without a question. */
+/** The published texts of a review that its draft may replace without asking the author. */
 interface KnownWords {
-  /** From which it goes on. */
+  /** The text on which the draft is based. */
   published?: string;
-  /** Which went out last: the answer may have been lost. */
+  /** The text that was sent last. It may be published, even if the response was lost. */
   sent?: string;
 }
 
-/** Where a picture goes. */
+/** Where a picture is inserted. */
 export type PicturePlace = 'cover' | 'text';
 
-/** A picture is being picked; the system may end the application meanwhile. */
+/** Stored while the user picks a picture, because the system may end the app meanwhile. */
 interface AwaitedPicture {
   place: PicturePlace;
   /** In milliseconds. */
@@ -45,36 +48,38 @@ interface AwaitedPicture {
 }
 
 export const DraftProps = props({
-  /** The id of the feed or review that is being written; the backend's first answer changes it. */
+  /** The id of the feed or review. The backend's first response replaces it. */
   draftId: id,
-  /** Names the text for life, on this device. */
+  /** Identifies the text on this device, and never changes. */
   textId: id,
-  /** On all devices; without it they know the text by its `textId`. */
+  /** Identifies the text on all devices. If missing, `textId` does. */
   name: text,
   draftType: oneOf('feed', 'review'),
   /** "update" while a published text is being changed. */
   parentOperType: oneOf('create', 'update'),
-  /** The entry on the backend; deleting the draft there needs it. */
+  /** The id of the draft's status at the backend, which is needed to delete the draft there. */
   statusId: id,
   feedId: id,
   articleId: id,
   /** False while there are changes that the backend doesn't have. */
   syncFlag: flag,
-  /** True while the feed isn't on the server yet. */
-  isLocalFeed: or(flag, true),
-  /** In milliseconds. Every change has another one. */
+  /** True until the backend has the feed. */
+  isLocalFeed: withDefault(flag, true),
+  /** In milliseconds. Different for each change. */
   updatedAt: number,
-  /** The draft that this text goes on from: when the backend saved it, by its own clock. */
+  /** The draft on which this text is based: the time when the backend saved it, by the backend's clock. */
   savedAt: time,
-  /** The published article that it goes on from. */
+  /** The id of the published article on which this text is based. */
   publishedId: id,
-  sent: maybe(object<Sent>({as: or(oneOf('draft', 'article'), 'draft'), words, at: number})),
-  awaits: maybe(object<AwaitedPicture>({place: or(oneOf<PicturePlace>('cover', 'text'), 'text'), since: count})),
-  /** Where the writer saw it stand, and where his publishes were to bring it: see `Chosen`. */
-  knownTags: maybe(array(texts)),
-  /** Who is mentioned in a review; whom the published one mentions, that one tells. */
-  atUsers: maybe(array(mention)),
-  knownWords: maybe(object<KnownWords>({published: text, sent: text})),
+  sent: optional(object<Sent>({as: withDefault(oneOf('draft', 'article'), 'draft'), words: textOrEmpty, at: number})),
+  awaits: optional(
+    object<AwaitedPicture>({place: withDefault(oneOf<PicturePlace>('cover', 'text'), 'text'), since: count}),
+  ),
+  /** The target groups that the author has seen, and those that he has sent: see `ChosenTargets`. */
+  knownTags: optional(array(texts)),
+  /** The users mentioned in the draft of a review. Those of the published review are in `Review`. */
+  atUsers: optional(array(mention)),
+  knownWords: optional(object<KnownWords>({published: text, sent: text})),
   userId: id,
 });
 

@@ -9,27 +9,27 @@ import {
   id,
   ids,
   list,
-  maybe,
   number,
   object,
-  or,
+  optional,
   text,
+  textOrEmpty,
   texts,
   time,
-  words,
-} from '@/packages/common/kinds';
+  withDefault,
+} from '@/packages/common/schemas';
 import {storedFields} from './fields';
 
-/** That a group took the feed in. */
+/** A group that has accepted the feed. */
 export const groupRecord = object<FeedGroupRecord>({
-  groupId: words,
-  groupName: words,
-  groupSubType: words,
+  groupId: textOrEmpty,
+  groupName: textOrEmpty,
+  groupSubType: textOrEmpty,
   contributeTime: date,
   recommendMsg: text,
 });
 
-/** A post: an article or a one-line post. */
+/** An article or a one-line post. */
 export const FeedRecordProps = props({
   id,
   /** "article" or "sentence". */
@@ -44,12 +44,12 @@ export const FeedRecordProps = props({
   pubTime: time,
   reviewCount: count,
   likeCount: count,
-  /** What the gifts received add up to. */
+  /** The total value of the gifts that the feed has received. */
   likeDegree: count,
   /** Comments on the feed and replies to them. */
   commentCount: count,
   directCommentCount: count,
-  /** All comments, those on reviews included. */
+  /** All comments, including those on reviews. */
   totalCommentCount: count,
   totalSocialCount: count,
   rewardCount: count,
@@ -75,14 +75,14 @@ export const FeedRecordProps = props({
   homeworkOwners: ids,
   contributeRecords: list(groupRecord),
   /** 1 normal, 2 body deleted, 0 deleted. */
-  active: or(number, 1),
-  /** Where it goes: kind, id, flag and name joined by "_". */
+  active: withDefault(number, 1),
+  /** The target groups, as `kind_id_flag_name`. Flag 1 is public, 0 not yet. */
   ctrbTags: texts,
   comprehensiveScore: count,
   repostCount: count,
   /** In cents. */
   rewardAmount: count,
-  isGlobal: maybe(flag),
+  isGlobal: optional(flag),
   /** "originalFeed", "reprintFeed", "noticeFeed" or "activityFeed". */
   category: text,
   subCategory: text,
@@ -99,7 +99,7 @@ const renames = {
   article: 'articleId',
   draft: 'draftArticleId',
   relatedActivity: 'relatedActivityId',
-  // these have answers of their own
+  // `reviews` and `rewards` come with other responses
   reviews: null,
   rewards: null,
 } as const;
@@ -113,7 +113,7 @@ export class Feed extends Record(FeedRecordProps, 'FeedRecord') {
     return Feed.fromCloudFuncResult(storedFields(object));
   }
 
-  /** Only the fields that the answer holds, to be merged into a feed. */
+  /** Only the fields that the response contains, to be merged into a stored feed. */
   static parseFeedPureObj(answer?: Answer): Partial<FeedFields> {
     return fieldsFrom(answer, FeedRecordProps, renames);
   }

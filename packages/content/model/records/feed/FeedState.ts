@@ -7,14 +7,14 @@ import type {LikeDetail} from './LikeDetail';
 import type {Review, ReviewFields, Reward} from './Review';
 import type {Status, StatusFields, StatusMetadata, StatusMetadataFields} from './Status';
 
-/** Whole records replace every field, plain objects only those that they name. */
+/** An update replaces only the fields that it has, see `fieldsOf`. A record made with `new` has all fields. */
 export type FeedUpdate = Feed | Partial<FeedFields>;
 export type ReviewUpdate = Review | Partial<ReviewFields>;
 export type ArticleUpdate = Article | Partial<ArticleFields>;
 export type StatusUpdate = Status | Partial<StatusFields>;
 export type StatusMetadataUpdate = StatusMetadata | Partial<StatusMetadataFields>;
 
-/** What a row of a list tells about a content; any part may be missing. */
+/** The parts of a list row. Any of them may be missing. */
 export interface StatusItem {
   status?: StatusUpdate;
   statusMetadata?: StatusMetadataUpdate;
@@ -25,11 +25,11 @@ export interface StatusItem {
 
 /** A draft as the backend lists it. */
 export interface DraftItem extends StatusItem {
-  /** "postFeedDraft" for articles. */
+  /** "postFeedDraft" for a feed; otherwise it is a review. */
   type?: string;
 }
 
-/** What the backend holds of a draft that was also changed on this device. */
+/** The backend's version of a draft that also has changes on this device. */
 export interface RemoteDraft {
   draft: Draft;
   status: DraftItem;
@@ -43,7 +43,7 @@ export interface RewardEntry {
 }
 
 const LikeInfosProps = {
-  /** Who sent the feed a gift. */
+  /** The ids of the users who have sent a gift or tip. */
   likeUserIds: undefined as List<string> | undefined,
   userCount: undefined as number | undefined,
   giftCountDetail: undefined as GiftCounts | undefined,
@@ -56,7 +56,7 @@ export class LikeInfos extends Record(LikeInfosProps, 'LikeInfos') {}
 
 type Drafts = Map<string, Draft | Map<string, RemoteDraft>>;
 
-/** Drafts with what belongs to them. */
+/** Drafts with their feeds, reviews and articles. */
 export interface Texts {
   draftById: Drafts;
   feedById: OrderedMap<string, Feed>;
@@ -71,16 +71,16 @@ const FeedStateProps = {
   reviewById: OrderedMap<string, Review>(),
   rewardById: Map<string, Reward>(),
   articleById: Map<string, Article>(),
-  /** By the id of the feed or review; under "remote" the backend's copies of those in conflict. */
+  /** By the id of the feed or review. The key `REMOTE` holds the backend's versions of drafts in conflict. */
   draftById: Map() as Drafts,
-  /** Whose drafts these are: the one who is signed in. */
+  /** The id of the user who is signed in. The drafts are his. */
   writer: undefined as string | undefined,
-  /** What others wrote on this device and haven't sent, by writer. Nobody sees it until he is back. */
+  /** The unsaved texts of users who have signed out, by user id. Nobody sees them until their author signs in again. */
   unsent: Map<string, Texts>(),
   likeInfosByFeedId: Map<string, LikeInfos>(),
-  /** Who may write a group's review of a feed. */
+  /** By feed id: the users who may review the feed as editors of a group. */
   feedRelaGroupEditors: Map<string, List<string>>(),
-  /** Who may see a feed's records in groups. */
+  /** By feed id: the users who may manage the feed's contributions to groups. */
   feedRelaGroupRecords: Map<string, List<string>>(),
 };
 

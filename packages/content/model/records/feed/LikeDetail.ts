@@ -1,9 +1,9 @@
 import {Record} from 'immutable';
 import type {RawLikeDetail} from '@/packages/common/contract/feedShapes';
 import {type Incoming, props, recordFrom} from '@/packages/common/fields';
-import {count, id, text, time} from '@/packages/common/kinds';
+import {count, id, text, time} from '@/packages/common/schemas';
 
-/** A like or gift from one user to another for a feed. */
+/** A gift from one user to another for a feed. */
 export const LikeDetailProps = props({
   id,
   gift: text,

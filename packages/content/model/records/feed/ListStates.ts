@@ -12,13 +12,13 @@ const FeedListStateProps = {
   privacyFeeds: Map() as Ids,
   homeworkFeeds: Map() as Ids,
   homeworkSearchFeeds: Map() as Ids,
-  /** By what was looked for. */
+  /** The keys come from `bankKey`: each search has its own list. */
   feedBankSearchDatas: Map() as Ids,
-  /** Rows as the backend gives them. */
+  /** The reports of an article, as the backend sends them. */
   feedRatouts: List<Partial<Ratout>>(),
 };
 
-/** Ids of feeds and drafts, in the order of the lists that show them. */
+/** The ids of feeds and drafts, in the order in which lists show them. */
 export class FeedListState extends Record(FeedListStateProps, 'FeedListStateRecord') {}
 
 export const FeedListStateRecord = FeedListState;

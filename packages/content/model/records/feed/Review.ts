@@ -1,10 +1,10 @@
 import {Record} from 'immutable';
 import type {At, Ptr, RawReview} from '@/packages/common/contract/feedShapes';
 import {type Incoming, props, recordFrom} from '@/packages/common/fields';
-import {count, flag, id, ids, text, time} from '@/packages/common/kinds';
+import {count, flag, id, ids, text, time} from '@/packages/common/schemas';
 import {mentions, storedFields} from './fields';
 
-/** Somebody mentioned with "@". */
+/** A user mentioned with "@". */
 export type AtUser = At;
 
 export const ReviewProps = props({
@@ -15,20 +15,20 @@ export const ReviewProps = props({
   createdAt: time,
   updatedAt: time,
   pubTime: time,
-  /** The reviewed feed. */
+  /** The id of the reviewed feed. */
   parent: id,
   comments: ids,
   rewards: ids,
   likeUsers: ids,
   articles: ids,
-  /** The article that holds the review's text. */
+  /** The id of the article with the review's text. */
   articleId: id,
   draftArticleId: id,
   hasContent: flag,
   likeCount: count,
   commentCount: count,
   rewardCount: count,
-  /** Stars. */
+  /** 1 to 5 stars. */
   score: count,
   atUsers: mentions,
 });

@@ -1,18 +1,18 @@
 import {Record} from 'immutable';
 import type {RawStatus, RawStatusMetadata} from '@/packages/common/contract/feedShapes';
 import {type Incoming, props, recordFrom} from '@/packages/common/fields';
-import {array, count, id, isObject, maybe, number, text, texts, time} from '@/packages/common/kinds';
+import {array, count, id, isObject, number, optional, text, texts, time} from '@/packages/common/schemas';
 import {storedFields} from './fields';
 
-/** An entry that places a content in the inbox of a group or user. */
+/** An entry in the inbox of a user or group, for instance a contribution, a request or a draft. */
 export const StatusProps = props({
   id,
-  /** The id of the content. */
+  /** The id of the feed or group that the entry is about. */
   content: id,
   type: text,
   desc: text,
   inboxType: text,
-  /** Who caused the entry. */
+  /** The user who caused the entry. For contributions and recommendations, the group's own account. */
   source: id,
   createdAt: time,
   updatedAt: time,
@@ -25,11 +25,11 @@ export const StatusProps = props({
 export type StatusFields = typeof StatusProps;
 
 type Answer = Incoming<RawStatus>;
-/** What an entry is about. */
+/** The fields that may come under `data`. */
 type About = Pick<Answer, 'type' | 'content' | 'source' | 'group' | 'contributor' | 'metadata'>;
 
 export class Status extends Record(StatusProps, 'StatusRecord') {
-  /** Some answers tell under `data` what the entry is about. */
+  /** In some responses, a part of the fields is under `data`. */
   static fromCloudFuncResult(answer: Answer & {data?: About}): Status {
     const {data, ...own} = answer ?? {};
     const {type, content, source, group, contributor, metadata}: About = isObject(data) ? data : own;
@@ -44,10 +44,10 @@ export class Status extends Record(StatusProps, 'StatusRecord') {
 
 export const StatusRecord = Status;
 
-/** How a content stands in a group that it was contributed to. */
+/** The state of an article in a group to which it was contributed. */
 export const StatusMetadataProps = props({
   id,
-  /** Kinds joined by ","; "postIntoGroupRecomendation" among them while the group recommends the content. */
+  /** Types joined by ",". Contains "postIntoGroupRecomendation" while the group recommends the article. */
   statusType: text,
   groupId: id,
   userIds: texts,
@@ -56,7 +56,7 @@ export const StatusMetadataProps = props({
   contentId: id,
   score: count,
   markup: number,
-  customMarkup: maybe(array(text)),
+  customMarkup: optional(array(text)),
   /** "approving", "approved" or "rejected". */
   applyStatus: text,
   applyRemark: text,

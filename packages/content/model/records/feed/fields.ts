@@ -1,13 +1,13 @@
 import type {At} from '@/packages/common/contract/feedShapes';
-import {list, object, words} from '@/packages/common/kinds';
+import {list, object, textOrEmpty} from '@/packages/common/schemas';
 
 export {fieldsOf} from '@/packages/common/fields';
 
-/** Somebody who is named in a text with "@". */
-export const mention = object<At>({id: words, nickname: words});
+/** A user mentioned with "@" in a text. */
+export const mention = object<At>({id: textOrEmpty, nickname: textOrEmpty});
 export const mentions = list(mention);
 
-/** An object of the client library: its stored fields with the id and dates that it carries itself. */
+/** The fields of an object of the backend library, including its id and dates. */
 export const storedFields = (object: any): {[field: string]: any} => ({
   ...object?.attributes,
   objectId: object?.id,

@@ -1,7 +1,7 @@
 import {Record} from 'immutable';
 import type {RankedComment, RankedReview} from '@/packages/common/contract/discovery';
 import {type Incoming, props, recordFrom} from '@/packages/common/fields';
-import {count, id, text} from '@/packages/common/kinds';
+import {count, id, text} from '@/packages/common/schemas';
 
 const ReviewRankProps = props({
   feedId: id,
@@ -16,7 +16,6 @@ const ReviewRankProps = props({
   rankCount: count,
 });
 
-/** A row of a ranking of reviews. */
 export class ReviewRank extends Record(ReviewRankProps, 'ReviewRankRecord') {
   static assignObj(row: Incoming<RankedReview>): ReviewRank {
     return recordFrom(ReviewRank, row, ReviewRankProps, {reviewCreatorGender: null, reviewCreatorType: null});
@@ -38,7 +37,6 @@ const CommentRankProps = props({
   rankCount: count,
 });
 
-/** A row of a ranking of comments. */
 export class CommentRank extends Record(CommentRankProps, 'CommentRankRecord') {
   static assignObj(row: Incoming<RankedComment>): CommentRank {
     return recordFrom(CommentRank, row, CommentRankProps, {commentCreatorGender: null, commentCreatorType: null});

@@ -4,7 +4,7 @@ import {LikeDetail} from './LikeDetail';
 import {Review} from './Review';
 import {Status, StatusMetadata} from './Status';
 
-test('a feed as the backend sends it, whole, in record form, from storage, and in part', () => {
+test('a feed can be parsed from raw form, from record form, from the storage, and in part', () => {
   const raw = {
     objectId: 'f1',
     title: '远方',
@@ -50,7 +50,7 @@ test('a feed as the backend sends it, whole, in record form, from storage, and i
   });
 });
 
-test('a status tells the same with its fields under data', () => {
+test('a status is parsed alike whether its fields are at the top level or under `data`', () => {
   const fields: any = {
     content: {objectId: 'f1'},
     source: 'u1',

@@ -1,13 +1,25 @@
 import {Record} from 'immutable';
 import type {Judge, RawActivity} from '@/packages/common/contract/groupShapes';
 import {fieldsFrom, type Incoming, props} from '@/packages/common/fields';
-import {anything, flag, id, list, maybe, number, object, text, texts, time, words} from '@/packages/common/kinds';
+import {
+  anything,
+  flag,
+  id,
+  list,
+  number,
+  object,
+  optional,
+  text,
+  textOrEmpty,
+  texts,
+  time,
+} from '@/packages/common/schemas';
 import {rawUser} from '@/packages/user/api/rawUsers';
 
 const judge = object<Judge>({
   judgeUser: rawUser,
   judgeUserDetail: object<Judge['judgeUserDetail']>({school: text}),
-  judgeIntro: words,
+  judgeIntro: textOrEmpty,
 });
 
 /** A writing contest. */
@@ -18,13 +30,13 @@ export const ActivityInfoRecordProps = props({
   introHtml: text,
   judges: list(judge),
   publicStatus: text,
-  /** The published results. */
+  /** The id of the feed with the published results. */
   publicFeedId: id,
-  /** The announcement. */
+  /** The id of the announcement. */
   relatedFeedId: id,
-  isGlobal: maybe(flag),
-  activityType: maybe(object<RawActivity['activityType']>({type: words, label: words})),
-  /** Contributions of the active user. */
+  isGlobal: optional(flag),
+  activityType: optional(object<RawActivity['activityType']>({type: textOrEmpty, label: textOrEmpty})),
+  /** The number of the current user's contributions. */
   myContributeCnt: number,
 });
 
@@ -36,7 +48,7 @@ export interface PublishGroup {
 
 export type ActivityInfoFields = typeof ActivityInfoRecordProps & {publishGroups?: PublishGroup[]};
 
-/** A contribution tag: kind, target, flag and name, joined by "_", which the name may hold too. */
+/** Parses a tag `kind_id_flag_name`. The name may contain "_". */
 function parsePublishGroup(tag: string): PublishGroup {
   const [subType, groupId, , ...name] = tag.split('_');
   return {name: name.join('_'), subType, groupId};
@@ -65,7 +77,6 @@ export class ActivityInfo extends Record(ActivityInfoRecordProps, 'ActivityInfoR
 
 export const ActivityInfoRecord = ActivityInfo;
 
-/** A feed in the list of an activity. */
 export const ActivityFeedRecordProps = props({
   cover: text,
   title: text,

@@ -1,9 +1,9 @@
 import {Record} from 'immutable';
 import type {Ptr} from '@/packages/common/contract/feedShapes';
 import {type Incoming, props, recordFrom} from '@/packages/common/fields';
-import {id, time} from '@/packages/common/kinds';
+import {id, time} from '@/packages/common/schemas';
 
-/** That a feed was contributed to a group. */
+/** A contribution of a feed to a group. */
 export const ContributeRdRecordProps = props({
   id,
   groupId: id,

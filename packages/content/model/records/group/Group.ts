@@ -3,37 +3,36 @@ import type {GroupHit, RawGroup} from '@/packages/common/contract/groupShapes';
 import {fieldsFrom, type Incoming, props, recordFrom} from '@/packages/common/fields';
 import {
   anything,
-  byKey,
   count,
+  dictionary,
   flag,
   id,
   ids,
-  type Kind,
   list,
   number,
+  type Schema,
   text,
+  textOrEmpty,
   time,
-  words,
-} from '@/packages/common/kinds';
+} from '@/packages/common/schemas';
 import {storedFields} from '../feed/fields';
 import {notice} from './GroupNotice';
 import {statistics} from './parsing';
 
-/** The same as an immutable map. */
-const mapOf = <T extends object>({read}: Kind<T>): Kind<Map<string, any>> => ({
+/** Makes a kind return an immutable map. */
+const mapOf = <T extends object>({read}: Schema<T>): Schema<Map<string, any>> => ({
   read(value) {
     const fields = Map.isMap(value) ? value : read(value);
     return fields && (fromJS(fields) as Map<string, any>);
   },
-  none: Map(),
+  defaultValue: Map(),
 });
 
-/** Times are the backend's ISO texts. */
 export const GroupRecordProps = props({
   maleCnt: count,
   tags: list(text),
   femaleCnt: count,
-  /** Of a school: its schoolfellows. */
+  /** For schools, the number of their users. */
   memberCnt: count,
   articleCnt: count,
   joinCnt: count,
@@ -41,10 +40,10 @@ export const GroupRecordProps = props({
   name: text,
   desc: text,
   type: text,
-  publicNotice: words,
-  /** Ids of the latest feeds. */
+  publicNotice: textOrEmpty,
+  /** The ids of the latest feeds. */
   abstFeeds: ids,
-  /** The user that stands for the group; the group's inboxes are stored under its id. */
+  /** The user id of the group's own account, which owns the group's inboxes. */
   abstUser: id,
   createdAt: time,
   creatorId: id,
@@ -52,7 +51,7 @@ export const GroupRecordProps = props({
   adminRole: id,
   memberRole: id,
   groupNotices: list(mapOf(notice)),
-  /** Ids of the feeds that are notices of the group. */
+  /** The ids of the articles that are notices of the group. */
   groupNoticeFeeds: ids,
   coverImage: text,
   backgroundCover: text,
@@ -65,22 +64,25 @@ export const GroupRecordProps = props({
   newMsgCnt: count,
   newArticleCnt: count,
   statData: statistics,
-  /** Open applications, "approving_joinGroup" and "approving_contribute"; without an entry they were never fetched. */
-  processCounts: mapOf(byKey(number)) as Kind<Map<string, number>>,
+  /**
+   * The numbers of open requests, under "approving_joinGroup" and "approving_contribute". Missing until they are
+   * loaded.
+   */
+  processCounts: mapOf(dictionary(number)) as Schema<Map<string, number>>,
   contributeRecords: list(anything),
-  /** User id of the class star. */
+  /** The user id of the class star. */
   siteStarMem: id,
   isTopped: flag,
   commentCount: count,
   directCommentCount: count,
   totalCommentCount: count,
   followerCount: count,
-  bannerImg: words,
-  bannerImgWeb: words,
+  bannerImg: textOrEmpty,
+  bannerImgWeb: textOrEmpty,
   relativePlate: text,
   replyTime: time,
   contributeTime: time,
-  /** Of a class: the name of its school. */
+  /** For classes, the name of the school. */
   campus: text,
   schoolCode: text,
   inviteCode: text,
@@ -100,7 +102,7 @@ export const GroupRecordProps = props({
 
 export type GroupFields = typeof GroupRecordProps;
 
-/** Statistics come with the group or as a reference to where they are stored. */
+/** `statData` holds the statistics or a pointer to them. */
 type Answer = Incoming<Omit<RawGroup, 'statData'> | Omit<GroupHit, 'statData'>> & {statData?: object};
 
 const renames = {
@@ -113,13 +115,13 @@ const renames = {
   applyStatus: null,
 } as const;
 
-/** The two counts say the same, but for groups that know only one of them. */
+/** `articCnt` and `articleCnt` mean the same, but some responses have only one of them. */
 const withOneCount = (group?: Answer): Answer => ({
   ...group,
   articCnt: group?.articCnt || (group?.articleCnt ?? group?.articCnt),
 });
 
-/** A group among the rows of a list. */
+/** The fields of a group from a response, with `tags` as an array. */
 export type GroupRow = Omit<Partial<GroupFields>, 'tags'> & {tags?: string[]};
 
 export class Group extends Record(GroupRecordProps, 'GroupRecord') {

@@ -1,11 +1,11 @@
 import {Record} from 'immutable';
 import type {RawGroupMember} from '@/packages/common/contract/groupShapes';
 import {fieldsFrom, type Incoming, props, recordFrom} from '@/packages/common/fields';
-import {count, flag, id, text, time} from '@/packages/common/kinds';
+import {count, flag, id, text, time} from '@/packages/common/schemas';
 import {storedFields} from '../feed/fields';
 
 export const GroupMemberRecordProps = props({
-  /** Id of the membership, not of the user. */
+  /** The id of the membership, not of the user. */
   id,
   isAdmin: flag,
   isOwner: flag,
@@ -21,7 +21,7 @@ export const GroupMemberRecordProps = props({
 
 export type GroupMemberFields = typeof GroupMemberRecordProps;
 
-// a plain `id` would be the user's
+// a field `id` in a response is the user's id
 const renames = {objectId: 'id', user: 'userId', id: null} as const;
 
 export class GroupMember extends Record(GroupMemberRecordProps, 'GroupMember') {

@@ -1,15 +1,15 @@
 import {Record} from 'immutable';
 import type {RawNotice} from '@/packages/common/contract/groupShapes';
 import {type Incoming, props, recordFrom} from '@/packages/common/fields';
-import {date, id, maybe, object, text, words} from '@/packages/common/kinds';
+import {date, id, object, optional, text, textOrEmpty} from '@/packages/common/schemas';
 
-const author = object<RawNotice['creator']>({objectId: words, nickname: words});
+const author = object<RawNotice['creator']>({objectId: textOrEmpty, nickname: textOrEmpty});
 
-/** A short notice as a group's page shows it. */
+/** A short notice, as the page of a group shows it. */
 export const notice = object<RawNotice>({
-  objectId: words,
-  title: words,
-  content: words,
+  objectId: textOrEmpty,
+  title: textOrEmpty,
+  content: textOrEmpty,
   createdAt: date,
   creator: author,
 });
@@ -17,7 +17,7 @@ export const notice = object<RawNotice>({
 export const GroupNoticeRecordProps = props({
   id,
   content: text,
-  creator: maybe(author),
+  creator: optional(author),
   groupId: id,
 });
 

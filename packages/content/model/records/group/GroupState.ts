@@ -13,13 +13,16 @@ import type {StarSchool} from './StarSchool';
 export type ApplyStatus = 'approving' | 'approved' | 'rejected';
 
 type Ids = List<string>;
-/** Lists of group ids (or of rows that name a group) at the end of a path; paths differ in length. */
+/**
+ * Nested maps of lists of ids, or of rows with a `groupId`. The keys are the `middlePath` of the actions on these
+ * lists.
+ */
 type IdTree = Map<string, any>;
 
-/** People around a group: who follows a column, who went to a school, and whom the client added. */
+/** The members and followers of a column or plate, or the users of a school. */
 export class SpecialMembers extends Record(
   {
-    /** Absent until the list was fetched. */
+    /** Undefined until the list is loaded or changed. */
     totalCnt: undefined as number | undefined,
     userIds: List<string>(),
     /** By user id. */
@@ -30,7 +33,7 @@ export class SpecialMembers extends Record(
 ) {}
 
 export interface ManagedGroups {
-  /** Also groups that the user only looked at. */
+  /** Entries with `isOnlyCounted` aren't managed by the user; only their open requests were counted. */
   groupList?: {id: string; verifingCount?: number; isOnlyCounted?: true}[];
   isShowButton?: boolean;
 }
@@ -44,13 +47,13 @@ export interface ActivityFeeds {
 /** An article that the user contributed to an activity. */
 export type ContributedFeed = Partial<Plain<FeedFields>> & {id: string; contributedAt?: string};
 
-/** Where the pages of a school stand in the browser. */
+/** The host name under which the website shows a school. */
 export interface SchoolDomain {
   hostname: string;
   schoolId: string;
 }
 
-/** Who published most. */
+/** The users who have published most in a group. */
 export type PublishCounts = MapOf<{totalCnt: number; userIdAndCounts: List<{id: string; count: number}>}>;
 
 export interface PlateCategory {
@@ -60,20 +63,22 @@ export interface PlateCategory {
 
 export class StarSchools extends Record(
   {
-    /** Id of the term that runs now. */
+    /** The id of the current `StarSchool`. */
     currentStar: undefined as string | undefined,
     starById: Map<string, StarSchool>(),
     /** Newest first. */
     starIdList: List<string>(),
     /** By the group id of the school. */
     starSchoolDetailInfo: Map<string, Partial<FoundSchool['starSchoolDetailInfo']>>(),
-    /** Group ids of the schools that the last search found. */
+    /** The group ids of the schools that the last search has found. */
     schoolSearchList: List<string>(),
   },
   'StarSchools',
 ) {}
 
-/** Everything by group id unless a field says otherwise. Keys made of several values: `keys.ts`. */
+/**
+ * Maps are by group id unless their type or a comment says otherwise. For keys made of several values see `keys.ts`.
+ */
 export const GroupStateRecordProps = {
   groupById: OrderedMap<string, Group>(),
   userGroups: Map() as IdTree,
@@ -97,10 +102,10 @@ export const GroupStateRecordProps = {
   statDataRank: Map<string, any>(),
   starSchool: new StarSchools(),
   schoolInfoById: Map<string, SchoolInfo>(),
-  /** The activity shown last, and no other. */
+  /** Holds only the activity that was loaded last. */
   activityInfoById: Map<string, Partial<ActivityInfoFields>>(),
   activityFeedsById: Map<string, ActivityFeeds>(),
-  /** What the active user contributed to an activity. */
+  /** The current user's contributions to an activity. */
   contributeListById: Map<string, ContributedFeed[]>(),
   groupBannerById: Map<string, List<Banner>>(),
   schoolSquare: Map<'banners', Banner[]>(),

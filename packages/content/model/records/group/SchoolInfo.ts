@@ -1,25 +1,25 @@
 import {Map, Record} from 'immutable';
 import type {RawSchoolInfo, StatData} from '@/packages/common/contract/groupShapes';
 import {fieldsFrom, type Incoming, props} from '@/packages/common/fields';
-import {count, id, type Kind, number, object, text} from '@/packages/common/kinds';
+import {count, id, number, object, type Schema, text} from '@/packages/common/schemas';
 import {statistics} from './parsing';
 
 const numbersOf = object<StatData>({
   monthly: object({liveness: count, livenessRank: count, articCnt: count, activeMembCnt: count}),
 });
 
-const statData: Kind<Map<string, any>> = {
+const statData: Schema<Map<string, any>> = {
   read(value) {
     const numbers = Map.isMap(value) ? value : numbersOf.read(statistics.read(value));
     return numbers && (Map(numbers as object) as Map<string, any>);
   },
-  none: Map(),
+  defaultValue: Map(),
 };
 
 export const SchoolInfoRecordProps = props({
   name: text,
   desc: text,
-  /** Of the school's group. */
+  /** The id of the school's group. */
   groupId: id,
   articCnt: number,
   memberCnt: number,
@@ -51,7 +51,7 @@ export class SchoolInfo extends Record(SchoolInfoRecordProps, 'SchoolInfoRecord'
 
 export const SchoolInfoRecord = SchoolInfo;
 
-/** Answers about one school hold it as `schoolInfo`; in the rows of lists it stands by itself. */
+/** Parses a response that contains `schoolInfo`, or a row of a list that is the school itself. */
 export function parseIncomingSchoolInfo(
   answer?: Answer & {schoolInfo?: Answer},
   params?: {groupId?: string},

@@ -1,17 +1,17 @@
 import {Record} from 'immutable';
 import type {SchoolStar} from '@/packages/common/contract/discovery';
 import {type Incoming, props, recordFrom} from '@/packages/common/fields';
-import {count, flag, id, or, text, time, words} from '@/packages/common/kinds';
+import {count, flag, id, text, textOrEmpty, time, withDefault} from '@/packages/common/schemas';
 
 /** One term of a star school. */
 export const StarSchoolRecordProps = props({
   id,
-  /** The school's group. */
+  /** The id of the school's group. */
   starGroupId: id,
   termCnt: count,
-  type: or(text, 'starSchool'),
-  desc: words,
-  /** The term that runs now. */
+  type: withDefault(text, 'starSchool'),
+  desc: textOrEmpty,
+  /** Whether this is the current term. */
   curStar: flag,
   createdAt: time,
   updatedAt: time,

@@ -14,7 +14,7 @@ const raw = {
   groupMember: {objectId: 'm1'},
 };
 
-test('a group answer becomes a whole record, or only what it holds', () => {
+test('a group can be parsed as a complete record, or as only the fields of the response', () => {
   const group = Group.fromCloudFuncResult(raw);
   expect(group).toMatchObject({
     id: 'g1',
@@ -30,12 +30,12 @@ test('a group answer becomes a whole record, or only what it holds', () => {
   expect(abstFeeds?.toArray()).toEqual(['f1', 'f2']);
 });
 
-test('a group that names its creator by a plain id keeps it', () => {
+test('a group with a plain `creatorId` keeps it', () => {
   const hit = {id: 'g1', name: '诗歌专栏', creatorId: 'u1'};
   expect([Group.fromCloudFuncResult(hit).creatorId, Group.parseGroupPureObject(hit).creatorId]).toEqual(['u1', 'u1']);
 });
 
-test('statistics are kept, a reference to them is not', () => {
+test('statistics are parsed, but a pointer to them is ignored', () => {
   const monthly = {liveness: 5};
   expect(Group.fromCloudFuncResult({statData: {monthly}}).statData).toEqual({monthly});
   expect(Group.fromCloudFuncResult({statData: {objectId: 's1'}}).statData).toBeUndefined();
@@ -45,11 +45,11 @@ test('statistics are kept, a reference to them is not', () => {
 test.each([
   [{articCnt: 0, articleCnt: 5}, 5],
   [{articCnt: 0}, 0],
-])('the articles of %j are %i', (answer, count) => {
+])('the number of articles of %j is %i', (answer, count) => {
   expect(Group.fromCloudFuncResult(answer).articleCnt).toBe(count);
 });
 
-test('a membership has an id of its own, which is not that of its user', () => {
+test('the id of a membership is not that of its user', () => {
   expect(GroupMember.fromCloudFuncResult({objectId: 'm1', user: {objectId: 'u1'}})).toMatchObject({
     id: 'm1',
     userId: 'u1',
@@ -57,7 +57,7 @@ test('a membership has an id of its own, which is not that of its user', () => {
   expect(GroupMember.fromCloudFuncResult({id: 'u1', user: 'u1'} as object).id).toBeUndefined();
 });
 
-test('an object of the client library gives its attributes with its own id and dates', () => {
+test('an object of the backend library is parsed with its id and dates', () => {
   const latestFeed = [{id: 'f1'}];
   const object = {
     id: 'g1',
@@ -73,7 +73,7 @@ test('an object of the client library gives its attributes with its own id and d
   });
 });
 
-test('an activity names its feeds by id and the groups it was announced in, whatever their names hold', () => {
+test('an activity has the ids of its feeds and the groups in which it was announced, even if a name contains "_"', () => {
   const relatedFeed = {objectId: 'f1', ctrbTags: ['classSite_g1_1_A', 'interest_g2_1_B_C']};
   expect(
     ActivityInfo.parseAsPureObject({groupId: 'a1', relatedFeed, publicFeed: {objectId: 'f2'}, article: {}}),

@@ -1,14 +1,14 @@
-import {byKey, type Kind, number} from '@/packages/common/kinds';
 import {hasObjectId} from '@/packages/common/objectIds';
+import {dictionary, number, type Schema} from '@/packages/common/schemas';
 
-export {isObject} from '@/packages/common/kinds';
+export {isObject} from '@/packages/common/schemas';
 
 export type Fields = {[field: string]: any};
 
-/** Numbers by name, in groups of them. A reference to where they are stored says nothing. */
-export const statistics: Kind<Fields | undefined> = {
-  read: value => (hasObjectId(value) ? undefined : byKey(numbers).read(value)),
-  none: undefined,
+/** Numbers by name, which may be nested. A pointer to stored statistics counts as missing. */
+export const statistics: Schema<Fields | undefined> = {
+  read: value => (hasObjectId(value) ? undefined : dictionary(numbers).read(value)),
+  defaultValue: undefined,
 };
 
-const numbers: Kind<unknown> = {read: value => number.read(value) ?? statistics.read(value), none: undefined};
+const numbers: Schema<unknown> = {read: value => number.read(value) ?? statistics.read(value), defaultValue: undefined};

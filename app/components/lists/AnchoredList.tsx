@@ -1,0 +1,2 @@
+/** A list whose `maintainVisibleContentPosition` works on all platforms. */
+export {FlatList as AnchoredList} from 'react-native';

@@ -1,0 +1,189 @@
+import {type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState} from 'react';
+import {osName} from '@/app/platform/os';
+import {isGone} from '@/app/services/cloud';
+import {copyFailureSignal, outcome} from '@/packages/common/outcome';
+import {reportLoadRetryFailed} from '@/packages/common/useLazyModule';
+import {useFailure} from '@/packages/common/useReload';
+import type {Strip} from './cell';
+import {loadCell} from './cellRegistry';
+import type {AnyProps, FetchPage, PageContentHandle, PageContentProps} from './pageConfig';
+import {createPaginator} from './paginator';
+import type {RefreshListViewHandle} from './RefreshListView';
+import {rowCount} from './rows';
+import {useAfterRender} from './useAfterRender';
+
+interface Result {
+  length?: number;
+  totalCnt?: number;
+}
+
+const NO_ROWS: Result = {length: 0};
+
+/**
+ * Resolves with undefined if the request has failed. Most actions don't reject then, but resolve with nothing. A user
+ * without access to the rows gets an empty list.
+ */
+async function ask(fetch: FetchPage | undefined, params: object): Promise<Result | undefined> {
+  if (!fetch) return NO_ROWS;
+  const answer = await outcome(
+    copyFailureSignal(fetch, (given: object) => fetch(given) ?? Promise.resolve(NO_ROWS)),
+    params,
+  );
+  if (answer.ok) return answer.value ?? undefined;
+  return isGone(answer.error) ? NO_ROWS : undefined;
+}
+
+function isMoreExpected(result: Result | undefined, held: number): boolean {
+  if (!result) return true;
+  if (result.length === 0) return false;
+  return result.totalCnt === undefined || result.totalCnt > held;
+}
+
+/** Loads the rows of `PageContent` page by page into the store. */
+export function useStorePagination(props: PageContentProps<AnyProps>, list: RefObject<RefreshListViewHandle | null>) {
+  const [status, setStatus] = useState({
+    isLoading: !props.disableFetchDatas,
+    hasFailed: false,
+    hasMoreFailed: false,
+    hasMore: true,
+  });
+  const latest = useRef(props);
+  useLayoutEffect(() => {
+    latest.current = props;
+  });
+  const afterDrawing = useAfterRender();
+
+  const [strip] = useState(() => {
+    let shown: Strip | null = null;
+    let isLate = false;
+    return {
+      keep(attached: Strip | null) {
+        shown = attached;
+        if (attached && isLate) strip.refresh();
+      },
+      /** If the strip's code is still loading, the strip reloads as soon as it is mounted. */
+      refresh() {
+        isLate = !shown;
+        shown?.fetchDatas();
+      },
+    };
+  });
+
+  const page = useMemo(() => {
+    /** The parameters of the last request for the first page. */
+    let beginning: object = {};
+    // the state `hasMore` changes only with the next render
+    let isMore = true;
+
+    const countRows = () => rowCount(latest.current[latest.current.pageConfig.listPropName ?? '']);
+
+    const fetcher = (...names: string[]): FetchPage | undefined => {
+      const {requestMethod} = latest.current.pageConfig;
+      return requestMethod ? latest.current[requestMethod] : names.map(name => latest.current[name]).find(Boolean);
+    };
+
+    async function fetchFirst(asked: object = {...beginning, noCache: true}) {
+      beginning = asked;
+      const {fetchDataParams, refreshDataParams, maxDataLength, location} = latest.current.pageConfig;
+      const limit = maxDataLength ? {limit: maxDataLength} : undefined;
+      const first = {platform: osName, page: 0, pagingMode: 'pageLoad', ...asked};
+      const [result] = await Promise.all([
+        ask(fetcher('fetchDatas'), {...first, ...fetchDataParams, ...refreshDataParams, ...limit}),
+        loadCell(location),
+      ]).catch(() => []);
+      return result;
+    }
+
+    const fetchNext = (page: number) =>
+      ask(fetcher('loadMoreDatas', 'fetchDatas'), {
+        platform: osName,
+        page,
+        pagingMode: 'pullLoad',
+        ...latest.current.pageConfig.fetchDataParams,
+      });
+
+    const turns = createPaginator<Result>(
+      {
+        list,
+        count: countRows,
+        isStored: () => true,
+        fetchFirst,
+        fetchNext,
+        take(result, {isFirst, hasMovedUp, isOutdated}) {
+          const total = countRows();
+          // `isMore` becomes true again if a list that had ended was reloaded
+          isMore = hasMovedUp || isMoreExpected(result, isOutdated ? 0 : total);
+          setStatus(old => ({
+            isLoading: false,
+            hasFailed: isFirst || !total ? !result : old.hasFailed,
+            hasMoreFailed: !result,
+            hasMore: isMore,
+          }));
+          return isMore;
+        },
+        hasEnded: () => !isMore,
+        onDone(result, isFirst) {
+          const {pageConfig, onFetchDataDone} = latest.current;
+          pageConfig.refreshDataDone?.(result, handle);
+          pageConfig.onReadFollowFeed?.();
+          onFetchDataDone?.({...result, total: countRows()}, handle);
+          if (isFirst) strip.refresh();
+        },
+      },
+      afterDrawing,
+      latest.current.disableFetchDatas,
+    );
+
+    /** Loads the next page if the user has removed all rows. Called when the number of rows has changed. */
+    function look() {
+      const gone = turns.look();
+      if (gone <= 0) return;
+      const {hideFooter, disableLoadMore} = latest.current.pageConfig;
+      if (!isMore && countRows()) {
+        // fewer rows can also mean that another screen has reloaded the list, which then has further pages
+        isMore = true;
+        setStatus(old => ({...old, hasMore: true}));
+      }
+      // An empty list can't be scrolled to its end, so the next page is loaded here. If several rows disappear at once,
+      // the list is about to show something else.
+      if (countRows() || gone > 1 || !isMore || hideFooter || disableLoadMore) return;
+      setStatus(old => ({...old, isLoading: true}));
+      turns.loadMore();
+    }
+
+    const handle: PageContentHandle & {loadFirst(): Promise<void>; look(): void} = {
+      get props() {
+        return latest.current;
+      },
+      loadFirst: () => turns.refresh({}),
+      // a user who pulls the list down wants new rows, not cached ones
+      refreshDatas: asked => turns.refresh({noCache: true, ...asked}),
+      loadMoreDatas() {
+        setStatus(old => ({...old, hasMoreFailed: false}));
+        return turns.loadMore();
+      },
+      look,
+    };
+    return handle;
+  }, [list, strip, afterDrawing]);
+
+  const held = rowCount(props[props.pageConfig.listPropName ?? '']);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it counts what is held
+  useLayoutEffect(page.look, [held, page]);
+
+  const reload = useFailure(status.hasFailed, () => {
+    setStatus(old => ({...old, isLoading: true}));
+    page.refreshDatas();
+    loadCell(props.pageConfig.location).catch(reportLoadRetryFailed);
+  });
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the first page is asked for once
+  useEffect(() => {
+    props.getRef?.(page);
+    if (props.disableFetchDatas) return;
+    props.refreshDataFuncCallback?.(page.refreshDatas);
+    page.loadFirst();
+  }, []);
+
+  return {...status, page, reload, keepStrip: strip.keep};
+}

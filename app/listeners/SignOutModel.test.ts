@@ -1,0 +1,166 @@
+/** @jest-environment node */
+import * as SecureStore from 'expo-secure-store';
+import storage from 'expo-sqlite/kv-store';
+import {windows} from '@/app/platform/windows';
+import {open} from '@/app/router';
+import {setPersistence, setStore} from '@/app/services/currentStore';
+import {saveText, storeText} from '@/app/services/textWorker';
+import {createAppStore} from '@/app/store/createAppStore';
+import {AppPersistSetup} from '@/app/store/persistSetup';
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {openSession} from '@/backend/people/sessions';
+import {delayResponse, settle, testBackend, until} from '@/backend/testBackend';
+import {action} from '@/packages/common/actions';
+import {deleteDraft} from '@/packages/content/actions';
+import {allContents} from '@/packages/content/actions/testing';
+import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
+import {loginWithPwd, loginWithSessionToken} from '@/packages/user/actions/session';
+import {UserDetail} from '@/packages/user/records/UserDetail';
+import {UserInfo} from '@/packages/user/records/UserInfo';
+import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
+import {SignOutModel} from './SignOutModel';
+
+jest.mock('@/packages/messaging/withMessaging', () => ({withMessaging: async () => true}));
+jest.mock('@/app/components/overlays/withLoadingOverlay', () => ({withLoadingOverlay: (work: unknown) => work}));
+jest.mock('@/app/router', () => ({open: jest.fn(), currentScene: jest.fn()}));
+
+const {texts} = storage as unknown as {texts: Map<string, string>};
+const {secrets} = SecureStore as unknown as {secrets: Map<string, string>};
+const ME = idOf('林小满');
+const NEXT = idOf('沈砚秋');
+
+let backend: Backend;
+const models: SignOutModel[] = [];
+
+/** Connects windows as in one browser: `announceSignOut` in one of them reaches all. */
+function connect() {
+  const ears = new Set<(userId: string) => void>();
+  jest.spyOn(windows, 'onSignOut').mockImplementation(hear => {
+    ears.add(hear);
+    return () => void ears.delete(hear);
+  });
+  return jest.spyOn(windows, 'announceSignOut').mockImplementation(userId => {
+    for (const hear of ears) hear(userId);
+  });
+}
+
+async function openWindow() {
+  const store = createAppStore();
+  setStore(store);
+  const saving = AppPersistSetup(store);
+  setPersistence(saving);
+  models.push(new SignOutModel(store));
+  await saving.restored;
+  return {...saving, store, state: store.getState};
+}
+
+const text: Parameters<typeof storeText>[0] = {
+  ...{textId: 'one', feedId: 'one', platform: 'android', feedType: 'article', operType: 'create'},
+  ...{title: '桂花', content: '一', abstract: '一', wordCount: 1, images: []},
+  ...{category: '', tags: [], ctrbTags: [], privacy: false, isGlobal: false},
+};
+
+beforeEach(async () => {
+  texts.clear();
+  secrets.clear();
+  jest.mocked(open).mockClear();
+  backend = await testBackend();
+});
+afterEach(() => {
+  for (const model of models.splice(0)) model.removeModel();
+  jest.restoreAllMocks();
+});
+
+test.each([
+  ['nobody signs in', undefined, false],
+  ['nobody signs in, and the save is refused', undefined, true],
+  ['the same user signs in again', ME, false],
+  ['another user signs in', NEXT, false],
+  ['another user signs in, and the save is refused', NEXT, true],
+])('signing out in one window signs out the other; while it saves, %s', async (_what, comes, isRefused) => {
+  const tell = connect();
+  const slow = await openWindow();
+  await slow.store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
+  await slow.flush();
+  const other = await openWindow();
+  expect(activeUserId(other.state())).toBe(ME);
+  slow.store.dispatch(storeText(text));
+  const error = isRefused ? {error: {code: 1, message: 'refused'}} : {};
+  const answer = delayResponse(backend, {func: 'wexaPostFeedDraft', times: undefined, ...error});
+
+  // not `logOut`, which would also sign out the library that the windows of this test share
+  other.store.dispatch(action('LOGIN_OUT', {}));
+  await until(() => jest.mocked(open).mock.calls.length);
+  expect(open).toHaveBeenCalledWith('HOME_TABS', {type: 'reset'});
+  const token = comes && openSession(backend.db, comes);
+  if (comes) {
+    const userInfo = new UserInfo({id: comes, token});
+    other.store.dispatch(action('LOGIN_SUCCEED', {userInfo, userDetail: new UserDetail({id: 'd'})}));
+    await other.flush();
+  }
+  expect(activeUserId(slow.state())).toBe(ME);
+  await answer();
+  await until(() => activeUserAndToken(slow.state()).token === (comes === ME ? token : undefined));
+  expect(activeUserId(slow.state())).toBe(comes === ME ? ME : undefined);
+  await slow.flush();
+  expect([JSON.parse(texts.get('wexa_prod:user')!).activeUser, ...secrets.values()]).toEqual(
+    comes ? [comes, `${token} ${comes}`] : [undefined],
+  );
+  // a second call would sign out a user who has signed in again
+  expect(tell).toHaveBeenCalledTimes(1);
+
+  expect(allContents(backend).includes('一')).toBe(!isRefused);
+  const drafts = (id: string) => getUserFeedDrafts(slow.state(), id).length;
+  if (comes !== ME) expect([drafts(ME), drafts(NEXT)]).toEqual([0, 0]);
+  if (!isRefused) return;
+  await slow.store.dispatch(loginWithSessionToken({token: openSession(backend.db, NEXT)}));
+  expect([drafts(ME), drafts(NEXT)]).toEqual([0, 0]);
+  await slow.store.dispatch(loginWithSessionToken({token: openSession(backend.db, ME)}));
+  expect(getUserFeedDrafts(slow.state(), ME)).toMatchObject([{content: '一'}]);
+});
+
+test('a window that is still opening during a sign-out elsewhere signs the user out, too', async () => {
+  connect();
+  const first = await openWindow();
+  await first.store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
+  await first.flush();
+  const opening = openWindow();
+  windows.announceSignOut(ME);
+  const {state} = await opening;
+  await until(() => !activeUserId(state()));
+});
+
+test('after failing to follow a sign-out, a window still follows the next one', async () => {
+  connect();
+  const {store, state} = await openWindow();
+  await store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
+  jest.mocked(open).mockImplementationOnce(() => {
+    throw new Error('no page');
+  });
+  windows.announceSignOut(ME);
+  windows.announceSignOut(ME);
+  await until(() => !activeUserId(state()));
+});
+
+test('a draft that is deleted during the sign-out doesn’t reappear in another window', async () => {
+  let opened = -1;
+  jest.spyOn(windows, 'takeSlot').mockImplementation(async () => (opened += 1));
+  jest.spyOn(windows, 'withFreeSlot').mockImplementation(async (slot, work) => (slot < 0 ? work() : undefined));
+  const account = {username: '13800000001', password: 'wexa1234'};
+  const {store, state} = await openWindow();
+  await store.dispatch(loginWithPwd(account));
+  store.dispatch(storeText(text));
+  await store.dispatch(saveText('one'));
+  store.dispatch(storeText({...text, content: '一，又'}));
+  const [{feedId = ''}] = getUserFeedDrafts(state(), ME);
+  const answer = delayResponse(backend, {func: 'wexaDeleteDraft'});
+  const deletion = store.dispatch(deleteDraft({parentId: feedId, parentType: 'feed'}));
+  await settle();
+  store.dispatch(action('LOGIN_OUT', {}));
+  await Promise.all([deletion, answer()]);
+  const other = await openWindow();
+  await other.store.dispatch(loginWithPwd(account));
+  await other.adoptReleasedDrafts();
+  expect(getUserFeedDrafts(other.state(), ME)).toEqual([]);
+});

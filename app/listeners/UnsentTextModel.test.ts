@@ -1,0 +1,80 @@
+/** @jest-environment node */
+
+import storage from 'expo-sqlite/kv-store';
+import {AppState} from 'react-native';
+import {windows} from '@/app/platform/windows';
+import {getPersistence, setPersistence, setStore} from '@/app/services/currentStore';
+import {publishText, saveText, saveTexts, storeText} from '@/app/services/textWorker';
+import {idOf} from '@/backend/ids';
+import {settle, until} from '@/backend/testBackend';
+import {action} from '@/packages/common/actions';
+import {disturb} from '@/packages/content/actions/networkTrouble.fixture';
+import {allContents, startContent} from '@/packages/content/actions/testing';
+import {findDraft} from '@/packages/content/model/feed/drafts';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import {UnsentTextModel} from './UnsentTextModel';
+
+jest.mock('@/app/platform/network', () => ({onReconnected: () => () => undefined}));
+
+const textOf = (id: string, content: string): Parameters<typeof storeText>[0] => ({
+  ...{textId: id, feedId: id, platform: 'android', feedType: 'article', operType: 'create'},
+  ...{title: '桂花', content, abstract: '一', wordCount: 1, images: []},
+  ...{category: '', tags: [], ctrbTags: [], privacy: false, isGlobal: false},
+});
+
+test('a text whose save was refused is saved when the user returns to the app', async () => {
+  const {backend, store} = await startContent('林小满');
+  setStore(store as any);
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  const model = new UnsentTextModel(store as any);
+  await settle();
+  store.dispatch(storeText(textOf('one', '一')));
+  disturb(backend, 'wexaPostFeedDraft', 'refused');
+  expect(await store.dispatch(saveText('one'))).toBe(false);
+  const isSaved = () => allContents(backend).includes('一');
+  expect(isSaved()).toBe(false);
+
+  listen.mock.calls[0][1]('active');
+  await until(isSaved);
+  model.removeModel();
+});
+
+test('a text whose picture can’t be read doesn’t block other texts, and publishing it fails', async () => {
+  const {backend, store} = await startContent('林小满');
+  setStore(store as any);
+  jest.spyOn(storage, 'getItemAsync').mockRejectedValue(new Error('closed'));
+  const unread = `<img src="picked:${'a'.repeat(32)}">`;
+  for (const content of [unread, '二']) store.dispatch(storeText(textOf(content, content)));
+  await store.dispatch(saveTexts());
+  expect(allContents(backend)).toContain('二');
+  const request = {tags: [], ctrbTags: [], privacy: true, subCategory: undefined, isGlobal: false};
+  expect(await store.dispatch(publishText(unread, request))).toMatchObject({ok: false});
+});
+
+test('the last changes of a page that arrive after the sign-out are saved at the next sign-in', async () => {
+  const {backend, store} = await startContent('林小满');
+  setStore(store as any);
+  const text = {...textOf('one', '一'), category: 'originalFeed' as const};
+  store.dispatch(storeText(text));
+  await store.dispatch(saveText('one'));
+  const {draftId: feedId, articleId, isLocalFeed, savedAt} = findDraft(store.getState().feed.draftById, 'one')!;
+  store.dispatch(action('LOGIN_OUT', {}));
+  const known = {feedId, articleId, isLocalFeed, baseVersion: {savedAt}, writer: idOf('林小满')};
+  store.dispatch(storeText({...text, ...known, content: '一二'}));
+  await store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
+  await store.dispatch(saveTexts());
+  expect(allContents(backend)).toContain('一二');
+});
+
+test('a signed-in user gets a text that another window hands over late', async () => {
+  const {backend, store} = await startContent('林小满');
+  setStore(store as any);
+  const hear = jest.spyOn(windows, 'onReleasedDrafts');
+  const takeOver = async () => void store.dispatch(storeText(textOf('late', '晚到的')));
+  const model = new UnsentTextModel(store as any);
+  await settle();
+  setPersistence({...getPersistence(), adoptReleasedDrafts: takeOver});
+  hear.mock.calls[0][0]();
+  await until(() => allContents(backend).includes('晚到的'));
+  model.removeModel();
+});

@@ -1,0 +1,29 @@
+import {useState} from 'react';
+import {PageContent} from '@/app/components/lists/PageContent';
+import type {ListConfigOf, PageContentProps} from '@/app/components/lists/pageConfig';
+import type {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
+
+/** The props that a comment list can pass on to its rows. */
+export type Comments = ListConfigOf<typeof MemoizeCommentListContainer, 'from' | 'notifyPayload' | 'parentInfo'>;
+
+const FIRST_PAGE = 10;
+
+interface Rows {
+  datas: readonly unknown[];
+}
+
+/** A comment list that doesn't scroll itself: the page around it scrolls, refreshes and loads more. */
+export function EmbeddedComments<Given extends Rows>(list: PageContentProps<Given>) {
+  const [isLong, setLong] = useState(false);
+  if (!isLong && list.datas.length >= FIRST_PAGE) setLong(true);
+  return (
+    <PageContent<Given>
+      {...list}
+      manuallyLoadMore
+      disableRefreshControl
+      scrollEnabled={false}
+      // fewer rows than a page mean that there are no more
+      pageConfig={{...list.pageConfig, hideFooter: !isLong}}
+    />
+  );
+}

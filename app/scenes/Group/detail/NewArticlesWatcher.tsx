@@ -1,0 +1,39 @@
+import {useEffect, useRef} from 'react';
+import {useSelector} from 'react-redux';
+import {useIsShowing} from '@/app/router';
+import type {RootState} from '@/packages/common/state';
+import {feedById} from '@/packages/content/model/feed/lookups';
+import type {GroupPageProps} from '../groupPage';
+
+interface NewArticlesWatcherProps {
+  page: GroupPageProps;
+  onCome: () => void;
+}
+
+/** The last article in the viewer's list, where new ones are appended, if he contributed it to this group. */
+function lastWritten(state: RootState, groupId: string, userId = '') {
+  const feedId = state.feedList.userFeeds.get(userId)?.last();
+  return feedById(state, feedId).ctrbTags?.some(tag => tag.includes(groupId)) ? feedId : undefined;
+}
+
+/**
+ * Refreshes the page of a group when the user returns to it and articles were published, contributed or accepted
+ * meanwhile. This is a component of its own, so that the page doesn't re-render when others open above it.
+ */
+export function NewArticlesWatcher({page, onCome}: NewArticlesWatcherProps) {
+  const {groupId, activeUserId, site, verifingCount} = page;
+  const isShowing = useIsShowing();
+  const written = useSelector((state: RootState) => lastWritten(state, groupId, activeUserId));
+  const texts = [site.articleCnt, verifingCount, written].join();
+  const seen = useRef({isShowing, texts, activeUserId});
+  const latest = useRef(onCome);
+  latest.current = onCome;
+  useEffect(() => {
+    const before = seen.current;
+    seen.current = isShowing ? {isShowing, texts, activeUserId} : {...before, isShowing};
+    // `GroupFrame` itself reloads for another viewer
+    const isBack = isShowing && !before.isShowing && before.activeUserId === activeUserId;
+    if (isBack && before.texts !== texts) latest.current();
+  }, [isShowing, texts, activeUserId]);
+  return null;
+}

@@ -1,0 +1,29 @@
+import {removeSpace} from '@/app/components/form/inputText';
+import {osName} from '@/app/platform/os';
+import type {SceneProps} from '@/app/router';
+import {LONGEST} from '@/packages/common/contract/limits';
+import {outcome} from '@/packages/common/outcome';
+import {CountedField} from './CountedField';
+import {GroupFormPage} from './GroupFormPage';
+import {useGroupForm} from './useGroupForm';
+
+/** Edits the name of a member in his class: the user's own, or for managers that of `userId`. */
+export default function GroupRemark(props: SceneProps['GROUP_EDIT_REMARK_VIEW']) {
+  const {title, groupId, activeUserId = '', userId = activeUserId, updateGroupMemberInfos} = props;
+  const form = useGroupForm('GroupEditRemarkForms', {
+    initial: {penName: props.penName || props.activeUserInfo?.nickname || ''},
+    mistakes: ({penName}) => [
+      [!penName, '不能为空'],
+      [penName.length > LONGEST.nickname, `字数不能大于${LONGEST.nickname}个`],
+    ],
+    save: ({penName}) => outcome(updateGroupMemberInfos, {platform: osName, groupId, userId, membInfo: {penName}}),
+  });
+  return (
+    <GroupFormPage title={title} form={form}>
+      <CountedField
+        {...form.field('penName', removeSpace)}
+        placeholder={`请填写您的备注名，长度不能大于${LONGEST.nickname}位`}
+      />
+    </GroupFormPage>
+  );
+}

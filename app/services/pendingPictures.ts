@@ -1,0 +1,60 @@
+import {type PickedImage, recoverPickedImage, USUAL_PICTURE, WHOLE_PICTURE} from '@/app/platform/imagePicker';
+import {action, type Thunk} from '@/packages/common/actions';
+import {storeFeedDraft} from '@/packages/content/actions/feedDrafts';
+import {draftsIn} from '@/packages/content/model/feed/drafts';
+import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
+import {editorPageOf} from './editorPages';
+import {storePicture} from './pickedPictures';
+import {draftOfText, paramsOf} from './textCalls';
+import {saveText} from './textWorker';
+
+/**
+ * Records in the draft that a picture is being picked for `place`; without a place, the pick has ended. `isMadeForIt`
+ * marks a draft that was created only for the picture: it counts as saved, so that it is neither sent nor listed, and
+ * is deleted if nothing was picked.
+ */
+export const setPendingPicture =
+  (textId: string, place?: PicturePlace, isMadeForIt = false): Thunk<void> =>
+  (dispatch, getState) => {
+    const {draftId, userId = '', syncFlag, isLocalFeed} = draftOfText(getState(), textId) ?? {};
+    if (!draftId) return;
+    if (!place && syncFlag && isLocalFeed) return void dispatch(action('DELETE_LOCAL_DRAFT', {draftId, userId}));
+    const awaits = place && {place, since: Date.now()};
+    const fields = {awaits, ...(isMadeForIt && {syncFlag: true})};
+    dispatch(action('UPDATE_DRAFT', {draftId, userId, fields}));
+  };
+
+/**
+ * Finds the pictures that were picked while Android had ended the app, and adds them to their texts. Called at the
+ * app's start.
+ */
+export const restorePendingPictures = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  const texts = draftsIn(getState().feed.draftById)
+    .toList()
+    .flatMap(({textId = '', awaits}) => (awaits ? [{textId, ...awaits}] : []))
+    .sortBy(({since}) => -since);
+  let until: number | undefined;
+  for (const {textId, place, since} of texts) {
+    const options = {...(place === 'cover' ? USUAL_PICTURE : WHOLE_PICTURE), includeBase64: true};
+    const image = await recoverPickedImage(options, since, until).catch(() => undefined);
+    if (image) await dispatch(addPicture(textId, place, image));
+    dispatch(setPendingPicture(textId));
+    until = since;
+  }
+};
+
+const addPicture =
+  (textId: string, place: PicturePlace, image: PickedImage): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const address = await storePicture(image);
+    const page = editorPageOf(textId);
+    // an open editor has its own copy of the text, so the picture must be added there
+    if (page) return page.takePicture(address, place);
+    const draft = draftOfText(getState(), textId);
+    if (!draft) return;
+    const text = paramsOf(getState(), draft);
+    const withPicture =
+      place === 'cover' ? {images: [address]} : {content: `${text.content}<p><img src="${address}"></p>`};
+    dispatch(storeFeedDraft({...text, ...withPicture}));
+    dispatch(saveText(textId)).catch(() => undefined);
+  };

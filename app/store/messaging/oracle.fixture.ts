@@ -1,0 +1,182 @@
+import type {Backend} from '@/backend/backend';
+import type {Row} from '@/backend/database';
+import {messagesIn, unreadOf} from '@/backend/realtime/conversations';
+import {decode} from '@/backend/realtime/frames';
+import type {Screen} from './device.fixture';
+
+interface Text {
+  screen: Screen;
+  chat: string;
+  at: number;
+  /** May be lost, because the app ended before the text was surely stored. */
+  isFree?: boolean;
+}
+
+/** A person has read a chat up to this time. */
+interface Reading {
+  person: string;
+  chat: string;
+  until: string;
+  screen: Screen;
+  at: number;
+}
+
+const UNTIL_SAFE = 700;
+/** Milliseconds until a reading is surely stored: content that can be fetched again is saved late. */
+const UNTIL_READ = 7000;
+
+const wordIn = (text: string) => /·\d+/.exec(text)?.[0] ?? '';
+
+/** Records what was sent and read, and reports the first fault. */
+export class Oracle {
+  fault?: string;
+  readonly story: string[] = [];
+  private readonly begun = Date.now();
+  private readonly said = new Map<string, Text>();
+  /**
+   * For each chat, the service's time of the newest message that a device has received (`told`) or a person may have
+   * seen (`seen`).
+   */
+  private readonly told = new Map<Screen, Map<string, string>>();
+  private readonly seen = new Map<string, string>();
+  private readings: Reading[] = [];
+
+  constructor(private readonly backend: Backend) {}
+
+  tell = (who: string, what: string) => {
+    const seconds = ((Date.now() - this.begun) / 1000).toFixed(1).padStart(6);
+    this.story.push(`${seconds} ${who.padEnd(3)} ${what}`);
+  };
+
+  fail(what: string) {
+    if (this.fault) return;
+    this.fault = what;
+    this.tell('', `!! ${what}`);
+  }
+
+  newWord(screen: Screen, chat: string): string {
+    const word = `·${100 + this.said.size}`;
+    this.said.set(word, {screen, chat, at: Date.now()});
+    return word;
+  }
+
+  /** Called when a device has received a frame. */
+  heard = (person: string, screen: Screen, text: string) => {
+    const {directMessage, unreadMessage, logsMessage} = decode(text);
+    const ids = [directMessage?.id, ...(unreadMessage?.convs ?? []).map(({mid}) => mid)];
+    for (const id of [...ids, ...(logsMessage?.logs ?? []).map(({msgId}) => msgId)]) {
+      const message = this.backend.db.get('Message', id);
+      if (!message) continue;
+      const {conversation, createdAt} = message;
+      const known = this.told.get(screen) ?? new Map<string, string>();
+      this.told.set(screen, known);
+      if (createdAt > (known.get(conversation) ?? '')) known.set(conversation, createdAt);
+    }
+    if (screen.chat && !(screen.isAway && !screen.isBrowser)) this.sees(person, screen, [screen.chat.id]);
+  };
+
+  /** The person may have seen everything that the device has received in these chats. */
+  sees(person: string, screen: Screen, chats: string[]) {
+    for (const chat of chats) {
+      const until = this.told.get(screen)?.get(chat) ?? '';
+      const key = `${person} ${chat}`;
+      if (until > (this.seen.get(key) ?? '')) this.seen.set(key, until);
+    }
+  }
+
+  /** Checks that the service marks only messages as read that the person has seen. */
+  lookAtReadings() {
+    for (const {user, conversation, until} of this.backend.db.find('ReadMark')) {
+      const isSeen = (message: Row<'Message'>) => message.createdAt <= (this.seen.get(`${user} ${conversation}`) ?? '');
+      const unseen = this.messages(conversation).find(
+        message => message.from !== user && message.createdAt <= until && !isSeen(message),
+      );
+      if (unseen) this.fail(`${wordIn(unseen.data)} counts as read by ${this.nameOf(user)}, who never saw it`);
+    }
+  }
+
+  private nameOf = (user: string) => this.backend.db.getOrThrow('_User', user).nickname;
+
+  /** The oldest first. */
+  private messages = (chat: string) => messagesIn(this.backend.db, chat).reverse();
+
+  /** The person clears an unread count: all counted messages are read, even those not fetched yet. */
+  clears(person: string, screen: Screen, chat: string) {
+    const {db} = this.backend;
+    const until = this.told.get(screen)?.get(chat) ?? '';
+    const unread = unreadOf(db, db.getOrThrow('_Conversation', chat), person).filter(
+      ({createdAt}) => createdAt <= until,
+    );
+    const [newest] = unread;
+    const isCounted = newest && screen.run?.chat(chat).unread === unread.length;
+    if (isCounted) this.readings.push({person, chat, until: newest.createdAt, screen, at: Date.now()});
+  }
+
+  /** The person looks at an open chat: all shown messages are read. */
+  reads(person: string, screen: Screen, chat: string) {
+    const {db} = this.backend;
+    const shown = new Set(screen.run?.chat(chat).messages.flatMap(({text, isSent}) => (isSent ? wordIn(text) : [])));
+    const newest = messagesIn(db, chat).find(({from, data}) => from !== person && shown.has(wordIn(data)));
+    if (newest) this.readings.push({person, chat, until: newest.createdAt, screen, at: Date.now()});
+  }
+
+  /** Texts and readings that aren't stored yet may be lost when the app ends. */
+  ended = (screen: Screen) => {
+    for (const text of this.said.values()) {
+      if (text.screen === screen && Date.now() - text.at < UNTIL_SAFE) text.isFree = true;
+    }
+    this.readings = this.readings.filter(reading => reading.screen !== screen || Date.now() - reading.at > UNTIL_READ);
+  };
+
+  /** Readings that the service doesn't know yet are lost when the person signs out. */
+  left(screen: Screen) {
+    this.readings = this.readings.filter(reading => reading.screen !== screen || this.isKnown(reading));
+  }
+
+  private isKnown = ({person, chat, until}: Reading) =>
+    (this.backend.db.first('ReadMark', {user: person, conversation: chat})?.until ?? '') >= until;
+
+  /** Checks that a device shows each text once, and keeps the file of a picture until it is sent. */
+  lookAt(screen: Screen, chat: string) {
+    const {run, name} = screen;
+    if (!run?.signedIn()) return;
+    const {messages} = run.chat(chat);
+    const words = messages.map(({text}) => wordIn(text));
+    const twin = words.find((word, place) => words.indexOf(word) !== place);
+    if (twin) this.fail(`${twin} shows twice on ${name}`);
+    const lost = messages.find(({isSent, file}) => !isSent && file && !screen.files.has(file));
+    if (lost) this.fail(`${lost.text} has lost its picture on ${name}`);
+  }
+
+  /** Checks that no text was lost or sent twice. */
+  lookAtService(chats: string[]) {
+    const words = chats.flatMap(chat => this.messages(chat).map(({data}) => wordIn(data)));
+    const twin = words.find((word, place) => words.indexOf(word) !== place);
+    if (twin) this.fail(`${twin} went out twice`);
+    const [lost] = [...this.said].find(([word, {isFree}]) => !isFree && !words.includes(word)) ?? [];
+    if (lost) this.fail(`${lost} is lost`);
+  }
+
+  /** Checks a chat that was loaded back to its first message. */
+  lookAtAll(screen: Screen, chat: string) {
+    const shown = screen.run?.chat(chat).messages.map(({text}) => wordIn(text)) ?? [];
+    const there = this.messages(chat).map(({data}) => wordIn(data));
+    if (shown.join('') !== there.join(''))
+      this.fail(`${screen.name} shows ${shown.join('')}, the service has ${there.join('')}`);
+  }
+
+  /** Checks that both devices and the service have the same unread counts, and that read messages stay read. */
+  lookAtUnread(person: string, screens: Screen[], chats: string[]) {
+    const {db} = this.backend;
+    const counts = chats.map(chat => unreadOf(db, db.getOrThrow('_Conversation', chat), person).length);
+    for (const {name, run} of screens) {
+      const shown = chats.map(chat => run?.chat(chat).unread);
+      if (shown.join() !== counts.join() || run?.unread() !== counts.reduce((sum, count) => sum + count))
+        this.fail(
+          `${name} counts ${shown.join(' and ')} (${run?.unread()}) new ones, the service ${counts.join(' and ')}`,
+        );
+    }
+    const undone = this.readings.find(reading => reading.person === person && !this.isKnown(reading));
+    if (undone) this.fail(`${this.nameOf(person)} read a chat on ${undone.screen.name}, and it is new again`);
+  }
+}

@@ -1,0 +1,317 @@
+import type {Backend, BackendRequest} from '@/backend/backend';
+import {draftOf} from '@/backend/writing/texts';
+import type {Run} from './application.fixture';
+import type {Device, Window} from './device.fixture';
+
+interface Word {
+  /** The number of the text that the word was written into. */
+  text: number;
+  device?: Device;
+  window?: Window;
+  at: number;
+  /** Set for a cover or a tag, of which only the last choice counts. */
+  chosenAs?: 'cover' | 'tag';
+  /** The word may be missing, because its author removed it or the app ended before the word was surely stored. */
+  isFree?: boolean;
+}
+
+/** A text as a page or a list shows it. */
+export interface Seen {
+  feedId?: string;
+  title?: string;
+  content?: string;
+  cover?: string;
+  tags?: string[];
+  wordCount?: number;
+}
+
+type Words = Set<string>;
+type Texts = Map<string, {article: Words; draft?: Words}>;
+
+const UNTIL_SAFE = 1500;
+const WORD = /·\d{3}/g;
+
+/**
+ * Texts are numbered from here. The number is saved as the text's `wordCount`, so that even an empty text can be
+ * identified.
+ */
+const FIRST_TEXT = 10_000;
+
+export const wordsIn = (text = ''): string[] => [...new Set(text.match(WORD))];
+export const wordsOf = ({title, content, cover, tags}: Seen = {}) => wordsIn([title, content, cover, tags].join());
+
+/** Records every word that was written, and reports the first one that is lost or in the wrong text. */
+export class Oracle {
+  fault?: string;
+  readonly story: string[] = [];
+  readonly words = new Map<string, Word>();
+  private readonly begun = Date.now();
+  private readonly names = new Map<string, string>();
+  private held: Texts = new Map();
+  private texts = FIRST_TEXT;
+  /** The text's number for each feed at the backend. */
+  private readonly feeds = new Map<string, number>();
+  /** The runs in which each text was opened. */
+  private readonly openedIn = new Map<number, Set<Window>>();
+  private guests = 0;
+  /** Words that a guest has written on the author's devices and that must not be lost. */
+  readonly guestWords = new Set<string>();
+
+  constructor(
+    private readonly backend: Backend,
+    readonly writer: string,
+  ) {}
+
+  tell = (who: string, what: string) => {
+    const seconds = ((Date.now() - this.begun) / 1000).toFixed(1).padStart(6);
+    this.story.push(`${seconds} ${who.padEnd(2)} ${what}`);
+  };
+
+  private fail(what: string) {
+    if (this.fault) return;
+    this.fault = what;
+    this.tell('', `!! ${what}`);
+  }
+
+  newText = () => (this.texts += 1);
+
+  private knownText(seen: Seen): number | undefined {
+    const {feedId = '', wordCount = 0} = seen;
+    const [word] = wordsOf(seen);
+    return this.words.get(word)?.text ?? (wordCount > FIRST_TEXT ? wordCount : this.feeds.get(feedId));
+  }
+
+  /** The number of a shown text; an unknown text gets a new one. */
+  textOf = (seen: Seen): number => this.knownText(seen) ?? this.newText();
+
+  opens = (window: Window, seen: Seen): number => {
+    const text = this.textOf(seen);
+    this.openedIn.set(text, new Set(this.openedIn.get(text)).add(window));
+    // a tag that was chosen on another device and never saved may be replaced by this device's
+    const saved = this.saved();
+    const isUnknown = ([word, each]: [string, Word]) =>
+      each.text === text && each.chosenAs === 'tag' && each.device !== window.device && !saved.has(word);
+    this.free([...this.words].filter(isUnknown).map(([word]) => word));
+    return text;
+  };
+
+  /** Checks that a request saved a text to its own feed. */
+  heard({path, body}: BackendRequest, answer: string) {
+    if (!/wexaPostFeed(Draft)?$/.test(path)) return;
+    const {feed} = JSON.parse(answer).result ?? {};
+    const text = feed && this.knownText(JSON.parse(String(body)));
+    if (!text) return;
+    const held = this.feeds.get(feed.objectId) ?? text;
+    this.feeds.set(feed.objectId, held);
+    if (held !== text) this.fail(`${this.nameOf(feed.objectId)} was taken for another text`);
+  }
+
+  /** Checks that the author never has to choose between different texts, or between a text and itself. */
+  lookAtChoice(here: Seen, there: Seen) {
+    const [one, other] = [this.knownText(here), this.knownText(there)];
+    if (one && other && one !== other) this.fail('A text is held against another one');
+    const [run, ...others] = this.openedIn.get(one ?? 0) ?? [];
+    // an older version may be left on a full device, or from an earlier login
+    if (run && !others.length && !run.device.wasFull && run.signIns < 2) this.fail('A text is held against itself');
+  }
+
+  newWord(text: number, window?: Window): string {
+    const word = `·${100 + this.words.size}`;
+    this.words.set(word, {text, window, device: window?.device, at: Date.now()});
+    return word;
+  }
+
+  count(word: string) {
+    const {text, device, chosenAs} = this.words.get(word)!;
+    const isOfTwo = [...this.words.values()].some(
+      each => each.text === text && each.chosenAs === chosenAs && each.device !== device,
+    );
+    // tags chosen on two devices cause no conflict: the last save counts
+    if (!(isOfTwo && chosenAs === 'tag')) Object.assign(this.words.get(word)!, {isFree: false, at: Date.now()});
+  }
+
+  newChoice(text: number, window: Window, chosenAs: 'cover' | 'tag'): string {
+    this.freeChoice(text, chosenAs);
+    const word = this.newWord(text, window);
+    this.words.get(word)!.chosenAs = chosenAs;
+    return word;
+  }
+
+  freeChoice(text: number | undefined, chosenAs: 'cover' | 'tag') {
+    this.free(
+      [...this.words].filter(([, each]) => each.text === text && each.chosenAs === chosenAs).map(([word]) => word),
+    );
+  }
+
+  /** From now on these words may be missing. */
+  free(words: Iterable<string>) {
+    for (const word of words) Object.assign(this.words.get(word) ?? {}, {isFree: true});
+  }
+
+  /** After a draft is deleted its words may be missing, but not those in its article. */
+  freeText(seen: Seen) {
+    const text = this.knownText(seen);
+    const {article, draft = []} = this.held.get(seen.feedId ?? '') ?? {};
+    this.free(
+      [...this.words].filter(([word, each]) => each.text === text && !article?.has(word)).map(([word]) => word),
+    );
+    // also words that another device has added since
+    this.free([...draft].filter(word => !article?.has(word)));
+  }
+
+  /** Another user comments on an article. */
+  comment(feedId: string) {
+    const place = {parentId: feedId, parentType: 'feed', rootId: feedId, rootType: 'feed'} as const;
+    this.backend.db.create('Comment', {...place, creator: 'guest', text: '好', abstract: '好', atUsers: []});
+  }
+
+  /**
+   * After an article is deleted its words may be missing, and those of its draft unless the article was only emptied.
+   */
+  freeArticle(feedId: string, device: Device, isEmptied: boolean) {
+    const {article = [], draft = new Set<string>()} = this.held.get(feedId) ?? {};
+    this.free([...article].filter(word => !isEmptied || !draft.has(word)));
+    if (isEmptied) return;
+    this.free(draft);
+    const text = this.feeds.get(feedId);
+    this.free([...this.words].filter(([, each]) => each.text === text && each.device === device).map(([word]) => word));
+  }
+
+  /** "清理缓存" deletes texts that only this device has. */
+  freeUnsent(device: Device) {
+    const saved = this.saved();
+    this.free(
+      [...this.words].filter(([word, each]) => each.device === device && !saved.has(word)).map(([word]) => word),
+    );
+  }
+
+  ended = (window: Window) => {
+    // a full device may lose the last words, and the id that the backend gave a text, which may then exist twice
+    const isLost = (word: Word) =>
+      (window.wasFull && word.device === window.device) ||
+      (word.window === window && Date.now() - word.at < UNTIL_SAFE);
+    this.free([...this.words].filter(([, word]) => isLost(word)).map(([word]) => word));
+  };
+
+  newGuestWord = () => {
+    this.guests += 1;
+    return `客${100 + this.guests}`;
+  };
+
+  /** Checks that each user sees only his own drafts. */
+  lookAtDrafts(rows: ReturnType<Run['drafts']>, isGuest: boolean) {
+    const shown = rows.map(({content}) => content).join();
+    if (isGuest ? wordsIn(shown).length : shown.includes('客')) this.fail(`Somebody else reads ${shown}`);
+  }
+
+  /** Checks that no text was saved under another user's name, and that the guest's words aren't lost. */
+  private lookAtGuests(devices: Device[]) {
+    const {db} = this.backend;
+    for (const {content = '', creator} of db.find('Article')) {
+      const isOwn = creator === this.writer;
+      if (isOwn ? content.includes('客') : wordsIn(content).length) this.fail(`${content} went out as another one's`);
+    }
+    const places = [
+      ...db.find('Article').map(({content}) => content),
+      ...devices.flatMap(({texts}) => [...texts.values()]),
+    ];
+    const all = places.join();
+    const lost = [...this.guestWords].filter(word => !all.includes(word));
+    if (lost.length) this.fail(`${lost.join()} of a guest is lost`);
+  }
+
+  private nameOf(feedId: string) {
+    if (!this.names.has(feedId))
+      this.names.set(feedId, `text ${'ABCDEFGHIJKLMNOPQRSTUVWXYZ'[this.names.size] ?? feedId}`);
+    return this.names.get(feedId)!;
+  }
+
+  private counts = (word: string) => !this.words.get(word)?.isFree;
+
+  /** What the backend has now. */
+  private read(): Texts {
+    const {db} = this.backend;
+    return new Map(
+      db.find('Feed', {creator: this.writer}).map(({objectId, article}) => {
+        const draft = draftOf(db, objectId, this.writer);
+        const words = new Set(wordsOf(db.get('Article', article)));
+        return [objectId, {article: words, draft: draft && new Set(wordsOf(draft))}];
+      }),
+    );
+  }
+
+  private saved(texts = this.read()): Words {
+    return new Set([...texts.values()].flatMap(({article, draft}) => [...article, ...(draft ?? [])]));
+  }
+
+  /** Called after each request: checks that no text has lost a word, and that no word is in two texts. */
+  look = () => {
+    const before = this.held;
+    this.held = this.read();
+    for (const [feedId, {article, draft}] of this.held) {
+      const told = `${[...article].join('') || '–'} | ${draft ? [...draft].join('') : '–'}`;
+      const had = before.get(feedId);
+      const was = had && `${[...had.article].join('') || '–'} | ${had.draft ? [...had.draft].join('') : '–'}`;
+      if (told !== was) this.tell('', `   ${this.nameOf(feedId)}: article and draft are now ${told}`);
+      // an article keeps its tags until it is published again
+      if (article.size) this.freeChoice(this.feeds.get(feedId), 'tag');
+    }
+    for (const [feedId, {article, draft}] of before) {
+      const now = this.held.get(feedId);
+      const gone = [...article, ...(draft ?? [])].filter(
+        word => !now?.article.has(word) && !now?.draft?.has(word) && this.counts(word),
+      );
+      if (gone.length) this.fail(`An older text took the place of ${gone.join('')} in ${this.nameOf(feedId)}`);
+    }
+    this.lookForTwins([...this.held].map(([feedId, {article, draft}]) => [feedId, [...article, ...(draft ?? [])]]));
+  };
+
+  private lookForTwins(places: [feedId: string, words: string[]][]) {
+    const found = new Map<string, string>();
+    for (const [feedId, words] of places) {
+      for (const word of words.filter(this.counts)) {
+        const other = found.get(word) ?? feedId;
+        found.set(word, other);
+        if (other !== feedId) return this.fail(`${word} stands in ${this.nameOf(other)} and ${this.nameOf(feedId)}`);
+      }
+    }
+  }
+
+  private lookForLost(places: Words, where: string) {
+    const lost = [...this.words.keys()].filter(word => this.counts(word) && !places.has(word));
+    if (lost.length) this.fail(`${lost.join('')} is lost: ${where}`);
+  }
+
+  /** Called after each step: checks that every word is still on a device or at the backend. */
+  lookEverywhere(devices: Device[]) {
+    const places = this.saved(this.held);
+    for (const {texts, windows} of devices) {
+      const shown = windows.map(({run, scene}) => JSON.stringify([scene?.page.text(), run.drafts()]));
+      for (const word of wordsIn([...texts.values(), ...shown].join())) places.add(word);
+    }
+    this.lookForLost(places, 'neither a device nor the backend has it');
+    this.lookAtGuests(devices);
+  }
+
+  /** Called at the end: checks the lists of drafts on both devices, and the backend. */
+  lookAtEnd(lists: ReturnType<Run['drafts']>[]) {
+    const rows = lists.flat();
+    // the cover of a text in conflict is uploaded only after the author has chosen, and can't be identified before
+    const isWaiting = ({hasRemoteDraft, cover}: Seen & {hasRemoteDraft?: boolean}) =>
+      hasRemoteDraft && cover?.startsWith('picked:');
+    for (const row of rows.filter(isWaiting)) this.freeChoice(this.knownText(row), 'cover');
+    const shown = rows.map((row): [string, string[]] => [
+      row.feedId ?? '',
+      [...wordsOf(row), ...wordsOf(row.remoteDraft)],
+    ]);
+    this.held = this.read();
+    this.lookForLost(new Set([...this.saved(this.held), ...shown.flatMap(([, words]) => words)]), 'no list shows it');
+    const saved = [...this.held].map(([feedId, {article, draft}]): [string, string[]] => [
+      feedId,
+      [...article, ...(draft ?? [])],
+    ]);
+    this.lookForTwins([...saved, ...shown]);
+    const ghost = rows.find(({syncFlag, feedId = ''}) => syncFlag && !this.held.get(feedId)?.draft);
+    if (ghost) this.fail(`${this.nameOf(ghost.feedId!)} is listed as a saved draft, but the backend has none`);
+  }
+}

@@ -1,0 +1,194 @@
+import {FIXED_TAGS} from '@/packages/common/contract/feeds';
+import type {Permission} from '@/packages/common/contract/shapes';
+import type {Context} from '../context';
+import type {Database, Row} from '../database';
+import {fail} from '../errors';
+import {isInside, isManager} from '../groups/members';
+import {contributionsOf, withdraw} from '../groups/placements';
+import {contribute, requireContestsRunning, requireHomeworkTaken} from '../notices/contributions';
+import {notifyOfNotice} from '../notices/notices';
+import {newestFirst} from '../paging';
+import {rawUser} from '../people/responses';
+import {isAllowed, requirePermission} from '../people/roles';
+import {isAuthor, isForAll, requireFeed, requireNotRemovedByOthers, shownAuthor} from '../writing/access';
+import {endActivity, resumeActivity} from '../writing/activities';
+import {forwardsOf, reviewsOf} from '../writing/counts';
+import {destroyFeed} from '../writing/removal';
+import {rawArticle, rawFeed, rawFeedLight} from '../writing/responses';
+import {hasTarget, homeworkOwners, refusalFor, targetOf} from '../writing/targets';
+import {createText} from '../writing/texts';
+import {announce} from '../writing/timeline';
+import type {Handlers} from './handlers';
+
+type Feed = Row<'Feed'>;
+
+const LOCKED_FOR = 2 * 3600000;
+
+/** Returns the article if the caller is its author or has this permission; refuses otherwise. */
+function ownFeed(context: Context, feedId: string, permission: Permission): Feed {
+  context.requireMe();
+  const feed = requireFeed(context, feedId);
+  if (!isAuthor(context, feed)) requirePermission(context, permission);
+  return feed;
+}
+
+const mayReadVersions = (context: Context, feed: Feed) =>
+  isAuthor(context, feed) || isAllowed(context.db, context.me, 'VIEW_ARTICLE_VERSION');
+
+/**
+ * Whether others need the article: they commented on it, reviewed or forwarded it, or a group has it. An article
+ * without its text counts, too, because its last version records who deleted the text.
+ */
+const isUsed = ({db}: Context, {objectId, homeworkOwners, active}: Feed) =>
+  active === 2 ||
+  db.count('Comment', {rootId: objectId}) > 0 ||
+  [reviewsOf(db, objectId), forwardsOf(db, objectId), contributionsOf(db, objectId), homeworkOwners].some(
+    ({length}) => length > 0,
+  );
+
+/** Whether the user manages a group to which the article was ever offered, and so may add it to other groups. */
+const isOfferedTo = (db: Database, user: Row<'_User'>, content: string) =>
+  db.find('Status', {content, type: 'applyContribute'}).some(({group}) => group && isManager(db, user, group));
+
+/**
+ * Whether the caller may add this tag. The caller must belong to a class that the tag names: if only the author did,
+ * the author's next change would place the article there.
+ */
+function mayAdd(context: Context, feed: Feed, tag: string): boolean {
+  const {groupId, isHomework} = targetOf(tag);
+  const group = context.db.get('Group', groupId);
+  if (!group || isHomework || hasTarget(feed.ctrbTags, groupId) || refusalFor(context, feed, group)) return false;
+  return group.subType !== 'classSite' || isInside(context, groupId);
+}
+
+/** Deletes the text of an article. An empty version records when, and by whom. */
+function emptyFeed(context: Context, feed: Feed, creator: string): Feed {
+  const {db} = context;
+  const {objectId, title, articles} = feed;
+  // when somebody else has deleted the text, a deletion by its author must not replace that record
+  if (feed.active === 2 && isAuthor(context, feed)) return feed;
+  const mark = createText(db, {title, abstract: '', content: '', creator, active: 0});
+  return db.update('Feed', objectId, {active: 2, articles: [...articles, mark.objectId]});
+}
+
+export const feedManagementFunctions = {
+  wexaUpdateFeed({feedId, tags, ctrbTags}, context) {
+    const feed = requireFeed(context, feedId);
+    requireNotRemovedByOthers(context, feed);
+    if (!isAuthor(context, feed) || !feed.article) fail(403);
+    requireHomeworkTaken(context.db, context.requireMe(), ctrbTags, feed);
+    requireContestsRunning(context.db, context.requireMe(), ctrbTags, feed);
+    const {privacy: wasPrivate, ctrbTags: before, homeworkOwners: owners} = feed;
+    const changed = context.db.update('Feed', feedId, {
+      privacy: false,
+      tags,
+      ctrbTags,
+      homeworkOwners: [...new Set([...owners, ...homeworkOwners(ctrbTags)])],
+      ...(wasPrivate && {pubTime: new Date().toISOString()}),
+    });
+    contribute(context.db, changed, before);
+    notifyOfNotice(context.db, changed, feed);
+    return wasPrivate ? {point: announce(context, changed).point} : {};
+  },
+
+  wexaUpdateFeedTags({feedId, tags, ctrbTags, isGlobal}, context) {
+    const {db} = context;
+    const me = context.requireMe();
+    const feed = requireFeed(context, feedId);
+    const {ctrbTags: before, homeworkOwners: owners} = feed;
+    const mayEdit = isAuthor(context, feed) || isAllowed(db, me, 'EDIT_ARTICLE');
+    if (!mayEdit && !isOfferedTo(db, me, feedId)) fail(403);
+    // `mayAdd` allows no homework targets to other callers
+    if (mayEdit) requireHomeworkTaken(db, db.getOrThrow('_User', feed.creator), ctrbTags, feed);
+    const added = ctrbTags.filter(tag => mayAdd(context, feed, tag));
+    const changes = {
+      ctrbTags,
+      homeworkOwners: [...new Set([...owners, ...homeworkOwners(ctrbTags)])],
+      ...(tags && {tags}),
+      isGlobal: isForAll(context, isGlobal, feed),
+    };
+    const changed = db.update('Feed', feedId, mayEdit ? changes : {ctrbTags: [...before, ...added]});
+    contribute(db, changed, before, me);
+    notifyOfNotice(db, changed, feed);
+    return {};
+  },
+
+  wexaChangeFeedCategory({feedId, category}, context) {
+    requirePermission(context, 'CHANGE_ARTICLE_TYPE');
+    const {tags} = requireFeed(context, feedId);
+    context.db.update('Feed', feedId, {category, tags: FIXED_TAGS[category] ?? tags});
+    return {code: 0};
+  },
+
+  wexaDeleteFeed({feedId, active = 0, deleteTimelineFlag}, context) {
+    const {db} = context;
+    const feed = ownFeed(context, feedId, 'DELETE_ARTICLE');
+    const isLeft = active === 2 && (!isAuthor(context, feed) || isUsed(context, feed));
+    // an activity needs its announcement, even without the text
+    const isDestroy = !feed.relatedActivity && !isLeft;
+    const entry = db.first('Status', {content: feedId, type: 'postFeed', source: feed.creator});
+    endActivity(db, feed.relatedActivity);
+    const isForgotten = Boolean(entry && (deleteTimelineFlag || isDestroy));
+    if (entry && isForgotten) db.remove('Status', entry.objectId);
+    if (isDestroy) withdraw(db, feedId);
+    const left = isDestroy
+      ? db.update('Feed', feedId, {active: 0})
+      : emptyFeed(context, feed, context.requireMe().objectId);
+    return {statusId: isForgotten ? entry?.objectId : undefined, isDestroy, feed: rawFeedLight(context, left)};
+  },
+
+  /** Deletes the article for good. Its author may do so only while nobody else needs it. */
+  wexaDestroyFeed({feedId}, context) {
+    const {db} = context;
+    const feed = db.getOrThrow('Feed', feedId);
+    if (isUsed(context, feed) || !isAuthor(context, feed)) requirePermission(context, 'DESTROY_ARTICLE');
+    endActivity(db, feed.relatedActivity);
+    destroyFeed(db, feedId);
+    return {};
+  },
+
+  wexaFetchFeedHisArticles({feedId}, context) {
+    const feed = requireFeed(context, feedId);
+    const withContent = mayReadVersions(context, feed);
+    const versions = newestFirst(context.db.getAll('Article', feed.articles));
+    return versions.map(({objectId, creator}) => ({
+      article: rawArticle(context, objectId, feed, withContent),
+      creator: rawUser(context, creator === feed.creator ? shownAuthor(context, feed) : creator),
+    }));
+  },
+
+  wexaFetchFeedArticleById({feedId, articleId}, context) {
+    const feed = requireFeed(context, feedId);
+    if (!feed.articles.includes(articleId)) fail(101);
+    return rawArticle(context, articleId, feed, mayReadVersions(context, feed));
+  },
+
+  wexaRecoverFeedVersion({feedId, articleId}, context) {
+    const {db} = context;
+    requirePermission(context, 'RECOVER_ARTICLE_VERSION');
+    const feed = requireFeed(context, feedId);
+    const version = db.getOrThrow('Article', articleId);
+    if (!feed.articles.includes(articleId) || !version.active) fail(101);
+    const {title, abstract, cover} = version;
+    const recovered = db.update('Feed', feedId, {article: articleId, active: 1, title, abstract, cover});
+    resumeActivity(db, feed.relatedActivity);
+    return {feed: rawFeed(context, recovered)};
+  },
+
+  /** A lock only warns other editors; it blocks nobody. */
+  wexaHandleFeedLock({feedId, lockType}, context) {
+    const {db} = context;
+    const lock = {feed: requireFeed(context, feedId).objectId, user: context.requireMe().objectId};
+    db.removeAll('FeedLock', lock);
+    if (lockType === 'lock') db.create('FeedLock', lock);
+    return {};
+  },
+
+  wexaGetFeedLock({feedId}, context) {
+    const feed = requireFeed(context, feedId);
+    const since = new Date(Date.now() - LOCKED_FOR).toISOString();
+    const held = context.db.find('FeedLock', {feed: feedId}).filter(({createdAt}) => createdAt > since);
+    const shown = (user: string) => (user === feed.creator ? shownAuthor(context, feed) : user);
+    return Object.fromEntries(held.map(({user}) => [shown(user), true as const]));
+  },
+} satisfies Handlers;

@@ -1,0 +1,46 @@
+import type {StatData} from '@/packages/common/contract/groupShapes';
+import type {Database, Row} from '../database';
+import {byHighest, sum} from '../paging';
+import {pointsThisMonth} from '../people/points';
+import {monthOf} from '../times';
+import {memberIdsOf} from './members';
+import {listedPlacements} from './placements';
+
+type Group = Row<'Group'>;
+
+export interface Ranked<T> {
+  row: T;
+  rankValue: number;
+}
+
+const ranked = <T>(rows: T[], valueOf: (row: T) => number): Ranked<T>[] =>
+  byHighest(
+    rows.map(row => ({row, rankValue: valueOf(row)})),
+    ({rankValue}) => rankValue,
+  );
+
+const hasPoints = ({rankValue}: Ranked<unknown>) => rankValue > 0;
+
+/** All these schools or classes, ranked by the points that their members earned this month. */
+export const rankedByPoints = (db: Database, groups: Group[]): Ranked<Group>[] =>
+  ranked(groups, group => sum(memberIdsOf(db, group).map(user => pointsThisMonth(db, user))));
+
+/** Like `rankedByPoints`, without groups that have no points. */
+export const mostActive = (db: Database, groups: Group[]): Ranked<Group>[] =>
+  rankedByPoints(db, groups).filter(hasPoints);
+
+/** This month's statistics of a school or class, with its rank among all groups of its type (0 without points). */
+export function monthOfGroup(db: Database, group: Group): StatData['monthly'] {
+  const ranking = mostActive(db, db.find('Group', {subType: group.subType}));
+  const place = ranking.findIndex(({row}) => row.objectId === group.objectId);
+  const isRecent = ({createdAt}: {createdAt: string}) => monthOf(createdAt) === monthOf(Date.now());
+  return {
+    liveness: ranking[place]?.rankValue ?? 0,
+    livenessRank: place + 1,
+    articCnt: listedPlacements(db, group).filter(isRecent).length,
+    activeMembCnt: activeMembers(db, group).length,
+  };
+}
+
+export const activeMembers = (db: Database, group: Group): Ranked<string>[] =>
+  ranked(memberIdsOf(db, group), user => pointsThisMonth(db, user)).filter(hasPoints);

@@ -1,0 +1,117 @@
+import type {GroupCounts, GroupHit, RawGroup, RawGroupMember, RawNotice} from '@/packages/common/contract/groupShapes';
+import type {Reader} from '../context';
+import type {Database, Row} from '../database';
+import {rawUser} from '../people/responses';
+import {pick} from '../pick';
+import {isOpen, joinRequestOf} from './applications';
+import {isInside, memberIdsOf, penNameIn, peopleOf, requireGroup} from './members';
+import {feedsBy, listedPlacements, placementsInGroup} from './placements';
+
+type Group = Row<'Group'>;
+
+const LATEST = 10;
+
+export const latestOf = (placed: Row<'Status'>[]) => placed.slice(0, LATEST).map(({content}) => ({objectId: content}));
+
+/** A group in the form that responses contain. */
+export function rawGroup(reader: Reader, group: Group): RawGroup {
+  const {db} = reader;
+  const {objectId, abstUser, subType, inviteCode} = group;
+  const placed = placementsInGroup(db, group);
+  return {
+    ...pick(group, [...COMMON, ...OWN[subType]]),
+    objectId,
+    id: objectId,
+    type: 'public',
+    subType,
+    abstUser,
+    adminRole: `admins-${objectId}`,
+    membRole: `members-${objectId}`,
+    bannerImg: group.bannerImg ?? '',
+    bannerImgWeb: group.bannerImg ?? '',
+    creator: rawUser(reader, group.creator),
+    contributeTime: placed[0]?.createdAt,
+    latestFeed: latestOf(placed).map(({objectId}) => ({objectId, id: objectId})),
+    ...countsOf(db, group, listedPlacements(db, group, placed)),
+    // whoever knows the code of a class can join it
+    ...(inviteCode && isInside(reader, objectId) && {inviteCode}),
+    ...(subType === 'campus' && {
+      classSiteCnt: db.count('Group', {schoolCode: group.schoolCode, subType: 'classSite'}),
+    }),
+  } as RawGroup;
+}
+
+const COMMON = [
+  'name',
+  'desc',
+  'status',
+  'tags',
+  'coverImage',
+  'backgroundCover',
+  'createdAt',
+  'updatedAt',
+] as const satisfies (keyof Group)[];
+
+/** The fields that a response contains in addition to `COMMON`, by type of group. */
+const OWN: Record<Group['subType'], (keyof Group)[]> = {
+  classSite: ['campus', 'schoolCode', 'grade', 'classNo', 'siteStarMem'],
+  campus: ['schoolCode'],
+  interest: ['relativePlate', 'preferAuditTime', 'columnType'],
+  activity: ['startTime', 'endTime', 'activityType'],
+  plate: [],
+  event: [],
+};
+
+function countsOf(db: Database, group: Group, placed: Row<'Status'>[]): GroupCounts {
+  const {objectId, subType} = group;
+  // followers of a column count as members
+  const people = subType === 'interest' ? peopleOf(db, objectId) : memberIdsOf(db, group);
+  const genders = people.map(user => db.get('_User', user)?.gender);
+  const authors = new Set(placed.map(({content}) => db.get('Feed', content)?.creator));
+  return {
+    articCnt: placed.length,
+    articleCnt: placed.length,
+    memberCnt: people.length,
+    maleCnt: genders.filter(gender => gender === 1).length,
+    femaleCnt: genders.filter(gender => gender === 0).length,
+    adminCnt: db.count('GroupMember', {group: objectId, isAdmin: true}),
+    joinCnt: authors.size,
+    followerCount: db.count('GroupFollow', {group: objectId}),
+    commentCount: db.count('Comment', {rootId: objectId}),
+    directCommentCount: db.count('Comment', {parentId: objectId}),
+    totalCommentCount: db.count('Comment', {rootId: objectId}),
+  };
+}
+
+/** A group found by a search. It has no `creator`, because the client can store search results only without it. */
+export function groupHit(reader: Reader, group: Group): GroupHit {
+  const {creator, ...shown} = rawGroup(reader, group);
+  const {db, me} = reader;
+  const isAsked = Boolean(me) && isOpen(db, joinRequestOf(db, group.objectId, me!.objectId));
+  return {
+    ...shown,
+    creatorId: creator.objectId,
+    followCnt: shown.followerCount,
+    ...(isAsked && {applyStatus: 'approving'}),
+  };
+}
+
+export function rawGroupMember(reader: Reader, member: Row<'GroupMember'>): RawGroupMember {
+  const {db} = reader;
+  const {user, group, ...fields} = member;
+  const written = feedsBy(db, user, requireGroup(db, group)).filter(({anonymousFlag}) => !anonymousFlag);
+  const articles = written.filter(({feedType}) => feedType === 'article');
+  return {
+    ...fields,
+    penName: penNameIn(reader, group, user),
+    user: {objectId: user},
+    contributeCnt: written.length,
+    contributeArticleCnt: articles.length,
+    contributeTopicCnt: written.length - articles.length,
+  };
+}
+
+export function rawNotice(db: Database, {creator, ...notice}: Row<'GroupNotice'>): RawNotice {
+  const {nickname} = db.getOrThrow('_User', creator);
+  return {...pick(notice, ['objectId', 'title', 'content', 'createdAt']), creator: {objectId: creator, nickname}};
+}

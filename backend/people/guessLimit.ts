@@ -1,0 +1,23 @@
+import type {Context} from '../context';
+import {fail} from '../errors';
+
+declare module '../database' {
+  interface Tables {
+    /** A wrong password or code, with the IP address that sent it. */
+    WrongGuess: {address: string};
+  }
+}
+
+const SPAN = 10 * 60000;
+/** So many because a whole school may share one IP address. */
+const MOST_WRONG = 100;
+
+/** Protects short secrets: refuses attempts from an IP address after `MOST_WRONG` wrong ones in ten minutes. */
+export function limitGuesses<T>({db, address = ''}: Context, attempt: () => T): T {
+  const since = new Date(Date.now() - SPAN).toISOString();
+  db.removeAll('WrongGuess', ({createdAt}) => createdAt < since);
+  if (db.count('WrongGuess', {address}) >= MOST_WRONG) fail(601, '请求异常，请重试');
+  const found = attempt();
+  if (!found) db.create('WrongGuess', {address});
+  return found;
+}

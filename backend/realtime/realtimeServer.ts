@@ -1,0 +1,150 @@
+import type {Database, Row} from '../database';
+import {OWN_ORIGIN} from '../rest/addresses';
+import {leftAfter, runCommand, timeOf, unreadSince} from './commands';
+import {isParticipant, onMessage} from './conversations';
+import {decode, encode, type Frame} from './frames';
+import {enter, forget} from './sessions';
+
+export interface Socket {
+  send(text: string): void;
+  close(): void;
+}
+
+/** "silent": connections stay open, but transmit nothing. "refused": there are no connections. */
+export type RealtimeState = 'open' | 'silent' | 'refused';
+
+/** The realtime connections to all clients, whatever transports them. */
+export interface RealtimeServer {
+  readonly state: RealtimeState;
+  /**
+   * Adds a client, which reaches the backend by `origin`. Call `receive` with each message of the client, and `leave`
+   * when the client disconnects.
+   */
+  connect(socket: Socket, origin: string): {receive(text: string): void; leave(): void};
+  /** Closes all connections; clients reconnect automatically. */
+  disconnectAll(): void;
+  /** Sets the state. Closes all connections, except for "silent". */
+  setState(state: RealtimeState): void;
+}
+
+interface Caller {
+  user?: string;
+  /** The token with which the client continues its session after a break. */
+  st?: string;
+  send(frame: Frame): void;
+  close(): void;
+}
+
+const SIGNATURE_FAILED = 4102;
+const SESSION_REQUIRED = 4105;
+
+export function createRealtimeServer(db: Database): RealtimeServer {
+  const callers = new Set<Caller>();
+  let state: RealtimeState = 'open';
+  let speaker: Caller | undefined;
+
+  function cut() {
+    for (const caller of callers) caller.close();
+    callers.clear();
+  }
+
+  /** Whether the session has ended although the connection is open: a new password ends all sessions. */
+  const isOver = ({user = '', st}: Caller) => !enter(db, user, {st});
+
+  /** Sends a frame to the open sessions that it concerns, and closes connections whose session has ended. */
+  function tell(frame: Frame, concerns: (caller: Caller) => boolean) {
+    for (const caller of callers) {
+      const {user: peerId} = caller;
+      if (!peerId || !concerns(caller)) continue;
+      if (isOver(caller)) caller.close();
+      else caller.send({...frame, peerId});
+    }
+  }
+
+  /** Sends a message to all devices of the members, except the one that has sent it. */
+  function deliver(message: Row<'Message'>, conversation: Row<'_Conversation'>) {
+    const {objectId: id, conversation: cid, from: fromPeerId, data: msg} = message;
+    const directMessage = {id, cid, fromPeerId, msg, timestamp: timeOf(message)};
+    tell({cmd: 'direct', directMessage}, caller => caller !== speaker && isParticipant(conversation, caller.user!));
+  }
+  onMessage(db, deliver);
+
+  function open(caller: Caller, {i, peerId = '', sessionMessage = {}}: Frame) {
+    const session = enter(db, peerId, sessionMessage);
+    if (!session) return refuse(caller, i, SIGNATURE_FAILED, 'Log in first');
+    Object.assign(caller, {user: peerId, st: session.st});
+    caller.send({cmd: 'session', op: 'opened', i, peerId, sessionMessage: session});
+    caller.send({...unreadSince(db, peerId, sessionMessage.lastUnreadNotifTime), peerId});
+  }
+
+  function close(caller: Caller, {i}: Frame) {
+    if (caller.st) forget(db, caller.st);
+    caller.send({cmd: 'session', op: 'closed', i, peerId: caller.user, sessionMessage: {}});
+    Object.assign(caller, {user: undefined, st: undefined});
+  }
+
+  function hear(caller: Caller, frame: Frame) {
+    const {cmd, op, i} = frame;
+    if (cmd === 'echo') return caller.send({cmd, i});
+    if (cmd === 'session' && op === 'open') return open(caller, frame);
+    const {user: peerId} = caller;
+    if (!peerId || isOver(caller)) {
+      refuse(caller, i, SESSION_REQUIRED, 'Open a session first');
+      if (peerId) caller.close();
+      return;
+    }
+    if (cmd === 'session' && op === 'close') return close(caller, frame);
+    speaker = caller;
+    try {
+      const answer = runCommand(db, peerId, frame);
+      if (answer && i) caller.send({...answer, i, peerId});
+      if (cmd === 'read') tell(leftAfter(db, peerId, frame), ({user}) => user === peerId);
+    } finally {
+      speaker = undefined;
+    }
+  }
+
+  return {
+    get state() {
+      return state;
+    },
+
+    connect(socket, origin) {
+      const caller: Caller = {
+        send: frame => void (state === 'silent' || socket.send(encode(withAddress(frame, OWN_ORIGIN, origin)))),
+        close: () => socket.close(),
+      };
+      callers.add(caller);
+      return {
+        receive(text) {
+          if (state === 'silent' || !callers.has(caller)) return;
+          try {
+            hear(caller, withAddress(decode(text), origin, OWN_ORIGIN));
+          } catch (error) {
+            console.error('The realtime connection failed', error);
+            caller.close();
+          }
+        },
+        leave: () => void callers.delete(caller),
+      };
+    },
+
+    disconnectAll: cut,
+
+    setState(wanted) {
+      // messages from the silent phase are lost, so clients must reconnect to get them
+      if (wanted !== 'silent') cut();
+      state = wanted;
+    },
+  };
+}
+
+/** Only commands with a number expect a response. */
+function refuse(caller: Caller, i: number | undefined, code: number, reason: string) {
+  if (i) caller.send({cmd: 'error', i, errorMessage: {code, reason}});
+}
+
+/** Messages contain URLs of uploads, which need the address by which each client reaches the backend. */
+const withAddress = (frame: Frame, from: string, to: string): Frame =>
+  // replaces within each text: clients can forge the address, and a quotation mark in it would break the JSON
+  JSON.parse(JSON.stringify(frame), (_, value) => (typeof value === 'string' ? value.replaceAll(from, to) : value));

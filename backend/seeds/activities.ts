@@ -1,0 +1,155 @@
+import type {FeedCategory} from '@/packages/common/contract/feedShapes';
+import type {Database, Row} from '../database';
+import {createGroup} from '../groups/create';
+import {place} from '../groups/placements';
+import {idOf} from '../ids';
+import {placeAndNotify} from '../notices/contributions';
+import {coverFor} from '../pictures';
+import {daysAgo, later, latest} from '../times';
+import {isPublicOriginal} from '../writing/access';
+import {isForMessages} from '../writing/activities';
+import {BEST, CLASS_NOTICES, COMING, ENDED, RUNNING, SHORT, SHORT_NOTICES} from './activityData';
+import {feedId, readersOf} from './articles';
+import {groupId} from './groups';
+
+type Group = Row<'Group'>;
+
+const EDITOR = idOf('叶知微');
+const TEACHER = idOf('沈砚秋');
+const LASTS = 20;
+/** Days between the ends of two past activities. */
+const STEP = 2;
+
+interface Told {
+  title: string;
+  text: string;
+  creator: string;
+  category: FeedCategory;
+  createdAt: string;
+  relatedActivity?: string;
+  subCategory?: string;
+  ctrbTags?: string[];
+}
+
+/** Creates a notice or the announcement of an activity, without points for its author and without a timeline entry. */
+function tell(db: Database, {text, ...told}: Told): Row<'Feed'> {
+  const {title, creator, createdAt} = told;
+  const shared = {title, abstract: text, cover: coverFor(title, text), tags: [], creator, createdAt};
+  const version = {content: `<p>${text}</p>`, wordCount: text.length, atUsers: [], active: 1 as const};
+  const {objectId: article} = db.create('Article', {...shared, ...version});
+  const readCount = readersOf(title, 12, told.category === 'noticeFeed' ? 40 : 400);
+  const isSeen = {active: 1 as const, privacy: false, isGlobal: false, readCount, homeworkOwners: []};
+  return db.create('Feed', {
+    ...shared,
+    ...isSeen,
+    ctrbTags: [],
+    ...told,
+    objectId: feedId(title),
+    feedType: 'article',
+    article,
+    articles: [article],
+    pubTime: createdAt,
+  });
+}
+
+const tagOf = ({subType, objectId, name}: Group) => `${subType}_${objectId}_1_${name}`;
+
+export function contribute(db: Database, feed: Row<'Feed'>, activity: Group, days: number) {
+  // not before the article was published
+  const createdAt = latest([daysAgo(days), later(feed.pubTime, 1)]);
+  place(db, feed, activity, feed.creator, {createdAt});
+  db.update('Feed', feed.objectId, {ctrbTags: [...feed.ctrbTags, tagOf(activity)]});
+}
+
+/** Creates an activity that ended `endedFor` days ago. For a running one the number is negative. */
+function activity(
+  db: Database,
+  name: string,
+  desc: string,
+  endedFor: number,
+  activityType: Group['activityType'] = 'activity_contributions',
+): Group {
+  const began = endedFor + LASTS;
+  const group = createGroup(db, {
+    objectId: groupId(name),
+    subType: 'activity',
+    activityType,
+    status: endedFor > 0 ? 'expired' : 'activated',
+    name,
+    desc,
+    coverImage: coverFor(name, desc),
+    bannerImg: coverFor(name, desc),
+    creator: EDITOR,
+    createdAt: daysAgo(began),
+    startTime: daysAgo(began),
+    endTime: daysAgo(endedFor),
+  });
+  const announcement = {category: 'activityFeed', subCategory: activityType, relatedActivity: group.objectId} as const;
+  tell(db, {...announcement, title: `征稿：${name}`, text: desc, creator: EDITOR, createdAt: daysAgo(began)});
+  return group;
+}
+
+export function activities(db: Database) {
+  const best = db.find('Feed', feed => isPublicOriginal(feed) && feed.feedType === 'article' && !feed.anonymousFlag);
+  const byTitle = (titles: string[]) => titles.map(title => db.getOrThrow('Feed', feedId(title)));
+  RUNNING.forEach(([name, desc, titles], index) => {
+    const group = activity(db, name, desc, -5 - index * 4);
+    byTitle(titles).forEach((feed, place) => void contribute(db, feed, group, 1 + place));
+  });
+  activity(db, SHORT.name, SHORT.desc, -2, 'leaving_message');
+  ENDED.forEach(([name, desc, titles = []], index) => {
+    const endedFor = 6 + index * STEP;
+    const group = activity(db, name, desc, endedFor);
+    const feeds = name === BEST ? best.filter(({pubTime}) => pubTime < daysAgo(endedFor + 1)) : byTitle(titles);
+    feeds.forEach(({objectId}, place) => {
+      contribute(db, db.getOrThrow('Feed', objectId), group, endedFor + 1 + ((place * 0.7) % (LASTS - 2)));
+    });
+  });
+  const results = tell(db, {
+    title: `评选结果：${BEST}`,
+    text: '谢谢每一位舍不得删的作者。入选的文章会印成一本小册子，放在两所学校的图书馆里。',
+    category: 'noticeFeed',
+    creator: EDITOR,
+    createdAt: daysAgo(4),
+  });
+  const judges = [
+    {user: TEACHER, intro: '读信的人'},
+    {user: idOf('温故'), intro: '历史老师，替古人投一票'},
+  ];
+  db.create('ActivityJury', {group: groupId(BEST), judges, results: results.objectId});
+}
+
+/** Whether this is a contest of the editors, for articles and not for short messages. */
+export const isOfEditors = (group: Group) => group.creator === EDITOR && !isForMessages(group);
+
+/** Starts the next contest. When all have been held, they begin again with a number in their names. */
+export function nextContest(db: Database) {
+  for (let turn = 1; ; turn += 1) {
+    const names = COMING.map(([name, desc]) => [turn > 1 ? `${name}（第${turn}期）` : name, desc]);
+    // look for the group's account, which stays when a contest is deleted: its user name can't be used again
+    const next = names.find(([name]) => !db.first('_User', {username: `group-${groupId(name)}`}));
+    if (!next) continue;
+    const [name, desc] = next;
+    activity(db, name, desc, -LASTS);
+    return void db.update('Feed', feedId(`征稿：${name}`), {isGlobal: true});
+  }
+}
+
+export function notices(db: Database) {
+  announce(db, db.getOrThrow('Group', groupId('初中2班', '纸鹤中学')), CLASS_NOTICES, SHORT_NOTICES);
+}
+
+/** Publishes a teacher's notices for his class. */
+export function announce(db: Database, group: Group, long: typeof CLASS_NOTICES, short: string[]) {
+  long.forEach(([title, text], index) => void tellClass(db, group, title, text, daysAgo(2 + index * 6)));
+  short.forEach((content, index) => void tellShortly(db, group, content, daysAgo(0.5 + index * 3)));
+}
+
+export function tellClass(db: Database, group: Group, title: string, text: string, createdAt: string) {
+  const {creator} = group;
+  const notice = tell(db, {category: 'noticeFeed', creator, ctrbTags: [tagOf(group)], title, text, createdAt});
+  placeAndNotify(db, notice, group, creator, {createdAt});
+}
+
+export const tellShortly = (db: Database, {objectId: group, creator}: Group, content: string, createdAt: string) =>
+  db.create('GroupNotice', {group, title: '', content, creator, createdAt});

@@ -1,0 +1,67 @@
+import type {Database, Row} from '../database';
+import {classesOf} from '../groups/members';
+import {idOf} from '../ids';
+import {notifyOfComment} from '../notices/comments';
+import {placeAndNotify} from '../notices/contributions';
+import {credit} from '../people/points';
+import {requireParent} from '../writing/comments';
+import {addTarget} from '../writing/targets';
+import {feedId, publishAt} from './articles';
+import {groupId} from './groups';
+import {actingAs} from './notifications';
+import type {Writing} from './texts/writing';
+
+/**
+ * Whether the article was never published. The points for a deleted article remain, but some articles of the first days
+ * have brought none, so both are checked.
+ */
+export const isNew = (db: Database, title: string) =>
+  !db.get('Feed', feedId(title)) && !db.first('Integral', {action: 'postFeed', object: feedId(title)});
+
+/** Publishes an article in its author's classes and in `holder`, a plate or column, if that still exists. */
+export function writeArticle(db: Database, writing: Writing, holder: string, createdAt: string): Row<'Feed'> {
+  const {objectId, creator} = publishAt(db, writing, undefined, createdAt);
+  for (const group of [...db.getAll('Group', [groupId(holder)]), ...classesOf(db, creator)]) {
+    const feed = db.getOrThrow('Feed', objectId);
+    placeAndNotify(db, feed, group, creator, {createdAt});
+    addTarget({db}, feed, group);
+  }
+  credit(db, creator, 'postFeed', objectId, {createdAt});
+  return db.getOrThrow('Feed', objectId);
+}
+
+type Place = Pick<Row<'Comment'>, 'parentId' | 'parentType' | 'rootId' | 'rootType' | 'replyTo'>;
+
+export function writeComment(
+  db: Database,
+  place: Place,
+  from: string,
+  text: string,
+  createdAt: string,
+): Row<'Comment'> {
+  const context = actingAs(db, idOf(from));
+  const words = {text, abstract: text, atUsers: []};
+  const comment = db.create('Comment', {...place, ...words, creator: idOf(from), createdAt});
+  notifyOfComment(context, comment, requireParent(context, {id: place.parentId, type: place.parentType}));
+  return comment;
+}
+
+/** The place of a comment directly under an article, or on the board of a group. */
+export const under = (id: string, type: 'feed' | 'group'): Place => ({
+  parentId: id,
+  parentType: type,
+  rootId: id,
+  rootType: type,
+});
+
+/** The date as in titles: 3月1日. */
+export function dayInWords(time: string): string {
+  const day = new Date(time);
+  return `${day.getMonth() + 1}月${day.getDate()}日`;
+}
+
+/**
+ * Takes one line of each kind. The kinds' numbers of lines have no common divisor, so all combinations occur before one
+ * is repeated, and neighbouring pages share no line.
+ */
+export const linesOf = (kinds: string[][], page: number): string[] => kinds.map(lines => lines[page % lines.length]);

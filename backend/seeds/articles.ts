@@ -1,0 +1,144 @@
+import type {Database, Row} from '../database';
+import {place} from '../groups/placements';
+import {idOf} from '../ids';
+import {coverFor, picture} from '../pictures';
+import {daysAgo} from '../times';
+import {post} from '../writing/timeline';
+import {ACTIVITIES} from './groupData';
+import {groupId} from './groups';
+import {BOOKS} from './texts/books';
+import {ESSAYS} from './texts/essays';
+import {LETTERS} from './texts/letters';
+import {SCIENCE} from './texts/science';
+import {STORIES} from './texts/stories';
+import {TEACHERS} from './texts/teachers';
+import type {Writing} from './texts/writing';
+import {FORWARDED} from './timelineData';
+
+/** How many days ago the article that everybody forwards was published. */
+const LONG_READ = 24;
+
+export const ON_PLATES: Record<string, Writing[]> = {
+  成长习作: ESSAYS,
+  故事工坊: STORIES,
+  科学手记: SCIENCE,
+  诗与书信: LETTERS,
+  书页之间: BOOKS,
+  教师随笔: TEACHERS,
+};
+
+const EXCERPT = 100;
+
+/** The ID of an article. One-line posts have no title, so they are known by their text. */
+export const feedId = (title: string) => idOf(`feed:${title}`);
+
+export const nameOf = ({name, title, text}: Writing) => name ?? (title || text);
+
+/** Takes an article of each plate in turn, so that every plate has new ones. */
+function inTurns(): {plate: string; writing: Writing}[] {
+  const plates = Object.entries(ON_PLATES);
+  const most = Math.max(...plates.map(([, writings]) => writings.length));
+  return Array.from({length: most}, (_, turn) =>
+    plates.flatMap(([plate, writings]) => (writings[turn] ? [{plate, writing: writings[turn]}] : [])),
+  ).flat();
+}
+
+export function articles(db: Database) {
+  // newer articles follow each other faster
+  const written = inTurns().map((one, index) => ({...one, days: 0.12 + index * 0.28 + index ** 2 * 0.006}));
+  // the oldest first, in the order in which they were published
+  for (const {plate, writing, days} of written.reverse()) {
+    publish(db, writing, plate, writing.title === FORWARDED ? LONG_READ : days, days);
+  }
+  for (const {name, owner, announcement} of ACTIVITIES) {
+    const writing = {title: `征稿：${name}`, by: owner, text: announcement, tags: []};
+    const {objectId} = publish(db, writing, undefined, 12);
+    db.update('Feed', objectId, {
+      category: 'activityFeed',
+      subCategory: 'activity_contributions',
+      relatedActivity: groupId(name),
+    });
+  }
+}
+
+/** Publishes an article `days` ago. Its groups took it `placed` days ago. */
+export const publish = (db: Database, writing: Writing, plate: string | undefined, days: number, placed = days) =>
+  publishAt(db, writing, plate, daysAgo(days), daysAgo(placed));
+
+export function publishAt(
+  db: Database,
+  writing: Writing,
+  plate: string | undefined,
+  createdAt: string,
+  placedAt = createdAt,
+): Row<'Feed'> {
+  const {title, by, text, tags, groups = [], kind, motif} = writing;
+  const name = nameOf(writing);
+  const creator = idOf(by);
+  const cover = writing.cover === false ? '' : motif ? picture(motif, name) : coverFor(name, text, tags);
+  const plain = text.replace(/^!\[.*\]$/gm, '').replace(/\[([^\]]*)\]\([^)]*\)/g, '$1');
+  const shared = {title, cover, abstract: excerptOf(plain), tags, creator, createdAt};
+  const article = db.create('Article', {
+    ...shared,
+    objectId: idOf(`article:${name}`),
+    content: htmlOf(text),
+    wordCount: plain.replace(/\s/g, '').length,
+    atUsers: [],
+    active: 1,
+  });
+  const isOpen = kind !== 'private' && kind !== 'removed';
+  const places = isOpen ? [...(plate && kind !== 'reprint' ? [plate] : []), ...groups] : [];
+  const holders = places.map(place => db.getOrThrow('Group', groupId(place)));
+  const feed = db.create('Feed', {
+    ...shared,
+    objectId: feedId(name),
+    feedType: kind === 'sentence' ? 'sentence' : 'article',
+    article: article.objectId,
+    articles: [article.objectId],
+    category: kind === 'reprint' ? 'reprintFeed' : kind === 'notice' ? 'noticeFeed' : 'originalFeed',
+    ctrbTags: holders.map(({subType, objectId, name}) => `${subType}_${objectId}_1_${name}`),
+    privacy: kind === 'private',
+    isGlobal: false,
+    anonymousFlag: kind === 'anonymous',
+    active: kind === 'removed' ? 0 : kind === 'emptied' ? 2 : 1,
+    homeworkOwners: [],
+    pubTime: createdAt,
+    readCount: kind === 'private' ? readersOf(name, 1, 5) : readersOf(name, 12, 400),
+  });
+  if (!isOpen) return feed;
+  const campus = db.get('Group', db.first('UserDetail', {userId: creator})?.campus);
+  for (const group of campus && kind !== 'anonymous' ? [...holders, campus] : holders) {
+    place(db, feed, group, creator, {createdAt: placedAt});
+  }
+  if (kind !== 'anonymous') post(db, 'postFeed', feed.objectId, creator, {createdAt});
+  return feed;
+}
+
+/** A number of readers, always the same for a name. */
+export const readersOf = (name: string, least: number, most: number) =>
+  least + (Number.parseInt(feedId(name).slice(0, 4), 16) % (most - least));
+
+/**
+ * The beginning of a text in one line, cut as clients cut it. Line breaks become blanks, but not behind Chinese
+ * punctuation.
+ */
+function excerptOf(text: string): string {
+  const line = text.replace(/\s+/g, ' ').replace(/(?<=[，。；：！？…—”）]) /g, '');
+  return line.length >= EXCERPT ? `${line.slice(0, EXCERPT)}...` : line;
+}
+
+const PICTURE = /^!\[(.*)\]$/;
+const LINK = /\[([^\]]*)\]\(([^)]*)\)/g;
+
+/** The editor's HTML for the notation of `Writing`. */
+const htmlOf = (text: string) =>
+  text
+    .split('\n')
+    .map(line => {
+      const [, name] = line.match(PICTURE) ?? [];
+      return `<p>${name ? `<img src="${coverFor(name)}">` : line.replace(LINK, link)}</p>`;
+    })
+    .join('');
+
+const link = (_: string, words: string, target: string) =>
+  `<a href="${target.startsWith('http') ? target : `appwexa://feed/${feedId(target)}`}">${words}</a>`;

@@ -1,0 +1,76 @@
+import type {Database} from '../database';
+import '../functions/messaging';
+import {idOf} from '../ids';
+import {FILM, hum} from '../media';
+import {coverFor, picture} from '../pictures';
+import {type Content, chatOf, markRead, post, textMessage} from '../realtime/conversations';
+import {daysAgo} from '../times';
+import {DESKS, LETTERS, OF_STUDENT, OF_TEACHER, type Said, type Turn} from './chatData';
+import {person} from './people';
+
+const STUDENT = '林小满';
+const TEACHER = '沈砚秋';
+/** One minute in days of 16 waking hours, as `daysAgo` counts them. */
+const MINUTE = 1 / 16 / 60;
+
+/** The type, text and file of a message that isn't text. */
+function shown(said: Exclude<Said, string> | 'film'): {type: number; text: string; file: object} {
+  if (said === 'film') return {type: 4, text: '[视频消息]', file: {mediaId: FILM.address, duration: FILM.duration}};
+  if ('picture' in said) return {type: 2, text: '[图片消息]', file: {mediaId: coverFor(said.picture)}};
+  const duration = said.seconds * 1000;
+  return {type: 3, text: '[语音消息]', file: {mediaId: hum(said.hum, said.seconds), duration}};
+}
+
+function contentOf(db: Database, writer: string, said: Said): Content {
+  const user = db.getOrThrow('_User', writer);
+  if (typeof said === 'string' && said !== 'film') return textMessage(user, said);
+  const {type, text, file} = shown(said as Exclude<Said, string> | 'film');
+  const {_lcattrs} = textMessage(user, text);
+  return {_lctype: type, _lctext: text, _lcattrs: {..._lcattrs, ...file}};
+}
+
+/** Creates a chat of two people with `pause` minutes between the turns. The last turn came `days` ago. */
+function talk(db: Database, people: [string, string], turns: Turn[], days: number, pause = 3) {
+  const members = people.map(idOf);
+  const chat = chatOf(db, members);
+  turns.forEach((turn, index) => {
+    const from = members[index % 2];
+    const since = days + (turns.length - 1 - index) * pause * MINUTE;
+    [turn].flat().forEach((said, place) => {
+      const createdAt = daysAgo(since - place * MINUTE);
+      post(db, chat, {from, content: contentOf(db, from, said), createdAt});
+      // somebody who replies has read the messages before
+      markRead(db, chat, from, createdAt);
+    });
+  });
+}
+
+/** Creates the service desks' accounts, with which nobody can log in. */
+function desks(db: Database) {
+  for (const {type, nickname, greeting} of DESKS) {
+    const {objectId: user} = person(db, {nickname, gender: 0, type: 'system', days: 600});
+    db.update('_User', user, {password: undefined, avatar: picture('medal', nickname)});
+    db.create('ServiceDesk', {type, user, greeting});
+  }
+}
+
+/** Creates all chats. Their newest messages are unread. */
+export function chats(db: Database) {
+  desks(db);
+  OF_STUDENT.forEach(([other, ...turns], index) => void talk(db, [other, STUDENT], turns, 0.1 + index * 0.7));
+  OF_TEACHER.forEach(([other, ...turns], index) => void talk(db, [other, TEACHER], turns, 0.15 + index * 0.8));
+  // a pause of some hours spreads this chat over several days
+  talk(db, [STUDENT, TEACHER], LETTERS, 0.05, 150);
+  const [{nickname, greeting}] = DESKS;
+  const question = ['我想换到初中3班，可以吗？', '可以的。请新班级的老师通过你的申请，旧作文会跟着你走。'];
+  talk(db, [nickname, STUDENT], [greeting, ...question], 2);
+}
+
+/** Marks messages that are older than `days` as read by everybody. */
+export function readUntil(db: Database, days: number) {
+  const until = daysAgo(days);
+  for (const conversation of db.find('_Conversation')) {
+    const readers = conversation.sys ? db.find('_User').map(({objectId}) => objectId) : conversation.m;
+    for (const user of readers) markRead(db, conversation, user, until);
+  }
+}

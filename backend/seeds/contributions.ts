@@ -1,0 +1,115 @@
+import type {Database, Row} from '../database';
+import {joinRequestOf} from '../groups/applications';
+import {membership} from '../groups/members';
+import {metadataOf, place, placementIn, recommend} from '../groups/placements';
+import {idOf} from '../ids';
+import {apply, applyToJoin} from '../notices/applications';
+import {newestFirst} from '../paging';
+import {isPerson} from '../people/accounts';
+import {daysAgo, later} from '../times';
+import {isPublicOriginal} from '../writing/access';
+import {addTarget} from '../writing/targets';
+import {feedId} from './articles';
+import {placeTexts} from './classes';
+import {COLUMNS, REMARKS, REVIEWED} from './contributionData';
+import {CLASSES} from './groupData';
+import {group, groupId} from './groups';
+import {review} from './responses';
+
+type Feed = Row<'Feed'>;
+type Group = Row<'Group'>;
+
+const PLATE = '成长习作';
+const TEACHER = '沈砚秋';
+
+/** How many articles of each kind a group has. */
+interface Stock {
+  placed?: number;
+  stuck?: number;
+  recommended: number;
+  waiting?: number;
+  rejected?: number;
+}
+
+const isIn = (db: Database, feed: Feed, {objectId}: Group) => placementIn(db, feed.objectId, objectId) !== undefined;
+
+export function decide(db: Database, feed: Feed, held: Group, applyStatus: 'approved' | 'rejected', applyRemark = '') {
+  const {objectId} = metadataOf(db, feed.objectId, held.objectId)!;
+  const approveTime = later(feed.pubTime, 8);
+  db.update('StatusMetadata', objectId, {applyStatus, applyRemark, approver: held.creator, approveTime});
+}
+
+/** Approves an article that was offered to a group, and shows it there. */
+export function take(db: Database, feed: Feed, held: Group) {
+  decide(db, feed, held, 'approved');
+  place(db, feed, held, feed.creator, {createdAt: later(feed.pubTime, 9)});
+  addTarget({db}, feed, held);
+}
+
+/** Offers articles of others to a group, decides on some, and recommends or pins a few. */
+function fill(db: Database, held: Group, articles: Feed[], stock: Stock) {
+  const offered = articles.filter(feed => feed.creator !== held.creator && !isIn(db, feed, held));
+  const {placed = 0, stuck = 0, waiting = 0, rejected = 0} = stock;
+  offered.slice(0, placed + waiting + rejected).forEach((feed, index) => {
+    apply(db, feed, held, feed.creator, later(feed.pubTime, 4));
+    if (index < placed) take(db, feed, held);
+    else if (index < placed + rejected) decide(db, feed, held, 'rejected', REMARKS[index % REMARKS.length]);
+  });
+  const own = articles.filter(feed => isIn(db, feed, held));
+  own.slice(0, stock.recommended).forEach((feed, index) => {
+    recommend(db, feed, held, held.creator, index % 2 ? '' : '值得慢慢读。', {
+      createdAt: later(feed.pubTime, 12),
+    });
+  });
+  for (const {objectId: feed} of own.slice(own.length - stuck)) {
+    db.create('StickFeed', {feed, group: held.objectId, stickUser: held.creator, createdAt: daysAgo(3)});
+  }
+}
+
+/** Everybody applies to join the teacher's class, and some are refused. */
+function joinRequests(db: Database, held: Group) {
+  const strangers = db.find('_User', user => isPerson(user) && !membership(db, user, held.objectId));
+  strangers.forEach((user, index) => {
+    const asked = daysAgo(1 + index / 5);
+    applyToJoin(db, held, user, asked);
+    if (index % 7 !== 3) return;
+    const {metadata} = joinRequestOf(db, held.objectId, user.objectId)!;
+    const approveTime = later(asked, 6);
+    db.update('StatusMetadata', metadata!, {applyStatus: 'rejected', approver: held.creator, approveTime});
+  });
+}
+
+/** Creates columns, and fills columns, a plate and a class with articles, of which some wait or are recommended. */
+export function contributions(db: Database) {
+  COLUMNS.forEach(([name, owner, followers, desc], index) => {
+    const column = {subType: 'interest', status: 'recognized', relativePlate: PLATE} as const;
+    group(db, {...column, tags: [PLATE], name, owner, followers, desc}, daysAgo(100 + index));
+  });
+  const articles = newestFirst(db.find('Feed', feed => isPublicOriginal(feed) && feed.feedType === 'article'));
+  // old enough for the teacher to have read the notices about them
+  const known = articles.filter(({pubTime}) => pubTime < daysAgo(2));
+  const held = (name: string, campus?: string) => db.getOrThrow('Group', groupId(name, campus));
+  const ownClass = held('初中2班', '纸鹤中学');
+  for (const {name, campus} of CLASSES) placeTexts(db, held(name, campus));
+  fill(db, held('抽屉里的小诗'), known, {placed: 5, stuck: 1, recommended: 2, waiting: 4, rejected: 1});
+  fill(db, held('批改本的边角'), known, {placed: 8, stuck: 2, recommended: 3, waiting: 23, rejected: 3});
+  fill(db, ownClass, known, {stuck: 1, recommended: 3, waiting: 3});
+  fill(db, held(PLATE), articles, {recommended: 5, waiting: 3});
+  for (const [title, from, score, text] of REVIEWED) {
+    review(db, {title, from, score, text}, later(db.getOrThrow('Feed', feedId(title)).pubTime, 40));
+  }
+  joinRequests(db, ownClass);
+  const {objectId: plate, abstUser} = held(PLATE);
+  COLUMNS.forEach(([name], index) => {
+    db.create('Status', {
+      owner: abstUser,
+      source: abstUser,
+      contributor: idOf(TEACHER),
+      group: plate,
+      type: 'recommendGroups_interest',
+      inboxType: 'recommendGroups',
+      content: groupId(name),
+      createdAt: daysAgo(1 + index),
+    });
+  });
+}

@@ -1,0 +1,64 @@
+import type {Database} from '../database';
+import {createGroup} from '../groups/create';
+import {join} from '../groups/members';
+import {idOf} from '../ids';
+import {coverFor} from '../pictures';
+import {daysAgo, latest, sometimeSince} from '../times';
+import {ACTIVITIES, CAMPUSES, CLASSES, COLUMNS, type GroupData, PLATES} from './groupData';
+
+/** The ID of a group by its name. Classes also need their school. */
+export const groupId = (name: string, campus = '') => idOf(`${campus}${name}`);
+
+/** Creates a group. Its people are given by their nicknames. */
+export function group(
+  db: Database,
+  {owner, admins = [], members = [], followers = [], ...fields}: GroupData,
+  createdAt = daysAgo(90),
+) {
+  const {name, campus, relativePlate} = fields;
+  const created = createGroup(db, {
+    coverImage: coverFor(name, fields.desc),
+    ...fields,
+    relativePlate: relativePlate && groupId(relativePlate),
+    objectId: groupId(name, campus),
+    createdAt,
+    creator: idOf(owner),
+  });
+  join(db, created, admins.map(idOf), {isAdmin: true, isEditor: true}, createdAt);
+  join(db, created, members.map(idOf), {}, createdAt);
+  for (const nickname of followers) {
+    const {objectId: user, createdAt: came} = db.getOrThrow('_User', idOf(nickname));
+    const followed = sometimeSince(latest([came, createdAt]), name + nickname);
+    db.create('GroupFollow', {group: created.objectId, user, createdAt: followed});
+  }
+}
+
+const TEACHERS: [campus: string, teacher: string, intro: string][] = [
+  ['纸鹤中学', '沈砚秋', '语文老师，每年和学生通信一百封。'],
+  ['纸鹤中学', '裴远山', '作文教研组长，星期五下午开门诊。'],
+  ['潮声中学', '温故', '历史老师，替古人回信。'],
+];
+
+export function groups(db: Database) {
+  // created at different times, or chance would decide which group is the latest
+  [...PLATES, ...COLUMNS, ...CAMPUSES, ...CLASSES].forEach((data, index) => {
+    group(db, data, daysAgo(90 - index / 4));
+  });
+  for (const {announcement: _, ...data} of ACTIVITIES) {
+    group(db, {
+      ...data,
+      bannerImg: coverFor(data.name),
+      status: 'activated',
+      startTime: daysAgo(12),
+      endTime: daysAgo(-30),
+    });
+  }
+  for (const {name, schoolCode} of CAMPUSES) {
+    for (const {objectId} of db.find('UserDetail', {schoolCode})) {
+      db.update('UserDetail', objectId, {campus: groupId(name)});
+    }
+  }
+  for (const [campus, teacher, intro] of TEACHERS) {
+    db.create('TeacherRecommendation', {group: groupId(campus), user: idOf(teacher), intro});
+  }
+}

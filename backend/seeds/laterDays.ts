@@ -1,0 +1,206 @@
+import {GIFTS} from '@/packages/common/contract/feeds';
+import type {Database, Row} from '../database';
+import {motifOf} from '../drawings/motifs';
+import {idOf} from '../ids';
+import {placeAndNotify} from '../notices/contributions';
+import {notifyOfFav, notifyOfGift, notifyOfLike, notifyOfReview} from '../notices/reactions';
+import {daysAgo, later, latest, momentsSince} from '../times';
+import {isPublicOriginal} from '../writing/access';
+import {isRunning} from '../writing/activities';
+import {addTarget} from '../writing/targets';
+import {post} from '../writing/timeline';
+import {isOfEditors, nextContest} from './activities';
+import {dayInWords, isNew, linesOf, under, writeArticle, writeComment} from './arrivals';
+import {feedId, nameOf, ON_PLATES} from './articles';
+import {DAYS, dailies} from './dailies';
+import {giveHeart} from './gifts';
+import {grant} from './grants';
+import {beginTerms} from './honours';
+import {addLessonDay} from './laterLessons';
+import {settleMiles} from './money';
+import {COLUMN as MORNING_COLUMN} from './mornings';
+import {reply} from './replies';
+import {review} from './responses';
+import {publishResults} from './results';
+import {AGAIN, COMING, type Coming, FRESH, MORNING, MORNING_WRITERS, PRAISE} from './texts/coming';
+import type {Writing} from './texts/writing';
+import {numberEntries} from './timelines';
+import {weekly} from './weekly';
+
+/** After a longer break only so many of the last days are added. */
+const MOST_DAYS = 10;
+
+type Heard = Pick<Coming, 'title' | 'said' | 'reviewed'>;
+
+const READERS = [...new Set(COMING.map(({by}) => by))];
+/** People whom the student follows. They write the reviews, so that her timeline has something new. */
+const FRIENDS = ['许多多', '唐果', '陆听潮', '苏木槿'];
+/** Articles of the sample data by these people. What users have written is never among them. */
+const OLDER = [...Object.values(ON_PLATES).flat(), ...COMING].filter(({title, by}) => title && READERS.includes(by));
+
+/**
+ * Adds comments, a review, likes and a gift to an article. The review and the first comment also show in the timelines
+ * of their authors' followers.
+ */
+function answer(db: Database, feed: Row<'Feed'>, {title, said, reviewed: [from, score, text]}: Heard, since: string) {
+  const {objectId: rootId, creator: author} = feed;
+  said.forEach(([reader, words], index) => {
+    const creator = idOf(reader);
+    const createdAt = later(since, 1 + index * 3);
+    const comment = writeComment(db, under(rootId, 'feed'), reader, words, createdAt);
+    if (index === 0) post(db, 'commentAndRepostFeed', rootId, creator, {message: words, createdAt});
+    notifyOfLike(db, db.create('Like', {parent: rootId, user: creator, createdAt}), 'feed', author);
+    db.create('Like', {parent: comment.objectId, user: author, createdAt: later(createdAt, 0.5)});
+  });
+  const marked = review(db, {title, from, score, text}, later(since, 5));
+  notifyOfReview(db, marked);
+  db.create('Like', {parent: marked.objectId, user: author, createdAt: later(marked.createdAt, 1)});
+  const message = {message: text, createdAt: marked.createdAt};
+  post(db, 'reviewAndRepostFeed', rootId, marked.creator, message);
+  const gift = {gift: 'flower', likeDegree: GIFTS.flower.point, sender: marked.creator, receiver: author} as const;
+  notifyOfGift(db, db.create('LikeDetail', {...gift, feed: rootId, createdAt: marked.createdAt}));
+  notifyOfFav(db, db.create('FeedFav', {feed: rootId, user: marked.creator, createdAt: marked.createdAt}));
+}
+
+const PAGE = '早晨三行';
+
+function morning(turn: number, begin: string): Writing {
+  const text = linesOf(MORNING, 2 * turn + 1).join('\n');
+  const by = MORNING_WRITERS[turn % MORNING_WRITERS.length];
+  return {
+    title: `${dayInWords(begin)}，${PAGE}`,
+    by,
+    text,
+    tags: ['随笔'],
+    motif: motifOf(text) ?? 'gate',
+  };
+}
+
+/** Shortly after seven in the morning, or `begin` if that was before `since` or is yet to come. */
+function beforeSchool(turn: number, begin: string, since: string): string {
+  const time = new Date(begin);
+  time.setHours(7, (turn * 7) % 30, 0, 0);
+  const early = time.toISOString();
+  return early > since && early < new Date().toISOString() ? early : begin;
+}
+
+/**
+ * Adds a favourite and a forward of an older article. The short texts of each day are left out, because they would soon
+ * be the majority.
+ */
+function readAgain(db: Database, turn: number, createdAt: string) {
+  const isFound = ({title}: Row<'Feed'>) => title !== '' && !title.endsWith(PAGE);
+  const feeds = db.find('Feed', feed => isPublicOriginal(feed) && isFound(feed) && !feed.anonymousFlag);
+  const feed = feeds[(turn * 7) % feeds.length];
+  const readers = COMING.map(({by}) => idOf(by)).filter(reader => reader !== feed?.creator);
+  const user = readers[turn % readers.length];
+  if (!feed || db.first('FeedFav', {feed: feed.objectId, user})) return;
+  notifyOfFav(db, db.create('FeedFav', {feed: feed.objectId, user, createdAt}));
+  post(db, 'repostFeed', feed.objectId, user, {message: AGAIN[turn % AGAIN.length], createdAt});
+}
+
+/** A comment and a review by two readers who haven't reacted to an article yet, if there are two left. */
+function heard(db: Database, turn: number, writing: Writing, words: string[], praise: string[]): Heard | undefined {
+  const name = nameOf(writing);
+  const parent = feedId(name);
+  const known = [
+    idOf(writing.by),
+    ...db.find('Review', {parent}).map(({creator}) => creator),
+    ...db.find('Like', {parent}).map(({user}) => user),
+    ...db.find('FeedFav', {feed: parent}).map(({user}) => user),
+  ];
+  const readers = READERS.filter(reader => !known.includes(idOf(reader)));
+  if (readers.length < 2) return undefined;
+  const one = <T>(all: T[], step: number) => all[(turn + step) % all.length];
+  const strangers = readers.filter(reader => !FRIENDS.includes(reader));
+  const reader = one(strangers.length ? strangers : readers, 0);
+  const others = readers.filter(other => other !== reader);
+  const friends = others.filter(other => FRIENDS.includes(other));
+  const reviewer = one(friends.length ? friends : others, 0);
+  return {title: name, said: [[reader, one(words, 5)]], reviewed: [reviewer, 3 + (turn % 3), one(praise, 3)]};
+}
+
+/** Adds a comment and a review to an older article of the sample data. */
+function answerOlder(db: Database, turn: number, begin: string) {
+  for (let step = 0; step < OLDER.length; step += 1) {
+    const writing = OLDER[(turn * 7 + step) % OLDER.length];
+    const feed = db.get('Feed', feedId(nameOf(writing)));
+    if (!feed || !isPublicOriginal(feed) || feed.anonymousFlag || feed.pubTime > begin) continue;
+    const words = heard(db, turn, writing, AGAIN, PRAISE);
+    if (words) return answer(db, feed, words, begin);
+  }
+}
+
+/** Adds a comment and a gift to the short text of the day. */
+function greet(db: Database, turn: number, {objectId, creator, pubTime}: Row<'Feed'>) {
+  const readers = READERS.filter(reader => idOf(reader) !== creator);
+  const reader = readers[turn % readers.length];
+  const createdAt = later(pubTime, 1);
+  writeComment(db, under(objectId, 'feed'), reader, FRESH[turn % FRESH.length], createdAt);
+  notifyOfGift(db, giveHeart(db, {objectId, creator}, idOf(reader), createdAt));
+}
+
+/** Every third article also takes part in the contest. */
+function enter(db: Database, turn: number, feed: Row<'Feed'>) {
+  const contest = db
+    .find('Group', {subType: 'activity'})
+    .find(one => isRunning(one) && one.endTime && isOfEditors(one));
+  if (turn % 3 || !contest) return;
+  placeAndNotify(db, feed, contest, feed.creator, {createdAt: latest([feed.pubTime, contest.createdAt])});
+  addTarget({db}, feed, contest);
+}
+
+/**
+ * Adds one day. When all prepared articles are published, readers turn to older ones and, every third day, to the short
+ * text of the day.
+ */
+function live(db: Database, turn: number, begin: string, since: string) {
+  const short = morning(turn, begin);
+  const page = isNew(db, short.title) && writeArticle(db, short, MORNING_COLUMN, beforeSchool(turn, begin, since));
+  const next = COMING.find(coming => isNew(db, coming.title));
+  const feed = next ? writeArticle(db, next, next.plate, later(begin, 1)) : page;
+  if (feed) enter(db, turn, feed);
+  const words = next ?? (turn % 3 ? undefined : heard(db, turn, short, FRESH, FRESH));
+  if (feed && words) answer(db, feed, words, feed.pubTime);
+  else answerOlder(db, turn, begin);
+  if (page && !words) greet(db, turn, page);
+  readAgain(db, turn, later(begin, 4));
+  addLessonDay(db, turn, begin);
+}
+
+/** Closes activities that have ended, and publishes their results. */
+function endActivities(db: Database, since: string) {
+  const now = new Date().toISOString();
+  for (const {objectId, endTime} of db.find('Group', {subType: 'activity', status: 'activated'})) {
+    if (endTime && endTime < now) publishResults(db, db.update('Group', objectId, {status: 'expired'}), since);
+  }
+}
+
+/** The moment after everything that people have done or read: anything older would count as read. */
+function afterLast(db: Database): string {
+  const entries = db.find('Status', {inboxType: 'timeline'}).map(({createdAt}) => createdAt);
+  const last = latest([...entries, ...db.find('ReadMark').map(({until}) => until)]);
+  return new Date(Date.parse(last) + 1).toISOString();
+}
+
+/** Adds the days that have passed since the last start. What users have done stays unchanged. */
+export function addMissingDays(db: Database) {
+  if (!db.count('DailyReport')) return;
+  const before = afterLast(db);
+  endActivities(db, before);
+  if (!db.find('Group', {subType: 'activity'}).some(group => isRunning(group) && group.endTime)) nextContest(db);
+  const days = Math.min(dailies(db), MOST_DAYS);
+  if (!days) return;
+  const since = latest([daysAgo(days), before]);
+  const last = Math.max(0, ...db.find('Status', {inboxType: 'timeline'}).map(({messageId = 0}) => messageId));
+  // the first day after the data was created is turn 0
+  const turn = Math.max(days, db.count('DailyReport') - DAYS);
+  const begins = momentsSince(since, days).reverse();
+  begins.forEach((begin, index) => void live(db, turn - days + index, begin, since));
+  weekly(db, placeAndNotify, since);
+  beginTerms(db);
+  grant(db, since);
+  reply(db);
+  settleMiles(db);
+  numberEntries(db, last);
+}

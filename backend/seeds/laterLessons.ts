@@ -1,0 +1,173 @@
+import type {Database, Row} from '../database';
+import {membership} from '../groups/members';
+import {idOf} from '../ids';
+import {notifyEverybody} from '../notices/notices';
+import {notifyOfGift} from '../notices/reactions';
+import {tip} from '../notices/tips';
+import {credit} from '../people/points';
+import {inTurn, later} from '../times';
+import {ownFeeds} from '../writing/userDetails';
+import {tellClass, tellShortly} from './activities';
+import {dayInWords, isNew, linesOf, under, writeArticle, writeComment} from './arrivals';
+import {feedId} from './articles';
+import {giveHeart} from './gifts';
+import {groupId} from './groups';
+import {homeworkName, submit} from './homework';
+import {tellMark} from './notifications';
+import {
+  CLUB_COMING_BOARD,
+  CLUB_COMING_NOTICES,
+  CLUB_COMING_TASKS,
+  CLUB_COMING_TEXTS,
+  CLUB_COMING_WORDS,
+  EVENING,
+  EVENING_WORDS,
+} from './texts/club';
+import {MORNING} from './texts/coming';
+import type {Task} from './texts/homework';
+import {
+  type ClassText,
+  COMING_BOARD,
+  COMING_BROADCASTS,
+  COMING_COMMENTS,
+  COMING_NOTICES,
+  COMING_TASKS,
+  COMING_WORDS,
+} from './texts/lessons';
+
+type Group = Row<'Group'>;
+
+interface Lessons extends ClassText {
+  group: string;
+  /**
+   * When all tasks are done, these pupils go on with a `journal`: texts with one of the `lines` of each kind, in the
+   * set `set`.
+   */
+  writers: string[];
+  lines: string[][];
+  journal: string;
+  set: string;
+}
+
+const CLASSES: Lessons[] = [
+  {
+    group: groupId('初中2班', '纸鹤中学'),
+    writers: ['许多多', '唐果'],
+    lines: MORNING,
+    journal: '周记',
+    set: '周记本',
+    tasks: COMING_TASKS,
+    notices: COMING_NOTICES,
+    words: COMING_WORDS,
+    board: COMING_BOARD,
+  },
+  {
+    group: groupId('听潮文学社', '潮声中学'),
+    writers: ['褚若溪', '沈知行', '朱婉清'],
+    lines: EVENING,
+    journal: '关灯以后',
+    set: '星期四的声音',
+    tasks: CLUB_COMING_TASKS,
+    notices: CLUB_COMING_NOTICES,
+    words: CLUB_COMING_WORDS,
+    board: CLUB_COMING_BOARD,
+    articles: CLUB_COMING_TEXTS,
+  },
+];
+
+/** The authors whose articles get comments, in turn. */
+const READ = ['沈砚秋', '林小满'].map(idOf);
+
+/** The next entry on every `days`th day, otherwise undefined. */
+const due = <T>(all: T[], turn: number, days: number): T | undefined =>
+  turn % days ? undefined : all[(turn / days) % all.length];
+
+const journalTitle = ({journal}: Lessons, begin: string) => `${journal}：${dayInWords(begin)}`;
+
+/**
+ * The homework of a journal's day. With up to three writers on every third day no text is repeated: they take the even
+ * pages, and `publishNext` the odd ones.
+ */
+function journalOf(lessons: Lessons, turn: number, begin: string): Task {
+  const texts = lessons.writers.map((by, index) => {
+    const text = linesOf(lessons.lines, 2 * (turn + index)).join('');
+    return [by, [text, 88 + ((turn + index) % 8)]];
+  });
+  return [journalTitle(lessons, begin), [lessons.set], Object.fromEntries(texts)];
+}
+
+/** Pupils hand in the next task, and are told their marks. */
+function doHomework(db: Database, group: Group, lessons: Lessons, turn: number, begin: string) {
+  const isUnset = ([title, , texts]: Task) => Object.keys(texts).every(by => isNew(db, homeworkName(title, by)));
+  const [title, sets, texts] = lessons.tasks.find(isUnset) ?? journalOf(lessons, turn, begin);
+  Object.entries(texts).forEach(([by, handedIn], index) => {
+    if (!membership(db, db.get('_User', idOf(by)), group.objectId)) return;
+    const createdAt = later(begin, 1 + index * 2);
+    const status = submit(db, group, {title, by, handedIn, sets}, createdAt);
+    credit(db, status.source, 'postFeed', status.content, {createdAt});
+    tellMark(db, status, later(createdAt, 6));
+  });
+}
+
+function talkOnBoard(db: Database, {objectId}: Group, {board}: Lessons, turn: number, begin: string) {
+  const next = due(board, turn, 2);
+  if (!next) return;
+  const [from, text, answers] = next;
+  if (db.first('Comment', {rootId: objectId, text})) return;
+  const {objectId: parentId} = writeComment(db, under(objectId, 'group'), from, text, later(begin, 2));
+  const turns = inTurn(later(begin, 2), answers.length, 1.5);
+  answers.forEach(([writer, words], index) => {
+    const place = {...under(objectId, 'group'), parentId, parentType: 'comment', replyTo: idOf(from)} as const;
+    writeComment(db, place, writer, words, turns[index]);
+  });
+}
+
+/** Publishes the next article or, when all are published, a page of the journal. */
+function publishNext(db: Database, lessons: Lessons, turn: number, begin: string) {
+  if (!lessons.articles) return;
+  const by = lessons.writers[turn % lessons.writers.length];
+  const text = linesOf(lessons.lines, 2 * turn + 1).join('');
+  const said = [0, 3].map(step => EVENING_WORDS[(turn / 2 + step) % EVENING_WORDS.length]);
+  const page = {title: journalTitle(lessons, begin), by, text, tags: ['随笔'], said};
+  const next = [...lessons.articles, page].find(article => isNew(db, article.title));
+  if (!next) return;
+  const feed = writeArticle(db, next, '', later(begin, 1.5));
+  const turns = inTurn(feed.pubTime, next.said.length, 3);
+  next.said.forEach(([from, words], index) => {
+    writeComment(db, under(feed.objectId, 'feed'), from, words, turns[index]);
+    if (idOf(from) !== feed.creator) notifyOfGift(db, giveHeart(db, feed, idOf(from), turns[index]));
+  });
+}
+
+/** Adds one day to a class. */
+function teach(db: Database, lessons: Lessons, turn: number, begin: string) {
+  const group = db.get('Group', lessons.group);
+  if (!group) return;
+  if (turn % 3 === 0) doHomework(db, group, lessons, turn, begin);
+  talkOnBoard(db, group, lessons, turn, begin);
+  if (turn % 2 === 0) publishNext(db, lessons, turn, begin);
+  const [title, text] = due(lessons.notices, turn, 5) ?? [];
+  if (title && text && !db.get('Feed', feedId(title))) tellClass(db, group, title, text, begin);
+  const words = due(lessons.words, turn, 4);
+  if (words) tellShortly(db, group, words, later(begin, 3));
+}
+
+/** Adds a comment to an article of the teacher or the student, now and then with a tip. */
+function talk(db: Database, turn: number, createdAt: string) {
+  const author = READ[turn % READ.length];
+  const feeds = ownFeeds(db, author).filter(({title}) => title);
+  const [from, text] = COMING_COMMENTS[turn % COMING_COMMENTS.length];
+  const feed = feeds[(turn >> 1) % feeds.length];
+  if (!feed || db.first('Comment', {rootId: feed.objectId, text})) return;
+  writeComment(db, under(feed.objectId, 'feed'), from, text, createdAt);
+  if (turn % 4 === 0)
+    tip(db, {payer: db.getOrThrow('_User', idOf(from)), feed, amount: 100 + (turn % 5) * 20, createdAt});
+}
+
+/** Adds one day for the teachers, their classes and the student. */
+export function addLessonDay(db: Database, turn: number, begin: string) {
+  CLASSES.forEach((lessons, index) => void teach(db, lessons, turn, later(begin, index * 0.4)));
+  talk(db, turn, later(begin, 3));
+  const news = due(COMING_BROADCASTS, turn, 6);
+  if (news) notifyEverybody(db, idOf('站长老周'), news, later(begin, 5));
+}

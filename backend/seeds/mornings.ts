@@ -1,0 +1,47 @@
+import type {Database} from '../database';
+import {idOf} from '../ids';
+import {apply} from '../notices/applications';
+import {credit} from '../people/points';
+import {daysAgo, exactlyDaysAgo} from '../times';
+import {publish} from './articles';
+import {REMARKS} from './contributionData';
+import {decide, take} from './contributions';
+import {group, groupId} from './groups';
+import {review} from './responses';
+import {MORNING_REVIEWS, MORNINGS} from './texts/mornings';
+
+export const COLUMN = '给早晨留一行';
+const OWNER = '裴远山';
+
+/** Those who write more appear several times. */
+const WRITERS = [
+  ...['季青禾', '霍然', '池鱼', '施施然', '季青禾', '池鱼', '杜若', '霍然', '骆南枝', '池鱼'],
+  ...['季青禾', '邵北', '杜若', '钱塘月', '池鱼'],
+];
+
+const REJECTED = 5;
+const TAKEN = 3;
+
+/**
+ * Creates a column with several pages of short texts that wait, with and without reviews. Some were accepted or
+ * refused.
+ */
+export function mornings(db: Database) {
+  const desc = '不超过一百字，写完再去上学。';
+  group(db, {subType: 'interest', status: 'recognized', name: COLUMN, owner: OWNER, desc}, daysAgo(130));
+  const column = db.getOrThrow('Group', groupId(COLUMN));
+  MORNINGS.forEach(([title, text], index) => {
+    const days = 40 + index / 2;
+    const by = WRITERS[(index * 4) % WRITERS.length];
+    const feed = publish(db, {title, by, text, tags: ['随笔'], cover: false}, undefined, days);
+    apply(db, feed, column, feed.creator, daysAgo(days - 0.1));
+    if (index % 4 === 0) {
+      const [score, words] = MORNING_REVIEWS[index / 4];
+      review(db, {title, from: OWNER, score, text: words}, daysAgo(days - 0.2));
+    }
+    if (index < REJECTED) decide(db, feed, column, 'rejected', REMARKS[index % REMARKS.length]);
+    else if (index < REJECTED + TAKEN) take(db, feed, column);
+    // dated now, so that the owner and his columns have points even on the first day of a month
+    if (index < TAKEN) credit(db, idOf(OWNER), 'addFav', feed.objectId, {createdAt: exactlyDaysAgo(0)});
+  });
+}

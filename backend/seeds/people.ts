@@ -1,0 +1,50 @@
+import type {EditorRole, UserDetailFields, UserType} from '@/packages/common/contract/shapes';
+import type {Database} from '../database';
+import {idOf} from '../ids';
+import {createDetail, createUser} from '../people/accounts';
+import {hashPassword} from '../people/passwords';
+import {picture} from '../pictures';
+import {daysAgo, latest, sometimeSince} from '../times';
+
+/** Everybody's password. */
+export const PASSWORD = 'wexa1234';
+const hashed = hashPassword(PASSWORD);
+
+export interface Person extends Partial<UserDetailFields> {
+  nickname: string;
+  phone?: string;
+  gender: 0 | 1;
+  type?: UserType;
+  editorRole?: EditorRole;
+  /** How many days ago the person registered. */
+  days?: number;
+}
+
+/** Creates a user with his details. The IDs are `idOf(nickname)` and `idOf('detail:' + nickname)`. */
+export function person(db: Database, {nickname, phone, gender, type, editorRole, days = 60, ...detail}: Person) {
+  const createdAt = daysAgo(days);
+  const {objectId} = createDetail(db, {...detail, objectId: idOf(`detail:${nickname}`), createdAt});
+  return createUser(db, {
+    objectId: idOf(nickname),
+    createdAt,
+    username: phone ?? nickname,
+    password: hashed,
+    nickname,
+    gender,
+    type: type ?? 'normal',
+    editorRole: editorRole ?? 'Level0',
+    avatar: picture(gender ? 'boy' : 'girl', nickname),
+    registerFrom: 'web',
+    detail: objectId,
+    ...(phone && {mobilePhoneNumber: phone, mobilePhoneVerified: true}),
+  });
+}
+
+/** Lets somebody follow others, at a time when both had registered. */
+export function follow(db: Database, follower: string, followees: string[]) {
+  const {objectId: user, createdAt: came} = db.getOrThrow('_User', idOf(follower));
+  for (const {objectId: followee, nickname, createdAt} of db.getAll('_User', followees.map(idOf))) {
+    const followed = sometimeSince(latest([came, createdAt]), follower + nickname);
+    db.create('Follow', {follower: user, followee, createdAt: followed});
+  }
+}

@@ -1,0 +1,81 @@
+import {GIFTS as PRICES} from '@/packages/common/contract/feeds';
+import type {Database} from '../database';
+import {groupsRunBy} from '../groups/members';
+import {idOf} from '../ids';
+import {inTurn, later, sometimeSince} from '../times';
+import {feedId} from './articles';
+import {COMMENTS, FAVOURITES, GIFTS, REVIEWS} from './responseData';
+
+interface Review {
+  /** The title of the reviewed article. */
+  title: string;
+  from: string;
+  /** In stars, from 1 to 5. */
+  score: number;
+  text: string;
+}
+
+export function review(db: Database, {title, from, score, text}: Review, createdAt: string) {
+  const creator = idOf(from);
+  const {objectId: article} = db.create('Article', {
+    title: '',
+    abstract: text,
+    content: text,
+    cover: '',
+    wordCount: text.length,
+    tags: [],
+    atUsers: [],
+    active: 1,
+    creator,
+    createdAt,
+  });
+  const objectId = idOf(`review:${from}:${title}`);
+  return db.create('Review', {
+    objectId,
+    parent: feedId(title),
+    creator,
+    article,
+    score,
+    runs: groupsRunBy(db, creator),
+    atUsers: [],
+    pubTime: createdAt,
+    createdAt,
+  });
+}
+
+/** Creates what readers left under the articles: favourites, likes, gifts, reviews and comments. */
+export function responses(db: Database) {
+  for (const [title, readers] of Object.entries(FAVOURITES)) {
+    const {objectId: feed, pubTime} = db.getOrThrow('Feed', feedId(title));
+    for (const reader of readers) {
+      const user = idOf(reader);
+      const createdAt = sometimeSince(pubTime, reader);
+      db.create('FeedFav', {feed, user, createdAt});
+      db.create('Like', {parent: feed, user, createdAt});
+    }
+  }
+  for (const [title, from, gift] of GIFTS) {
+    const feed = db.getOrThrow('Feed', feedId(title));
+    const given = {gift, likeDegree: PRICES[gift].point, sender: idOf(from), receiver: feed.creator};
+    db.create('LikeDetail', {...given, feed: feed.objectId, createdAt: sometimeSince(feed.pubTime, gift + from)});
+  }
+  for (const [title, from, score, text] of REVIEWS) {
+    const {creator: user, pubTime} = db.getOrThrow('Feed', feedId(title));
+    const {objectId: parent, createdAt} = review(db, {title, from, score, text}, sometimeSince(pubTime, title + from));
+    db.create('Like', {parent, user, createdAt: later(createdAt, 2)});
+  }
+  for (const [title, from, text, replies = []] of COMMENTS) {
+    const {objectId: rootId, pubTime} = db.getOrThrow('Feed', feedId(title));
+    const objectId = idOf(`comment:${text}`);
+    const shared = {rootId, rootType: 'feed' as const, atUsers: []};
+    const comment = {...shared, objectId, parentId: rootId, parentType: 'feed' as const, creator: idOf(from)};
+    const said = db.create('Comment', {...comment, text, abstract: text, createdAt: sometimeSince(pubTime, text)});
+    const turns = inTurn(said.createdAt, replies.length, 1.3);
+    replies.forEach(([writer, reply], index) => {
+      const createdAt = turns[index];
+      const below = {...shared, parentId: objectId, parentType: 'comment' as const, creator: idOf(writer)};
+      db.create('Comment', {...below, text: reply, abstract: reply, replyTo: idOf(from), createdAt});
+      db.create('Like', {parent: objectId, user: idOf(writer), createdAt});
+    });
+  }
+}

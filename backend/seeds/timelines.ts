@@ -1,0 +1,107 @@
+import type {Database} from '../database';
+import {placementsInGroup, recommend} from '../groups/placements';
+import {idOf} from '../ids';
+import {notifyEverybody} from '../notices/notices';
+import {daysAgo, later, momentsSince, sometimeSince} from '../times';
+import {isPublicOriginal} from '../writing/access';
+import {post} from '../writing/timeline';
+import {feedId} from './articles';
+import {groupId} from './groups';
+import {BROADCASTS, FORWARDED, FORWARDS, OTHER_FORWARDS, PRAISE, STUCK, WORD_CHAIN} from './timelineData';
+
+/** One comment in this many also appears on the timelines of its author's followers. */
+const TOLD = 4;
+
+/** Shows reviews and some comments in the timelines of their authors' followers. */
+function answers(db: Database) {
+  for (const {parent, creator, article, createdAt} of db.find('Review')) {
+    const {abstract: message} = db.getOrThrow('Article', article);
+    if (message) post(db, 'reviewAndRepostFeed', parent, creator, {message, createdAt});
+  }
+  db.find('Comment', {parentType: 'feed'}).forEach(({parentId, creator, text: message, createdAt}, index) => {
+    if (index % TOLD === 0) post(db, 'commentAndRepostFeed', parentId, creator, {message, createdAt});
+  });
+}
+
+/** Shows what a column takes in the timelines of its followers. */
+function columns(db: Database) {
+  for (const column of db.find('Group', {subType: 'interest'})) {
+    for (const {content, createdAt} of placementsInGroup(db, column)) {
+      post(db, 'contributeAndRepostFeed', content, column.abstUser, {group: column.objectId, createdAt});
+    }
+  }
+}
+
+function forwards(db: Database) {
+  for (const [title, from, message] of OTHER_FORWARDS) {
+    const {objectId, pubTime} = db.getOrThrow('Feed', feedId(title));
+    post(db, 'repostFeed', objectId, idOf(from), {message, createdAt: sometimeSince(pubTime, message)});
+  }
+  const {objectId: feed, pubTime} = db.getOrThrow('Feed', feedId(FORWARDED));
+  const moments = momentsSince(pubTime, FORWARDS.length).reverse();
+  const entries = FORWARDS.map(([from, message], index) =>
+    post(db, 'repostFeed', feed, idOf(from), {message, createdAt: moments[index]}),
+  );
+  for (const {objectId: parent, createdAt} of entries) {
+    FORWARDS.slice(0, 4).forEach(([user], index) => {
+      db.create('Like', {parent, user: idOf(user), createdAt: later(createdAt, 1 + index * 2)});
+    });
+  }
+  const {objectId: parentId, createdAt: begun} = entries[1];
+  const turns = momentsSince(begun, WORD_CHAIN.length).reverse();
+  WORD_CHAIN.forEach((text, index) => {
+    const under = {parentId, parentType: 'status', rootId: parentId, rootType: 'status'} as const;
+    const creator = idOf(FORWARDS[index % FORWARDS.length][0]);
+    db.create('Comment', {...under, creator, text, abstract: text, atUsers: [], createdAt: turns[index]});
+  });
+}
+
+/** Plates and columns recommend a few of their articles, schools many. */
+function recommendations(db: Database) {
+  const most = {plate: 5, interest: 2, campus: 24} as const;
+  for (const [subType, count] of Object.entries(most)) {
+    for (const group of db.find('Group', {subType: subType as keyof typeof most})) {
+      const placed = placementsInGroup(db, group).filter(({content}) =>
+        isPublicOriginal(db.getOrThrow('Feed', content)),
+      );
+      for (const {content, createdAt: taken} of placed.slice(0, count)) {
+        const feed = db.getOrThrow('Feed', content);
+        const createdAt = later(taken, 3);
+        const message = PRAISE[feed.title];
+        recommend(db, feed, group, group.creator, message, {createdAt});
+        if (subType !== 'plate') continue;
+        const told = {message, group: group.objectId, createdAt};
+        post(db, 'recommendAndRepostFeed', feed.objectId, group.creator, told);
+      }
+    }
+  }
+}
+
+/** Numbers the timeline's new entries by their time, after those that have numbers up to `before`. */
+export function numberEntries(db: Database, before = 0) {
+  const entries = db.find('Status', ({inboxType, messageId = 0}) => inboxType === 'timeline' && messageId > before);
+  entries.sort((one, other) => one.createdAt.localeCompare(other.createdAt));
+  entries.forEach(({objectId}, index) => void db.update('Status', objectId, {messageId: before + index + 1}));
+}
+
+/** Creates forwards, recommendations, pinned articles and broadcasts. */
+export function timelines(db: Database) {
+  answers(db);
+  columns(db);
+  forwards(db);
+  recommendations(db);
+  for (const [name, titles] of STUCK) {
+    const group = db.getOrThrow('Group', groupId(name));
+    titles.forEach((title, index) => {
+      db.create('StickFeed', {
+        group: group.objectId,
+        feed: feedId(title),
+        stickUser: group.creator,
+        createdAt: daysAgo(0.1 + index),
+      });
+    });
+  }
+  BROADCASTS.forEach((text, index) => {
+    notifyEverybody(db, idOf('站长老周'), text, daysAgo((BROADCASTS.length - index) * 6));
+  });
+}

@@ -1,0 +1,254 @@
+import type {
+  FeedRecordForm,
+  FeedRow,
+  Ptr,
+  RawArticle,
+  RawComment,
+  RawFeed,
+  RawFeedLight,
+  RawLikeDetail,
+  RawReview,
+  RawStatus,
+  RawStatusMetadata,
+  RowCreator,
+  TimelineEntry,
+  TimelineType,
+} from '@/packages/common/contract/feedShapes';
+import type {Reader} from '../context';
+import type {Row} from '../database';
+import {penNameIn} from '../groups/members';
+import {contributionsOf} from '../groups/placements';
+import {distinct} from '../paging';
+import {rawUser} from '../people/responses';
+import {pick} from '../pick';
+import {shownAuthor} from './access';
+import {feedCounts, scoreIn} from './counts';
+import {draftOf} from './texts';
+
+type Feed = Row<'Feed'>;
+
+const ptr = (objectId: string): Ptr => ({objectId});
+const maybe = (objectId?: string) => (objectId ? ptr(objectId) : undefined);
+
+const FIELDS = [
+  'feedType',
+  'title',
+  'cover',
+  'category',
+  'subCategory',
+  'tags',
+  'ctrbTags',
+  'privacy',
+  'isGlobal',
+  'anonymousFlag',
+  'active',
+  'createdAt',
+  'pubTime',
+] as const satisfies (keyof Feed)[];
+
+function feedFields({db}: Reader, feed: Feed) {
+  const {objectId, active, abstract} = feed;
+  const comments = db.find('Comment', {rootId: objectId});
+  const replyTime = comments
+    .map(({createdAt}) => createdAt)
+    .sort()
+    .at(-1);
+  return {
+    ...pick(feed, FIELDS),
+    abstract: active === 1 ? abstract : '',
+    replyTime,
+    ...feedCounts(db, feed),
+  };
+}
+
+const postedGroups = ({db}: Reader, feedId: string) => contributionsOf(db, feedId).flatMap(({group}) => group ?? []);
+
+/** The fields that `rawFeed` and `rawFeedLight` have in common. */
+const rawFields = (reader: Reader, feed: Feed) => ({
+  ...feedFields(reader, feed),
+  objectId: feed.objectId,
+  updatedAt: feed.updatedAt,
+  creator: ptr(shownAuthor(reader, feed)),
+  article: maybe(feed.article),
+  articles: feed.articles.map(ptr),
+  likeUsers: likers(reader, feed.objectId).map(ptr),
+  postedGroups: postedGroups(reader, feed.objectId).map(id => ({id})),
+});
+
+export const likers = ({db}: Reader, parent: string) => db.find('Like', {parent}).map(({user}) => user);
+
+const ownDraft = ({db, me}: Reader, {objectId}: Feed) => draftOf(db, objectId, me?.objectId)?.objectId;
+
+export const rawFeed = (reader: Reader, feed: Feed): RawFeed => ({
+  ...rawFields(reader, feed),
+  draft: maybe(ownDraft(reader, feed)),
+  relatedActivity: maybe(feed.relatedActivity),
+  homeworkOwners: feed.homeworkOwners.map(id => ({id})),
+});
+
+export const rawFeedLight = (reader: Reader, feed: Feed): RawFeedLight => ({
+  ...rawFields(reader, feed),
+  draftArticleId: ownDraft(reader, feed),
+  relatedActivityId: feed.relatedActivity,
+  homeworkOwners: feed.homeworkOwners,
+});
+
+/** Don't mix this form with `rawFeed`: the client tells them apart by `id`. */
+export const feedRecord = (reader: Reader, feed: Feed): FeedRecordForm => ({
+  ...feedFields(reader, feed),
+  id: feed.objectId,
+  creatorId: shownAuthor(reader, feed),
+  articleId: feed.article ?? '',
+  relatedActivityId: feed.relatedActivity,
+  postedGroups: postedGroups(reader, feed.objectId),
+  homeworkOwners: feed.homeworkOwners,
+});
+
+/** A version of an article's text. Without `withContent` its content and abstract are empty. */
+export function rawArticle(
+  reader: Reader,
+  articleId: string,
+  feed?: Feed,
+  withContent = feed?.active !== 2,
+): RawArticle {
+  const article = reader.db.getOrThrow('Article', articleId);
+  const creator = feed?.creator === article.creator ? shownAuthor(reader, feed) : article.creator;
+  return {...article, creator: ptr(creator), ...(!withContent && {content: '', abstract: ''})};
+}
+
+export function rowCreator({db}: Pick<Reader, 'db'>, userId: string): RowCreator {
+  const {objectId, detail, ...user} = db.getOrThrow('_User', userId);
+  return {
+    id: objectId,
+    detailId: detail,
+    ...pick(user, ['nickname', 'avatar', 'type', 'gender']),
+    ...pick(db.getOrThrow('UserDetail', detail), ['school', 'grade', 'classNo']),
+  };
+}
+
+/** A row of a flow or a ranking. In lists of a group, `status` is the article's entry there. */
+export function feedRow(reader: Reader, feed: Feed, status?: Row<'Status'>): FeedRow {
+  const creatorId = shownAuthor(reader, feed);
+  const row = {
+    feedId: feed.objectId,
+    feed: feedRecord(reader, feed),
+    creator: rowCreator(reader, creatorId),
+    creatorId,
+  };
+  if (!status) return row;
+  const {db} = reader;
+  const metadata = db.get('StatusMetadata', status.metadata);
+  return {
+    ...row,
+    penName: status.group && penNameIn(reader, status.group, creatorId),
+    contributeTime: status.createdAt,
+    statusId: status.objectId,
+    metadataId: metadata?.objectId,
+    metadata: metadata && rawMetadata(reader, metadata),
+  };
+}
+
+export function rawReview({db}: Reader, review: Row<'Review'>, ownDraft = false): RawReview {
+  const {objectId, parent, creator, article, draft} = review;
+  const text = db.get('Article', ownDraft ? draft : article);
+  const likeUsers = db.find('Like', {parent: objectId}).map(({user}) => ptr(user));
+  return {
+    ...pick(review, ['objectId', 'score', 'atUsers', 'pubTime', 'createdAt', 'updatedAt']),
+    parent: ptr(parent),
+    creator: ptr(creator),
+    article: maybe(article),
+    draft: ownDraft ? maybe(draft) : undefined,
+    abstract: text?.abstract ?? '',
+    hasContent: Boolean(text?.content),
+    likeUsers,
+    likeCount: likeUsers.length,
+    commentCount: db.count('Comment', {rootId: objectId}),
+  };
+}
+
+export function rawComment({db}: Reader, comment: Row<'Comment'>): RawComment {
+  const {objectId, parentId, creator, replyTo} = comment;
+  const likeUsers = db.find('Like', {parent: objectId}).map(({user}) => ptr(user));
+  return {
+    ...pick(comment, ['objectId', 'text', 'abstract', 'parentType', 'atUsers', 'createdAt']),
+    parent: ptr(parentId),
+    creator: ptr(creator),
+    replyTo: maybe(replyTo),
+    likeUsers,
+    likeCount: likeUsers.length,
+    commentCount: db.count('Comment', {parentId: objectId}),
+  };
+}
+
+export function rawLikeDetail({feed, sender, receiver, ...detail}: Row<'LikeDetail'>): RawLikeDetail {
+  return {...detail, feed: ptr(feed), sender: ptr(sender), receiver: ptr(receiver)};
+}
+
+/** Returns a function that replaces the id of an anonymous author, and keeps all others. */
+function masked(reader: Reader, feedId: string) {
+  const feed = reader.db.get('Feed', feedId);
+  return (id: string) => (feed?.creator === id ? shownAuthor(reader, feed) : id);
+}
+
+export function rawStatus(reader: Reader, status: Row<'Status'>): RawStatus {
+  const shown = masked(reader, status.content);
+  return {
+    ...pick(status, ['objectId', 'type', 'inboxType', 'messageId', 'createdAt', 'updatedAt']),
+    content: ptr(status.content),
+    source: ptr(shown(status.source)),
+    contributor: status.contributor ? ptr(shown(status.contributor)) : undefined,
+    group: maybe(status.group),
+    metadata: maybe(status.metadata),
+  };
+}
+
+export function rawMetadata(reader: Reader, row: Row<'StatusMetadata'>): RawStatusMetadata {
+  const {approver, sourceGroup, scoreTime: _scoreTime, ...metadata} = row;
+  return {
+    ...metadata,
+    score: scoreIn(reader.db, row),
+    userIds: metadata.userIds.map(masked(reader, metadata.contentId)),
+    approver: maybe(approver),
+    sourceGroup: maybe(sourceGroup),
+  };
+}
+
+/** What a timeline entry says about the user who caused it. */
+const TIMELINE_TEXTS: Record<TimelineType, string> = {
+  postFeed: '发布了文章',
+  repostFeed: '转发了文章',
+  reviewAndRepostFeed: '点评并转发了文章',
+  commentAndRepostFeed: '评论并转发了文章',
+  recommendAndRepostFeed: '推荐了文章',
+  contributeAndRepostFeed: '收录了文章',
+};
+
+export function timelineEntry({db, me}: Reader, status: Row<'Status'>): TimelineEntry {
+  const {objectId: id, content, source, group, message = '', atUsers = [], messageId = 0, createdAt} = status;
+  const type = status.type as TimelineType;
+  const likes = db.find('Like', {parent: id});
+  return {
+    id,
+    type,
+    feedId: content,
+    sourceId: source,
+    groupId: group,
+    message,
+    atUsers,
+    timelineTypeText: TIMELINE_TEXTS[type] ?? '',
+    messageId,
+    likeFlag: likes.some(({user}) => user === me?.objectId),
+    likeCount: likes.length,
+    commentCount: db.count('Comment', {parentId: id}),
+    totalCommentCount: db.count('Comment', {rootId: id}),
+    createdAt,
+  };
+}
+
+export const rawUsers = (reader: Reader, ids: string[]) => distinct(ids).map(id => rawUser(reader, id));
+
+export const authorsOf = (reader: Reader, feeds: Feed[]) =>
+  rawUsers(
+    reader,
+    feeds.map(feed => shownAuthor(reader, feed)),
+  );

@@ -1,0 +1,273 @@
+import {action, batchActions, type Thunk} from '@/packages/common/actions';
+import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
+import {withCacheClear} from '@/packages/common/callbacks';
+import {isFeedGone} from '@/packages/common/contract/refusals';
+import {timeOf} from '@/packages/common/dateFormat';
+import {activeUserId} from '@/packages/user/selectors/session';
+import {fetchPrivacyFeeds, fetchUserDrafts, fetchUserFeeds, parseIncomingUserFeeds} from '../api/feedLists';
+import {
+  fetchFeedContent,
+  fetchFeedContentSimple,
+  parseIncomingFeedContent,
+  parseIncomingFeedContentSimple,
+} from '../api/feedReading';
+import {compact} from '../model/feed/changes';
+import {comparableText, draftOf, findDraft, localVersionOf, mayBeSaved, remoteCopyOf} from '../model/feed/drafts';
+import {type BackendVersion, isConflict, nextStep} from '../model/feed/nextStep';
+import {Article} from '../model/records/feed/Article';
+import type {Draft, Sent} from '../model/records/feed/Draft';
+import type {FeedFields} from '../model/records/feed/Feed';
+import type {ArticleUpdate, DraftItem} from '../model/records/feed/FeedState';
+import {findUnsavedDuplicate, isSameText, storeDrafts} from './draftLists';
+
+type Question = ActionContext<{textId: string; wanted?: 'draft' | 'article'}>;
+type Published = NonNullable<BackendVersion['article']> & {feed: Partial<FeedFields>; currArticle: Article};
+
+/** Fetches a feed and its published article, if it has one. Resolves with undefined if the feed no longer exists. */
+async function publicSide({read}: Pick<Question, 'read'>, feedId: string) {
+  try {
+    const answer = parseIncomingFeedContentSimple(await read(fetchFeedContentSimple, {feedId, noCache: true}));
+    const {currArticle} = answer;
+    const feed = {...answer.feed, id: feedId};
+    const {articleId: id, active} = feed;
+    const words = active === 2 ? '' : comparableText(currArticle);
+    const article: Published | undefined = id ? {id, words, feed, currArticle} : undefined;
+    return {feed, currArticle, article};
+  } catch (error) {
+    if (isFeedGone(error as object)) return undefined;
+    throw error;
+  }
+}
+
+/** Fetches the published article of a feed, and the user's draft for it. */
+async function fetchTexts({read}: Pick<Question, 'read'>, feedId: string) {
+  const {feed, currArticle, article} = (await publicSide({read}, feedId)) ?? {};
+  if (!feed?.draftArticleId) return {article};
+  // before the first publication `currArticle` is the draft. Otherwise `fetchFeedContent` is needed, which counts as a
+  // reading
+  const isHere = currArticle?.id === feed.draftArticleId;
+  const whole = isHere ? undefined : await read(fetchFeedContent, {feedId, noCache: true});
+  const draft = whole ? parseIncomingFeedContent(whole).draft : currArticle;
+  return {article, draft: draft && {type: 'postFeedDraft', feed, article: draft}};
+}
+
+/** Yields pages until one is empty or ends like the one before. */
+async function* pagesOf<Row>(ask: (page: number) => Promise<Row[]>, idOf: (row?: Row) => string | undefined) {
+  let last: string | undefined;
+  for (let page = 0; ; page += 1) {
+    const rows = await ask(page);
+    if (!rows.length || idOf(rows.at(-1)) === last) return;
+    last = idOf(rows.at(-1));
+    yield rows;
+  }
+}
+
+/** The clocks of device and backend may differ by this much. */
+const DAY = 24 * 60 * 60 * 1000;
+
+/** The user's articles since `begunAt`, private ones included. */
+async function* feedsSince({read, state}: Question, begunAt: number) {
+  const asked = {userId: activeUserId(state)!, noCache: true, pagingMode: 'pageLoad'} as const;
+  const pages = [
+    async (page: number) => (await read(fetchPrivacyFeeds, {...asked, page})).feedList,
+    async (page: number) =>
+      parseIncomingUserFeeds(await read(fetchUserFeeds, {...asked, page, feedType: 'article'})).feedList.map(
+        ({feed}) => feed,
+      ),
+  ];
+  for (const ask of pages) {
+    for await (const feeds of pagesOf(
+      async page => compact(await ask(page)),
+      feed => feed?.id,
+    )) {
+      const since = feeds.filter(({pubTime, createdAt}) => timeOf(pubTime ?? createdAt) > begunAt - DAY);
+      yield* since;
+      if (since.length < feeds.length) break;
+    }
+  }
+}
+
+/**
+ * Finds the article that was published from a text although the response was lost. This device has no backend id for
+ * such a text.
+ */
+async function findPublished(work: Question, draft: Draft, sent: Sent) {
+  const begunAt = timeOf(work.getState().feed.feedById.get(draft.feedId ?? '')?.createdAt) || Date.now();
+  for await (const {id} of feedsSince(work, begunAt)) {
+    const found = id && (await publicSide(work, id))?.article;
+    if (found && isSameText({draft, sent}, found.currArticle)) return found;
+  }
+  return undefined;
+}
+
+/** Makes a text without a backend id the draft of the article that was published from it. */
+function continueFromArticle(
+  {dispatchAlways}: Question,
+  {draft, text = new Article()}: {draft: Draft; text?: Article},
+  {feed, id, words}: Published,
+) {
+  const {draftId, textId, userId = '', sent} = draft;
+  // without `publishedId` the author must choose: another device may have changed the article
+  const baseVersion = {publishedId: words === sent?.words ? id : undefined};
+  const feedId = feed.id!;
+  dispatchAlways(
+    withCacheClear(
+      action('DELETE_LOCAL_DRAFT', {draftId, userId}),
+      action('UPDATE_LOCAL_FEED', {userId, feedId, article: text, operType: 'update', textId, baseVersion}),
+      action('CREATE_LOCAL_DRAFT', {draftId: feedId, userId}),
+    ),
+  );
+}
+
+/** Makes a draft whose feed has been published the draft of the article's next version. */
+function continueArticle({dispatch, getState, params}: Question, draft: Draft, article?: Published) {
+  const {draftId = '', userId = ''} = draft;
+  const {words, sent} = localVersionOf(getState().feed, draft);
+  // the article was published from this device, although the response was lost. An unchanged draft gets no
+  // `publishedId`, so that `nextStep` returns "end" for it
+  const isOwn = article?.words === sent?.words && (article?.words !== words || params.wanted === 'article');
+  const fields = {parentOperType: 'update' as const, ...(article && isOwn && {publishedId: article.id})};
+  dispatch(action('UPDATE_DRAFT', {draftId, userId, fields}));
+}
+
+/**
+ * Fetches and stores the backend's drafts. Usually the first page is enough; if the response to this text's first save
+ * was lost, the text is looked for on all pages.
+ */
+async function listDrafts({dispatch, getState, read, state, params}: Question): Promise<DraftItem[]> {
+  const userId = activeUserId(getState())!;
+  const drafts: DraftItem[] = [];
+  let total = 0;
+  const ask = async (page: number) => {
+    const asked = {userId, page, pagingMode: page ? 'pullLoad' : 'pageLoad'} as const;
+    const answer = await read(fetchUserDrafts, asked);
+    dispatch(batchActions(storeDrafts(answer, asked, state, getState())));
+    total = answer.totalCnt;
+    return answer.datas;
+  };
+  for await (const rows of pagesOf(ask, row => row?.feed?.id)) {
+    drafts.push(...rows);
+    if (drafts.length >= total || !mayBeSaved(findDraft(getState().feed.draftById, params.textId) ?? {})) break;
+  }
+  return drafts;
+}
+
+/** Stores one draft that isn't on the fetched pages of the list. */
+const storeDraft = ({getState, state}: Pick<Question, 'getState' | 'state'>, draft: DraftItem) =>
+  storeDrafts(
+    {datas: [draft], totalCnt: 1},
+    {userId: activeUserId(getState())!, pagingMode: 'pullLoad'},
+    state,
+    getState(),
+  );
+
+type Found = BackendVersion & {article?: Published; unsavedDuplicate?: string};
+
+/**
+ * Finds out what became of a text without a backend id: its first save or its publish may have arrived although the
+ * response was lost.
+ */
+async function findUnnamedText(work: Question, draft: Draft, drafts: DraftItem[]): Promise<Found> {
+  const {getState, params} = work;
+  const {feed} = getState();
+  const {sent, words} = localVersionOf(feed, draft);
+  const unsavedDuplicate = findUnsavedDuplicate(drafts, getState(), params.textId);
+  if (unsavedDuplicate) return {unsavedDuplicate};
+  const article = sent && (await findPublished(work, draft, sent));
+  const text = feed.articleById.get(draft.articleId ?? '');
+  if (article && (article.words !== words || params.wanted === 'article'))
+    continueFromArticle(work, {draft, text}, article);
+  return {article};
+}
+
+const backendVersionOf = (article: ArticleUpdate) => ({
+  words: comparableText(article ?? {}),
+  savedAt: article?.updatedAt,
+});
+
+/** Fetches what the backend holds under a draft's id. `row` is its entry in the list of drafts, if there is one. */
+async function fetchNamed(work: Question, draft: Draft, row?: DraftItem): Promise<Found> {
+  const {dispatch, params} = work;
+  const {draftId = ''} = draft;
+  const isAsked = params.wanted === 'article';
+  const side = row && isAsked ? await publicSide(work, draftId) : undefined;
+  const {draft: found, article} = row ? {draft: row, article: side?.article} : await fetchTexts(work, draftId);
+  if (found?.article) {
+    if (!row) dispatch(batchActions(storeDraft(work, found)));
+    // published by another device, or by a request whose response was lost
+    if (found.feed?.articleId) continueArticle(work, draft);
+    return {draft: backendVersionOf(found.article), article: isAsked ? article : undefined};
+  }
+  // deleted elsewhere: DELETE_FEEDS turns the local text into a new draft
+  if (!article) dispatch(action('DELETE_FEEDS', {feedIds: [draftId], userId: draft.userId}));
+  else continueArticle(work, draft, article);
+  return {article};
+}
+
+/**
+ * Fetches what the backend has of a text and updates its draft. A conflicting version from another device is stored
+ * beside the draft. A first save whose response was lost is recognised.
+ */
+export const fetchBackendVersion = asyncAction(
+  'fetchBackendVersion',
+  {reportsBy: 'valueOrRejection'},
+  async (work: Question): Promise<Found> => {
+    const drafts = await listDrafts(work);
+    const {feed} = work.getState();
+    const draft = findDraft(feed.draftById, work.params.textId);
+    if (!draft?.draftId) return {};
+    const row = drafts.find(({feed: other, article}) => other?.id === draft.draftId && article);
+    return !row && localVersionOf(feed, draft).isNew
+      ? findUnnamedText(work, draft, drafts)
+      : fetchNamed(work, draft, row);
+  },
+);
+
+/**
+ * Updates the conflict that a draft's author must resolve. Fetching the drafts has already stored a conflicting draft;
+ * this adds a conflicting article, or ends the conflict if the other version was published or deleted since.
+ */
+export const refreshConflict =
+  (draftId: string, there: BackendVersion & {article?: Published}): Thunk<void> =>
+  (dispatch, getState) => {
+    const {feed} = getState();
+    const draft = draftOf(feed.draftById, draftId);
+    const here = draft && localVersionOf(feed, draft);
+    if (!here || (there.draft && isConflict(here, there.draft))) return;
+    const {article} = there;
+    const {userId = ''} = draft;
+    const step = nextStep(here, there, 'article');
+    if (article && step === 'choose') {
+      dispatch(action('ADD_PUBLISHED_CONFLICT', {draftId, userId, feed: article.feed, article: article.currArticle}));
+    } else if (here.hasConflict && step === 'send') {
+      dispatch(action('RESOLVE_CONFLICT_DRAFT', {draftId, isChooseLocal: true}));
+    }
+  };
+
+/** Fetches the newest version of an article and the user's draft for it, which may come from another device. */
+export const fetchNewestText = asyncAction(
+  'fetchNewestText',
+  {reportsBy: 'valueOrRejection'},
+  async (work: ActionContext<{feedId: string}>) => {
+    const {dispatch, getState, state, params} = work;
+    const {feedId} = params;
+    const {article, draft} = await fetchTexts(work, feedId);
+    const held = draftOf(getState().feed.draftById, feedId);
+    // the draft was published or deleted elsewhere
+    const isGone = !draft && held?.syncFlag && held === draftOf(state.feed.draftById, feedId);
+    dispatch(
+      batchActions([
+        ...(draft ? storeDraft(work, draft) : []),
+        ...(isGone ? [action('DELETE_LOCAL_DRAFT', {draftId: feedId, userId: held.userId ?? ''})] : []),
+        ...(article ? [action('ADD_FEED_DETAIL', {feedId, feedDetail: article})] : []),
+      ]),
+    );
+    if (remoteCopyOf(getState().feed.draftById, feedId)) {
+      dispatch(refreshConflict(feedId, {article, draft: draft && backendVersionOf(draft.article)}));
+    }
+    // the article was changed after the draft was saved: without `publishedId` the author must choose when he publishes
+    const {syncFlag, userId = ''} = draftOf(getState().feed.draftById, feedId) ?? {};
+    const isOvertaken = draft && timeOf(article?.currArticle.createdAt) > timeOf(draft.article.updatedAt);
+    if (isOvertaken && syncFlag) dispatch(action('UPDATE_DRAFT', {draftId: feedId, userId, fields: {publishedId: ''}}));
+  },
+);

@@ -1,0 +1,23 @@
+import {plain} from '@/packages/common/plain';
+import type {RootState} from '@/packages/common/state';
+import {activeUserId, isSuperAdmin} from '@/packages/user/selectors/session';
+import {type GroupInfo, getGroupById} from '../model/group/selectors/groups';
+import {isGroupAdmin} from '../model/group/selectors/members';
+
+export interface GroupListProps {
+  groupId?: string;
+  /** True if the page already knows that the user is an admin. Otherwise the store decides. */
+  isGroupAdmin?: boolean;
+}
+
+/** The current user, and for lists of a group also the group and his roles in it. */
+export function viewerProps(state: RootState, {groupId, isGroupAdmin: isKnownAdmin}: GroupListProps) {
+  const viewer = activeUserId(state);
+  if (!groupId) return {activeUserId: viewer};
+  return {
+    activeUserId: viewer,
+    groupInfo: plain<GroupInfo>(getGroupById(state, groupId)),
+    isGroupAdmin: isKnownAdmin || isGroupAdmin(state, groupId, viewer),
+    isSysAdmin: isSuperAdmin(state, viewer),
+  };
+}

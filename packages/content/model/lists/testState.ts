@@ -1,0 +1,18 @@
+import {type ActionPayloads, type ActionType, action} from '@/packages/common/actions';
+import {combineSlices} from '@/packages/common/slices';
+import type {RootState} from '@/packages/common/state';
+import {reducer as user} from '@/packages/user/reducer';
+import {contentReducers} from '../reducers';
+
+const reduce = combineSlices({user, ...contentReducers});
+
+/** For tests: a state that `tell` changes with the real reducers. `activeUserId` is signed in, if given. */
+export function testState(activeUserId?: string) {
+  let state: RootState = reduce(undefined, {type: 'START'});
+  const tell = <T extends ActionType>(type: T, payload: ActionPayloads[T]): RootState => {
+    state = reduce(state, action(type, payload));
+    return state;
+  };
+  if (activeUserId) tell('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId});
+  return {tell, state: () => state};
+}

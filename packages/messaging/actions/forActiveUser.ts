@@ -1,0 +1,14 @@
+import {type ActionPayloads, type ActionType, action, type Thunk} from '@/packages/common/actions';
+import type {OneParam} from '@/packages/common/params';
+import {accountOf} from '@/packages/common/slices';
+
+type Change = {[T in ActionType]: ActionPayloads[T] extends {activeUser: string} ? T : never}[ActionType];
+
+/** Makes an action for the signed-in user's data. For a visitor it does nothing. */
+export const forActiveUser =
+  <T extends Change>(type: T) =>
+  (...[fields]: OneParam<Omit<ActionPayloads[T], 'activeUser'>>): Thunk<void> =>
+  (dispatch, getState) => {
+    const activeUser = accountOf(getState());
+    if (activeUser) dispatch(action(type, {...fields, activeUser} as ActionPayloads[T]));
+  };

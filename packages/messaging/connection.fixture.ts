@@ -1,0 +1,51 @@
+import type {Backend} from '@/backend/backend';
+import {type RunningServer, startServer} from '@/backend/httpServer';
+import {idOf} from '@/backend/ids';
+import {until} from '@/backend/testBackend';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import {startUsers, type TestStore} from '@/packages/user/actions/testing';
+import {activeUserId} from '@/packages/user/selectors/session';
+import {closeRealtimeClient, createChatConversation, initMessenger} from './actions/MessengerActions';
+import {init} from './init';
+import {IMClientStatus} from './MessengerConstants';
+import {messagerReducer} from './MessengerReducers';
+import {getIMStatus} from './selectors/conversations';
+
+export const ME = '林小满';
+export const TEACHER = '沈砚秋';
+
+export let backend: Backend;
+export let store: TestStore;
+let server: RunningServer;
+
+export const login = (username: string) => store.dispatch(loginWithPwd({username, password: 'wexa1234'}) as any);
+
+export const me = () => activeUserId(store.getState())!;
+export const chatWith = async (name: string) =>
+  (await store.dispatch(createChatConversation({memberIds: [idOf(name), me()]})))!.convId;
+
+export async function breakConnection() {
+  backend.control.realtime('refused');
+  await until(() => getIMStatus(store.getState()) === IMClientStatus.DISCONNECT, 'the connection is broken');
+}
+
+export async function restoreConnection() {
+  backend.control.realtime('open');
+  await until(() => getIMStatus(store.getState()) === IMClientStatus.RECONNECT, 'the connection is back');
+}
+
+/** Gives each test a realtime service of its own and a signed-in user who is connected. */
+export function reconnectEachTime() {
+  beforeEach(async () => {
+    ({backend, store} = await startUsers({REALTIME: messagerReducer}));
+    server = await startServer({backend, quiet: true});
+    init({leancloud: {appId: 'app', appKey: 'key', serverURL: server.url}});
+    await login('13800000001');
+    await store.dispatch(initMessenger());
+  });
+
+  afterEach(async () => {
+    await store.dispatch(closeRealtimeClient());
+    await server.close();
+  });
+}

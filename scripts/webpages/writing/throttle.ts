@@ -1,0 +1,19 @@
+/** Limits how often `act` runs: at once, then at most once in each interval. The last call always counts. */
+export function throttle(act: () => void, interval: number) {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let isWaiting = false;
+  // when the page closes, a waiting call runs at once
+  addEventListener('beforeunload', () => isWaiting && act());
+  return function ask() {
+    if (timer) {
+      isWaiting = true;
+      return;
+    }
+    act();
+    timer = setTimeout(() => {
+      timer = undefined;
+      if (isWaiting) ask();
+      isWaiting = false;
+    }, interval);
+  };
+}
