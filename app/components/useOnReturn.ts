@@ -14,15 +14,18 @@ export function useOnReturn(onReturn: () => void) {
 }
 
 /**
- * Returns a function that calls `leave`, which closes the page. If another page covers this one, `leave` is called when
- * the user returns.
+ * Returns a function that calls `action` while the page shows. If another page covers this one, `action` is called when
+ * the user returns; if the page has closed, never.
  */
 export function useWhenShowing() {
   const {isShowing} = useScene();
   const awaited = useRef<() => void>(undefined);
-  useOnReturn(() => awaited.current?.());
-  return (leave: () => void) => {
-    if (isShowing()) leave();
-    else awaited.current = leave;
+  useOnReturn(() => {
+    awaited.current?.();
+    awaited.current = undefined;
+  });
+  return (action: () => void) => {
+    if (isShowing()) action();
+    else awaited.current = action;
   };
 }

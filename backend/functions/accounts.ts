@@ -21,8 +21,10 @@ const sessionUser = (db: Database, me: Row<'_User'>, token = openSession(db, me.
   token,
 });
 
+const requireNotFrozen = (user: Row<'_User'>) => (user.frozen ? fail(FROZEN.code) : user);
+
 const signedIn = (db: Database, me: Row<'_User'>, token?: string) => ({
-  userInfo: sessionUser(db, me.frozen ? fail(FROZEN.code) : me, token),
+  userInfo: sessionUser(db, requireNotFrozen(me), token),
   userDetail: rawUserDetail({db, me}, me.detail),
 });
 
@@ -64,7 +66,7 @@ export const accountFunctions = {
     if (bindUserFlag && isUserRegistered) {
       const owner = db.first('_User', {mobilePhoneNumber: phone}) ?? fail(213);
       consumeSmsCode(context, randCode, phone);
-      return {userInfo: signedIn(db, bind(db, owner, params)).userInfo};
+      return {userInfo: sessionUser(db, bind(db, requireNotFrozen(owner), params))};
     }
     const login = bindUserFlag
       ? {...requireFreeNumber(context, phone, randCode), password: defaultPassword()}

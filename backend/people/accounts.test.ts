@@ -87,6 +87,16 @@ test('a frozen user can’t use an open session until the account is released', 
   expect(await acts()).toEqual([undefined, undefined]);
 });
 
+test('an outside account can’t be bound to a frozen user by mobile number', async () => {
+  const {objectId, mobilePhoneNumber: phone = ''} = backend.db.first('_User', {frozen: true})!;
+  await AV.Cloud.requestSmsCode(phone);
+  const account = {authType: 'qq', openId: 'qq1', accessToken: 'qq:qq1', expiresAt: 1} as const;
+  const profile = {registerFrom: 'android', nickname: '小舟', gender: 0, avatar: ''};
+  const toOwner = {bindUserFlag: true, isUserRegistered: true, phone, randCode: codeOf(phone)};
+  expect(await refusal(runCloudFunc('wexaRegisterThroughThird', {...account, ...profile, ...toOwner}))).toBe(142);
+  expect(backend.db.getOrThrow('_User', objectId).authData).toBeUndefined();
+});
+
 test('only the owner of a mobile number or an e-mail address can have it as user name', async () => {
   const me = await signIn(backend, '许多多');
   const address = 'free@example.org';

@@ -179,6 +179,15 @@ describe('an activity', () => {
     expect(await metBy('陆听潮', await found(ctrbTags, given))).toEqual(OPEN);
   });
 
+  test('that was announced in a column is closed to others once its teacher restricts it to a class', async () => {
+    const id = await found([CLASS, target('interest', '海边来信')]);
+    const {objectId: feedId} = backend.db.first('Feed', {relatedActivity: id})!;
+    const narrower = {...article, operType: 'update', category: 'activityFeed', feedId} as const;
+    await runCloudFunc('wexaPostFeed', {...narrower, title: '只写我们班', ctrbTags: [CLASS]});
+    expect(await metBy('陆听潮', id)).toEqual(CLOSED);
+    expect(await metBy('林小满', id)).toEqual(OPEN);
+  });
+
   test('for one class is on nobody’s timeline until it is opened to others', async () => {
     const {objectId: feedId} = backend.db.getOrThrow('Group', await found([CLASS]));
     const call = backend.db.first('Feed', {relatedActivity: feedId})!;

@@ -1,7 +1,7 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {hideGuide, showGuidance} from '@/app/components/overlays/DialogManager';
-import {pop} from '@/app/router';
+import {open, pop} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
@@ -87,6 +87,17 @@ test('the card about rewards does not open while another page covers the article
   mockScene.isShowing = () => true;
   expect(screen.getAllByText(ARTICLE).length).toBeGreaterThan(0);
   expect(showGuidance).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['shows its gift once the article has loaded', true, 1],
+  ['shows no gift while another page covers the article', false, 0],
+])('a gift notice %s', async (_case, stays, gifts) => {
+  mockScene.isShowing = () => stays;
+  await read(ARTICLE, {giftType: 'flower'});
+  await settle(600);
+  mockScene.isShowing = () => true;
+  expect(jest.mocked(open).mock.calls.filter(([key]) => key === 'FEED_RECEIVE_GIFT')).toHaveLength(gifts);
 });
 
 test('a one-line post shows its text, and a message once it is deleted', async () => {

@@ -1,7 +1,7 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {useMounted} from '@/app/components/useMounted';
-import {useOnReturn} from '@/app/components/useOnReturn';
+import {useOnReturn, useWhenShowing} from '@/app/components/useOnReturn';
 import {isGone} from '@/app/services/cloud';
 import {useFirstComments} from '../../Comment/useFirstComments';
 import type {Missing} from '../../Common/MissingPage';
@@ -21,6 +21,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
   const {forgetComments, awaitComments, failComments} = first;
   const latest = useRef(props);
   const isMounted = useMounted();
+  const whenShowing = useWhenShowing();
   useEffect(() => {
     latest.current = props;
   });
@@ -97,7 +98,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     loadText();
     // isn't cancelled when the page closes: the article was opened, and counts as read
     setTimeout(() => {
-      handleReceiveGift(props);
+      whenShowing(() => ifCurrent(feedId, () => handleReceiveGift(props)));
       ifCurrent(feedId, onFullLoad);
       loadAll({tellPoints: true});
     }, FULL_LOAD_AFTER);
