@@ -56,10 +56,10 @@ async function flows() {
   return {passed: Number(passed), failed: Number(failed) || (code ? 1 : 0), output};
 }
 
-/** Checks that the import rules in `biome.json` match their table in `scripts/rooms.mjs`, then the style. */
+/** Checks that `importRules.json` is up to date, then the style. */
 async function lint() {
-  const rooms = await one('node', ['scripts/rooms.mjs', '--check']);
-  return rooms.failed ? rooms : one('npx', ['biome', 'check', '--error-on-warnings', '.']);
+  const importRules = await one('node', ['scripts/importRules.mjs', '--check']);
+  return importRules.failed ? importRules : one('npx', ['biome', 'check', '--error-on-warnings', '.']);
 }
 
 export const checks = {

@@ -1,5 +1,5 @@
-// Writes into biome.json which folder may import which: npm run rooms. With --check it only checks that biome.json is
-// up to date.
+// Generates importRules.json, Biome's rules for which folder may import which: npm run import-rules. With --check it only
+// checks that the file is up to date.
 import {execFileSync} from 'node:child_process';
 import {readFileSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
@@ -7,7 +7,7 @@ import {isDeepStrictEqual} from 'node:util';
 import {root} from './lib/processes.mjs';
 
 /** The folders of `app/` from the lowest layer to the highest. Each imports from lower layers and from its own. */
-const rooms = [
+const appLayers = [
   ['img'],
   ['constants'],
   ['platform', 'environment'],
@@ -17,13 +17,13 @@ const rooms = [
   ['cells'],
   ['scenes'],
 ];
-/** No folder in `rooms` may import these: the files that combine all layers, and the local backend. */
+/** No folder in `appLayers` may import these: the files that combine all layers, and the local backend. */
 const above = ['app/store/**', 'app/listeners/**', 'app/AppWEXA', 'app/routes', 'app/links', 'backend/**'];
 /** The folders of `packages/` from the lowest layer to the highest. */
-const packages = ['common', 'user', 'content', 'messaging'];
+const packageLayers = ['common', 'user', 'content', 'messaging'];
 
 /** The folders of `backend/` from the lowest layer to the highest. */
-const backend = [['people'], ['groups'], ['writing'], ['notices'], ['functions', 'seeds']];
+const backendLayers = [['people'], ['groups'], ['writing'], ['notices'], ['functions', 'seeds']];
 
 /** Matches absolute imports (`@/…`) as well as relative ones. */
 const bothWays = path => [`@/${path}`, `../**/${path.replace(/^(app|packages|backend)\/(?!\*)/, '')}`];
@@ -33,8 +33,8 @@ const rule = (includes, ...patterns) => ({
   linter: {rules: {style: {noRestrictedImports: {level: 'error', options: {patterns}}}}},
 });
 
-const roomRules = rooms.flatMap((level, place) => {
-  const higher = rooms.slice(place + 1).flat();
+const appRules = appLayers.flatMap((level, index) => {
+  const higher = appLayers.slice(index + 1).flat();
   const closed = {
     group: [...higher.map(name => `app/${name}/**`), ...above].flatMap(bothWays),
     message:
@@ -47,16 +47,16 @@ const roomRules = rooms.flatMap((level, place) => {
   return level.map(name => rule(`app/${name}/**`, closed, indexes));
 });
 
-const packageRules = packages.map((name, place) => {
-  const higher = packages.slice(place + 1).map(other => `packages/${other}`);
+const packageRules = packageLayers.map((name, index) => {
+  const higher = packageLayers.slice(index + 1).map(other => `packages/${other}`);
   return rule(`packages/${name}/**`, {
     group: [...higher, ...higher.map(path => `${path}/**`), 'app/**'].flatMap(bothWays),
     message: 'Imports go one way: messaging, content, user, common; no package imports the app.',
   });
 });
 
-const backendRules = backend.slice(0, -1).flatMap((level, place) => {
-  const higher = backend.slice(place + 1).flat();
+const backendRules = backendLayers.slice(0, -1).flatMap((level, index) => {
+  const higher = backendLayers.slice(index + 1).flat();
   return level.map(name =>
     rule(`backend/${name}/**`, {
       group: higher.map(other => `backend/${other}/**`).flatMap(bothWays),
@@ -65,16 +65,13 @@ const backendRules = backend.slice(0, -1).flatMap((level, place) => {
   );
 });
 
-const file = join(root, 'biome.json');
-const settings = JSON.parse(readFileSync(file, 'utf8'));
-const isOurs = ({linter}) => typeof linter?.rules?.style?.noRestrictedImports === 'object';
-const ours = [...roomRules, ...packageRules, ...backendRules];
-const overrides = [...ours, ...settings.overrides.filter(override => !isOurs(override))];
+const file = join(root, 'importRules.json');
+const rules = {overrides: [...appRules, ...packageRules, ...backendRules]};
 
 if (!process.argv.includes('--check')) {
-  writeFileSync(file, JSON.stringify({...settings, overrides}, null, 2));
+  writeFileSync(file, JSON.stringify(rules));
   execFileSync('npx', ['biome', 'format', '--write', file], {cwd: root, stdio: 'inherit'});
-} else if (!isDeepStrictEqual(settings.overrides, overrides)) {
-  console.error('biome.json is out of date with the table in scripts/rooms.mjs: run npm run rooms');
+} else if (!isDeepStrictEqual(JSON.parse(readFileSync(file, 'utf8')), rules)) {
+  console.error('importRules.json is out of date with scripts/importRules.mjs: run npm run import-rules');
   process.exitCode = 1;
 }
