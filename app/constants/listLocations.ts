@@ -65,5 +65,3 @@ export const SpecialListCellTypes = {
   LATEST_SPECIAL_COLUMN: 'LATEST_SPECIAL_COLUMN',
   RECOMMEND_SPECIAL_COLUMN: 'RECOMMEND_SPECIAL_COLUMN',
 } as const;
-
-export type SpecialListCellType = (typeof SpecialListCellTypes)[keyof typeof SpecialListCellTypes];

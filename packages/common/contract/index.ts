@@ -93,8 +93,3 @@ export interface CloudFunctions
 export type FunctionName = keyof CloudFunctions;
 export type ParamsOf<N extends FunctionName> = CloudFunctions[N]['params'];
 export type AnswerOf<N extends FunctionName> = CloudFunctions[N]['answer'];
-
-export interface BackendError {
-  code: number;
-  message: string;
-}

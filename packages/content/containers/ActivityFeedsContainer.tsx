@@ -1,10 +1,4 @@
-import {
-  bind,
-  Container,
-  type ContainerProps,
-  type ContainerSpec,
-  type ProvidedProps,
-} from '@/packages/common/Container';
+import {bind, Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import {copyFailureSignal} from '@/packages/common/outcome';
 import {pagingModeFor} from '@/packages/common/paging';
@@ -50,7 +44,6 @@ const activityFeeds = {
     return {fetchDatas: bind(copyFailureSignal(fetchActivityFeeds, fetchPage), dispatch)};
   },
 } satisfies ContainerSpec<ActivityFeedsProps>;
-export type ActivityFeedsProvidedProps = ProvidedProps<typeof activityFeeds>;
 
 export const ActivityFeedsContainer = <View,>(own: ActivityFeedsProps & ContainerProps<View, typeof activityFeeds>) => (
   <Container spec={activityFeeds} {...own} />

@@ -1,10 +1,4 @@
-import {
-  Container,
-  type ContainerProps,
-  type ContainerSpec,
-  type InjectionProps,
-  type ProvidedProps,
-} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type InjectionProps} from '@/packages/common/Container';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
@@ -63,7 +57,6 @@ const campus = {
     },
   }),
 } satisfies ContainerSpec<CampusProps & InjectionProps>;
-export type CampusProvidedProps = ProvidedProps<typeof campus>;
 
 /** Provides a school: the given one, or else the current user's own (but not with `showFullInfo`). */
 export const CampusContainer = <View,>(own: CampusProps & ContainerProps<View, typeof campus>) => (

@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps} from '@/packages/common/Container';
 import {commentDetailById} from '../model/comment/selectors';
 import {reviewDetailById} from '../model/feed/detailViews';
 import {type CommentDetailProps, commentPage} from './commentPage';
@@ -7,7 +7,6 @@ const livelyPage = commentPage(
   (state, _memo, id, platform) => commentDetailById(state, id, platform),
   (state, _memo, id, platform) => reviewDetailById(state, id, platform),
 );
-export type CommentDetailProvidedProps = ProvidedProps<typeof livelyPage>;
 
 /** Like `MemoizeCommentDetailContainer`, but the replies have their likes. */
 export const CommentDetailContainer = <View,>(own: CommentDetailProps & ContainerProps<View, typeof livelyPage>) => (

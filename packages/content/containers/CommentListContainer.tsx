@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -25,7 +25,6 @@ const mixedList = {
       dispatch(ContentActions.fetchMixedCommentsByParent({parentInfo: own().parentInfo, ...params})),
   }),
 } satisfies ContainerSpec<CommentListProps>;
-export type CommentListProvidedProps = ProvidedProps<typeof mixedList>;
 
 /** Provides comments with their first replies, for the website and the mini program. */
 export const CommentListContainer = <View,>(own: CommentListProps & ContainerProps<View, typeof mixedList>) => (

@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
 import {memoized} from '@/packages/common/memoized';
 import type {RootState} from '@/packages/common/state';
@@ -49,7 +49,6 @@ const contentFlow = {
       dispatch(ContentActions.fetchContentFlowDatas(getContentFlowParams(own(), params) as Fetched)),
   }),
 } satisfies ContainerSpec<ContentFlowProps>;
-export type ContentFlowProvidedProps = ProvidedProps<typeof contentFlow>;
 
 /** Provides the latest articles: all, or those of a column, a tag or a group. */
 export const ContentFlowContainer = <View,>(own: ContentFlowProps & ContainerProps<View, typeof contentFlow>) => (

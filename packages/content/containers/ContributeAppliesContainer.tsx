@@ -1,10 +1,4 @@
-import {
-  Container,
-  type ContainerProps,
-  type ContainerSpec,
-  type InjectionProps,
-  type ProvidedProps,
-} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type InjectionProps} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId, isUserLogined} from '@/packages/user/selectors/session';
@@ -30,7 +24,6 @@ const contributeApplies = {
       dispatch(ContentActions.fetchContributeApplies({...params, ...queueOf(own())})),
   }),
 } satisfies ContainerSpec<ContributeAppliesProps & InjectionProps>;
-export type ContributeAppliesProvidedProps = ProvidedProps<typeof contributeApplies>;
 
 export const ContributeAppliesContainer = <View,>(
   own: ContributeAppliesProps & ContainerProps<View, typeof contributeApplies>,

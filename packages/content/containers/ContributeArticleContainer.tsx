@@ -1,10 +1,4 @@
-import {
-  Container,
-  type ContainerProps,
-  type ContainerSpec,
-  type InjectionProps,
-  type ProvidedProps,
-} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type InjectionProps} from '@/packages/common/Container';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -44,7 +38,6 @@ const contributeArticle = {
   methods: dispatch =>
     bindActions({...ApplyActions, contributeArticleIntoGroups, deleteContributionByFeedId}, dispatch),
 } satisfies ContainerSpec<ContributeArticleProps & InjectionProps>;
-export type ContributeArticleProvidedProps = ProvidedProps<typeof contributeArticle>;
 
 /** Provides the groups to which a feed can be contributed. */
 export const ContributeArticleContainer = <View,>(

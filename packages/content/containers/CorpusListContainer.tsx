@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import {pagingModeFor} from '@/packages/common/paging';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId, isUserLogined} from '@/packages/user/selectors/session';
@@ -46,7 +46,6 @@ const corpusList = {
     },
   }),
 } satisfies ContainerSpec<CorpusListProps>;
-export type CorpusListProvidedProps = ProvidedProps<typeof corpusList>;
 
 export const CorpusListContainer = <View,>(own: CorpusListProps & ContainerProps<View, typeof corpusList>) => (
   <Container spec={corpusList} {...own} />

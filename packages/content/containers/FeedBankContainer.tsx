@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import type {CommonParams, ParamsOf} from '@/packages/common/contract';
 import {plain} from '@/packages/common/plain';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
@@ -28,7 +28,6 @@ const feedBank = {
       dispatch(fetchBankCategoryFeeds({...questionOf(own()), ...params})),
   }),
 } satisfies ContainerSpec<FeedBankProps>;
-export type FeedBankProvidedProps = ProvidedProps<typeof feedBank>;
 
 /** Provides search results from the article library. */
 export const FeedBankContainer = <View,>(own: FeedBankProps & ContainerProps<View, typeof feedBank>) => (

@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
 import {memoized} from '@/packages/common/memoized';
 import {fetchFeedDeluxeLikeDetails, fetchFeedRewardRecoed} from '../actions';
@@ -43,7 +43,6 @@ const deluxeLikes = {
     },
   }),
 } satisfies ContainerSpec<FeedDeluxeLikesProps>;
-export type FeedDeluxeLikesProvidedProps = ProvidedProps<typeof deluxeLikes>;
 
 /** Provides the gifts or tips that an article has received, with their senders. */
 export const FeedDeluxeLikesContainer = <View,>(

@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
 import {memoized} from '@/packages/common/memoized';
 import type {RootState} from '@/packages/common/state';
@@ -102,7 +102,6 @@ const feedList = {
     },
   }),
 } satisfies ContainerSpec<FeedListProps>;
-export type FeedListProvidedProps = ProvidedProps<typeof feedList>;
 
 export const FeedListContainer = <View,>(own: FeedListProps & ContainerProps<View, typeof feedList>) => (
   <Container spec={feedList} {...own} />

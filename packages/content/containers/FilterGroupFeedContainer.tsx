@@ -1,10 +1,4 @@
-import {
-  Container,
-  type ContainerProps,
-  type ContainerSpec,
-  type InjectionProps,
-  type ProvidedProps,
-} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type InjectionProps} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {FeedType} from '@/packages/common/contract/feedShapes';
 import type {ActionParams} from '@/packages/common/params';
@@ -69,7 +63,6 @@ const filterGroupFeed = {
     };
   },
 } satisfies ContainerSpec<FilterGroupFeedProps & Counting & InjectionProps>;
-export type FilterGroupFeedProvidedProps = ProvidedProps<typeof filterGroupFeed> & Counting;
 
 export const FilterGroupFeedContainer = <View,>(
   own: FilterGroupFeedProps & ContainerProps<View, typeof filterGroupFeed>,

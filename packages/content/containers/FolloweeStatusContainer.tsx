@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {fetchFolloweeStatus, fetchUserTimeLineStatus} from '../actions/contentLists';
@@ -25,7 +25,6 @@ const followeeStatus = {
     },
   }),
 } satisfies ContainerSpec<FolloweeStatusProps>;
-export type FolloweeStatusProvidedProps = ProvidedProps<typeof followeeStatus>;
 
 /** Provides the articles of followed users and, unless `fetchType` is "onlyUser", the followed columns. */
 export const FolloweeStatusContainer = <View,>(

@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import {memoized} from '@/packages/common/memoized';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -68,7 +68,6 @@ const members = {
     },
   }),
 } satisfies ContainerSpec<GroupMembersProps>;
-export type GroupMembersProvidedProps = ProvidedProps<typeof members>;
 
 export const GroupMembersContainer = <View,>(own: GroupMembersProps & ContainerProps<View, typeof members>) => (
   <Container spec={members} {...own} />

@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import type {RawNotice} from '@/packages/common/contract/groupShapes';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
@@ -35,7 +35,6 @@ const groupNotice = {
   injectedProps: 'none',
   ...mapDispatchToProps,
 } satisfies ContainerSpec<GroupNoticeProps>;
-export type GroupNoticeProvidedProps = ProvidedProps<typeof groupNotice>;
 
 /** Provides the short notices of a group. */
 export const GroupNoticeContainer = <View,>(own: GroupNoticeProps & ContainerProps<View, typeof groupNotice>) => (

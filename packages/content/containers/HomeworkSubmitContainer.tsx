@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {searchFeedsForHomeworkSubmit} from '../actions/feedSearches';
@@ -33,7 +33,6 @@ const homeworkSubmit = {
     },
   }),
 } satisfies ContainerSpec<HomeworkSubmitProps>;
-export type HomeworkSubmitProvidedProps = ProvidedProps<typeof homeworkSubmit>;
 
 /** Provides the current user's articles, so that he can hand one in as homework. */
 export const HomeworkSubmitContainer = <View,>(

@@ -1,10 +1,4 @@
-import {
-  Container,
-  type ContainerProps,
-  type ContainerSpec,
-  type InjectionProps,
-  type ProvidedProps,
-} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type InjectionProps} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId, type Memo} from '@/packages/user/selectors/session';
@@ -55,7 +49,6 @@ const commentList = {
     },
   }),
 } satisfies ContainerSpec<MemoizeCommentListProps & InjectionProps, ListMemo>;
-export type MemoizeCommentListProvidedProps = ProvidedProps<typeof commentList>;
 
 export const MemoizeCommentListContainer = <View,>(
   own: MemoizeCommentListProps & ContainerProps<View, typeof commentList>,

@@ -1,10 +1,4 @@
-import {
-  Container,
-  type ContainerProps,
-  type ContainerSpec,
-  type InjectionProps,
-  type ProvidedProps,
-} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec, type InjectionProps} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ApplyStatus} from '@/packages/common/contract/feedShapes';
 import {dateFormat, toDate} from '@/packages/common/dateFormat';
@@ -91,7 +85,6 @@ const processList = {
     return {fetchDatas, loadMoreDatasInternal, loadMoreDatas: countingLoad(own, loadMoreDatasInternal)};
   },
 } satisfies ContainerSpec<ProcessListProps & Counting & InjectionProps>;
-export type ProcessListProvidedProps = ProvidedProps<typeof processList> & Counting;
 
 /** Provides the requests to a group, or a user's own requests. */
 export const ProcessListContainer = <View,>(own: ProcessListProps & ContainerProps<View, typeof processList>) => (

@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import type {CommonParams} from '@/packages/common/contract';
 import * as ContentActions from '../actions';
 import {getRecommendDatas} from '../model/lists/contentList/selectors';
@@ -22,7 +22,6 @@ const recommendList = {
       dispatch(ContentActions.fetchRecommendDatas(getRecParams(own(), params) as Fetched)),
   }),
 } satisfies ContainerSpec<RecommendListProps>;
-export type RecommendListProvidedProps = ProvidedProps<typeof recommendList>;
 
 /** Provides the articles that a group recommends. */
 export const RecommendListContainer = <View,>(own: RecommendListProps & ContainerProps<View, typeof recommendList>) => (

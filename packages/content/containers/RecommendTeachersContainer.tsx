@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import type {ActionParams} from '@/packages/common/params';
 import {fetchRecommendTeachers} from '../actions/schoolPages';
 import {getGroupRecommendTeacherCount, getGroupRecommendTeachers} from '../model/group/selectors/members';
@@ -21,7 +21,6 @@ const recommendTeachers = {
     fetchDatas: (params?: ActionParams) => dispatch(fetchRecommendTeachers({groupId: groupOf(own()), ...params})),
   }),
 } satisfies ContainerSpec<RecommendTeachersProps>;
-export type RecommendTeachersProvidedProps = ProvidedProps<typeof recommendTeachers>;
 
 export const RecommendTeachersContainer = <View,>(
   own: RecommendTeachersProps & ContainerProps<View, typeof recommendTeachers>,

@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import type {ActionParams} from '@/packages/common/params';
 import {activeUserId, isSuperAdmin, isUserLogined} from '@/packages/user/selectors/session';
 import * as ContentActions from '../actions';
@@ -41,7 +41,6 @@ const schoolSquare = {
     },
   }),
 } satisfies ContainerSpec<SchoolSquareProps>;
-export type SchoolSquareProvidedProps = ProvidedProps<typeof schoolSquare>;
 
 export const SchoolSquareContainer = <View,>(own: SchoolSquareProps & ContainerProps<View, typeof schoolSquare>) => (
   <Container spec={schoolSquare} {...own} />

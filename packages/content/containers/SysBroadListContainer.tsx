@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
@@ -21,7 +21,6 @@ const sysBroadList = {
   injectedActions: 'none',
   actions: {postSysBroad, delSysBroad, fetchSysBroadList},
 } satisfies ContainerSpec;
-export type SysBroadListProvidedProps = ProvidedProps<typeof sysBroadList>;
 
 /** Provides the messages from the platform to all users. */
 export const SysBroadListContainer = <View,>(own: ContainerProps<View, typeof sysBroadList>) => (

@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import {haveDeleteCommentPerm} from '@/packages/user/selectors/permissions';
@@ -21,7 +21,6 @@ const timelineComments = {
   injectedActions: 'last',
   actions: {postTimelineComment, deleteTimelineComment, fetchDatas: fetchTimelineComments},
 } satisfies ContainerSpec<TimelineCommentsProps>;
-export type TimelineCommentsProvidedProps = ProvidedProps<typeof timelineComments>;
 
 export const TimelineCommentsContainer = <View,>(
   own: TimelineCommentsProps & ContainerProps<View, typeof timelineComments>,

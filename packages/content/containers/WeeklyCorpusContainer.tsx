@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import type {ActionParams} from '@/packages/common/params';
 import {fetchWeeklyCorpusFeedDatas, fetchWeeklyCorpusStatDatas} from '../actions/corpusActions';
 import {getGroupById} from '../model/group/selectors/groups';
@@ -29,7 +29,6 @@ const weeklyCorpus = {
     },
   }),
 } satisfies ContainerSpec<WeeklyCorpusProps>;
-export type WeeklyCorpusProvidedProps = ProvidedProps<typeof weeklyCorpus>;
 
 /** Provides the weeks of a month, for the page of a class's homework. */
 export const WeeklyCorpusContainer = <View,>(own: WeeklyCorpusProps & ContainerProps<View, typeof weeklyCorpus>) => (

@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {fetchUserAchvDatas} from '../actions/social';
 import {getUserAchvDatas} from '../selectors/belongings';
@@ -19,7 +19,6 @@ const achvDatas = {
   actions: {fetchUserAchvDatas},
   injectedProps: 'none',
 } satisfies ContainerSpec<AchvDatasProps>;
-export type AchvDatasProvidedProps = ProvidedProps<typeof achvDatas>;
 
 export const AchvDatasContainer = <View,>(own: AchvDatasProps & ContainerProps<View, typeof achvDatas>) => (
   <Container spec={achvDatas} {...own} />

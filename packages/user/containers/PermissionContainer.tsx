@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import {fetchUserPermissions} from '../actions/users';
 import {activeUserId, getUserPermissions, havePermission} from '../selectors/session';
 
@@ -38,7 +38,6 @@ const permission = {
   actions: {fetchUserPermissions},
   injectedProps: 'none',
 } satisfies ContainerSpec<PermissionProps>;
-export type PermissionProvidedProps = ProvidedProps<typeof permission>;
 
 export const PermissionContainer = <View,>(own: PermissionProps & ContainerProps<View, typeof permission>) => (
   <Container spec={permission} {...own} />

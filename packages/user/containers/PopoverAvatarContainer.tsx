@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import {fetchUserMedal, fetchUserPopoverAvatarInfo, fetchUserProfileCounts} from '../actions/social';
 import {fetchUserInfo} from '../actions/users';
 import {activeUserId} from '../selectors/session';
@@ -8,7 +8,6 @@ const popoverAvatar = {
   actions: {fetchUserInfo, fetchUserMedal, fetchUserProfileCounts, fetchUserPopoverAvatarInfo},
   injectedProps: 'none',
 } satisfies ContainerSpec;
-export type PopoverAvatarProvidedProps = ProvidedProps<typeof popoverAvatar>;
 
 export const PopoverAvatarContainer = <View,>(own: ContainerProps<View, typeof popoverAvatar>) => (
   <Container spec={popoverAvatar} {...own} />

@@ -4,7 +4,6 @@ import {
   Container,
   type ContainerProps,
   type ContainerSpec,
-  type ProvidedProps,
 } from '@/packages/common/Container';
 import {setPersonalInfo} from '../actions/profile';
 import {checkNickname, register, registerViaEmail} from '../actions/registration';
@@ -29,7 +28,6 @@ const registration = {
     return Object.fromEntries(Object.entries(creators).map(([name, creator]) => [name, bind(creator, dispatch)]));
   },
 } satisfies ContainerSpec;
-export type RegisterProvidedProps = ProvidedProps<typeof registration>;
 
 export const RegisterContainer = <View,>(own: ContainerProps<View, typeof registration>) => (
   <Container spec={registration} {...own} />

@@ -1,4 +1,4 @@
-import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
+import {Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import {fetchUserFollowStatus, follow, unfollow} from '../actions/follows';
 import {fetchStar} from '../actions/stars';
 import {getStarInfo, getUserFollowStatus} from '../selectors/people';
@@ -17,7 +17,6 @@ const star = {
   injectedProps: 'none',
   injectedActions: 'none',
 } satisfies ContainerSpec;
-export type StarProvidedProps = ProvidedProps<typeof star>;
 
 /** Provides the star user of the term. */
 export const StarContainer = <View,>(own: ContainerProps<View, typeof star>) => <Container spec={star} {...own} />;

@@ -83,8 +83,6 @@ export const commentDetailById = memoized((state, id?: string, platform?: string
   };
 });
 
-export type CommentDetail = ReturnType<typeof commentDetailById>;
-
 /**
  * The time of the `count`-th newest comment, or of the oldest if there are fewer. The current time without comments.
  */

@@ -111,4 +111,3 @@ export function detailsWith<C extends object>(commentOf: (state: RootState, comm
 export const {reviewDetail: reviewDetailById, feedDetail: feedDetailById} = detailsWith(commentBaseInfoById);
 
 export type ReviewDetail = ReturnType<typeof reviewDetailById>;
-export type FeedDetail = ReturnType<typeof feedDetailById>;

@@ -45,8 +45,6 @@ export const feedDisplayInfoById = memoized((state, feedId?: string) => {
   };
 });
 
-export type FeedDisplayInfo = ReturnType<typeof feedDisplayInfoById>;
-
 /** Like `feedDisplayInfoById`, but with the fields of the feed at the top level. */
 export const feedBaseInfoById = memoized((state, feedId?: string) => {
   const feed = feedById(state, feedId);

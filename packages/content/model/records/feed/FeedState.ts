@@ -84,8 +84,6 @@ const FeedStateProps = {
   feedRelaGroupRecords: Map<string, List<string>>(),
 };
 
-export type FeedStateFields = typeof FeedStateProps;
-
 export class FeedState extends Record(FeedStateProps, 'FeedStateRecord') {}
 
 export const FeedStateRecord = FeedState;
