@@ -3,7 +3,7 @@ import {Linking} from 'react-native';
 import {createBackend} from '@/backend/backend';
 import {inProcess} from '@/backend/inProcess';
 import {feedId} from '@/backend/seeds/articles';
-import {settle} from '@/backend/testBackend';
+import {settle} from '@/backend/testBackend.fixture';
 import {httpTransport} from '@/packages/common/cloud/httpTransport';
 import {AppWEXA} from './AppWEXA';
 import {getRoutes, goBack} from './router';

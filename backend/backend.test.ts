@@ -6,7 +6,7 @@ import {idOf} from './ids';
 import {feedId} from './seeds/articles';
 import {groupId} from './seeds/groups';
 import {PASSWORD} from './seeds/people';
-import {refusal, signIn, testBackend} from './testBackend';
+import {refusal, signIn, testBackend} from './testBackend.fixture';
 
 let backend: Backend;
 

@@ -3,7 +3,7 @@ import {AppState, type AppStateStatus} from 'react-native';
 import {keyValueStore} from '@/app/platform/keyValueStore';
 import {onReconnected} from '@/app/platform/network';
 import {createAppStore} from '@/app/store/createAppStore';
-import {settle} from '@/backend/testBackend';
+import {settle} from '@/backend/testBackend.fixture';
 import {action, REHYDRATE} from '@/packages/common/actions';
 import {msgStatus, msgTypes} from '@/packages/messaging/MessengerConstants';
 import {Message, type MsgStatus} from '@/packages/messaging/records/Message';

@@ -10,7 +10,7 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {fetchFeedContent} from '@/packages/content/actions/feedReading';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {fetchUserAchvDatas} from '@/packages/user/actions/social';

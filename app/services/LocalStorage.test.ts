@@ -1,5 +1,5 @@
 import storage from 'expo-sqlite/kv-store';
-import {settle} from '@/backend/testBackend';
+import {settle} from '@/backend/testBackend.fixture';
 import {LocalStorage} from './LocalStorage';
 
 const {texts} = storage as unknown as {texts: Map<string, string>};

@@ -1,6 +1,6 @@
 import storage from 'expo-sqlite/kv-store';
 import AV from 'leancloud-storage/core';
-import {settle} from '@/backend/testBackend';
+import {settle} from '@/backend/testBackend.fixture';
 import {version} from '@/package.json';
 import {fetchFindHomeRecommendData} from './AchvDataApi';
 import {isGone, runCloudFunc} from './cloud';

@@ -5,7 +5,7 @@ import AV from 'leancloud-storage/core';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import {AppPersistSetup} from '@/app/store/persistSetup';
-import {settle, testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {activeUserId} from '@/packages/user/selectors/session';

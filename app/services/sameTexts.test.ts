@@ -13,7 +13,7 @@ import {fetchNewestText} from '@/packages/content/actions/backendVersions';
 import {deleteDraft, resolveConflictDraft} from '@/packages/content/actions/feedDrafts';
 import {fetchUserDrafts} from '@/packages/content/actions/feedLists';
 import {disturb} from '@/packages/content/actions/networkTrouble.fixture';
-import {contentOf, startContent} from '@/packages/content/actions/testing';
+import {contentOf, startContent} from '@/packages/content/actions/startContent.fixture';
 import {withName} from '@/packages/content/model/feed/textNames';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {setStore} from './currentStore';

@@ -1,7 +1,7 @@
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {testBackend} from '@/backend/testBackend';
+import {testBackend} from '@/backend/testBackend.fixture';
 import {userInfoById} from '@/packages/user/selectors/session';
 import {setStore} from './currentStore';
 import {searchService, searchTypes} from './searchService';

@@ -1,6 +1,6 @@
 import type {Backend} from '@/backend/backend';
 import {inProcess} from '@/backend/inProcess';
-import {testBackend} from '@/backend/testBackend';
+import {testBackend} from '@/backend/testBackend.fixture';
 import {initLibrary} from '@/packages/common/cloud/library';
 import {batchedUploadFiles, getMimeTypeByUri, getUploadFilePayload, uploadFile} from './upload';
 

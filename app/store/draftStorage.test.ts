@@ -5,7 +5,7 @@ import {windows} from '@/app/platform/windows';
 import {setStore} from '@/app/services/currentStore';
 import {registerEditorPage, unregisterEditorPage} from '@/app/services/editorPages';
 import {storePicture} from '@/app/services/pickedPictures';
-import {settle, until} from '@/backend/testBackend';
+import {settle, until} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {articleById, feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';

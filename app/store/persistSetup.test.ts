@@ -2,7 +2,7 @@
 import {markUserActive} from '@/app/platform/userActivity';
 import {getStore, setStore} from '@/app/services/currentStore';
 import type {Backend} from '@/backend/backend';
-import {testBackend} from '@/backend/testBackend';
+import {testBackend} from '@/backend/testBackend.fixture';
 import {withMessaging} from '@/packages/messaging/withMessaging';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {activeUserInfo} from '@/packages/user/selectors/session';

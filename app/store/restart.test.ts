@@ -5,7 +5,7 @@ import AV from 'leancloud-storage/core';
 import {AppState} from 'react-native';
 import {markUserActive} from '@/app/platform/userActivity';
 import {purgeCacheData, setStore} from '@/app/services/currentStore';
-import {settle, testBackend, until} from '@/backend/testBackend';
+import {settle, testBackend, until} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {Feed} from '@/packages/content/model/records/feed/Feed';
 import {msgStatus, msgTypes} from '@/packages/messaging/MessengerConstants';

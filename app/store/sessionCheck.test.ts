@@ -9,7 +9,7 @@ import {type AppStore, setStore} from '@/app/services/currentStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {endSessions, openSession} from '@/backend/people/sessions';
-import {delayResponse, refusal, settle, testBackend} from '@/backend/testBackend';
+import {delayResponse, refusal, settle, testBackend} from '@/backend/testBackend.fixture';
 import {onSessionRefused, runCloudFunc} from '@/packages/common/cloud/run';
 import {loginWithPwd, loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';

@@ -5,7 +5,7 @@ import type {Backend} from '../backend';
 import {idOf} from '../ids';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
-import {noticesOf, refusal, signIn, testBackend} from '../testBackend';
+import {noticesOf, refusal, signIn, testBackend} from '../testBackend.fixture';
 import {leave} from './members';
 import {groupsOf} from './placements';
 

@@ -7,7 +7,7 @@ import {chatOf, conversationsOf, messagesIn} from '../realtime/conversations';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
 import {person} from '../seeds/people';
-import {noticesOf, refusal, signIn, testBackend} from '../testBackend';
+import {noticesOf, refusal, signIn, testBackend} from '../testBackend.fixture';
 import {forwardsOf} from '../writing/counts';
 import {shownEntries} from '../writing/followTimeline';
 import {placeAndNotify} from './contributions';

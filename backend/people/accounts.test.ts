@@ -5,7 +5,7 @@ import type {Backend} from '../backend';
 import {idOf} from '../ids';
 import {groupId} from '../seeds/groups';
 import {PASSWORD} from '../seeds/people';
-import {refusal, signIn, testBackend} from '../testBackend';
+import {refusal, signIn, testBackend} from '../testBackend.fixture';
 import {FUNCTIONS, run, sample, send} from '../validation/everyFunction.fixture';
 import {openSession} from './sessions';
 

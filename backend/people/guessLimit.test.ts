@@ -4,7 +4,7 @@ import AV from 'leancloud-storage/core';
 import type {Backend} from '../backend';
 import {startServer} from '../httpServer';
 import {idOf} from '../ids';
-import {testBackend} from '../testBackend';
+import {testBackend} from '../testBackend.fixture';
 import {openSession} from './sessions';
 
 const TEACHER = '13800000002';

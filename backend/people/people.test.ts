@@ -6,7 +6,7 @@ import type {Backend} from '../backend';
 import {join as joinGroup} from '../groups/members';
 import {idOf} from '../ids';
 import {person} from '../seeds/people';
-import {refusal, signIn, testBackend} from '../testBackend';
+import {refusal, signIn, testBackend} from '../testBackend.fixture';
 import {send} from '../validation/everyFunction.fixture';
 import {firstLabel} from './follows';
 import {openSession} from './sessions';

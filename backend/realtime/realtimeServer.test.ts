@@ -7,7 +7,7 @@ import AV from 'leancloud-storage/core';
 import {type RunningServer, startServer} from '../httpServer';
 import {idOf} from '../ids';
 import {openSession} from '../people/sessions';
-import {settle, signIn, testBackend} from '../testBackend';
+import {settle, signIn, testBackend} from '../testBackend.fixture';
 import {decode, encode} from './frames';
 
 // three users without chats

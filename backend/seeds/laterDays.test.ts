@@ -11,7 +11,7 @@ import {idOf} from '../ids';
 import {apply} from '../notices/applications';
 import {contribute} from '../notices/contributions';
 import {chatOf, post, textMessage, unreadOf} from '../realtime/conversations';
-import {noticesOf} from '../testBackend';
+import {noticesOf} from '../testBackend.fixture';
 import {latest, today} from '../times';
 import {publishedIssues} from '../writing/dailies';
 import {followTimeline} from '../writing/followTimeline';

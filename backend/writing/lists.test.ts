@@ -4,7 +4,7 @@ import type {Backend} from '../backend';
 import {idOf} from '../ids';
 import {feedId, publish} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
-import {signIn, testBackend} from '../testBackend';
+import {signIn, testBackend} from '../testBackend.fixture';
 import {publishedIssues} from './dailies';
 import {isBy} from './rankLists';
 import {removeGroup} from './removal';

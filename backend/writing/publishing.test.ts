@@ -15,7 +15,7 @@ import {idOf} from '../ids';
 import {placeAndNotify} from '../notices/contributions';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
-import {refusal, signIn, testBackend} from '../testBackend';
+import {refusal, signIn, testBackend} from '../testBackend.fixture';
 import {exactlyDaysAgo, today} from '../times';
 import {followTimeline} from './followTimeline';
 import {removeGroup} from './removal';

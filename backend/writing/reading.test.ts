@@ -6,7 +6,7 @@ import type {Backend} from '../backend';
 import {idOf} from '../ids';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
-import {noticesOf, refusal, signIn, testBackend} from '../testBackend';
+import {noticesOf, refusal, signIn, testBackend} from '../testBackend.fixture';
 import {send} from '../validation/everyFunction.fixture';
 
 let backend: Backend;

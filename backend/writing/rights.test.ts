@@ -6,7 +6,7 @@ import type {Backend} from '../backend';
 import {idOf} from '../ids';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
-import {refusal, signIn, testBackend} from '../testBackend';
+import {refusal, signIn, testBackend} from '../testBackend.fixture';
 
 const NAME = '初中2班';
 const CLASS = groupId(NAME, '纸鹤中学');

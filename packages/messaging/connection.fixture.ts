@@ -1,9 +1,9 @@
 import type {Backend} from '@/backend/backend';
 import {type RunningServer, startServer} from '@/backend/httpServer';
 import {idOf} from '@/backend/ids';
-import {until} from '@/backend/testBackend';
+import {until} from '@/backend/testBackend.fixture';
 import {loginWithPwd} from '@/packages/user/actions/session';
-import {startUsers, type TestStore} from '@/packages/user/actions/testing';
+import {startUsers, type TestStore} from '@/packages/user/actions/startUsers.fixture';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {closeRealtimeClient, createChatConversation, initMessenger} from './actions/MessengerActions';
 import {init} from './init';

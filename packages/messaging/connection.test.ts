@@ -2,10 +2,10 @@ import AV from 'leancloud-storage/core';
 import {WebSocketServer} from 'ws';
 import {idOf} from '@/backend/ids';
 import {unreadOf} from '@/backend/realtime/conversations';
-import {until} from '@/backend/testBackend';
+import {until} from '@/backend/testBackend.fixture';
 import {onSessionRefused} from '@/packages/common/cloud/run';
 import {logOut} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/testing';
+import {callsOf} from '@/packages/user/actions/startUsers.fixture';
 import {pauseMessenger, resumeMessenger} from './actions/connection';
 import {
   clearUserBindedToken,

@@ -1,6 +1,6 @@
 import {unreadOf} from '@/backend/realtime/conversations';
 import {leaveReadersUntold} from '@/backend/realtime/realtimeServer.fixture';
-import {until} from '@/backend/testBackend';
+import {until} from '@/backend/testBackend.fixture';
 import {plain} from '@/packages/common/plain';
 import {pauseMessenger, resumeMessenger} from './actions/connection';
 import {

@@ -6,12 +6,12 @@ import {open} from '@/app/router';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/seeds/groups';
-import {delayResponse, settle} from '@/backend/testBackend';
+import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {useReload} from '@/packages/common/useReload';
-import {startContent} from '@/packages/content/actions/testing';
+import {startContent} from '@/packages/content/actions/startContent.fixture';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {logOut} from '@/packages/user/actions/session';
-import {callsOf, type TestStore} from '@/packages/user/actions/testing';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
 import {FollowButton, type FollowButtonProps} from './FollowButton';
 
 jest.mock('@/app/router', () => ({open: jest.fn()}));

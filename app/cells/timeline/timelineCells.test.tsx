@@ -4,7 +4,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {settle} from '@/backend/testBackend';
+import {settle} from '@/backend/testBackend.fixture';
 import {given, show} from '../cells.fixture';
 
 jest.mock('@/app/router', () => ({open: jest.fn()}));

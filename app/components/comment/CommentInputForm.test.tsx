@@ -3,7 +3,7 @@ import {type ComponentProps, createRef} from 'react';
 import {DeviceEventEmitter} from 'react-native';
 import {Provider} from 'react-redux';
 import {createAppStore} from '@/app/store/createAppStore';
-import {settle, until} from '@/backend/testBackend';
+import {settle, until} from '@/backend/testBackend.fixture';
 import {showToast} from '../overlays/Toast';
 import {CommentInputForm, type CommentInputHandle} from './CommentInputForm';
 import type {CommentParent} from './commentParent';

@@ -3,7 +3,7 @@ import {memo, type Ref, useState} from 'react';
 import {Text, View} from 'react-native';
 import {Provider} from 'react-redux';
 import {legacy_createStore as createStore} from 'redux';
-import {settle} from '@/backend/testBackend';
+import {settle} from '@/backend/testBackend.fixture';
 import {Container} from '@/packages/common/Container';
 import {onLoadRetryFailed} from '@/packages/common/useLazyModule';
 import type {CellProps} from './cell';

@@ -1,6 +1,6 @@
 import {Linking} from 'react-native';
 import {showDialog} from '@/app/components/overlays/DialogManager';
-import {testBackend} from '@/backend/testBackend';
+import {testBackend} from '@/backend/testBackend.fixture';
 import {updateVersion} from './updateVersion';
 
 jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn()}));

@@ -1,5 +1,5 @@
 import {renderHook} from '@testing-library/react-native';
-import {testBackend} from '@/backend/testBackend';
+import {testBackend} from '@/backend/testBackend.fixture';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {useThirdRegistration} from './useThirdRegistration';
 

@@ -11,7 +11,7 @@ import {leave} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {getGroupById, isGroupAdmin} from '@/packages/content/model/group/selectors';
 import {loginWithPwd} from '@/packages/user/actions/session';

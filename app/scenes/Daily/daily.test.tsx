@@ -7,7 +7,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {delayResponse, settle, testBackend} from '@/backend/testBackend';
+import {delayResponse, settle, testBackend} from '@/backend/testBackend.fixture';
 import type {DailyCard} from '@/packages/common/contract/daily';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {DailyArticleCard} from './cards/DailyArticleCard';

@@ -9,7 +9,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {updateUserDetailInfo} from '@/packages/user/actions/profile';
 import {checkUserBindedWithThird, loginWithPwd, logOut} from '@/packages/user/actions/session';

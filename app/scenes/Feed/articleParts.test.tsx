@@ -6,7 +6,7 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/seeds/articles';
-import {delayResponse, settle, testBackend} from '@/backend/testBackend';
+import {delayResponse, doubleTap, settle, testBackend} from '@/backend/testBackend.fixture';
 import {forwardsOf} from '@/backend/writing/counts';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
@@ -134,13 +134,11 @@ test('a double tap looks up a tag once, and the result does not open over anothe
   const func = 'wexaFetchMatchedLibTags';
   await read('许多多');
   const [tag] = backend.db.getOrThrow('Feed', ARTICLE).tags;
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
-  fireEvent.press(screen.getByText(tag));
-  await press(tag);
+  await doubleTap(async () => {
+    fireEvent.press(screen.getByText(tag));
+    await press(tag);
+  });
   expect(open).toHaveBeenCalledTimes(1);
-  clock.mockRestore();
-  // wait until a press no longer counts as a double tap
-  await settle(400);
   const arrive = delayResponse(backend, {func});
   fireEvent.press(screen.getByText(tag));
   mockPlace.isShowing = false;

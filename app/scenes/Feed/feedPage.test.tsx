@@ -6,7 +6,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
-import {delayResponse, settle, testBackend} from '@/backend/testBackend';
+import {delayResponse, settle, testBackend} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {fetchUserFavFeeds} from '@/packages/content/actions';
 import FeedDetailScene from './FeedDetailScene';

@@ -7,7 +7,7 @@ import {SceneRouter} from '@/app/router/SceneRouter';
 import {fetchConfig} from '@/app/services/config';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {settle, testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {PlateScenes} from '../Plate/scenes';
 import {hasFindTab} from './findTabs';
 import {FindScenes} from './scenes';

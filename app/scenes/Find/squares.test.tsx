@@ -8,7 +8,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {groupId} from '@/backend/seeds/groups';
 import {PASSWORD} from '@/backend/seeds/people';
-import {delayResponse, settle, testBackend} from '@/backend/testBackend';
+import {delayResponse, settle, testBackend} from '@/backend/testBackend.fixture';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {type ActivityGroup, activityRows} from './activitySections';
 import {CampusSquare} from './CampusSquare';

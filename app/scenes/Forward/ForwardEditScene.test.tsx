@@ -6,9 +6,9 @@ import {createAppStore} from '@/app/store/createAppStore';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/seeds/articles';
-import {settle, testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/testing';
+import {callsOf} from '@/packages/user/actions/startUsers.fixture';
 import ForwardEditScene from './ForwardEditScene';
 
 const mockScene = {key: 'FORWARD_EDIT', id: 's1', isShowing: () => true};

@@ -12,7 +12,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {HomeScenes} from './scenes';

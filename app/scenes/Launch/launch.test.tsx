@@ -3,7 +3,7 @@ import {Provider} from 'react-redux';
 import {setPersistence, setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {activeUserId} from '@/packages/user/selectors/session';
 import LaunchScene from './LaunchScene';

@@ -2,7 +2,7 @@ import '@/app/cells';
 import {render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {createAppStore} from '@/app/store/createAppStore';
-import {settle, testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {LibraryList} from './LibraryList';
 
 test('the search text is highlighted in the found titles', async () => {

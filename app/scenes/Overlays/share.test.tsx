@@ -5,7 +5,7 @@ import {ShareService} from '@/app/components/share/ShareService';
 import {sharePage} from '@/app/components/share/sharePage';
 import {open, pop} from '@/app/router';
 import {uploadFile} from '@/app/services/upload';
-import {testBackend} from '@/backend/testBackend';
+import {testBackend} from '@/backend/testBackend.fixture';
 import ShareView from './ShareView';
 
 const mockScene = {key: 'SHARE_VIEW', id: 's1', isShowing: () => true};

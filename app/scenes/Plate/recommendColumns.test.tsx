@@ -7,10 +7,10 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {groupId} from '@/backend/seeds/groups';
-import {settle, testBackend} from '@/backend/testBackend';
+import {doubleTap, settle, testBackend} from '@/backend/testBackend.fixture';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/testing';
+import {callsOf} from '@/packages/user/actions/startUsers.fixture';
 import RecommendColumnSearch from './RecommendColumnSearch';
 
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
@@ -73,16 +73,15 @@ test('a double tap recommends a found column once, and a later tap withdraws it'
   backend.control.answer({func: 'wexaRecommendGroupIntoThisGroup', error: {code: 1, message: '不行'}, times: 1});
   await press('添加');
   const button = screen.getByText('添加');
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
-  fireEvent.press(button);
-  fireEvent.press(button);
-  await settle();
-  expect(told()).toEqual(['推荐失败', '推荐成功']);
+  await doubleTap(async () => {
+    fireEvent.press(button);
+    fireEvent.press(button);
+    await settle();
+    expect(told()).toEqual(['推荐失败', '推荐成功']);
+    // another quick tap doesn't withdraw the recommendation
+    await press('已添加');
+  });
   expect(callsOf(backend, 'wexaRecommendGroupIntoThisGroup')).toHaveLength(2);
-  // another quick tap doesn't withdraw the recommendation
-  await press('已添加');
-  clock.mockRestore();
-  await settle(400);
   await press('已添加');
   screen.getByText('添加');
   expect(callsOf(backend, 'wexaUnrecGroupByGroupId')).toHaveLength(1);

@@ -13,7 +13,7 @@ import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {delayResponse, settle, testBackend} from '@/backend/testBackend';
+import {delayResponse, doubleTap, settle, testBackend} from '@/backend/testBackend.fixture';
 import {fetchFeedContent} from '@/packages/content/actions';
 import {disturb} from '@/packages/content/actions/networkTrouble.fixture';
 import {feedById} from '@/packages/content/model/feed/lookups';
@@ -496,13 +496,11 @@ test('an article can be added to a column and removed again; a refused change is
   backend.control.answer({func, error: {code: 1, message: 'refused'}, times: 1});
   await press('投稿');
   expect([told(), screen.queryByText('已投稿')]).toEqual(['投稿失败', null]);
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
-  await press('投稿');
-  // the second of two quick taps has no effect
-  await press('已投稿');
+  await doubleTap(async () => {
+    await press('投稿');
+    await press('已投稿');
+  });
   expect([told(), screen.queryByText('已投稿')]).toEqual(['投稿成功', expect.anything()]);
-  clock.mockRestore();
-  await settle(400);
   backend.control.answer({func: 'wexaDeleteContributionByFeedId', error: {code: 1, message: 'refused'}, times: 1});
   await press('已投稿');
   expect([told(), screen.queryByText('已投稿')]).toEqual(['删除投稿失败', expect.anything()]);

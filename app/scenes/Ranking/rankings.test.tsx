@@ -11,7 +11,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
-import {delayResponse, settle, testBackend} from '@/backend/testBackend';
+import {delayResponse, settle, testBackend} from '@/backend/testBackend.fixture';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import DataListScene from './DataListScene';
 import {ReviewCommentRankCell} from './ReviewCommentRankCell';

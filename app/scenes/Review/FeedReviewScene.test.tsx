@@ -10,13 +10,13 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId as feedOf} from '@/backend/seeds/articles';
-import {settle, testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {fetchFeedContent, publishReview} from '@/packages/content/actions';
 import {storeReviewDraft} from '@/packages/content/actions/reviews';
 import {getFeedReviewDraft, getUserFeedReview} from '@/packages/content/model/feed/draftViews';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/testing';
+import {callsOf} from '@/packages/user/actions/startUsers.fixture';
 import FeedReviewScene from './FeedReviewScene';
 
 const mockScene = {key: 'FEED_REVIEW', id: 's1', isShowing: () => true};

@@ -1,6 +1,6 @@
 import type {Backend} from '@/backend/backend';
 import {feedId} from '@/backend/seeds/articles';
-import {signIn, testBackend} from '@/backend/testBackend';
+import {signIn, testBackend} from '@/backend/testBackend.fixture';
 import {UserInfo} from '@/packages/user/records/UserInfo';
 import * as PayActions from './PayActions';
 

@@ -6,7 +6,7 @@ import {runCloudFunc} from '@/app/services/cloud';
 import {createAppStore} from '@/app/store/createAppStore';
 import {feedId} from '@/backend/seeds/articles';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import WalletScene from './WalletScene';
 

@@ -1,5 +1,5 @@
 import {createAppStore} from '@/app/store/createAppStore';
-import {testBackend} from '@/backend/testBackend';
+import {testBackend} from '@/backend/testBackend.fixture';
 import {preloadData} from '@/packages/user/actions/preload';
 import {fetchConfig, getConfig} from './index';
 

@@ -1,4 +1,4 @@
-import {settle} from '@/backend/testBackend';
+import {settle} from '@/backend/testBackend.fixture';
 import {httpTransport} from './httpTransport';
 
 const {default: PhoneRequest} = jest.requireActual('react-native/Libraries/Network/XMLHttpRequest');

@@ -1,7 +1,7 @@
 import type {Backend} from '@/backend/backend';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import type {TestStore} from '@/packages/user/actions/testing';
+import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
 
 /** The slices that content pages render. */
 const shown = ({feed, group, feedList}: any) => [feed, group, feedList];

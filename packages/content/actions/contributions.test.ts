@@ -5,13 +5,13 @@ import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId as feedOf} from '@/backend/seeds/articles';
 import {groupId as groupOf} from '@/backend/seeds/groups';
-import {delayResponse, settle} from '@/backend/testBackend';
+import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
-import type {TestStore} from '@/packages/user/actions/testing';
+import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
 import {corpusInfoById} from '../model/corpus/selectors';
 import {feedById} from '../model/feed/lookups';
 import {
@@ -27,7 +27,7 @@ import {getRecommendDatas} from '../model/lists/contentList/selectors';
 import {getFeedRatouts} from '../model/lists/feedList/selectors';
 import {Corpus} from '../model/records/corpus';
 import * as ContentActions from '.';
-import {startContent} from './testing';
+import {startContent} from './startContent.fixture';
 
 let backend: Backend;
 let store: TestStore;

@@ -2,15 +2,15 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
-import {delayResponse, settle} from '@/backend/testBackend';
+import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import type {TestStore} from '@/packages/user/actions/testing';
+import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
 import {corpusInfoById, getCorpusListByParentId} from '../model/corpus/selectors';
 import * as corpora from '../model/group/selectors/corpora';
 import * as actions from './corpusActions';
 import {disturb} from './networkTrouble.fixture';
-import {startContent} from './testing';
+import {startContent} from './startContent.fixture';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 const FILED = idOf('corpus:声音收集册');

@@ -6,10 +6,10 @@ import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {addEducationRecord, deleteEducationRecord} from '@/packages/user/actions/education';
 import {manageIntegral} from '@/packages/user/actions/points';
-import type {TestStore} from '@/packages/user/actions/testing';
+import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
 import * as actions from '.';
 import {disturb} from './networkTrouble.fixture';
-import {startContent} from './testing';
+import {startContent} from './startContent.fixture';
 
 let backend: Backend;
 let store: TestStore;

@@ -5,7 +5,7 @@ import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import type {TestStore} from '@/packages/user/actions/testing';
+import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
 import {activeUserDetail, userInfoById} from '@/packages/user/selectors/session';
 import {feedById} from '../model/feed/lookups';
 import * as lists from '../model/lists/feedList/selectors';
@@ -19,7 +19,7 @@ import {
   fetchUserHomeworkFeeds,
 } from './feedLists';
 import {fetchUserSocialStatuses} from './socialStatuses';
-import {startContent} from './testing';
+import {startContent} from './startContent.fixture';
 
 const userId = idOf('林小满');
 

@@ -2,18 +2,18 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/seeds/articles';
-import {settle} from '@/backend/testBackend';
+import {settle} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import {callsOf, type TestStore} from '@/packages/user/actions/testing';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {activeUserDetail, userDetailById} from '@/packages/user/selectors/session';
 import {commentById} from '../model/comment/selectors';
 import {feedById, likeInfosByFeedId, reviewById} from '../model/feed/lookups';
 import * as ContentActions from '.';
 import {disturb} from './networkTrouble.fixture';
-import {startContent} from './testing';
+import {startContent} from './startContent.fixture';
 
 const AUTHOR = idOf('林小满');
 const article = {feedId: feedOf('外婆的秤')};

@@ -2,9 +2,9 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
-import {settle} from '@/backend/testBackend';
+import {settle} from '@/backend/testBackend.fixture';
 import type {Thunk} from '@/packages/common/actions';
-import {callsOf, type TestStore} from '@/packages/user/actions/testing';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
 import {activeUserDetail, userInfoById} from '@/packages/user/selectors/session';
 import {articleById, feedById, likeInfosByFeedId} from '../model/feed/lookups';
 import {getFeedRatouts} from '../model/lists/feedList/selectors';
@@ -13,7 +13,7 @@ import {fetchFeedDeluxeLikeCountDetail, fetchFeedDeluxeLikeDetails, fetchFeedRew
 import {fetchUserFeeds} from './feedLists';
 import {fetchFeedContent, fetchFeedContentSimple, fetchFeedReviews} from './feedReading';
 import {fetchFeedArticleById, fetchFeedRatout, incrFeedReadCount} from './feedRecords';
-import {startContent} from './testing';
+import {startContent} from './startContent.fixture';
 
 const READER = '许多多';
 const AUTHOR = idOf('林小满');

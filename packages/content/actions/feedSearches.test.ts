@@ -2,14 +2,14 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/seeds/groups';
-import {delayResponse, settle} from '@/backend/testBackend';
+import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import type {TestStore} from '@/packages/user/actions/testing';
+import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
 import {getGroupIdsByPath} from '../model/group/selectors';
 import * as lists from '../model/lists/feedList/selectors';
 import * as actions from './feedSearches';
-import {startContent} from './testing';
+import {startContent} from './startContent.fixture';
 
 const userId = idOf('林小满');
 const groupId = groupOf('成长习作');

@@ -2,17 +2,17 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/seeds/groups';
-import {settle} from '@/backend/testBackend';
+import {settle} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {preloadData} from '@/packages/user/actions/preload';
-import {callsOf, type TestStore} from '@/packages/user/actions/testing';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {getUserFollowStatus} from '@/packages/user/selectors/people';
 import {getFollowedGroupIdsByType, getGroupById, getUserApprovingCount} from '../model/group/selectors';
 import {Group} from '../model/records/group/Group';
 import {fetchUserApprovingCount, followGroup, unfollowGroup} from '.';
-import {startContent} from './testing';
+import {startContent} from './startContent.fixture';
 
 const OWNER = '祝余';
 const userId = idOf(OWNER);

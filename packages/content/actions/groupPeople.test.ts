@@ -4,13 +4,13 @@ import type {Backend} from '@/backend/backend';
 import {leave, updateMembership} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/seeds/groups';
-import {delayResponse, settle} from '@/backend/testBackend';
+import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {removeGroup} from '@/backend/writing/removal';
 import {action, type Thunk} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
-import {callsOf, type TestStore} from '@/packages/user/actions/testing';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {getUserAchvDatas} from '@/packages/user/selectors/belongings';
 import {
@@ -27,7 +27,7 @@ import {Feed} from '../model/records/feed/Feed';
 import {fetchUserProcessList} from './applies';
 import * as actions from './groupActions';
 import {disturb} from './networkTrouble.fixture';
-import {startContent} from './testing';
+import {startContent} from './startContent.fixture';
 
 const CLASS = groupOf('初中2班', '纸鹤中学');
 const COLUMN = groupOf('海边来信');

@@ -3,15 +3,15 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId as groupOf} from '@/backend/seeds/groups';
-import {noticesOf} from '@/backend/testBackend';
+import {noticesOf} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import type {TestStore} from '@/packages/user/actions/testing';
+import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
 import {statusMetadataByStatusId} from '../model/feed/lookups';
 import {corpusKey} from '../model/group/keys';
 import {fetchUserSocialStatuses, updateSocialStatusMetadata} from '.';
-import {startContent} from './testing';
+import {startContent} from './startContent.fixture';
 
 const groupId = groupOf('教室第三排');
 const week = {corpusType: 'weekly', groupId, year: 2026, month: 3, week: 2};

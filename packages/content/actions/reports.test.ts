@@ -5,7 +5,7 @@ import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {getFeedRatouts} from '../model/lists/feedList/selectors';
 import {approveRatoutApply, fetchFeedRatout, getFeedLock, handleFeedLock, submitRatoutApply} from '.';
-import {startContent} from './testing';
+import {startContent} from './startContent.fixture';
 
 const article = {feedId: feedOf('外婆的秤')};
 

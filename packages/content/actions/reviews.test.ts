@@ -1,7 +1,7 @@
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/seeds/articles';
-import {delayResponse, settle} from '@/backend/testBackend';
+import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
@@ -11,7 +11,7 @@ import {feedById, getFeedReviewDraft, getUserFeedReview} from '../model/feed/sel
 import {getUserFeedDrafts} from '../model/lists/feedList/selectors';
 import * as actions from '.';
 import {disturb, TROUBLES} from './networkTrouble.fixture';
-import {startContent} from './testing';
+import {startContent} from './startContent.fixture';
 
 const ME = idOf('沈砚秋');
 const ARTICLE = feedId('第十七路公交车');

@@ -5,12 +5,12 @@ import {groupId as groupOf} from '@/backend/seeds/groups';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
-import type {TestStore} from '@/packages/user/actions/testing';
+import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
 import * as groups from '../model/group/selectors';
 import {getStatDataRankList} from '../model/group/selectors/schools';
 import * as actions from '.';
 import {change} from './changing.fixture';
-import {startContent} from './testing';
+import {startContent} from './startContent.fixture';
 
 let backend: Backend;
 let store: TestStore;

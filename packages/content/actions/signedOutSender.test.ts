@@ -9,11 +9,11 @@ import {outcome} from '@/packages/common/outcome';
 import {addEducationRecord} from '@/packages/user/actions/education';
 import {updateUserInfo} from '@/packages/user/actions/profile';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
-import type {TestStore} from '@/packages/user/actions/testing';
+import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as actions from '.';
 import {disturb, type Trouble} from './networkTrouble.fixture';
-import {startContent} from './testing';
+import {startContent} from './startContent.fixture';
 
 const TEACHER = '沈砚秋';
 const ARTICLE = feedOf('外婆的秤');

@@ -2,15 +2,15 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/seeds/articles';
-import {delayResponse} from '@/backend/testBackend';
+import {delayResponse} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {unfollow} from '@/packages/user/actions/follows';
-import {callsOf, type TestStore} from '@/packages/user/actions/testing';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
 import {feedById} from '../model/feed/selectors';
 import * as timeline from '../model/timeline/selectors';
 import {fetchFeedContent} from './feedReading';
-import {startContent} from './testing';
+import {startContent} from './startContent.fixture';
 import * as actions from './timelines';
 
 const userId = idOf('林小满');

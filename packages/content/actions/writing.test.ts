@@ -1,18 +1,18 @@
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/seeds/articles';
-import {delayResponse, settle} from '@/backend/testBackend';
+import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {generateUUID} from '@/packages/common/ids';
 import {outcome} from '@/packages/common/outcome';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/testing';
+import {callsOf} from '@/packages/user/actions/startUsers.fixture';
 import {userDetailById} from '@/packages/user/selectors/session';
 import {articleById, feedById, feedDraftDetailInfoById} from '../model/feed/selectors';
 import {getPrivacyFeeds, getUserFeedDrafts} from '../model/lists/feedList/selectors';
 import * as actions from '.';
 import {disturb, TROUBLES} from './networkTrouble.fixture';
-import {contentOf, startContent} from './testing';
+import {contentOf, startContent} from './startContent.fixture';
 
 const ME = idOf('林小满');
 

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
-import {signIn, testBackend} from '@/backend/testBackend';
+import {signIn, testBackend} from '@/backend/testBackend.fixture';
 import {SchoolApi} from '..';
 
 const names = (rows: object[]) => rows.map(row => (row as {name: string}).name);

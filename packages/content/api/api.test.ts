@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {signIn, testBackend} from '@/backend/testBackend';
+import {signIn, testBackend} from '@/backend/testBackend.fixture';
 import type {ParamsOf} from '@/packages/common/contract';
-import {callsOf} from '@/packages/user/actions/testing';
+import {callsOf} from '@/packages/user/actions/startUsers.fixture';
 import {postFeed, postFeedDraft} from './feedPublishing';
 import {postLike} from './feedReactions';
 import {searchFeedsWithinGroup, searchUserFeedsForContribution} from './feedSearches';

@@ -5,7 +5,7 @@ import {idOf} from '@/backend/ids';
 import {applyToJoin} from '@/backend/notices/applications';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {signIn, testBackend} from '@/backend/testBackend';
+import {signIn, testBackend} from '@/backend/testBackend.fixture';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {damaged, typeMismatch} from '@/packages/common/damaged.fixture';
 import * as profile from '@/packages/user/api/profile';

@@ -6,7 +6,7 @@ import {feedId} from '@/backend/seeds/articles';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {addFeedFav} from '../actions/feedFavourites';
 import {fetchFeedContent, fetchFeedContentSimple} from '../actions/feedReading';
-import {startContent} from '../actions/testing';
+import {startContent} from '../actions/startContent.fixture';
 import {MemoizeFeedContainer} from './MemoizeFeedContainer';
 
 const SHOWN = feedId('外婆的秤');

@@ -1,7 +1,7 @@
 import type {ComponentType} from 'react';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
-import {startContent} from '../actions/testing';
+import {startContent} from '../actions/startContent.fixture';
 import {CorpusContainer} from './CorpusContainer';
 import {CorpusFeedsContainer} from './CorpusFeedsContainer';
 import {CorpusListContainer} from './CorpusListContainer';

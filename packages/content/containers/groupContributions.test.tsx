@@ -1,6 +1,6 @@
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {callsOf} from '@/packages/user/actions/testing';
+import {callsOf} from '@/packages/user/actions/startUsers.fixture';
 import {GroupContainer} from './GroupContainer';
 import {show} from './mounting.fixture';
 import {UserManageGroupContainer} from './UserManageGroupContainer';

@@ -6,7 +6,7 @@ import {groupId as groupOf} from '@/backend/seeds/groups';
 import {action} from '@/packages/common/actions';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
 import {fetchFeedContentSimple} from '../actions/feedReading';
-import {startContent} from '../actions/testing';
+import {startContent} from '../actions/startContent.fixture';
 import {ContentFlowContainer} from './ContentFlowContainer';
 import {FeedBankContainer} from './FeedBankContainer';
 import {FeedRepostContainer} from './FeedRepostContainer';

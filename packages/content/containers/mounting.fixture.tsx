@@ -1,10 +1,10 @@
 import {act, render} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
 import {Provider} from 'react-redux';
-import {settle} from '@/backend/testBackend';
+import {settle} from '@/backend/testBackend.fixture';
 import {outcome} from '@/packages/common/outcome';
-import type {TestStore} from '@/packages/user/actions/testing';
-import {startContent} from '../actions/testing';
+import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
+import {startContent} from '../actions/startContent.fixture';
 
 /** Mounts a container. `given` returns the props that its view got last, and `run` calls one of them. */
 export function mount(store: TestStore, Shown: ComponentType<any>, own: object = {}) {

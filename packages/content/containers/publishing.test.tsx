@@ -5,7 +5,7 @@ import {feedId} from '@/backend/seeds/articles';
 import {action} from '@/packages/common/actions';
 import {logOut} from '@/packages/user/actions/session';
 import {fetchFeedContent, fetchUserGroupsByType} from '../actions';
-import {startContent} from '../actions/testing';
+import {startContent} from '../actions/startContent.fixture';
 import {feedById} from '../model/feed/lookups';
 import {getGroupIdsByPath} from '../model/group/selectors/groups';
 import {FeedVersionDetailContainer} from './FeedVersionDetailContainer';

@@ -7,7 +7,7 @@ import {getUserEducationList} from '../selectors/belongings';
 import {userDetailById} from '../selectors/session';
 import {addEducationRecord, deleteEducationRecord, fetchUserEducationRecord, setDefaultSchool} from './education';
 import {loginWithPwd} from './session';
-import {callsOf, startUsers} from './testing';
+import {callsOf, startUsers} from './startUsers.fixture';
 
 const userId = idOf('林小满');
 

@@ -2,7 +2,7 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
-import {delayResponse} from '@/backend/testBackend';
+import {delayResponse} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {getUserFollowees, getUserFollowInfoCount, getUserFollowList, getUserFollowStatus} from '../selectors/people';
@@ -10,7 +10,7 @@ import {userDetailById} from '../selectors/session';
 import {clearFollowTimer, initialFollowInfoTimer} from './followPolling';
 import {fetchUserFollowStatus, follow, unfollow} from './follows';
 import {loginWithPwd, logOut} from './session';
-import {callsOf, startUsers, type TestStore} from './testing';
+import {callsOf, startUsers, type TestStore} from './startUsers.fixture';
 import {fetchUserInfo} from './users';
 
 const ME = idOf('林小满');

@@ -3,14 +3,14 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
-import {delayResponse, settle} from '@/backend/testBackend';
+import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {action, REHYDRATE} from '@/packages/common/actions';
 import {library} from '@/packages/common/cloud/library';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {activeUserAndToken, activeUserId} from '../selectors/session';
 import {register, registerThroughThird, registerViaEmail, registerWithVerifyMobile} from './registration';
 import {loginThroughThird, loginWithPwd, loginWithSessionToken, loginWithSmsCode, logOut} from './session';
-import {smsCodeOf, startUsers, type TestStore} from './testing';
+import {smsCodeOf, startUsers, type TestStore} from './startUsers.fixture';
 import {requestSmsCode} from './verification';
 
 const FIRST = '13800000001';

@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import {idOf} from '@/backend/ids';
-import {settle} from '@/backend/testBackend';
+import {settle} from '@/backend/testBackend.fixture';
 import {getUserEditorRole} from '../selectors/permissions';
 import {userDetailById, userInfoById} from '../selectors/session';
 import {preloadData, registerPreload} from './preload';
-import {startUsers} from './testing';
+import {startUsers} from './startUsers.fixture';
 
 test('preloading stores the responses that succeed, and requests no user data for a visitor', async () => {
   const {backend, store} = await startUsers();

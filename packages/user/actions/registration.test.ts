@@ -4,12 +4,12 @@ import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle} from '@/backend/testBackend';
+import {settle} from '@/backend/testBackend.fixture';
 import {activeUserId, registeredUserId, userDetailById, userInfoById} from '../selectors/session';
 import {setPersonalInfo, updateUserDetailInfo, updateUserInfo} from './profile';
 import {checkNickname, register, registerViaEmail, registerWithVerifyMobile} from './registration';
 import {loginWithPwd} from './session';
-import {callsOf, smsCodeOf, startUsers, type TestStore} from './testing';
+import {callsOf, smsCodeOf, startUsers, type TestStore} from './startUsers.fixture';
 import {bindMobilePhoneNum, requestSmsCode, resetPwdWithSmsCode} from './verification';
 
 const XIAOMAN = '13800000001';

@@ -5,7 +5,7 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {inProcess} from '@/backend/inProcess';
 import {PASSWORD} from '@/backend/seeds/people';
-import {delayResponse, settle} from '@/backend/testBackend';
+import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {initLibrary} from '@/packages/common/cloud/library';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {activeUserAndToken, activeUserId, getVerifyTokenResult, userDetailById} from '../selectors/session';
@@ -13,7 +13,7 @@ import {initialFollowInfoTimer} from './followPolling';
 import {setPersonalInfo} from './profile';
 import {registerViaEmail} from './registration';
 import {become, loginThroughThird, loginWithPwd, loginWithSessionToken, loginWithSmsCode, logOut} from './session';
-import {callsOf, smsCodeOf, startUsers, type TestStore} from './testing';
+import {callsOf, smsCodeOf, startUsers, type TestStore} from './startUsers.fixture';
 import {fetchUserPermissions} from './users';
 import {requestSmsCode} from './verification';
 

@@ -3,7 +3,7 @@ import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
 import {activeUserDetail} from '../selectors/session';
 import {loginWithPwd} from './session';
-import {startUsers} from './testing';
+import {startUsers} from './startUsers.fixture';
 import {fetchUserDetailInfo, fetchUserInfo} from './users';
 
 test('a cached response never replaces newer data of the user’s own detail', async () => {

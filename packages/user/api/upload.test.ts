@@ -2,7 +2,7 @@
 
 import AV from 'leancloud-storage/core';
 import {PASSWORD} from '@/backend/seeds/people';
-import {callsOf, startUsers} from '../actions/testing';
+import {callsOf, startUsers} from '../actions/startUsers.fixture';
 import {isMobilePhoneNum} from './phoneNumbers';
 import {batchedUploadFiles, getMimeTypeByUri, uploadFile} from './upload';
 

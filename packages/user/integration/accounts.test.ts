@@ -7,7 +7,7 @@ import {PASSWORD} from '@/backend/seeds/people';
 import {action} from '@/packages/common/actions';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {error, logReducer} from '@/packages/common/log';
-import {smsCodeOf, startUsers, type TestStore} from '../actions/testing';
+import {smsCodeOf, startUsers, type TestStore} from '../actions/startUsers.fixture';
 import {
   become,
   bindMobilePhoneNum,

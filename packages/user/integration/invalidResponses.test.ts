@@ -7,7 +7,7 @@ import {PASSWORD} from '@/backend/seeds/people';
 import type {Reducer} from '@/packages/common/actions';
 import {Cache} from '@/packages/common/cache';
 import {damaged} from '@/packages/common/damaged.fixture';
-import {callsOf, startUsers, type TestStore} from '../actions/testing';
+import {callsOf, startUsers, type TestStore} from '../actions/startUsers.fixture';
 import * as actions from '../actions/userActions';
 import type {UserState} from '../records/UserState';
 import {reducer} from '../reducer';

@@ -2,10 +2,10 @@
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
-import {noticesOf} from '@/backend/testBackend';
+import {noticesOf} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import {startUsers, type TestStore} from '../actions/testing';
+import {startUsers, type TestStore} from '../actions/startUsers.fixture';
 import {
   addEducationRecord,
   deleteEducationRecord,

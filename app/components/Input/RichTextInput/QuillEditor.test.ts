@@ -1,6 +1,6 @@
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {uploadFile} from '@/app/services/upload';
-import {settle} from '@/backend/testBackend';
+import {settle} from '@/backend/testBackend.fixture';
 import {showToast} from '../../overlays/Toast';
 import {QuillEditor} from './QuillEditor';
 

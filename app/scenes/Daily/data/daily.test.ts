@@ -1,7 +1,7 @@
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {delayResponse, signIn, testBackend} from '@/backend/testBackend';
+import {delayResponse, signIn, testBackend} from '@/backend/testBackend.fixture';
 import {action, batchActions} from '@/packages/common/actions';
 import {fetchDailyByDate, fetchDailyDetail, like, unlike} from './dailyActions';
 import {getDailyById, getDailyData, getMonthDailyBasic} from './dailySelectors';

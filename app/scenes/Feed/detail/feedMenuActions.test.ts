@@ -3,10 +3,10 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {setStore} from '@/app/services/currentStore';
 import {idOf} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/seeds/articles';
-import {delayResponse, settle} from '@/backend/testBackend';
+import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {deleteFeed, destroyFeed, fetchFeedContent, fetchFeedUsage} from '@/packages/content/actions';
-import {startContent} from '@/packages/content/actions/testing';
+import {startContent} from '@/packages/content/actions/startContent.fixture';
 import {feedDetailById} from '@/packages/content/model/feed/selectors';
 import {feedMenuActions} from './feedMenuActions';
 

@@ -8,7 +8,7 @@ import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {groupId} from '@/backend/seeds/groups';
-import {delayResponse, settle, testBackend} from '@/backend/testBackend';
+import {delayResponse, settle, testBackend} from '@/backend/testBackend.fixture';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
 import type {GroupInfo} from '@/packages/content/model/group/selectors';
 import RecommendTeacherScene from '../teachers/RecommendTeacherScene';

@@ -12,7 +12,7 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {groupId} from '@/backend/seeds/groups';
-import {settle, testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {fetchGroupDetail, updateGroup} from '@/packages/content/actions/groupMaking';
 import {GroupContainer} from '@/packages/content/containers/GroupContainer';
 import {loginWithSessionToken} from '@/packages/user/actions/session';

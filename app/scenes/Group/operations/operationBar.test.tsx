@@ -13,10 +13,10 @@ import {join} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {groupId} from '@/backend/seeds/groups';
-import {delayResponse, settle, testBackend} from '@/backend/testBackend';
+import {delayResponse, doubleTap, settle, testBackend} from '@/backend/testBackend.fixture';
 import {GroupContainer, type GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/testing';
+import {callsOf} from '@/packages/user/actions/startUsers.fixture';
 import {fetchUserInfo, fetchUserPermissions} from '@/packages/user/actions/users';
 import {injectedActions, injectedProps} from '../groupPage';
 import {GroupOperationBar, type GroupOperationBarHandle} from './GroupOperationBar';
@@ -107,13 +107,11 @@ test('following a column shows the earned points, and no toast when it fails', a
   await press(/^关注 \| \d+$/);
   expect(told()).toEqual([]);
   backend.control.answer({func: 'wexaFollowGroup', answer: {point: 5}, times: 1});
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
-  await press(/^关注 \| \d+$/);
-  // the second tap of a double tap
-  await press(/^已关注 \| \d+$/);
+  await doubleTap(async () => {
+    await press(/^关注 \| \d+$/);
+    await press(/^已关注 \| \d+$/);
+  });
   expect(callsOf(backend, 'wexaUnfollowGroup')).toEqual([]);
-  clock.mockRestore();
-  await settle(400);
   await press(/^已关注 \| \d+$/);
   expect(told()).toEqual([
     ['关注成功！积分+5', 'success'],

@@ -10,7 +10,7 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import ClassSiteEditNameView from './ClassSiteEditNameView';

@@ -1,6 +1,6 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {open} from '@/app/router';
-import {settle} from '@/backend/testBackend';
+import {settle} from '@/backend/testBackend.fixture';
 import {groupNotificationTypes} from '@/packages/messaging/MessengerConstants';
 import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
 import {groupConvsByGroupId} from './groupConvsByGroupId';

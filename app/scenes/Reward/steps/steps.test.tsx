@@ -7,7 +7,7 @@ import {type AppStore, captureState, setStore} from '@/app/services/currentStore
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
-import {delayResponse, settle, signIn, testBackend} from '@/backend/testBackend';
+import {delayResponse, settle, signIn, testBackend} from '@/backend/testBackend.fixture';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {getPayInfo, setPayInfo, setUserInfo, updatePayInfo} from '../PayActions';
 import {ChooseMoney} from './ChooseMoney';

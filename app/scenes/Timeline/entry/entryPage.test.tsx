@@ -6,7 +6,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {settle, testBackend} from '@/backend/testBackend';
+import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
 import TimelineDetailView from './TimelineDetailView';

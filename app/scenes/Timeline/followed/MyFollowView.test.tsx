@@ -4,9 +4,9 @@ import {RefreshListView} from '@/app/components/lists/RefreshListView';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
-import {settle} from '@/backend/testBackend';
-import {startContent} from '@/packages/content/actions/testing';
-import {callsOf, type TestStore} from '@/packages/user/actions/testing';
+import {settle} from '@/backend/testBackend.fixture';
+import {startContent} from '@/packages/content/actions/startContent.fixture';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
 import MyFollowView from './MyFollowView';
 
 jest.mock('@/app/router', () => ({

@@ -2,7 +2,7 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
-import {startUsers, type TestStore} from '@/packages/user/actions/testing';
+import {startUsers, type TestStore} from '@/packages/user/actions/startUsers.fixture';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {splitName} from '../model/feed/textNames';
 import {contentReducers} from '../model/reducers';

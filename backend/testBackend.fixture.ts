@@ -55,6 +55,17 @@ export async function settle(time = 10) {
   for (const pause of [...turns, time, ...turns]) await act(() => new Promise(resolve => setTimeout(resolve, pause)));
 }
 
+/**
+ * Calls `press` while the clock stands still: its presses count as a double tap, even on a slow machine. Then waits until
+ * the next press counts as a new one.
+ */
+export async function doubleTap(press: () => Promise<unknown>) {
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
+  await press();
+  clock.mockRestore();
+  await settle(400);
+}
+
 /** Waits until `holds` returns true, for example for a save or a connection. */
 export async function until(holds: () => unknown, what = `${holds}`) {
   for (const end = Date.now() + 20_000; !holds(); await settle()) {

@@ -1,7 +1,7 @@
 import {applyMiddleware, legacy_createStore as createStore} from 'redux';
 import {thunk} from 'redux-thunk';
 import type {Backend} from '@/backend/backend';
-import {testBackend} from '@/backend/testBackend';
+import {testBackend} from '@/backend/testBackend.fixture';
 import type {Dispatch} from '@/packages/common/actions';
 import {Cache} from '@/packages/common/cache';
 import {combineSlices, type Slices} from '@/packages/common/slices';
