@@ -1,0 +1,107 @@
+import {osName} from '@/app/platform/os';
+import {registerEditorPage, unregisterEditorPage} from '@/app/services/editorPages';
+import {timeOf} from '@/packages/common/dateFormat';
+import type {Draft, PicturePlace} from '@/packages/content/model/records/feed/Draft';
+import type {EditorText} from './editorText';
+import type {PublishPage} from './publishPage';
+import {getSubmitValue, isInputEmpty} from './submitValue';
+
+/** Connects a publish page with its text's draft in the store. */
+export class PageDraft {
+  /** `updatedAt` of the newest draft version that this page knows. */
+  private seenAt?: number;
+
+  /** Receives responses about the text, see `textWorker.ts`. */
+  private readonly receiver = {
+    onAnswer: () => this.copyIds(),
+    onPublished: (feedId: string) => {
+      // only text that isn't in the article yet needs a draft
+      this.page.isTouched = this.text.isUnstored();
+      this.continueFromArticle(feedId);
+    },
+    takePicture: (address: string, place: PicturePlace) =>
+      this.page.withEditor(editor => editor.takePicture(address, place)),
+  };
+
+  constructor(
+    private readonly page: PublishPage,
+    private readonly text: EditorText,
+  ) {}
+
+  /** The draft in the store; missing before the first change, and after the draft was deleted. */
+  current = (): Draft | undefined => this.page.props.storedDraft(this.page.textId);
+
+  /** Registers the page for responses about its text, and notes the version that the text is based on. */
+  connect() {
+    const {page} = this;
+    registerEditorPage(page.textId, this.receiver);
+    const draft = this.current();
+    const {savedAt, publishedId, updatedAt = draft?.updatedAt} = page.props;
+    this.seenAt = updatedAt;
+    const {feedId, articleId, isDraft} = page.state;
+    if (savedAt || publishedId || !feedId) return;
+    const version = draft ?? page.props.versionOf({feedId, articleId});
+    page.baseVersion = {savedAt: isDraft ? version.savedAt : undefined, publishedId: version.publishedId};
+  }
+
+  disconnect = () => unregisterEditorPage(this.page.textId, this.receiver);
+
+  /** Whether the page knows this version of the draft, and not only an older one. */
+  isKnown({syncFlag, savedAt, updatedAt}: Draft): boolean {
+    if (!syncFlag) return updatedAt === this.seenAt;
+    const {baseVersion} = this.page;
+    return savedAt === baseVersion.savedAt || timeOf(savedAt) <= timeOf(baseVersion.savedAt);
+  }
+
+  /** Makes the draft's version the one that the editor's text is based on, unless the draft holds another text. */
+  private rebase({savedAt, publishedId, updatedAt}: Draft) {
+    if (!this.text.isInDraft()) return;
+    this.page.baseVersion = {savedAt, publishedId};
+    this.seenAt = updatedAt;
+  }
+
+  /** Copies the ids and the version that the backend has given the draft. */
+  copyIds() {
+    const draft = this.current();
+    if (!draft) return;
+    const {draftId: feedId, articleId, statusId, isLocalFeed} = draft;
+    this.rebase(draft);
+    this.page.setState({isDraft: true, feedId, articleId, statusId, isLocalFeed});
+  }
+
+  /** The text is published: from now on the page edits the article. */
+  continueFromArticle(feedId?: string) {
+    const {page} = this;
+    page.setState({operType: 'update', isDraft: false, feedId, articleId: undefined, statusId: undefined});
+    page.baseVersion = page.props.versionOf({feedId});
+  }
+
+  /** Writes the editor's text into the draft. `isForPicture` creates a draft even if nothing was typed. */
+  store(isForPicture: boolean) {
+    const {page} = this;
+    if (!isForPicture && (!page.isTouched || isInputEmpty(page))) return;
+    const draft = this.current();
+    const {savedAt, publishedId} = page.baseVersion;
+    // another page may have fetched the drafts and updated this one
+    if (draft && (draft.savedAt !== savedAt || draft.publishedId !== publishedId)) this.rebase(draft);
+    // another page of the same text may have replaced this one as the receiver of responses
+    registerEditorPage(page.textId, this.receiver);
+    page.props.storeText(this.value());
+    this.text.noteStored();
+    this.seenAt = this.current()?.updatedAt;
+  }
+
+  /** The draft's new value: the editor's text, with the page's ids, tags and groups. */
+  private value() {
+    const {page} = this;
+    const {textId, writer, baseVersion} = page;
+    const {operType, feedId, articleId, isLocalFeed, statusId, category, isDraft} = page.state;
+    const {tags = [], ctrbTags = [], subCategory, isGlobal = false, privacy} = {...page.props, ...page.chosen};
+    // before there is a draft, these ids are the article's or missing
+    const draftIds = isDraft ? {articleId, isLocalFeed, statusId} : {};
+    const ids = {textId, writer, feedId: feedId || textId, ...draftIds};
+    const chosen = {category: category as '', subCategory, isGlobal, privacy, tags, ctrbTags};
+    const fixed = {platform: osName, feedType: 'article' as const, operType};
+    return {...fixed, ...ids, ...chosen, ...getSubmitValue(page), baseVersion};
+  }
+}
