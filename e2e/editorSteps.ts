@@ -14,7 +14,7 @@ export const editor = (page: Page) => page.frameLocator('iframe').last();
 const title = (page: Page) => editor(page).locator('#title');
 export const body = (page: Page) => editor(page).locator('.ql-editor');
 
-/** The HTML of a stored text, without the HTML comment in front of it that holds the text's name. */
+/** The HTML of a stored text, without the HTML comment at its beginning, which contains the text's name. */
 export const contentOf = (article?: {content?: unknown}) => splitName(String(article?.content ?? '')).content!;
 
 export async function write(page: Page, heading: string, text: string) {
@@ -42,7 +42,7 @@ export const draftsAt = ({backend}: Stage): string[] =>
     .filter(({type}) => type === 'postFeedDraft')
     .map(({draft}) => contentOf(backend.objects('Article').find(({objectId}) => objectId === draft)));
 
-/** Starts without the drafts of the sample data, so that `draftsAt` returns only the flow's own. */
+/** Opens the application without the drafts of the sample data, so that `draftsAt` returns only the flow's own. */
 export async function begin({backend, start}: Stage) {
   const drafts = backend.objects('Status').filter(({type}) => type === 'postFeedDraft');
   backend.setObjects(

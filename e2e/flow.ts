@@ -18,9 +18,9 @@ export interface Stage {
 export interface Flow {
   name: string;
   size?: {width: number; height: number};
-  /** Starts with empty storage, so that the letter for newcomers shows. */
+  /** Starts with empty storage, as on a user's first visit, so that the letter to new users shows. */
   isFirstVisit?: boolean;
-  /** Leaves the entries in the timeline on the first screen. Other flows get an empty timeline. */
+  /** Shows entries in the timeline, which is on the first screen. Other flows get an empty timeline. */
   showsTimeline?: boolean;
   /** Shows the animated hints at new features. */
   showsHints?: boolean;
@@ -56,8 +56,8 @@ const ownClipboard = `Object.assign(navigator.clipboard ?? {}, {
 })`;
 
 /**
- * Removes what the oldest supported browsers lack, so that a call of it fails here. `lib` in `tsconfig.json` catches
- * only our own calls of newer language features, not those of libraries or of newer browser APIs.
+ * Removes functions that the oldest supported browsers lack, so that calling one fails in every flow. The compiler
+ * (`lib` in `tsconfig.json`) finds such calls only in our own code, and only for functions of the language itself.
  */
 const asInOldest = `
   for (const name of ['toReversed', 'toSorted', 'toSpliced', 'with']) delete Array.prototype[name];
@@ -81,7 +81,7 @@ const KEYS_OF_MACS: Record<string, string> = {
 };
 
 /**
- * Clears the client's storage. Then marks the letter for newcomers as read and, unless `showsHints`, the hints as seen.
+ * Clears the client's storage. Then marks the letter to new users as read and, unless `showsHints`, all hints as seen.
  */
 export const keepOnlyGuide = (page: Page, showsHints = false) =>
   page.evaluate(
@@ -105,8 +105,8 @@ export const keepOnlyGuide = (page: Page, showsHints = false) =>
   );
 
 /**
- * Calls `keepOnlyGuide` before the application starts. The icon's URL gives access to the storage without starting the
- * application.
+ * Calls `keepOnlyGuide` before the application starts. Pages of the same origin share their storage, so the icon's URL
+ * gives access to it without running the application.
  */
 export async function closeLetter(page: Page, url: string, showsHints?: boolean) {
   await page.goto(`${url}/favicon.ico`);
@@ -132,7 +132,7 @@ export async function setStage(
   const problems: string[] = [];
   page.on('pageerror', error => problems.push(String(error)));
 
-  // an empty timeline: the first screen stays mounted, and its rows would match the flows' text searches
+  // an empty timeline: it stays mounted on the first screen, and its rows would match the flows' searches for texts
   if (!showsTimeline) {
     const nothing = {datas: [], feedList: [], userList: [], groupList: []};
     server.backend.control.answer({func: 'wexaFetchUserTimelineDatas', answer: nothing, times: 1000});
@@ -169,7 +169,10 @@ export async function soon(holds: () => unknown | Promise<unknown>, patience: nu
   return true;
 }
 
-/** Waits until `holds` becomes true. Use it rather than a fixed pause wherever there is a condition to wait for. */
+/**
+ * Waits until `holds` becomes true. Prefer it to a pause of fixed length. `what` completes the error message "Timed out
+ * waiting until …".
+ */
 export async function until(holds: () => unknown | Promise<unknown>, what: string, patience = PATIENCE) {
-  if (!(await soon(holds, patience))) throw new Error(`It never came true: ${what}`);
+  if (!(await soon(holds, patience))) throw new Error(`Timed out waiting until ${what}`);
 }

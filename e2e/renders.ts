@@ -6,7 +6,7 @@ import type {Page} from 'playwright-core';
  */
 export async function recordRenders(page: Page) {
   await page.addInitScript(() => {
-    const drawn: object[] = [];
+    const recorded: object[] = [];
     // the fields of React's internal tree nodes that are read here
     interface Fiber {
       tag: number;
@@ -21,13 +21,13 @@ export async function recordRenders(page: Page) {
     // methods only: esbuild wraps other functions in a helper (`__name`) that doesn't exist in the page
     const tree = {
       walk(fiber: Fiber) {
-        if (FUNCTIONS.includes(fiber.tag) && fiber.flags & PERFORMED_WORK) drawn.push(fiber.memoizedProps);
+        if (FUNCTIONS.includes(fiber.tag) && fiber.flags & PERFORMED_WORK) recorded.push(fiber.memoizedProps);
         if (fiber.child === fiber.alternate?.child) return;
         for (let child = fiber.child; child; child = child.sibling) tree.walk(child);
       },
     };
     Object.assign(globalThis, {
-      drawn,
+      recorded,
       __REACT_DEVTOOLS_GLOBAL_HOOK__: {
         supportsFiber: true,
         renderers: new Map(),
@@ -44,18 +44,21 @@ export async function recordRenders(page: Page) {
   });
 
   return {
-    forget: () => page.evaluate(() => void (globalThis as any).drawn.splice(0)),
-    /** Counts how often values of `prop` were rendered again after their first time. */
+    forget: () => page.evaluate(() => void (globalThis as any).recorded.splice(0)),
+    /** Counts how often a component rendered with a value of `prop` that had already been rendered. */
     drawnAgain: (prop: string): Promise<number> =>
       page.evaluate(name => {
-        const shown = (globalThis as any).drawn.flatMap((props: any) => props?.[name] ?? []);
+        const shown = (globalThis as any).recorded.flatMap((props: any) => props?.[name] ?? []);
         return shown.length - new Set(shown).size;
       }, prop),
-    /** The distinct values of prop `key` among the components with `prop` that rendered since `forget`. */
+    /**
+     * The different values of the prop `key`, from all components with the prop `prop` that have rendered since
+     * `forget`.
+     */
     drawn: (prop: string, key = prop): Promise<unknown[]> =>
       page.evaluate(
         ([name, shown]) => {
-          const all: Record<string, unknown>[] = (globalThis as any).drawn;
+          const all: Record<string, unknown>[] = (globalThis as any).recorded;
           return [...new Set(all.filter(props => props && name in props).map(props => String(props[shown])))];
         },
         [prop, key] as const,

@@ -52,36 +52,37 @@ async function play(browser: Browser, flow: Flow): Promise<boolean> {
 
 async function main() {
   if (!existsSync(join(CLIENT, 'index.html'))) {
-    console.error(`There is no client in ${CLIENT}: npm test -- flows builds it and plays all flows.`);
+    console.error(`There is no built client in ${CLIENT}. "npm test -- flows" builds it and runs all flows.`);
     process.exit(1);
   }
   const {openBrowser} = await import('../scripts/lib/install.mjs');
   // pause after each action, as a user does: a fast machine would press before the page has handled the last press
   const browser = await openBrowser({slowMo: 50});
-  // something that a finished flow still awaits must not end the other flows; the flow's own result is already logged
-  process.on('unhandledRejection', error => console.log(`Left behind by a flow: ${error}`));
+  // a promise that a finished flow left behind may still reject, which must not end the other flows
+  process.on('unhandledRejection', error => console.log(`A flow that has ended left an error behind: ${error}`));
   const flows = await loadFlows(process.argv[2]);
   /** Returns the flows that failed. */
   const playAll = async (waiting: Flow[], atOnce: number) => {
-    const late: Flow[] = [];
+    const failed: Flow[] = [];
     const player = async () => {
-      for (let flow = waiting.shift(); flow; flow = waiting.shift()) if (!(await play(browser, flow))) late.push(flow);
+      for (let flow = waiting.shift(); flow; flow = waiting.shift())
+        if (!(await play(browser, flow))) failed.push(flow);
     };
     await Promise.all(Array.from({length: atOnce}, player));
-    return late;
+    return failed;
   };
-  let late = await playAll([...flows], AT_ONCE);
-  // on a busy machine some flows time out, so those that fail get two more tries, the last one alone. If many fail,
-  // load isn't the cause, and repeating them all would take hours
-  const isBroken = late.length > Math.max(10, flows.length / 5);
+  let failed = await playAll([...flows], AT_ONCE);
+  // on a busy machine some flows time out, so failed flows run up to two more times, the last time one by one. If many
+  // flows fail, the cause is a fault, and repeating them all would take hours
+  const isBroken = failed.length > Math.max(10, flows.length / 5);
   for (const atOnce of isBroken ? [] : [3, 1]) {
-    for (const {name} of late) console.log(`Once more, ${atOnce} at once: ${name}`);
-    late = await playAll(late, atOnce);
+    for (const {name} of failed) console.log(`Repeating (up to ${atOnce} flows at once): ${name}`);
+    failed = await playAll(failed, atOnce);
   }
-  const failed = late.length;
+  const failedCount = failed.length;
   await browser.close();
-  console.log(`${flows.length - failed} passed, ${failed} failed`);
-  process.exit(failed ? 1 : 0);
+  console.log(`${flows.length - failedCount} passed, ${failedCount} failed`);
+  process.exit(failedCount ? 1 : 0);
 }
 
 main();

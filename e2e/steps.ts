@@ -8,11 +8,14 @@ export const PASSWORD = 'wexa1234';
 /** Matches the client's requests to the backend's API, but not those for its own files. */
 export const REQUESTS = /\/1\.1\//;
 
-/** Opens a scene and waits until it has slid in: to press something half outside, Playwright would scroll the page. */
+/**
+ * Opens a scene and waits until it has slid in: otherwise Playwright would scroll the page to press something that is
+ * still half outside.
+ */
 export async function open(page: Page, key: string, props: object = {}) {
   const below = await page.evaluateHandle(() => (globalThis as any).document.elementFromPoint(100, 200));
   await page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
-  // an overlay leaves the page below visible, so this may time out
+  // if the scene is an overlay, the page below stays visible, and this wait ends after a second
   await soon(() => below.evaluate((place: any) => !place?.checkVisibility({visibilityProperty: true})), 1000);
 }
 
@@ -30,7 +33,8 @@ export const button = (page: Page, name: string) => page.getByRole('button', {na
 export const tab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).first();
 
 /**
- * Presses something in the topmost web page. Waits for the iframe first: while it slides in, its content seems to rest.
+ * Presses an element in the topmost iframe. First waits until the iframe has slid in, because Playwright only checks
+ * whether the element moves within the iframe.
  */
 export async function pressInPage(page: Page, selector: string) {
   const frame = page.locator('iframe').last();
@@ -39,8 +43,8 @@ export async function pressInPage(page: Page, selector: string) {
 }
 
 /**
- * Scrolls until a text shows. The position is read in the page itself, because locators that wait lag behind on a busy
- * machine.
+ * Scrolls until a text shows. Reads the text's position in the page itself, because Playwright's locators react too
+ * late on a busy machine.
  */
 export async function rollTo(page: Page, text: string | RegExp) {
   const foot = page.viewportSize()!.height - 70;
@@ -74,14 +78,14 @@ export const focusOn = (field: Locator) =>
   until(async () => {
     await field.click();
     return field.evaluate(element => element.ownerDocument.hasFocus() && element.matches(':focus'));
-  }, 'one can write');
+  }, 'the field has the focus');
 
 /** Presses a tab until it is selected: it ignores presses while its page still scrolls. */
 export const chooseTab = (tab: Locator) =>
   until(async () => {
     await tab.click();
     return soon(async () => (await tab.getAttribute('aria-selected')) === 'true', 3000);
-  }, 'the tab is chosen');
+  }, 'the tab is selected');
 
 /** Goes back until `left` has gone. If a one-time card covers the page, the first step back only closes the card. */
 export async function goBackFrom(page: Page, left: Locator) {
@@ -89,14 +93,14 @@ export async function goBackFrom(page: Page, left: Locator) {
   await until(async () => {
     if (!(await left.filter({visible: true}).count())) return true;
     await page.goBack();
-    // a busy machine needs time, and one step too many would close another page
+    // give a busy machine time to close the page, because a second step would close another page
     await left
       .filter({visible: true})
       .first()
       .waitFor({state: 'hidden', timeout: 3000})
       .catch(() => undefined);
     return false;
-  }, 'the page is left');
+  }, 'the page has closed');
 }
 
 /** Closes a hint. A normal click would wait for the end of its animation, which is endless. */
@@ -104,7 +108,8 @@ export const dismiss = (page: Page, text: string) => page.getByText(text).dispat
 
 export async function openArticleMenu(page: Page) {
   const more = page.getByLabel('更多').last();
-  // the guide scrolls an article down to its gifts, which hides the bar with this button; scrolling up shows it again
+  // the guide's card scrolls an article down to its gifts, which hides the bar with this button. Scrolling up shows it
+  // again
   await until(async () => {
     if (await page.getByLabel('关闭菜单').isVisible()) return true;
     if (((await more.boundingBox())?.y ?? -1) < 0) await page.mouse.wheel(0, -100);
@@ -149,9 +154,7 @@ export async function signOut(page: Page) {
   await page.getByText('退出当前帐号').waitFor({state: 'detached'});
 }
 
-/**
- * The ID of the user who will be signed in after the next start. The client stores its state a moment after a change.
- */
+/** The ID of the user whose sign-in is stored. The client stores it a moment after the user has signed in or out. */
 export const savedUser = (page: Page) =>
   page.evaluate(
     () =>
@@ -165,7 +168,7 @@ export const savedUser = (page: Page) =>
   );
 
 export async function restart({page, start}: Stage, isSignedIn: boolean, query = '') {
-  await until(async () => Boolean(await savedUser(page)) === isSignedIn, 'the state is saved');
+  await until(async () => Boolean(await savedUser(page)) === isSignedIn, 'the sign-in or sign-out is stored');
   await start(query);
 }
 
@@ -181,7 +184,7 @@ export const dropResponse = async (route: Route) => {
   await route.abort();
 };
 
-/** The two ways in which requests fail, each with the message that the login page then shows (`word`). */
+/** The two ways in which requests fail. `word` is the message that the login page then shows. */
 export const TROUBLES = [
   {
     state: 'refuses',
@@ -194,16 +197,16 @@ export const TROUBLES = [
 
 export const middleOf = async (place: Locator) => {
   await place.click({trial: true});
-  // a message about the previous press may be sliding in over `place`
+  // wait, because a message about the previous press may be sliding in over `place`
   await place.page().waitForTimeout(300);
   await place.click({trial: true});
-  const {x, y, width, height} = (await place.boundingBox()) ?? assert.fail('it does not show');
+  const {x, y, width, height} = (await place.boundingBox()) ?? assert.fail('the element isn’t visible');
   return {x: x + width / 2, y: y + height / 2};
 };
 
 /**
- * Taps a point twice, 200 ms apart. The second tap hits whatever the first one has brought there. The page itself times
- * the pause, so that a busy machine can't lengthen it.
+ * Taps a point twice, 200 ms apart. The second tap hits whatever is there after the first tap. The pause is timed in
+ * the page, so that a busy machine can't lengthen it.
  */
 export const tapTwice = (page: Page, point: {x: number; y: number}) =>
   page.evaluate(async ({x, y}) => {
@@ -234,7 +237,10 @@ export async function holdRequests(page: Page, requests: RegExp): Promise<() => 
   return letThrough;
 }
 
-/** Holds a row until its menu opens, and presses an entry. On a busy machine a fixed time could be too short. */
+/**
+ * Presses a row until its menu opens, then chooses an entry. A press of fixed length could be too short on a busy
+ * machine.
+ */
 export async function holdAndChoose(row: Locator, entry: Locator) {
   const {mouse} = row.page();
   await row.hover();

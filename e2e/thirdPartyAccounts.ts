@@ -8,23 +8,26 @@ export interface ThirdPartyAccount {
 }
 
 /**
- * Adds the native module for sharing, which only phone builds have. It signs in with the given account of another
- * application.
+ * Adds an imitation of the native module for sharing, which only phone builds have. Users can then sign in with the
+ * given account of another application.
  */
-export async function installShareModule(page: Page, outsider: ThirdPartyAccount) {
+export async function installShareModule(page: Page, thirdPartyAccount: ThirdPartyAccount) {
   // esbuild wraps named functions in this helper, which doesn't exist in the page
   await page.addInitScript('globalThis.__name = named => named');
   await page.addInitScript(given => {
     const listeners: Record<string, (data: object) => void> = {};
     const scope = globalThis as any;
-    scope.outsider = given;
+    scope.thirdPartyAccount = given;
     const kinds: Record<number, string> = {22: 'weixin', 24: 'qq'};
     const ShareSDKManagerAndroid = {
       addListener: (event: string, listener: (data: object) => void) => (listeners[event] = listener),
       authorize: (platformType: number) =>
-        setTimeout(() => listeners[scope.outsider.event]({platformType, action: 1, DATA: scope.outsider.DATA}), 50),
+        setTimeout(
+          () => listeners[scope.thirdPartyAccount.event]({platformType, action: 1, DATA: scope.thirdPartyAccount.DATA}),
+          50,
+        ),
       getAuthInfo(platformType: number, answer: (info: string) => void) {
-        const {openId} = scope.outsider;
+        const {openId} = scope.thirdPartyAccount;
         const unionId = platformType === 22 ? `union-${openId}` : undefined;
         const profile = {userName: '山那边', userGender: '1', userIcon: ''};
         const token = `${kinds[platformType]}:${openId}`;
@@ -34,5 +37,5 @@ export async function installShareModule(page: Page, outsider: ThirdPartyAccount
       tryPromiseLocalVersion: async () => ({}),
     };
     scope.nativeModuleProxy = {ShareSDKManagerAndroid};
-  }, outsider);
+  }, thirdPartyAccount);
 }

@@ -9,7 +9,7 @@ const VISITS = 7;
 const SETTLED = 1500;
 
 const TEXT = '<p>外婆家的院子里有一棵枇杷树，五月的时候，黄澄澄的果子压弯了枝头。</p>'.repeat(15);
-const NOTE = ['ABOUT_US_TEXT', {title: '简介', index: 0}] as const;
+const TEXT_PAGE = ['ABOUT_US_TEXT', {title: '简介', index: 0}] as const;
 const article = (title: string) => ['FEED_DETAIL', {feedId: feedId(title)}] as const;
 
 type Scene = readonly [key: string, props: object];
@@ -23,7 +23,7 @@ async function untilText(page: Page) {
   return performance.now() - begin;
 }
 
-/** The baseline: milliseconds until an iframe with nothing but text shows it. */
+/** The baseline: milliseconds until a plain iframe shows a text. */
 async function bareFrame(page: Page) {
   await page.evaluate(text => {
     const frame = document.createElement('iframe');
@@ -97,20 +97,20 @@ export async function measureArticle(browser: Browser, url: string): Promise<Res
   const first = await firstVisits(page);
   const later = await laterVisits(page);
   const visit = await workOf(page);
-  const [articles, notes]: Awaited<ReturnType<typeof visit>>[][] = [[], []];
+  const [articles, textPages]: Awaited<ReturnType<typeof visit>>[][] = [[], []];
   for (let round = 0; round < VISITS; round += 1) {
-    notes.push(await visit(NOTE));
+    textPages.push(await visit(TEXT_PAGE));
     articles.push(await visit(article(ARTICLES[0])));
   }
   await page.close();
   const against = (key: 'opening' | 'leaving') => ({
     value: median(articles.map(costs => costs[key])),
-    baseline: median(notes.map(costs => costs[key])),
+    baseline: median(textPages.map(costs => costs[key])),
   });
   return [
-    {what: 'text of an article', ...first, goal: 3.5, unit: 'ms'},
-    {what: 'opening one that is known', ...later, goal: 3.5, unit: 'ms'},
-    {what: 'work for it, against a page of text', ...against('opening'), goal: 7, unit: 'ms'},
-    {what: 'work to go back, the same', ...against('leaving'), goal: 2, unit: 'ms'},
+    {what: 'response until an article’s text shows', ...first, goal: 3.5, unit: 'ms'},
+    {what: 'opening a cached article until it shows', ...later, goal: 3.5, unit: 'ms'},
+    {what: 'CPU time for opening an article', ...against('opening'), goal: 7, unit: 'ms'},
+    {what: 'CPU time for leaving an article', ...against('leaving'), goal: 2, unit: 'ms'},
   ];
 }

@@ -5,7 +5,7 @@ const LIMIT = 10 * 60_000;
 export function build(folder: string, command: string, args: string[], options: SpawnSyncOptions) {
   console.log(`Building ${folder}…`);
   const {status, stdout, stderr, error} = spawnSync(command, args, {...options, timeout: LIMIT});
-  if (status !== 0) throw new Error(`${folder} can't be built: ${error ?? ''}\n${stdout}${stderr}`);
+  if (status !== 0) throw new Error(`Building ${folder} failed: ${error ?? ''}\n${stdout}${stderr}`);
 }
 
 /** `withGallery` includes the gallery of widgets and the benchmarks that run in the client (`app/gallery/`). */

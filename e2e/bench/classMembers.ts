@@ -9,7 +9,7 @@ import {USUAL} from './profile';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 const MEMBERS = 1000;
-/** The name of every member's avatar, by which the rows are found. */
+/** All members have the avatar of this name, whose URL identifies their rows. */
 const FACE = '同学';
 
 /** Counts the mounted rows while a class with 1,000 members scrolls. */
@@ -36,5 +36,5 @@ export async function measureClass(browser: Browser, url: string, backend: Contr
   const {mostRows} = await benchRows(page, `img[src*="${encodeURI(FACE)}"]`);
   await page.getByText(`同学${MEMBERS - 1}`).waitFor();
   await page.close();
-  return [{what: 'members of a class, of 1,000', value: mostRows, baseline: USUAL, goal: 1, unit: ''}];
+  return [{what: 'mounted rows of 1,000 class members', value: mostRows, baseline: USUAL, goal: 1, unit: ''}];
 }

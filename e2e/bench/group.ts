@@ -13,8 +13,11 @@ const COUNT = 500;
 /** Scrolls through 500 articles of a class. Counts the mounted rows, and what re-renders outside the list. */
 export async function measureGroup(browser: Browser, url: string, backend: Control) {
   const headers = {'content-type': 'application/json', 'x-lc-id': 'app', 'x-lc-key': 'key'};
-  /** Makes the backend return `COUNT` copies of the list's first article. The cover's URL tells the two lists apart. */
-  async function fill(func: string, type: string, name: string) {
+  /**
+   * Makes the backend return `COUNT` copies of the first article that `func` returns. The cover's URL contains `type`,
+   * which identifies the rows of this list.
+   */
+  async function mockList(func: string, type: string, name: string) {
     const body = JSON.stringify({groupId: CLASS, type});
     const answer = await fetch(`${url}/1.1/functions/${func}`, {method: 'POST', headers, body});
     const [{feed, ...row}] = (await answer.json()).result.datas;
@@ -25,11 +28,11 @@ export async function measureGroup(browser: Browser, url: string, backend: Contr
     });
     backend.answer({func, answer: {datas, totalCnt: COUNT}});
   }
-  await fill('wexaFetchContentFlowDatas', 'GROUP_LAST_UPDATED_FEED', '最新');
-  await fill('wexaFetchRecommendDatas', 'GROUP_RECOMMENDATION', '精华');
+  await mockList('wexaFetchContentFlowDatas', 'GROUP_LAST_UPDATED_FEED', '最新');
+  await mockList('wexaFetchRecommendDatas', 'GROUP_RECOMMENDATION', '精华');
 
   const page = await browser.newPage({viewport: SMALL});
-  const draws = await recordRenders(page);
+  const renders = await recordRenders(page);
   await closeLetter(page, url);
   await page.goto(url);
   await page.getByLabel('我的').waitFor();
@@ -40,16 +43,16 @@ export async function measureGroup(browser: Browser, url: string, backend: Contr
   await tab(page, '最新').click();
   await page.getByText('最新回复').waitFor();
   await until(async () => {
-    await draws.forget();
+    await renders.forget();
     await page.waitForTimeout(300);
-    return !(await draws.drawn('feedId')).length;
-  }, 'both lists have drawn what they begin with');
+    return !(await renders.drawn('feedId')).length;
+  }, 'both lists have rendered their first rows');
   const {mostRows} = await benchRows(page, 'img[src*="GROUP_LAST_UPDATED_FEED"]');
   await page.getByText(`最新第${COUNT}篇`).waitFor();
-  const elsewhere = (await draws.drawn('site')).length + (await draws.drawn('contributorId', 'feedId')).length;
+  const elsewhere = (await renders.drawn('site')).length + (await renders.drawn('contributorId', 'feedId')).length;
   await page.close();
   return [
-    {what: 'articles of a class, of 500', value: mostRows, baseline: USUAL, goal: 1, unit: ''},
-    {what: 'its head and other tab, scrolling', value: elsewhere, baseline: 1, goal: 0, unit: ''},
+    {what: 'mounted rows of 500 articles of a class', value: mostRows, baseline: USUAL, goal: 1, unit: ''},
+    {what: 're-renders outside the scrolled list', value: elsewhere, baseline: 1, goal: 0, unit: ''},
   ];
 }

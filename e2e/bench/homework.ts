@@ -34,5 +34,5 @@ export async function measureHomework(browser: Browser, url: string, backend: Co
   await open(page, 'CLASS_WORK_REVIEW_VIEW', {groupId: CLASS});
   const {mostRows} = await benchRows(page, `img[src*="${encodeURI(WRITER)}"]`);
   await page.close();
-  return [{what: 'homework of a class, of 2,000', value: mostRows, baseline: USUAL, goal: 1, unit: ''}];
+  return [{what: 'mounted rows of 2,000 pieces of homework', value: mostRows, baseline: USUAL, goal: 1, unit: ''}];
 }

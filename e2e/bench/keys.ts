@@ -90,8 +90,8 @@ export async function measureKeys(browser: Browser, url: string): Promise<Result
   const long = `<p>${words(LENGTH / 30)}</p>${picture}`.repeat(30);
   const paragraph = `<p>${words(LENGTH)}</p>`;
   return [
-    {what: 'key in a text with 30 pictures', ...(await measureText(browser, url, long)), goal: 2, unit: 'ms'},
-    {what: 'key in a paragraph of 30,000', ...(await measureText(browser, url, paragraph)), goal: 1.5, unit: 'ms'},
-    {what: 'key in the comment box', ...(await measureComment(browser, url)), goal: 4, unit: 'ms'},
+    {what: 'key press in a text with 30 pictures', ...(await measureText(browser, url, long)), goal: 2, unit: 'ms'},
+    {what: 'key press in 30,000 characters', ...(await measureText(browser, url, paragraph)), goal: 1.5, unit: 'ms'},
+    {what: 'key press in the comment box', ...(await measureComment(browser, url)), goal: 4, unit: 'ms'},
   ];
 }

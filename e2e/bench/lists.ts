@@ -20,10 +20,16 @@ export async function measureLists(browser: Browser, url: string): Promise<Resul
   const moments = await benchLists(page, 'moments');
   await page.close();
   return [
-    {what: 'rows in the page, of 2,000', value: mostRows, baseline: 60, goal: 1, unit: ''},
-    {what: 'memory after scrolling them', value: heapAfter / MEGA, baseline: heapBefore / MEGA, goal: 1.2, unit: 'MB'},
-    {what: 'timeline entries in it, of 2,000', value: moments.mostRows, baseline: mostRows, goal: 1, unit: ''},
-    {what: 'entries drawn when one is liked', value: drawnByLike, baseline: 1, goal: 1, unit: ''},
+    {what: 'mounted rows of 2,000', value: mostRows, baseline: 60, goal: 1, unit: ''},
+    {
+      what: 'memory after scrolling 2,000 rows',
+      value: heapAfter / MEGA,
+      baseline: heapBefore / MEGA,
+      goal: 1.2,
+      unit: 'MB',
+    },
+    {what: 'mounted entries of 2,000 in a timeline', value: moments.mostRows, baseline: mostRows, goal: 1, unit: ''},
+    {what: 'entries rendered when one is liked', value: drawnByLike, baseline: 1, goal: 1, unit: ''},
   ];
 }
 

@@ -26,19 +26,19 @@ export async function measureProfile(browser: Browser, url: string, backend: Con
   }));
   backend.answer({func: 'wexaFetchReviewByUser', answer: reviews});
   const page = await browser.newPage({viewport: SMALL});
-  const draws = await recordRenders(page);
+  const renders = await recordRenders(page);
   await page.goto(url);
   await page.getByLabel('我的').waitFor();
   await open(page, 'PERSONAL_PROFILE', {userId: idOf(WRITER), activeTab: 0, defaultPage: 2});
   const rows = '[aria-label^="第"]';
   await page.locator(rows).first().waitFor();
   await page.getByText('历史老师').waitFor();
-  await draws.forget();
+  await renders.forget();
   const {mostRows} = await benchRows(page, rows);
-  const again = (await draws.drawn('onPickCover')).length + (await draws.drawnAgain('review'));
+  const again = (await renders.drawn('onPickCover')).length + (await renders.drawnAgain('review'));
   await page.close();
   return [
-    {what: 'reviews in a profile, of 2,000', value: mostRows, baseline: USUAL, goal: 1, unit: ''},
-    {what: 'head and rows drawn by scrolling', value: again, baseline: 1, goal: 0, unit: ''},
+    {what: 'mounted rows of 2,000 reviews', value: mostRows, baseline: USUAL, goal: 1, unit: ''},
+    {what: 're-rendered header and rows of a profile', value: again, baseline: 1, goal: 0, unit: ''},
   ];
 }

@@ -37,7 +37,7 @@ const show = ({what, value, baseline, goal, unit}: Result) => {
   const ratio = value / baseline;
   const verdict = ratio <= goal ? 'ok' : `over ${goal}`;
   console.log(
-    `  ${what.padEnd(38)} ${value.toFixed(1).padStart(9)} ${unit.padEnd(3)} baseline ${baseline.toFixed(1).padStart(9)}  ×${ratio.toFixed(2)}  ${verdict}`,
+    `  ${what.padEnd(42)} ${value.toFixed(1).padStart(9)} ${unit.padEnd(3)} baseline ${baseline.toFixed(1).padStart(9)}  ×${ratio.toFixed(2)}  ${verdict}`,
   );
 };
 
@@ -49,7 +49,7 @@ async function run(name: string) {
   const server = await startServer({clientDir: CLIENT, quiet: true});
   let timer: NodeJS.Timeout | undefined;
   const limit = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error(`It took longer than ${LIMIT} minutes`)), LIMIT * 60_000);
+    timer = setTimeout(() => reject(new Error(`The benchmark took longer than ${LIMIT} minutes`)), LIMIT * 60_000);
   });
   try {
     for (const result of await Promise.race([PARTS[name](browser, server.url, server.backend.control), limit])) {
@@ -69,7 +69,8 @@ async function run(name: string) {
 async function main() {
   const names = process.argv.length > 2 ? process.argv.slice(2) : Object.keys(PARTS);
   const unknown = names.filter(name => !(name in PARTS));
-  if (unknown.length) throw new Error(`Unknown: ${unknown.join(', ')}. There are: ${Object.keys(PARTS).join(', ')}`);
+  if (unknown.length)
+    throw new Error(`Unknown benchmarks: ${unknown.join(', ')}. Available: ${Object.keys(PARTS).join(', ')}`);
   if (names.includes('startup')) buildForStartup();
   if (names.some(name => name !== 'startup')) buildClient(CLIENT, true);
   let failed = 0;

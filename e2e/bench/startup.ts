@@ -53,7 +53,7 @@ async function startAsMember(browser: Browser, clientDir: string, url: string): 
   await closeLetter(page, url);
   await page.goto(url);
   await signIn({page} as Parameters<typeof signIn>[0]);
-  await until(async () => Boolean(await savedUser(page)), 'the state is saved');
+  await until(async () => Boolean(await savedUser(page)), 'the sign-in is stored');
   await page.close();
   const {scriptForText} = await start(await context.newPage(), clientDir, url);
   await context.close();
@@ -85,10 +85,10 @@ export async function measureStartup(browser: Browser): Promise<Result[]> {
   };
   const text = medians('scriptForText');
   return [
-    {what: 'first screen', ...medians('time'), goal: 1.5, unit: 'ms'},
-    {what: 'script for it', ...medians('script'), goal: 1.4, unit: 'KB'},
-    {what: 'script for the first text', ...text, goal: 2.2, unit: 'KB'},
-    {what: 'script for a member’s first text', ...text, value: memberScript, goal: 2.2, unit: 'KB'},
+    {what: 'start until a picture or text shows', ...medians('time'), goal: 1.5, unit: 'ms'},
+    {what: 'JavaScript until a picture or text shows', ...medians('script'), goal: 1.4, unit: 'KB'},
+    {what: 'JavaScript until text shows', ...text, goal: 2.2, unit: 'KB'},
+    {what: 'JavaScript until text shows, signed in', ...text, value: memberScript, goal: 2.2, unit: 'KB'},
   ];
 }
 
@@ -114,7 +114,7 @@ config.watchFolders = [require('path').resolve(__dirname, '../../node_modules')]
 module.exports = config;
 `;
 
-/** Builds the baseline: a page with one word and the same navigation library. */
+/** Builds the baseline: a page with one word, which uses the client's navigation library. */
 function buildBarePage() {
   mkdirSync(BARE, {recursive: true});
   const write = (name: string, text: string) => writeFileSync(join(BARE, name), text);

@@ -7,7 +7,7 @@ const MANY = 10_000;
 const ROUNDS = 5;
 
 /** Runs one of the benchmarks that are built into the client (`app/gallery/measures.ts`), on a new page. */
-async function measured(browser: Browser, url: string, name: string, given: unknown): Promise<any> {
+async function runBenchmark(browser: Browser, url: string, name: string, given: unknown): Promise<any> {
   const page = await browser.newPage({viewport: SMALL});
   await page.goto(`${url}/?gallery=buttons`);
   await page.waitForFunction(() => 'measures' in globalThis);
@@ -21,7 +21,7 @@ async function measured(browser: Browser, url: string, name: string, given: unkn
 
 const UNITS = {ms: 1, µs: 1e3, ns: 1e6};
 
-/** Compares the cost with `many` entries and with `few`. `costOf` returns milliseconds. */
+/** Compares the cost with `many` objects in the store and with `few`. `costOf` returns milliseconds. */
 async function manyAgainstFew(
   what: string,
   costOf: (count: number) => Promise<number>,
@@ -33,50 +33,50 @@ async function manyAgainstFew(
 
 export async function measureStore(browser: Browser, url: string): Promise<Result[]> {
   const viewCost = async (articles: number) => {
-    const {cost, isSameView} = await measured(browser, url, 'detailViewCost', articles);
-    if (!isSameView) throw new Error('An unrelated change built the article’s view again');
+    const {cost, isSameView} = await runBenchmark(browser, url, 'detailViewCost', articles);
+    if (!isSameView) throw new Error('After an unrelated change, the selector built the article’s view again');
     return cost;
   };
   return [
-    await manyAgainstFew('dispatches with 10,000 articles', count => measured(browser, url, 'dispatchCost', count)),
-    await manyAgainstFew('view of an article, the same', viewCost, {unit: 'ns'}),
+    await manyAgainstFew('dispatch with 10,000 articles', count => runBenchmark(browser, url, 'dispatchCost', count)),
+    await manyAgainstFew('article’s view with 10,000 articles', viewCost, {unit: 'ns'}),
   ];
 }
 
 /** Compares saving and restoring the state with 10,000 articles and with 100. */
 export async function measureSaving(browser: Browser, url: string): Promise<Result[]> {
-  const cost = (name: string) => (articles: number) => measured(browser, url, name, articles);
+  const cost = (name: string) => (articles: number) => runBenchmark(browser, url, name, articles);
   return [
-    await manyAgainstFew('written with 10,000 articles', cost('savingCost'), {unit: 'ms'}),
-    // every article is restored, so 100 times as many may cost up to 40 times as much
-    await manyAgainstFew('restored with 10,000 articles', cost('restoringCost'), {unit: 'ms', goal: 40}),
+    await manyAgainstFew('saving 10,000 articles', cost('savingCost'), {unit: 'ms'}),
+    // restoring reads every article, so with 100 times as many it may take up to 40 times as long
+    await manyAgainstFew('restoring 10,000 articles', cost('restoringCost'), {unit: 'ms', goal: 40}),
   ];
 }
 
 /** Measures what a state change costs while two lists that don't depend on it are mounted. */
 export async function measureMountedRows(browser: Browser, url: string): Promise<Result[]> {
   const mounted = async (articles: number, rows: number) => {
-    const result = await measured(browser, url, 'mountedRows', [articles, rows]);
+    const result = await runBenchmark(browser, url, 'mountedRows', [articles, rows]);
     if (result.mounted !== 2 * rows || result.drawnForOne !== 2) {
-      throw new Error(`The lists aren't there or don't follow: ${JSON.stringify(result)}`);
+      throw new Error(`The lists aren't mounted, or don't show changes: ${JSON.stringify(result)}`);
     }
     return result;
   };
   const {drawnElsewhere} = await mounted(1000, 500);
   const cost = async (articles: number) => (await mounted(articles, 100)).cost;
   return [
-    {what: 'rows drawn for others, of 2 × 500', value: drawnElsewhere, baseline: 1, goal: 0, unit: ''},
-    await manyAgainstFew('dispatch with 2 × 100 rows, the same', cost),
+    {what: 'rows of 2 × 500 rendered without need', value: drawnElsewhere, baseline: 1, goal: 0, unit: ''},
+    await manyAgainstFew('dispatch with 10,000 articles, 200 rows', cost),
   ];
 }
 
 export async function measureChats(browser: Browser, url: string): Promise<Result[]> {
   let mostRows = 0;
   const cost = async (messages: number) => {
-    const chat = await measured(browser, url, 'chatCost', messages);
+    const chat = await runBenchmark(browser, url, 'chatCost', messages);
     mostRows = Math.max(mostRows, chat.rows);
     return chat.cost;
   };
-  const message = await manyAgainstFew('a new message among 5,000', cost, {many: 5000, few: 50, rounds: 3});
-  return [{what: 'messages in the page, of 5,000', value: mostRows, baseline: 60, goal: 1, unit: ''}, message];
+  const message = await manyAgainstFew('new message in a chat with 5,000', cost, {many: 5000, few: 50, rounds: 3});
+  return [{what: 'mounted messages of 5,000', value: mostRows, baseline: 60, goal: 1, unit: ''}, message];
 }

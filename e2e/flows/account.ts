@@ -29,14 +29,14 @@ const busy = (page: Page) => page.getByRole('progressbar');
 async function assertSignedOut(page: Page) {
   await mineTab(page).click();
   await signInButton(page).waitFor();
-  assert.equal(await page.getByText(STUDENT.nickname).count(), 0, 'nothing of the last user shows');
+  assert.equal(await page.getByText(STUDENT.nickname).count(), 0, 'the previous user’s name no longer shows');
 }
 
 /** Signs in, and opens the editor in a second window. Returns the second window. */
 async function writeInOther(stage: Stage): Promise<Page> {
   await begin(stage);
   await signIn(stage);
-  await until(() => savedUser(stage.page), 'the state is saved');
+  await until(() => savedUser(stage.page), 'the sign-in is stored');
   const other = await stage.context.newPage();
   await other.goto(stage.url);
   await mineTab(other).click();
@@ -66,7 +66,7 @@ export const flows: Flow[] = [
       const [user] = backend.objects('_User').filter(({nickname}) => nickname === STUDENT.nickname);
       await until(
         () => backend.calls().some(({func, userId}) => func === 'wexaGetUserPermissions' && userId === user.objectId),
-        'the rights of the user who signed in are asked for',
+        'the client has requested the user’s permissions',
       );
       await page.getByText('收藏作品').click();
       await page.getByText('最后一班地铁开往海底').waitFor();
@@ -92,7 +92,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'sign in in another window: the first one follows after a reload, also when the user has changed',
+    name: 'sign in in another window: a reload signs in the first window, too, also after a change of user',
     async run(stage) {
       const {page, context, backend, start, url} = stage;
       const idOf = (name: string) => backend.objects('_User').find(({nickname}) => nickname === name)?.objectId;
@@ -105,8 +105,8 @@ export const flows: Flow[] = [
       ] as const) {
         await signIn({...stage, page: other}, person);
         const isSaved = async () => (await savedUser(page)) === idOf(person.nickname);
-        await until(isSaved, `${person.nickname} is saved`);
-        // the first window doesn't know of the sign-in yet: what it stores must not undo the sign-in
+        await until(isSaved, `the sign-in of ${person.nickname} is stored`);
+        // the first window still has the previous user in memory: storing this must not undo the new sign-in
         await open(page, 'PERSONAL_PROFILE', {userId: idOf(reader)});
         await page.getByText(reader).filter({visible: true}).first().waitFor();
         assert.ok(!(await soon(async () => !(await isSaved()), 1500)), `${person.nickname} stays signed in`);
@@ -115,13 +115,13 @@ export const flows: Flow[] = [
         await mineTab(page).click();
         await page.getByText(person.nickname, {exact: true}).filter({visible: true}).first().waitFor();
         const askers = new Set(backend.calls(before).flatMap(({userId}) => userId ?? []));
-        assert.deepEqual([...askers], [idOf(person.nickname)], 'nothing is asked in the session of another');
+        assert.deepEqual([...askers], [idOf(person.nickname)], 'after the reload, all requests come from the new user');
         if (person === STUDENT) await signOut(other);
       }
     },
   },
   {
-    name: 'sign out in one window: the text that is open in the other is saved',
+    name: 'sign out in one window: the text that is open in another window is saved',
     async run(stage) {
       const {page, start, shoot} = stage;
       const other = await writeInOther(stage);
@@ -145,11 +145,11 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'sign out in one window: unsaved words in the other are saved after the next sign-in',
+    name: 'sign out in one window: unsaved words in another window are saved after the next sign-in',
     async run(stage) {
       const {page, shoot} = stage;
       const other = await writeInOther(stage);
-      // drafts can't be sent, as after a new password has ended the session
+      // the backend receives no drafts, as if a new password had ended the session
       await other.route(/wexaPostFeedDraft/, route => route.abort());
       await write(other, '桂花', WORDS);
       await signOut(page);
@@ -165,7 +165,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'sign in returns to the page before, and clearing the cache signs out',
+    name: 'sign in returns to the previous page, and clearing the cache signs out',
     size: LARGE,
     async run(stage) {
       const {page, start} = stage;
@@ -174,7 +174,7 @@ export const flows: Flow[] = [
       await open(page, 'LOGIN_VIEW');
       await submitLogin(page);
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
-      assert(await quiet.isVisible(), 'the page that was left is back');
+      assert(await quiet.isVisible(), 'the page below the login page shows again');
       await page.goBack();
 
       await mineTab(page).click();
@@ -204,12 +204,12 @@ export const flows: Flow[] = [
       const sent = () => backend.calls().filter(({func}) => func === 'POST /requestEmailVerify').length;
       for (const times of [1, 2]) {
         await again.click();
-        await until(() => sent() === times, 'another mail is sent');
+        await until(() => sent() === times, 'another e-mail is requested');
         await page.getByText('验证邮箱已发送,请注意查收').waitFor();
       }
       await page.getByText('知道啦').click();
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
-      assert(await quiet.isVisible(), 'only the login page was closed');
+      assert(await quiet.isVisible(), 'only the login page has closed');
     },
   },
   {

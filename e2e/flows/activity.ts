@@ -83,7 +83,7 @@ async function takePart({page, backend, shoot}: Stage) {
 async function openMessage(page: Page) {
   await shown(page, '写留言').click();
   const field = page.getByPlaceholder('回复 叶知微').last();
-  await until(() => field.evaluate(input => input.matches(':focus')), 'one can write');
+  await until(() => field.evaluate(input => input.matches(':focus')), 'the message field has the focus');
 }
 
 async function talk({page, backend, shoot}: Stage) {
@@ -120,12 +120,12 @@ async function visitAnother({page, backend, shoot}: Stage) {
   await button(page, '发布').last().click();
   await shown(page, '转发(1)').waitFor();
   await shoot('ended');
-  // the first activity is fetched again, and shows its cached data until then
+  // going back requests the first activity again, and shows its cached data until the response arrives
   const asked = () => backend.calls().filter(({func}) => func === 'wexaFetchActivityInfo').length;
   const before = asked();
   await page.goBack();
   await shown(page, '全部留言（共17条）').waitFor();
-  await until(() => asked() > before, 'the first one is asked for again');
+  await until(() => asked() > before, 'the first activity is requested again');
 }
 
 async function lookAfter(stage: Stage) {
@@ -171,12 +171,12 @@ async function lookAfter(stage: Stage) {
   await rollTo(page, '书页之间');
   await shoot('places');
 
-  // an edited text must not change where the activity is shown
+  // editing the text must not change the groups in which the activity is shown
   const before = placesOf(stage);
   await chooseInMenu(page, '编辑活动');
   await write(page, '，', '请在立夏以前寄出。');
-  // unpublished changes are saved in the backend, too, and must show on another device: here, after the client's
-  // storage is cleared
+  // unpublished changes are saved in the backend, too, so that other devices show them. Clearing the client's storage
+  // imitates another device
   await page.getByText('保存成功').waitFor();
   await page.getByLabel('返回').last().click();
   await closeLetter(page, stage.url);
@@ -245,7 +245,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'activity: a long title leaves the menu in sight on the smallest phone',
+    name: 'activity: a long title does not push the menu button off the smallest screen',
     size: {width: 320, height: 568},
     async run(stage) {
       const {page, start} = stage;
@@ -257,11 +257,11 @@ export const flows: Flow[] = [
       await until(async () => {
         const place = await menu.boundingBox();
         return place && place.x + place.width <= 320;
-      }, 'the menu is in sight');
+      }, 'the menu button is on the screen');
     },
   },
   {
-    name: 'activity: a student takes part, its owner looks after it, and the administrator removes it',
+    name: 'activity: a student takes part, the owner edits it, and the administrator removes it',
     async run(stage) {
       const {page, backend, start} = stage;
       await start();
@@ -271,7 +271,8 @@ export const flows: Flow[] = [
       backend.answer({func: 'wexaFetchActivityInfo'});
       await shown(page, '点击重新加载').click();
       await shown(page, '全平台').waitFor();
-      // cached data shows even if the backend refuses, and the messages load
+      // if the backend refuses a request for a cached activity, its page shows the cached data and still loads the
+      // messages
       await page.goBack();
       backend.answer({func: 'wexaFetchActivityInfo', error: REFUSED, times: 1});
       await open(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: CONTEST, from: 'elsewhere'});

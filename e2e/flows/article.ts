@@ -13,7 +13,7 @@ const placeOf = async (shown: Pick<Locator, 'boundingBox'>) => (await shown.boun
 
 export const flows: Flow[] = [
   {
-    name: 'article opened from a list does not move while the rest loads',
+    name: 'article opened from a list does not move while more content loads',
     showsHints: true,
     async run(stage) {
       const {page, backend, start, shoot} = stage;
@@ -62,7 +62,7 @@ export const flows: Flow[] = [
       await until(isInView, 'the comments are in view again');
       await shoot('comments');
 
-      // the page still scrolls to the likes when another page opens
+      // press the likes button, and open another page while the article is still scrolling to the likes
       await page.getByRole('button', {name: /^喜欢 \(/}).click();
       await openQuietPage(page);
       await page.goBack();

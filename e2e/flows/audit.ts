@@ -42,7 +42,10 @@ async function compareCounts(stage: Stage) {
 
 const PAGE = 3;
 
-/** Leaves the column three pages of contributions, with at most `PAGE` rows each, to make the flow faster. */
+/**
+ * Approves most of the column's contributions, and returns the others in pages of `PAGE` rows. Three pages remain,
+ * which makes the flow faster.
+ */
 async function keepThreePages(stage: Stage) {
   const {page, backend} = stage;
   const gone = waitingIn(stage, COLUMN).slice(2 * PAGE + 1);
@@ -60,22 +63,22 @@ async function keepThreePages(stage: Stage) {
   });
 }
 
-async function passFirst(stage: Stage, name: string) {
+async function approveFirst(stage: Stage, name: string) {
   const {page} = stage;
   const before = waitingIn(stage, name).length;
   const pressed = await auditButton(page).elementHandle();
   await pressed!.click();
   await page.getByText('通过审核').click();
-  await until(() => waitingIn(stage, name).length < before, 'it is passed');
+  await until(() => waitingIn(stage, name).length < before, 'the contribution is approved');
   // the row stays, and ignores presses, until the page has the response
   await pressed!.waitForElementState('hidden');
 }
 
 /**
- * Presses the next row's button just when the approved row disappears. The rows move up, so the press must not count
- * for the row that is there now.
+ * Presses where the next row's button is, just when the approved row disappears. The rows below move up at this moment,
+ * so the press would hit a different row and must be ignored.
  */
-async function reachForNext(stage: Stage) {
+async function pressNextRow(stage: Stage) {
   const {page, backend} = stage;
   const buttons = button(page, '审核').filter({visible: true});
   const next = await middleOf(buttons.nth(1));
@@ -90,7 +93,7 @@ async function reachForNext(stage: Stage) {
     document.elementFromPoint(x, y).dispatchEvent(new MouseEvent('click', {bubbles: true}));
   }, next);
   await page.waitForTimeout(700);
-  assert.equal(await page.getByText('通过审核').count(), 0, 'no press for what has just come there');
+  assert.equal(await page.getByText('通过审核').count(), 0, 'a row that has just moved ignores the press');
 }
 
 export const flows: Flow[] = [
@@ -136,8 +139,8 @@ export const flows: Flow[] = [
       await field.waitFor({state: 'detached'});
       assert.equal(backend.calls(asked).filter(({func}) => func === APPROVE).length, 2);
 
-      await reachForNext(stage);
-      while (waitingIn(stage, COLUMN).length) await passFirst(stage, COLUMN);
+      await pressNextRow(stage);
+      while (waitingIn(stage, COLUMN).length) await approveFirst(stage, COLUMN);
       await page.getByText('当前无待审核投稿作品').waitFor();
       await auditTab(page, '已拒绝').click();
       await holdAndChoose(page.getByText(`拒绝理由：${REASON}`), page.getByText('撤销审核'));
@@ -146,7 +149,7 @@ export const flows: Flow[] = [
       await back(page);
       await compareCounts(stage);
       await page.getByRole('button', {name: new RegExp(`${COLUMN} 待审核`)}).click();
-      await passFirst(stage, COLUMN);
+      await approveFirst(stage, COLUMN);
       await page.getByText('当前无待审核投稿作品').waitFor();
       await back(page);
       await compareCounts(stage);
@@ -166,7 +169,7 @@ export const flows: Flow[] = [
       await page.getByText('(待审核)').waitFor({state: 'detached'});
       await goBackFrom(page, page.getByText(/^转发 \(/));
 
-      // somebody else decides while the article is open
+      // an administrator approves the contribution while the teacher has its article open
       const others = page.getByText(/^投稿人: /).filter({visible: true});
       await others.nth(1).waitFor();
       await page.getByText(READ).click();
@@ -181,8 +184,11 @@ export const flows: Flow[] = [
       await button(page, '跳过').click();
       await page.getByText('该申请已经处理过了').waitFor();
       await goBackFrom(page, page.getByText(/^转发 \(/));
-      await until(async () => (await others.count()) === 1, 'it waits no more');
-      await passFirst(stage, PLATE);
+      await until(
+        async () => (await others.count()) === 1,
+        'the contribution that was already approved has left the list',
+      );
+      await approveFirst(stage, PLATE);
       await back(page);
       await compareCounts(stage);
     },
@@ -213,7 +219,7 @@ export const flows: Flow[] = [
       setWaiting('approving', three);
       await page.getByText('进入专栏').click();
       await page.getByText('3篇作品待审核').click();
-      await until(async () => (await others.count()) === 3, 'those that came meanwhile are there');
+      await until(async () => (await others.count()) === 3, 'the list shows the new contributions');
     },
   },
 ];

@@ -36,7 +36,7 @@ export const flows: Flow[] = [
       await description(page).fill(WORDS);
       await add(stage);
       await add(stage);
-      await until(async () => (await pictures(page).count()) === 2, 'two pictures stand there');
+      await until(async () => (await pictures(page).count()) === 2, 'the form shows two pictures');
       await page.route(REQUESTS, delayRequest);
       await tapTwice(page, await middleOf(button(page, '提交')));
       // uploading the pictures takes several slow requests
@@ -58,13 +58,17 @@ export const flows: Flow[] = [
       backend.answer({func: FETCH, delay: 2500, times: 1});
       await openForm(stage, REFUSED);
       await description(page).fill(WORDS);
-      await until(async () => (await pictures(page).count()) === 2, 'the pictures of last time have come');
+      await until(
+        async () => (await pictures(page).count()) === 2,
+        'the form shows the pictures of the previous application',
+      );
       assert.equal(await description(page).inputValue(), WORDS);
       assert.equal(await page.getByText('上传完成').count(), 2);
       await shoot('again');
       await pictures(page).first().click();
       await page.getByLabel('关闭', {exact: true}).click();
-      // after the first tap the next picture is under the finger, and the second tap must not delete it, too
+      // the first tap deletes a picture, and the next picture moves to its position: the second tap must not delete
+      // this one
       await tapTwice(page, await middleOf(page.getByLabel('删除图片').first()));
       await button(page, '提交').click();
       await page.getByText('提交成功，请耐心等待审核').waitFor();
@@ -75,13 +79,13 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'certification: nine pictures are the most, and one whose upload failed is uploaded again',
+    name: 'certification: up to nine pictures can be added, and only the one whose upload failed is uploaded again',
     async run(stage) {
       const {page, backend, shoot} = stage;
       await openForm(stage, NEVER);
       for (let count = 1; count <= 9; count++) {
         await add(stage);
-        await until(async () => (await pictures(page).count()) === count, `picture ${count} stands there`);
+        await until(async () => (await pictures(page).count()) === count, `the form shows picture ${count}`);
       }
       assert.equal(await page.getByText('请上传图片').count(), 0);
       let refused = 0;
@@ -143,7 +147,10 @@ export const flows: Flow[] = [
       await open(page, 'PERSONAL_PROFILE', {userId});
       await page.getByLabel('更多').last().click();
       await page.getByText('帮Ta认证').click();
-      await until(async () => (await description(page).inputValue()) !== '', 'his own words stand there');
+      await until(
+        async () => (await description(page).inputValue()) !== '',
+        'the form shows the teacher’s own description',
+      );
       await description(page).fill(WORDS);
       await button(page, '提交').click();
       await page.getByText('提交成功，请耐心等待审核').waitFor();

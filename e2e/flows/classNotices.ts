@@ -27,7 +27,7 @@ export const flows: Flow[] = [
       await until(async () => {
         await page.mouse.wheel(0, 2000);
         return page.getByText('我是有底线的').last().isVisible();
-      }, 'all have come');
+      }, 'all notices have loaded');
       await page.getByText('欢迎来到班级主页').last().waitFor();
 
       await button(page, '发布通知').click();
@@ -40,7 +40,8 @@ export const flows: Flow[] = [
       await page.getByText('通知管理', {exact: true}).filter({visible: true}).waitFor();
       await page.getByText(TITLE, {exact: true}).filter({visible: true}).waitFor();
 
-      // no page of the client opens the form for short notices, so the flow opens it, with the functions that it needs
+      // no page of the client opens the form for short notices, so the flow opens it, and passes the functions that the
+      // form calls
       const call = await someoneElse(stage, TEACHER);
       const answerOf = async (func: string, params: object) => (await call(func, params)).result;
       await page.exposeFunction('addGroupNotice', (params: object) => answerOf('wexaAddGroupNotice', params));

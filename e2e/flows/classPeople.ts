@@ -11,7 +11,7 @@ const refusal = {code: 1, message: 'refused'};
 
 const text = (page: Page, words: string | RegExp) =>
   page.getByText(words, {exact: true}).filter({visible: true}).last();
-/** A member's row, found as a button: the page of the class, which lies below, also shows the names of authors. */
+/** A member's row, found as a button: the class's page below this one also shows the names, but not as buttons. */
 const member = (page: Page, name: string) => page.getByRole('button', {name: new RegExp(`^${name}`)});
 
 export const flows: Flow[] = [
@@ -20,7 +20,7 @@ export const flows: Flow[] = [
     async run(stage) {
       const {page, start, backend} = stage;
       const sent = (func: string) => backend.calls().filter(call => call.func === func).length;
-      const part = (nickname: string) =>
+      const membershipOf = (nickname: string) =>
         backend.objects('GroupMember').find(({group, user}) => group === CLASS && user === idOf(nickname));
       const choose = (nickname: string, entry: string) => holdAndChoose(member(page, nickname), text(page, entry));
       const openMembers = async () => {
@@ -34,7 +34,7 @@ export const flows: Flow[] = [
 
       backend.answer({func: 'wexaAddGroupAdmins', error: refusal, times: 1});
       await choose('许多多', '设为班级管理员');
-      await until(() => sent('wexaAddGroupAdmins') === 1, 'it is refused');
+      await until(() => sent('wexaAddGroupAdmins') === 1, 'the backend has refused the change');
       assert.equal(await text(page, '管理员').count(), 0);
       await choose('许多多', '设为班级管理员');
       await text(page, '管理员设置成功').waitFor();
@@ -55,7 +55,7 @@ export const flows: Flow[] = [
       backend.answer({func: 'wexaRemoveGroupMembers_2', delay: 800, times: 1});
       await tapTwice(page, await middleOf(button(page, '确定').last()));
       await text(page, '踢出成员成功').waitFor();
-      // as star of the class she also has a card, which must go, too
+      // this member is also star of the class, and the card that shows this must disappear, too
       await member(page, '唐果').waitFor({state: 'detached'});
       assert.equal(sent('wexaRemoveGroupMembers_2'), 1);
       await button(page, '返回').last().click();
@@ -76,20 +76,29 @@ export const flows: Flow[] = [
       const asked = sent('wexaFetchUserProcessList');
       await decide('江一苇', '通过审核');
       // the page accepts no other decision until it has the response
-      await until(() => sent('wexaFetchUserProcessList') > asked, 'it is refused, and the list asked for again');
+      await until(
+        () => sent('wexaFetchUserProcessList') > asked,
+        'the decision is refused, and the list requested again',
+      );
       await decide('江一苇', '通过审核');
       await text(page, '已通过').waitFor();
       await decide('陆听潮', '拒绝申请');
       await text(page, '全部申请').click();
       await text(page, '未审核').click();
       await text(page, '顾北辰').waitFor();
-      await until(async () => !(await text(page, /^(江一苇|陆听潮)$/).count()), 'what is decided waits no more');
+      await until(
+        async () => !(await text(page, /^(江一苇|陆听潮)$/).count()),
+        'applications that were decided have left the list',
+      );
 
       await restart(stage, true);
       await openMembers();
       for (const name of ['江一苇', '小满同学', '许多多 ?管理员']) await member(page, name).waitFor();
       for (const name of ['唐果', '陆听潮']) assert.equal(await member(page, name).count(), 0);
-      assert.deepEqual([part('唐果'), part('陆听潮'), part('许多多')?.isAdmin], [undefined, undefined, true]);
+      assert.deepEqual(
+        [membershipOf('唐果'), membershipOf('陆听潮'), membershipOf('许多多')?.isAdmin],
+        [undefined, undefined, true],
+      );
     },
   },
 ];

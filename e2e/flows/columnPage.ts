@@ -17,9 +17,9 @@ export const flows: Flow[] = [
       await card.waitFor();
       const before = (await card.boundingBox())!.y;
       await fold.click();
-      await until(async () => (await card.boundingBox())!.y > before + 100, 'the head is folded out');
+      await until(async () => (await card.boundingBox())!.y > before + 100, 'the header is expanded');
 
-      // the tabs still show at their own place, so their copy at the top must not show yet
+      // the tabs are still visible at their normal position, so the copy that sticks to the top must not show yet
       await page.mouse.move(180, 300);
       await page.mouse.wheel(0, before + 60);
       await until(async () => (await card.boundingBox())!.y < before, 'the page has scrolled');
@@ -50,14 +50,17 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'column page: the tab of a deleted plate says so, and stays selected',
+    name: 'column page: the tab of a deleted plate says that the plate is gone, and stays selected',
     async run(stage) {
       const {page, backend} = stage;
       await openFind(stage);
       backend.answer({func: 'wexaGetGroupInfo_2', error: {code: 2, message: 'gone'}});
       await tab(page, '科学手记').click();
-      await until(async () => (await page.getByText('该内容已不存在').count()) === 2, 'it is told, and stands there');
-      await until(async () => (await page.getByText('该内容已不存在').count()) === 1, 'the toast has gone');
+      await until(
+        async () => (await page.getByText('该内容已不存在').count()) === 2,
+        'a message and the page both say that the plate is gone',
+      );
+      await until(async () => (await page.getByText('该内容已不存在').count()) === 1, 'the message has disappeared');
       assert.equal(await tab(page, '科学手记').getAttribute('aria-selected'), 'true');
       assert.equal(await page.getByText('再按一次退出').count(), 0);
     },

@@ -60,7 +60,7 @@ export const flows: Flow[] = [
       await page.getByText('关注', {exact: true}).first().click();
       await shown('已关注').waitFor();
       const follows = () => backend.calls().filter(({func}) => func === 'wexaFollowGroup');
-      await until(() => follows().length, 'it has been told');
+      await until(() => follows().length, 'the client has sent the follow request');
       assert.equal(follows().length, 1);
     },
   },
@@ -69,7 +69,7 @@ export const flows: Flow[] = [
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const done = () => button(page, '完成').last();
-      const isTold = async (text: string) => {
+      const submitExpecting = async (text: string) => {
         await done().click();
         await page.getByText(text).last().waitFor();
       };
@@ -79,7 +79,7 @@ export const flows: Flow[] = [
       await signIn(stage, TEACHER);
       await page.getByText('我的专栏', {exact: true}).click();
       await page.getByLabel('创建专栏').click();
-      await isTold('请上传封面图');
+      await submitExpecting('请上传封面图');
 
       // a picture whose upload failed must not become the cover
       await page.route(REQUESTS, TROUBLES[0].answer);
@@ -94,7 +94,7 @@ export const flows: Flow[] = [
       const desc = page.getByPlaceholder('向大家介绍你的专栏');
       await name.fill('海边 来信');
       await desc.fill('一二三四五六七八九');
-      await isTold('简介不可以少于10个字哦');
+      await submitExpecting('简介不可以少于10个字哦');
       await desc.fill('一二三四五六七八九十');
       await button(page, '选择专栏标签').last().click();
       await shoot('plates');
@@ -105,10 +105,10 @@ export const flows: Flow[] = [
       await done().click();
       await button(page, '科学手记 天文 植物 物理').waitFor();
 
-      await isTold('该专栏名已经存在');
+      await submitExpecting('该专栏名已经存在');
       await name.fill(NAME);
       await page.route(REQUESTS, TROUBLES[1].answer);
-      await isTold('创建专栏失败');
+      await submitExpecting('创建专栏失败');
       await page.unroute(REQUESTS);
       await shoot('filled');
       const before = attempts();
@@ -134,8 +134,8 @@ export const flows: Flow[] = [
       await button(page, '确定').click();
       await page.getByText('1名编辑').waitFor({state: 'detached'});
       await page.getByText('写作急诊室').last().waitFor();
-      const held = page.getByText(NAME).filter({visible: true});
-      await until(async () => !(await held.count()), 'the list from which he came has it no more');
+      const columnRow = page.getByText(NAME).filter({visible: true});
+      await until(async () => !(await columnRow.count()), 'the list below no longer contains the column');
     },
   },
   {
@@ -182,7 +182,7 @@ export const flows: Flow[] = [
       await openColumn();
       await shoot('latest');
       const heightOf = async (title: string) => (await text(title).boundingBox())!.y;
-      assert.ok((await heightOf(pinned)) < (await heightOf(praised)), 'the pinned one stands first');
+      assert.ok((await heightOf(pinned)) < (await heightOf(praised)), 'the pinned article is first');
       await text('置顶').waitFor();
       await page.getByRole('tab', {name: '精华', exact: true}).last().click();
       await text(REASON).waitFor();

@@ -38,7 +38,7 @@ async function failFirst({page}: Stage, press: () => Promise<unknown>, isBusy: (
   for (const {answer} of TROUBLES) {
     await page.route(REQUESTS, answer);
     await press();
-    await until(async () => !(await isBusy()), 'no spinner stays');
+    await until(async () => !(await isBusy()), 'the spinner has disappeared');
     await page.unroute(REQUESTS);
   }
 }
@@ -53,17 +53,17 @@ export const flows: Flow[] = [
       const {page, backend, start, shoot} = stage;
       const text = 'xie de hao @许多多 ';
       const written = () => backend.objects('Comment').filter(comment => comment.text === text);
-      const draws = await recordRenders(page);
+      const renders = await recordRenders(page);
       await start();
       await signIn(stage);
       await openTalk(stage, ARTICLE, /^评论 \(/);
       await button(page, '发评论').click();
       await page.locator('textarea:focus').waitFor();
 
-      await draws.forget();
+      await renders.forget();
       await page.keyboard.type('xie de hao ');
-      assert.ok((await draws.drawn('maxLength')).length);
-      assert.deepEqual(await draws.drawn('fetchFeedContentSimple', 'feedId'), []);
+      assert.ok((await renders.drawn('maxLength')).length);
+      assert.deepEqual(await renders.drawn('fetchFeedContentSimple', 'feedId'), []);
       await page.getByLabel('提醒好友').last().click();
       await page.getByText('搜索更多用户').click();
       await page.getByText('在上方输入关键词开始搜索').waitFor();
@@ -100,13 +100,13 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'comments: a student likes, answers a reply, copies and deletes',
+    name: 'comments: a student likes a comment, replies, copies and deletes',
     size: LARGE,
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const question = backend.objects('Comment').find(({text}) => text === QUESTION)!;
       const answers = () => backend.objects('Comment').filter(({text}) => text === 'wo ye cai shi ta');
-      const draws = await recordRenders(page);
+      const renders = await recordRenders(page);
       await start();
       await signIn(stage);
       await openTalk(stage, ARTICLE, /^评论 \(/);
@@ -120,13 +120,13 @@ export const flows: Flow[] = [
         await page.unroute(REQUESTS);
       }
       const likes = backend.objects('Like').length;
-      await draws.forget();
+      await renders.forget();
       await like.click();
-      await until(() => backend.objects('Like').length === likes + 1, 'the like has come');
+      await until(() => backend.objects('Like').length === likes + 1, 'the backend has stored the like');
       await liked.waitFor();
-      const drawn = () => draws.drawn('moreCommentFlag', 'id');
-      await until(async () => (await drawn()).length, 'the answer is drawn');
-      assert.deepEqual(await drawn(), [question.objectId]);
+      const renderedIds = () => renders.drawn('moreCommentFlag', 'id');
+      await until(async () => (await renderedIds()).length, 'the liked comment has rendered again');
+      assert.deepEqual(await renderedIds(), [question.objectId]);
 
       await page.getByText('我猜是苏木槿，她家有猫。').click();
       await button(page, '复制').click();
@@ -139,7 +139,7 @@ export const flows: Flow[] = [
       await page.keyboard.type('wo ye cai shi ta');
       // the second tap must not hit the tool bar, which appears when the comment box closes
       await tapTwice(page, await middleOf(button(page, '发布').last()));
-      await until(() => answers().length === 1, 'the answer has come');
+      await until(() => answers().length === 1, 'the backend has stored the reply');
       assert.equal(answers()[0].parentId, question.objectId);
       assert.equal(answers()[0].replyTo, idOf('唐果'));
 
@@ -152,7 +152,10 @@ export const flows: Flow[] = [
       };
       backend.answer({func: 'wexaDeleteComment', error: {code: 403, message: 'refused'}, times: 1});
       await remove();
-      await until(() => backend.calls().some(({func}) => func === 'wexaDeleteComment'), 'it was asked for');
+      await until(
+        () => backend.calls().some(({func}) => func === 'wexaDeleteComment'),
+        'the client has requested the deletion',
+      );
       await shoot('replies');
       assert.equal(await own.isVisible(), true);
       await remove();
@@ -227,7 +230,7 @@ export const flows: Flow[] = [
       await page.getByText('取消', {exact: true}).last().click();
       assert.equal(await page.getByText('我的点评').count(), 0);
       await button(page, '写点评').click();
-      await until(async () => (await field(stage).inputValue()) === text, 'the text is there again');
+      await until(async () => (await field(stage).inputValue()) === text, 'the unsent text is restored');
       assert.equal(await page.getByLabel('4星').getAttribute('aria-checked'), 'true');
       backend.answer({func: 'wexaPostReview', delay: 2000, times: 1});
       await send();
@@ -271,7 +274,7 @@ export const flows: Flow[] = [
       };
       const stars = () => page.getByLabel('3星').last().getAttribute('aria-checked');
       const holds = (text: string) =>
-        until(async () => (await field(stage).inputValue()) === text, `the field holds "${text}"`);
+        until(async () => (await field(stage).inputValue()) === text, `the field contains "${text}"`);
       await openTalk(stage, REVIEWED, /^点评 \(/);
       await write();
       await page.getByLabel('3星').click();
@@ -283,7 +286,7 @@ export const flows: Flow[] = [
       await page.keyboard.type('di yi zhan\n');
       const keys = await page.context().newCDPSession(page);
       await keys.send('Input.imeSetComposition', {text: 'hao', selectionStart: 3, selectionEnd: 3});
-      // leave while a word is in composition
+      // leave the page during a composition: the typed letters must not be lost
       await page.goBack();
       await page.getByPlaceholder('请输入点评').waitFor({state: 'detached'});
       await write();
@@ -340,12 +343,15 @@ export const flows: Flow[] = [
       await page.getByText('我的点评').waitFor();
       await change();
       await button(page, '使用当前内容').click();
-      await until(async () => (await field(stage).inputValue()) === 'yi ban', 'the unsent text is there');
+      await until(async () => (await field(stage).inputValue()) === 'yi ban', 'the field contains the unsent text');
       await page.getByText('取消', {exact: true}).last().click();
       await page.getByPlaceholder('请输入点评').waitFor({state: 'detached'});
       await change();
       await button(page, '从云端同步').click();
-      await until(async () => (await field(stage).inputValue()) === 'shou ji shang xie de', 'the review is there');
+      await until(
+        async () => (await field(stage).inputValue()) === 'shou ji shang xie de',
+        'the field contains the review from the backend',
+      );
       await question.waitFor({state: 'detached'});
       await shoot('taken');
     },

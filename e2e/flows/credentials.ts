@@ -141,7 +141,11 @@ export const flows: Flow[] = [
       await button(second.page, '进入WEXA').click();
       await mineTab(second.page).click();
       await signInButton(second.page).waitFor();
-      assert.equal(await second.page.getByText(EXPIRED).count(), 0, 'who changed it himself is not told');
+      assert.equal(
+        await second.page.getByText(EXPIRED).count(),
+        0,
+        'the device that changed the password shows no message',
+      );
       await others.close();
 
       await focusOn(body(page));
@@ -229,8 +233,8 @@ export const flows: Flow[] = [
     size: LARGE,
     async run(stage) {
       const {page, backend, start, shoot} = stage;
-      const be = (openId: string) =>
-        page.evaluate(id => Object.assign((globalThis as any).outsider, {openId: id}), openId);
+      const chooseAccount = (openId: string) =>
+        page.evaluate(id => Object.assign((globalThis as any).thirdPartyAccount, {openId: id}), openId);
       const [weixin, qq] = [row(page, '微信帐号'), row(page, 'QQ帐号')];
       await installShareModule(page, {event: 'OnComplete', openId: 'wendi'});
       await start();
@@ -240,7 +244,7 @@ export const flows: Flow[] = [
       await page.getByText('当前微信已经绑定了其他账号').waitFor();
       await weixin.getByText('点击绑定').waitFor();
 
-      await be('xiaoman');
+      await chooseAccount('xiaoman');
       const binding = /wexaBindUserAuthInfo/;
       backend.answer({func: 'wexaBindUserAuthInfo', error: {code: 1, message: '系统繁忙'}, times: 1});
       await qq.click();
@@ -308,7 +312,7 @@ export const flows: Flow[] = [
       await page.getByText('获取验证码').click();
       await page.getByText('未知错误手机号暂未注册').waitFor();
       const code = await askForCode(stage, STUDENT.phone);
-      // the phone may end the application while the user looks up the text message
+      // restart: a phone may end the application while the user reads the text message
       await start();
       await open(page, 'FINDPASSWORD_VIEW');
       await page.getByPlaceholder('请输入手机号码').fill(STUDENT.phone);
@@ -334,7 +338,7 @@ export const flows: Flow[] = [
   },
   ...TROUBLES.map(
     ({state, answer}): Flow => ({
-      name: `the ways to log in do not look unbound when the backend ${state}`,
+      name: `the ways to log in do not show as unbound when the backend ${state}`,
       async run(stage) {
         const {page, start, shoot} = stage;
         await start();

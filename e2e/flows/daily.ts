@@ -15,13 +15,13 @@ async function openDaily(stage: Stage) {
 }
 
 /** How often a cloud function was called. */
-const asked = ({backend}: Stage, name: string) => backend.calls().filter(({func}) => func === name).length;
+const callCount = ({backend}: Stage, name: string) => backend.calls().filter(({func}) => func === name).length;
 
 async function showIssues({page}: Stage, count: number) {
   while ((await likes(page).count()) < count) {
     const before = await likes(page).count();
     await older(page).click();
-    await until(async () => (await likes(page).count()) > before, 'an older issue stands');
+    await until(async () => (await likes(page).count()) > before, 'an older issue shows');
   }
 }
 
@@ -57,7 +57,7 @@ export const flows: Flow[] = [
       await tapTwice(page, await middleOf(third));
       await page.getByText('喜欢成功').waitFor();
       await page.getByLabel(`取消喜欢 ${count + 1}`).waitFor();
-      assert.equal(asked(stage, 'wexaPostLike'), 1, 'a quick second tap sends nothing');
+      assert.equal(callCount(stage, 'wexaPostLike'), 1, 'a quick second tap sends nothing');
 
       const comments = page.getByLabel(/^评论 \d+$/).nth(2);
       const said = Number((await comments.getAttribute('aria-label'))?.split(' ')[1]);
@@ -76,7 +76,7 @@ export const flows: Flow[] = [
         .getByLabel(`评论 ${said + 1}`)
         .last()
         .waitFor();
-      assert.deepEqual(await likes(page).nth(2).boundingBox(), place, 'he goes on where he was');
+      assert.deepEqual(await likes(page).nth(2).boundingBox(), place, 'the scroll position is unchanged');
 
       await page.getByText('查看往期').click();
       const month = new Date();
@@ -99,10 +99,10 @@ export const flows: Flow[] = [
       await openDaily(stage);
       await showIssues(stage, 3);
       const few = await mostWebPages(page);
-      assert.ok(few > 0, 'there are some');
+      assert.ok(few > 0, 'some web pages are mounted');
       await showIssues(stage, 20);
       const many = await mostWebPages(page);
-      assert.ok(many <= few, `${many} instead of ${few}`);
+      assert.ok(many <= few, `${many} web pages are mounted, at most ${few} expected`);
     },
   },
   {
@@ -122,7 +122,7 @@ export const flows: Flow[] = [
       await older(page).waitFor();
 
       await tapTwice(page, await middleOf(older(page)));
-      await until(async () => (await likes(page).count()) === 2, 'one more stands');
+      await until(async () => (await likes(page).count()) === 2, 'one more issue shows');
       await page.unroute(REQUESTS, delayRequest);
       await older(page).waitFor();
 
@@ -137,13 +137,13 @@ export const flows: Flow[] = [
       await page.route(REQUESTS, route => route.abort());
       await older(page).click();
       await older(page).waitFor();
-      assert.equal(await likes(page).count(), 2, 'what stood stays');
+      assert.equal(await likes(page).count(), 2, 'the loaded issues stay');
       await page.getByText('查看往期').click();
       await page.getByText('点击重新加载').last().waitFor();
       await shoot('down');
       await page.unroute(REQUESTS);
       await page.getByText('点击重新加载').last().click();
-      // early in a month it has few issues, so load the month before, too
+      // early in a month, the month has few issues, so load the previous month, too
       await page.getByText('加载上个月').click();
       await page.getByText(/^农历/).nth(9).waitFor();
       await page.getByText('加载上个月').waitFor();

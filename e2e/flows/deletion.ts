@@ -3,7 +3,9 @@ import {feedId} from '@/backend/seeds/articles';
 import {type Flow, type Stage, until} from '../flow';
 import {button, openArticleMenu, restart, signIn} from '../steps';
 
-/** If others have commented on an article, deleting it only empties it. Otherwise the article is removed. */
+/**
+ * An article with comments: deleting it removes only its text. `UNTOUCHED` has no comments and is removed completely.
+ */
 const COMMENTED = '外婆的秤';
 const UNTOUCHED = '被窝里的灯';
 

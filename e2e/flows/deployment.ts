@@ -20,7 +20,7 @@ const deploy = ({context}: Stage) =>
 const markPage = (page: Page) => page.evaluate(() => void Object.assign(globalThis, {isMarked: true}));
 const isMarked = (page: Page) => page.evaluate(() => 'isMarked' in globalThis).catch(() => false);
 
-const again = (page: Page) => page.getByText('点击重新加载', {exact: true}).last();
+const retryButton = (page: Page) => page.getByText('点击重新加载', {exact: true}).last();
 
 /**
  * Presses the retry button, and waits until the client has fetched the server's page, which tells whether there is a
@@ -29,13 +29,13 @@ const again = (page: Page) => page.getByText('点击重新加载', {exact: true}
 async function tryAgain({page, url}: Stage) {
   const isPage = (request: {url(): string}) => request.url() === `${url}/`;
   const read = Promise.race([page.waitForEvent('requestfinished', isPage), page.waitForEvent('requestfailed', isPage)]);
-  await again(page).click();
+  await retryButton(page).click();
   await read;
 }
 
 export const flows: Flow[] = [
   {
-    name: 'deployment: an open page reloads for a new build, and only then',
+    name: 'deployment: an open page that lacks a file reloads only if there is a new build',
     async run(stage) {
       const {page, context, start} = stage;
       await start();
@@ -47,12 +47,12 @@ export const flows: Flow[] = [
       await tryAgain(stage);
       await context.setOffline(false);
       await page.waitForTimeout(1000);
-      assert.ok(await isMarked(page), 'neither missing files nor a missing network load the page anew');
+      assert.ok(await isMarked(page), 'missing files or a missing network don’t reload the page');
       await context.unroute(isCode);
 
       await deploy(stage);
-      await again(page).click();
-      await until(async () => !(await isMarked(page)), 'the page is loaded anew');
+      await retryButton(page).click();
+      await until(async () => !(await isMarked(page)), 'the page has reloaded');
       await page.getByRole('tab').first().waitFor();
       await openQuietPage(page);
     },
@@ -72,7 +72,7 @@ export const flows: Flow[] = [
       await context.route(REQUESTS, route => route.abort());
       await page.keyboard.insertText('最后几个字');
       await button(page, '发布').last().click();
-      await again(page).waitFor();
+      await retryButton(page).waitFor();
       await shoot('missing');
       await tryAgain(stage);
       await button(page, '取消').click({trial: true});
@@ -80,16 +80,16 @@ export const flows: Flow[] = [
       await button(page, '取消').click();
       await tryAgain(stage);
       await page.getByText('版本更新提示').waitFor();
-      assert.ok(await isMarked(page), 'nothing is loaded anew unasked');
-      await again(page).click();
-      await until(async () => !(await isMarked(page)), 'the page is loaded anew');
+      assert.ok(await isMarked(page), 'the page doesn’t reload before the user agrees');
+      await retryButton(page).click();
+      await until(async () => !(await isMarked(page)), 'the page has reloaded');
       await context.unroute(REQUESTS);
       await page.getByRole('tab').first().waitFor();
       await newArticle(page);
       await openDrafts(page);
       await page.getByText(/最后几个字/).click();
       await body(page).getByText(`${WORDS}最后几个字`).waitFor();
-      await until(() => draftsAt(stage).join().includes('最后几个字'), 'the backend has it, too');
+      await until(() => draftsAt(stage).join().includes('最后几个字'), 'the backend has stored the last words, too');
       assert.equal(draftsAt(stage).length, 1);
     },
   },

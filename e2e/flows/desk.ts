@@ -7,11 +7,11 @@ import {button, chooseTab, middleOf, mineTab, open, openFind, PASSWORD, STUDENT,
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 
 /** Drags something to the left with the mouse. */
-async function pull(page: Page, held: Locator, way: number) {
-  const {x, y} = await middleOf(held);
+async function dragLeft(page: Page, target: Locator, distance: number) {
+  const {x, y} = await middleOf(target);
   await page.mouse.move(x, y);
   await page.mouse.down();
-  await page.mouse.move(x - way, y + 3, {steps: 4});
+  await page.mouse.move(x - distance, y + 3, {steps: 4});
   await page.mouse.up();
 }
 
@@ -42,23 +42,27 @@ export const flows: Flow[] = [
       const tabs = page.getByRole('tablist').filter({hasText: '推荐'}).getByRole('tab');
       await tabs.last().waitFor();
       assert(!(await isInColumn(page, tabs.last())));
-      await pull(page, tabs.nth(4), 300);
+      await dragLeft(page, tabs.nth(4), 300);
       await until(() => isInColumn(page, tabs.last()), 'the last tab shows');
-      assert.equal(await tabs.first().getAttribute('aria-selected'), 'true', 'to pull is not to choose');
+      assert.equal(
+        await tabs.first().getAttribute('aria-selected'),
+        'true',
+        'dragging the tabs doesn’t select another tab',
+      );
       await shoot('find');
 
       await page.getByRole('tab', {name: '消息', exact: true}).click();
       await page.getByRole('tab', {name: '私信', exact: true}).click();
       const said = page.getByText('老师好');
-      await pull(page, said, 50);
+      await dragLeft(page, said, 50);
       const remove = button(page, '删除').first();
-      await until(() => isInColumn(page, remove), 'the row stays open');
+      await until(() => isInColumn(page, remove), 'the row shows its delete button');
       await shoot('messages');
       await remove.click();
       await said.waitFor({state: 'detached'});
 
       await open(page, 'GROUP_DETAIL_VIEW', {groupId: groupId('初中2班', '纸鹤中学'), groupType: 'classSite'});
-      await pull(page, button(page, '作业布置').last(), 300);
+      await dragLeft(page, button(page, '作业布置').last(), 300);
       const handIn = button(page, '提交作业').last();
       await until(() => isInColumn(page, handIn), 'the second page shows');
       await shoot('class');
@@ -81,13 +85,13 @@ export const flows: Flow[] = [
         const {x, width} = (await page.locator('#root > div > div').first().boundingBox())!;
         return [x, x + width];
       };
-      await until(async () => (await edges()).join() === '0,480', 'it begins at the left');
+      await until(async () => (await edges()).join() === '0,480', 'the page starts at its left edge');
       await shoot('left');
       await page.mouse.move(200, 400);
       await page.mouse.wheel(300, 0);
-      await until(async () => (await edges()).join() === '-60,420', 'and ends at the right');
+      await until(async () => (await edges()).join() === '-60,420', 'the page has scrolled to its right edge');
 
-      // measured from the column's edge, because pressing something may scroll the window
+      // measured from the application's left edge, because pressing the button may scroll the window
       const fromLeft = async () => (await label.boundingBox())!.x - (await edges())[0];
       const field = await fromLeft();
       await label.click();

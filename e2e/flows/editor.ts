@@ -4,7 +4,7 @@ import {cancelComposition, contentOf, typeWithIme} from '../editorSteps';
 import {type Flow, LARGE, type Stage, soon, until} from '../flow';
 import {choosePhoto, chooseTargets, focusOn, open, restart, signIn} from '../steps';
 
-/** Opens the gallery with the editor, which can also show the text as readers see it. */
+/** Opens the gallery's page with the editor. `read` shows the text as readers see it. */
 async function openEditor({page, url}: Stage) {
   await page.goto(`${url}?gallery=editor`);
   const exhibit = page.getByTestId('editor: writing');
@@ -19,7 +19,7 @@ async function openEditor({page, url}: Stage) {
     text,
     value,
     tool: (name: string) => frame.getByRole('button', {name, exact: true}),
-    holds: (part: string) => until(async () => (await value()).content.includes(part), `the editor holds ${part}`),
+    holds: (part: string) => until(async () => (await value()).content.includes(part), `the editor contains ${part}`),
     async read() {
       await exhibit.getByText('阅读').dispatchEvent('click');
       return exhibit.frameLocator('iframe').last().locator('article');
@@ -43,8 +43,8 @@ const paste = ({text}: Editor, html: string, plain = 'without tags') =>
   );
 
 /**
- * Imitates Safari, which deletes selected text before the composition that replaces it. When this joins two lines,
- * Safari writes the second line's styles into the text.
+ * Imitates Safari: when a composition replaces selected text, Safari deletes this text first. If this joins two lines,
+ * Safari writes the second line's styles into the HTML.
  */
 const deleteForWord = ({text}: Editor) =>
   text.evaluate(target => {
@@ -65,8 +65,8 @@ const deleteForWord = ({text}: Editor) =>
   });
 
 /**
- * Imitates a composition in Safari: once the field has lost the focus and got it back, the word is inserted again and
- * the composition ends. Without the focus there is no `compositionend`.
+ * Imitates a composition in Safari. After a loss of focus, Safari inserts the word again and ends the composition, but
+ * only if the field has the focus again.
  */
 const composeInSafari = ({text}: Editor, letters: string) =>
   text.evaluate((target, data) => {
@@ -96,7 +96,7 @@ const REST = 200;
 
 export const flows: Flow[] = [
   {
-    name: 'editor writes an article that is read as it was written',
+    name: 'editor writes an article that readers see as it was written',
     size: LARGE,
     async run(stage) {
       const editor = await openEditor(stage);
@@ -127,7 +127,7 @@ export const flows: Flow[] = [
       await choosePhoto(stage, tool('插入图片'));
       // until the picture is uploaded, its URL is a local one
       await holds('<img src="http');
-      await until(async () => (await value()).title === '枇杷树 # 一', 'the title has come');
+      await until(async () => (await value()).title === '枇杷树 # 一', 'the page has received the title');
       await stage.shoot('written');
 
       const {content, wordCount} = await value();
@@ -146,7 +146,7 @@ export const flows: Flow[] = [
       for (let time = 1; time <= 3; time += 1) {
         await editor.exhibit.getByText('再次编辑').dispatchEvent('click');
         await text.getByText('树下的黄昏').waitFor();
-        await until(async () => (await value()).wordCount === wordCount, 'the page has counted the words');
+        await until(async () => (await value()).wordCount === wordCount, 'the page has received the number of words');
         await page.evaluate(() => (globalThis as any).editor.getPublishValue());
         // an edit makes the editor generate the whole HTML anew, even an edit that is undone
         await text.getByText('中间').click();
@@ -154,12 +154,12 @@ export const flows: Flow[] = [
         await keyboard.type('x');
         await holds('中间x');
         await keyboard.press('Backspace');
-        await until(async () => (await value()).content === content, 'the text is what it was');
+        await until(async () => (await value()).content === content, 'the text is the same as before the edit');
       }
     },
   },
   {
-    name: 'editor takes composed words and whatever is pasted',
+    name: 'editor accepts words from an input method, and cleans pasted HTML',
     async run(stage) {
       const editor = await openEditor(stage);
       const {page, text, value, holds} = editor;
@@ -225,7 +225,7 @@ export const flows: Flow[] = [
               : new DragEvent(kind, {...common, dataTransfer: data, clientX: x + 5, clientY: y + 5}),
           );
         }, kind);
-        await until(async () => (await said()) === index + 2, `a ${kind} is answered`);
+        await until(async () => (await said()) === index + 2, `a ${kind} causes a message`);
       }
       await paste(editor, '<p>三</p>');
       await holds('三');
@@ -282,7 +282,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'editor keeps what is typed as it was typed',
+    name: 'editor stores exactly what is typed',
     async run(stage) {
       const editor = await openEditor(stage);
       const {page, text, tool, value} = editor;
@@ -298,7 +298,7 @@ export const flows: Flow[] = [
       };
       const cases: [what: string, content: string, type: () => Promise<unknown>][] = [
         [
-          'a composed word before a picture',
+          'a word in composition when a picture is inserted',
           '<p>树</p><p><img src="https://pictures.invalid/a.png"></p><p>下</p>',
           async () => {
             await typeWithIme(keys, '树');
@@ -307,7 +307,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'a word that is still composed when a tool is pressed',
+          'a word in composition when a tool is pressed',
           '<h2>Hello</h2><p>go <em>on</em></p>',
           async () => {
             await typeWithIme(keys, 'Hello');
@@ -319,7 +319,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'letters right behind a composed word with a format',
+          'letters right after a composition with a format',
           '<p><strong>ni hao</strong></p>',
           async () => {
             await press('加粗');
@@ -332,7 +332,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'letters after a tap before the caret',
+          'letters after formats were selected and the empty line was tapped',
           '<p style="text-align: center;"><strong>abc</strong></p>',
           async () => {
             await press('居中', '加粗');
@@ -341,7 +341,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'a format after a tap beside the caret',
+          'a format after a tap at the caret',
           '<p>a<strong>b</strong></p>',
           async () => {
             await keyboard.type('a');
@@ -352,7 +352,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'letters after a format and a move along the line',
+          'letters after a format was selected and the caret moved',
           '<p>abcxd</p>',
           async () => {
             await inside('abcd');
@@ -363,7 +363,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'letters after a format and a word that was given up',
+          'letters after a format was selected and a composition cancelled',
           '<p>a<strong>xy</strong>bcd</p>',
           async () => {
             await inside('abcd');
@@ -383,7 +383,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'several lines at once in the place of others',
+          'several lines at once that replace selected text',
           '<p>一行</p><p>二行尾巴</p>',
           async () => {
             await keyboard.type('ab');
@@ -393,7 +393,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'several lines that end a word',
+          'several lines that end a composition',
           '<p><strong>一行</strong></p><p><strong>二行尾巴</strong></p>',
           async () => {
             await press('加粗');
@@ -403,7 +403,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'several lines that end a word in the middle, after a rest',
+          'several lines that end a composition in the middle of a line, after a pause',
           '<p>a一行</p><p>二行尾巴b</p>',
           async () => {
             await keyboard.type('ab');
@@ -415,7 +415,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'several lines in the place of a word that the keyboard mends',
+          'several lines as the keyboard’s correction of a word',
           '<p>the</p><p>big</p>',
           async () => {
             await keyboard.type('teh');
@@ -428,7 +428,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'a picture behind a word that is still composed, after a rest',
+          'a picture behind a word in composition, after a pause',
           '<p>a树</p><p><img src="https://pictures.invalid/a.png"></p><p>bcd</p>',
           async () => {
             await keyboard.type('abcd');
@@ -439,7 +439,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'letters after a composed word was taken back',
+          'letters after a composition was undone',
           '<p>axbcd</p>',
           async () => {
             await keyboard.type('abcd');
@@ -452,7 +452,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'a tool where the browser forgets the caret with the focus',
+          'a tool, in a browser that loses the caret with the focus',
           '<h2>a树xb</h2>',
           async () => {
             await text.evaluate(target =>
@@ -465,9 +465,13 @@ export const flows: Flow[] = [
             await keyboard.type('x');
           },
         ],
-        ['a plain text in a wrapper', '<p>without tags</p>', () => paste(editor, '<meta charset="utf-8">')],
         [
-          'selected words under a picture that nobody else can load',
+          'plain text, pasted with HTML that contains no text',
+          '<p>without tags</p>',
+          () => paste(editor, '<meta charset="utf-8">'),
+        ],
+        [
+          'selected text when a picture with a data URL is pasted',
           '<p>ab</p>',
           async () => {
             await keyboard.type('ab');
@@ -476,7 +480,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'numbers and signs at the beginning of a line',
+          'numbers and signs at the start of a line, which must not become a list',
           '<p>3. 2026. [] -</p><p>2026. x</p><p>[] x</p>',
           async () => {
             await keyboard.type('3. 2026. [] -');
@@ -487,25 +491,25 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'the lines of a comment',
+          'pasted HTML whose line breaks count (pre-wrap)',
           '<p>一</p><p>二</p><p><br></p><ul><li>三</li></ul>',
           () => paste(editor, '<div style="white-space: pre-wrap">一\n二\n\n<ul>\n<li>三</li>\n</ul></div>'),
         ],
         [
-          'a picture alone',
+          'a pasted picture',
           '<p><img src="https://pictures.invalid/a.png"></p>',
           () => paste(editor, '<img src="https://pictures.invalid/a.png">'),
         ],
       ];
-      const held: Record<string, string> = {};
+      const actual: Record<string, string> = {};
       for (const [what, content, type] of cases) {
         await text.evaluate(() => (globalThis as any).setContentValue(''));
         await focusOn(text);
         await type();
         await soon(async () => (await value()).content === content, 2000);
-        held[what] = (await value()).content;
+        actual[what] = (await value()).content;
       }
-      assert.deepEqual(held, Object.fromEntries(cases));
+      assert.deepEqual(actual, Object.fromEntries(cases));
 
       for (const word of ['一', '一\n二']) {
         await focusOn(text);
@@ -513,12 +517,12 @@ export const flows: Flow[] = [
         await typeWithIme(keys, word);
         await press('收起键盘');
         await page.waitForTimeout(REST);
-        assert.ok(!(await text.evaluate(target => target.matches(':focus'))), 'the keyboard stays away');
+        assert.ok(!(await text.evaluate(target => target.matches(':focus'))), 'the field does not get the focus back');
       }
     },
   },
   {
-    name: 'editor keeps what is typed with an Android keyboard',
+    name: 'editor stores exactly what is typed with an Android keyboard',
     async run(stage) {
       await stage.page.addInitScript(() =>
         Object.defineProperty(navigator, 'userAgent', {value: 'Mozilla/5.0 (Linux; Android 14)'}),
@@ -545,7 +549,7 @@ export const flows: Flow[] = [
       });
       await text.locator('strong').click();
       const isPressed = async () => (await tool('加粗').getAttribute('aria-pressed')) === 'true';
-      await until(isPressed, 'the bar tells how the word looks');
+      await until(isPressed, 'the tool bar shows the format of the tapped word');
       await keyboard.press('Control+Home');
       await keyboard.press('Shift+End');
       await tool('加粗').click();
@@ -553,7 +557,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'editor keeps what is typed in Safari',
+    name: 'editor stores exactly what is typed in Safari',
     async run(stage) {
       await stage.page.addInitScript(() => Object.defineProperty(navigator, 'vendor', {value: 'Apple Computer, Inc.'}));
       const editor = await openEditor(stage);
@@ -564,7 +568,11 @@ export const flows: Flow[] = [
         for (let step = 0; step < steps; step += 1) await keyboard.press('ArrowLeft');
       };
       const viewport = page.locator('meta[name="viewport"]');
-      assert.match((await viewport.getAttribute('content'))!, /maximum-scale=1$/, 'fields with small letters');
+      assert.match(
+        (await viewport.getAttribute('content'))!,
+        /maximum-scale=1$/,
+        'browsers don’t zoom in on fields with small letters',
+      );
 
       const composed = async () => {
         await keyboard.type('abcd');
@@ -583,7 +591,7 @@ export const flows: Flow[] = [
       };
       const cases: [what: string, begin: string, content: string, type: () => Promise<unknown>][] = [
         [
-          'a word in the place of others',
+          'a composition that replaces selected text',
           '<blockquote>ab</blockquote><p>cd</p>',
           '<blockquote>a树d</blockquote>',
           async () => {
@@ -597,7 +605,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'a word that is taken back before it has ended',
+          'a composition that is undone before it has ended',
           '',
           '<p>abxcd</p>',
           async () => {
@@ -608,7 +616,7 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'a tool before a word has ended',
+          'a tool during a composition',
           '',
           '<p>abshu<strong>x</strong>cd</p>',
           async () => {
@@ -619,19 +627,19 @@ export const flows: Flow[] = [
           },
         ],
         [
-          'letters after the keyboard has gone in the middle of a word',
+          'letters after the keyboard was hidden during a composition',
           '',
           '<p>abshucdx</p>',
           () => comeBack(() => tool('收起键盘').click()),
         ],
         [
-          'letters after the text was left in the middle of a word',
+          'letters after the text lost the focus during a composition',
           '',
           '<p>abshucdx</p>',
           () => comeBack(() => text.evaluate(target => target.blur())),
         ],
         [
-          'letters after a tap on the sign of a list',
+          'letters after a tap on a list’s bullet',
           '<ul><li>a</li><li>b</li></ul>',
           '<ul><li>a</li><li>xb</li></ul>',
           async () => {
@@ -643,20 +651,23 @@ export const flows: Flow[] = [
           },
         ],
       ];
-      const held: Record<string, string> = {};
+      const actual: Record<string, string> = {};
       for (const [what, begin, content, type] of cases) {
         await text.evaluate((_, html) => (globalThis as any).setContentValue(html), begin);
         await focusOn(text);
         await type();
         await soon(async () => (await value()).content === content, 2000);
-        held[what] = (await value()).content;
+        actual[what] = (await value()).content;
       }
-      assert.deepEqual(held, Object.fromEntries(cases.map(([what, _, content]) => [what, content])));
+      assert.deepEqual(actual, Object.fromEntries(cases.map(([what, _, content]) => [what, content])));
 
       const title = frame.locator('#title');
       await focusOn(title);
       await title.dispatchEvent('keydown', {key: 'Enter', keyCode: 229});
-      assert.ok(await title.evaluate(field => field.matches(':focus')), 'the key that ends a word leaves the title');
+      assert.ok(
+        await title.evaluate(field => field.matches(':focus')),
+        'the Enter key that ends a composition must not leave the title',
+      );
 
       await text.evaluate(() => (globalThis as any).setContentValue('<p>行</p>'.repeat(40)));
       await text.locator('p').nth(8).click();
@@ -668,12 +679,12 @@ export const flows: Flow[] = [
               getSelection()!.getRangeAt(0).getBoundingClientRect().bottom <=
               document.querySelector('main')!.getBoundingClientRect().bottom + 1,
           ),
-        'the keyboard covers no place that was tapped',
+        'the tapped line is above the keyboard',
       );
     },
   },
   {
-    name: 'editor keeps the look of a text that came from elsewhere',
+    name: 'editor keeps the formats of a text from another editor',
     async run(stage) {
       const editor = await openEditor(stage);
       await editor.text.evaluate(() =>
@@ -726,13 +737,13 @@ export const flows: Flow[] = [
       await until(async () => {
         await title.click();
         return title.evaluate(field => field.matches(':focus'));
-      }, 'the title is written in');
+      }, 'the title has the focus');
       await page.keyboard.insertText('枇杷树');
       await page.getByText('保存成功').waitFor();
       const saved = () => backend.objects('Article').find(({title}) => title === '枇杷树');
       await until(
         () => /^<h2>树是.*满了果子。<\/h2>.*<img src="http/s.test(contentOf(saved())),
-        'the draft holds it all',
+        'the draft contains the whole text',
       );
       assert.equal(saved()?.wordCount, 23);
 

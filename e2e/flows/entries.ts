@@ -11,24 +11,24 @@ const TEACHER = '沈砚秋';
 
 const shown = (page: Page, text: string) => page.getByText(text, {exact: true}).filter({visible: true}).last();
 const field = (page: Page) => page.locator('textarea').last();
-const asked = ({backend}: Stage, func: string) => backend.calls().filter(call => call.func === func).length;
+const callCount = ({backend}: Stage, func: string) => backend.calls().filter(call => call.func === func).length;
 
 /** An entry with several pages of comments. */
-function busyEntry({backend}: Stage) {
+function entryWithComments({backend}: Stage) {
   const comments = backend.objects('Comment').filter(({parentType}) => parentType === 'status');
   const {parentId} = comments[0];
   return {statusId: parentId, newest: comments.at(-1)?.text, oldest: comments[0].text, count: comments.length};
 }
 
-/** Waits until the call has failed, with or without a response. */
-const unanswered = (page: Page, func: string) =>
+/** Waits until a call of `func` has ended, with or without a response. */
+const callEnds = (page: Page, func: string) =>
   Promise.race([
     page.waitForEvent('requestfailed', request => request.url().endsWith(func)),
     page.waitForEvent('requestfinished', request => request.url().endsWith(func)),
   ]);
 
 /** Presses while requests fail. Nothing may change, and the press must work again. */
-async function inTrouble({page}: Stage, press: () => Promise<unknown>, check: () => Promise<unknown>) {
+async function whileFailing({page}: Stage, press: () => Promise<unknown>, check: () => Promise<unknown>) {
   for (const {answer} of TROUBLES) {
     await page.route(REQUESTS, answer);
     await press();
@@ -39,7 +39,7 @@ async function inTrouble({page}: Stage, press: () => Promise<unknown>, check: ()
 
 export const flows: Flow[] = [
   {
-    name: 'entries: a notice leads to an entry that is liked, answered and deleted',
+    name: 'entries: a notice leads to an entry, which the student likes, comments on and deletes',
     showsHints: true,
     async run(stage) {
       const {page, backend, start, shoot} = stage;
@@ -68,25 +68,25 @@ export const flows: Flow[] = [
       await shoot('open');
 
       const like = button(page, '喜欢').last();
-      const before = asked(stage, 'wexaLikeTimeline');
-      await inTrouble(
+      const before = callCount(stage, 'wexaLikeTimeline');
+      await whileFailing(
         stage,
-        () => Promise.all([unanswered(page, 'wexaLikeTimeline'), like.click()]),
+        () => Promise.all([callEnds(page, 'wexaLikeTimeline'), like.click()]),
         () => like.waitFor(),
       );
-      assert.equal(asked(stage, 'wexaLikeTimeline'), before);
+      assert.equal(callCount(stage, 'wexaLikeTimeline'), before);
       backend.answer({func: 'wexaLikeTimeline', delay: 1000, times: 1});
       await tapTwice(page, await middleOf(like));
       await until(() => likes() === 1, 'the entry is liked');
       await like.waitFor({state: 'detached'});
-      assert.equal(asked(stage, 'wexaLikeTimeline'), before + 1);
+      assert.equal(callCount(stage, 'wexaLikeTimeline'), before + 1);
 
       await button(page, '回复').last().click();
       await dismiss(page, '传说中的@功能');
       await page.getByPlaceholder(`回复 ${TEACHER}`).last().click();
       await page.keyboard.type('xie xie lao shi');
       const publish = button(page, '发布').last();
-      await inTrouble(
+      await whileFailing(
         stage,
         () => publish.click(),
         async () => {
@@ -119,21 +119,21 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'entries: a press or a pull loads what has failed before',
+    name: 'entries: a press or a pull repeats requests that failed',
     size: LARGE,
     async run(stage) {
       const {page, start, shoot} = stage;
-      const {statusId, newest, oldest, count} = busyEntry(stage);
+      const {statusId, newest, oldest, count} = entryWithComments(stage);
       await start();
       await signIn(stage);
       const load = () => open(page, 'TIME_LINE_DETAIL', {statusId});
-      // each try opens one more page, and those below stay in the document
+      // each attempt opens one more page, and the previous ones stay in the document
       let covered = 0;
-      await inTrouble(stage, load, () => page.getByText('点击重新加载', {exact: true}).nth(covered++).waitFor());
+      await whileFailing(stage, load, () => page.getByText('点击重新加载', {exact: true}).nth(covered++).waitFor());
       await shown(page, '点击重新加载').click();
       await shown(page, `${count}条评论`).waitFor();
 
-      // the entry is cached now, and shows without its comments
+      // the entry is cached now, so the page shows it, but without its comments
       await page.route(REQUESTS, route => route.abort());
       await load();
       await middleOf(shown(page, '点击重新加载'));
@@ -156,7 +156,7 @@ export const flows: Flow[] = [
       await until(async () => {
         await page.mouse.wheel(0, 1500);
         return shown(page, String(oldest)).isVisible();
-      }, 'the last comment has come');
+      }, 'the last comment shows');
     },
   },
   {
@@ -178,19 +178,19 @@ export const flows: Flow[] = [
         })),
       );
       const last = backend.objects('GroupFollow').filter(({user}) => user === ME);
-      assert.ok(last.length > 10, 'more than a page');
+      assert.ok(last.length > 10, 'the user follows more columns than one page shows');
       await start();
       await signIn(stage);
 
       const props = {title: '关注', userId: ME, activeUserId: ME};
-      await inTrouble(
+      await whileFailing(
         stage,
         () => open(page, 'MY_TIME_LINE', props),
         () => shown(page, '网络错误').waitFor(),
       );
       await shown(page, '点击重新加载').click();
       await shown(page, TEACHER).waitFor();
-      // the retry has loaded both lists
+      // the retry has loaded the list of columns, too
       await page.getByRole('tab', {name: '专栏', exact: true}).last().click();
       await shown(page, '海边来信').waitFor();
 
@@ -200,14 +200,14 @@ export const flows: Flow[] = [
       await until(async () => {
         await page.mouse.wheel(0, 1500);
         return again.isVisible();
-      }, 'the second page has failed');
+      }, 'the second page has failed to load');
       await page.unroute(REQUESTS);
       await again.click();
       const end = shown(page, '我是有底线的');
       await until(async () => {
         await page.mouse.wheel(0, 1500);
         return end.isVisible();
-      }, 'the end has come');
+      }, 'the end of the list shows');
       await shoot('end');
 
       await button(page, '全部专栏').click();
@@ -233,12 +233,12 @@ export const flows: Flow[] = [
         if (!(await again.isVisible())) return true;
         await again.click({timeout: 1000}).catch(() => undefined);
         return false;
-      }, 'the list goes on');
+      }, 'the list continues to load');
       await shown(page, '海边来信').waitFor();
     },
   },
   {
-    name: 'entries: a student leaves a community, and only that one',
+    name: 'entries: a student unfollows one community, and stays in the others',
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       await start();
@@ -250,10 +250,11 @@ export const flows: Flow[] = [
       const leave = button(page, '已关注').nth(1);
       await leave.waitFor();
       await shoot('all');
-      // the list also has the student's school and classes, which she doesn't follow
+      // the list also contains the student's school and classes, but without this button, because she doesn't follow
+      // them
       assert.equal(await button(page, '已关注').count(), before);
       const rows = await button(page, '已关注').count();
-      await inTrouble(
+      await whileFailing(
         stage,
         () => leave.click(),
         async () => {
@@ -263,7 +264,10 @@ export const flows: Flow[] = [
       );
       await tapTwice(page, await middleOf(leave));
       await page.getByText('取消关注成功').waitFor();
-      await until(async () => (await button(page, '已关注').count()) === rows - 1, 'its row has gone');
+      await until(
+        async () => (await button(page, '已关注').count()) === rows - 1,
+        'the community’s row has disappeared',
+      );
       assert.equal(mine(), before - 1);
     },
   },

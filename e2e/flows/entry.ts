@@ -20,10 +20,10 @@ const busy = (page: Page) => page.getByRole('progressbar');
 const named = ({backend}: Stage, nickname: string) =>
   backend.objects('_User').filter(user => user.nickname === nickname);
 
-/** Opens the login page over another one, to which it must return, and signs in through another application. */
-async function comeWith(stage: Stage, outsider: ThirdPartyAccount, ...presses: string[]) {
+/** Opens the login page above another page, and signs in there with an account of another application. */
+async function signInThrough(stage: Stage, thirdPartyAccount: ThirdPartyAccount, ...presses: string[]) {
   const {page, start} = stage;
-  await installShareModule(page, outsider);
+  await installShareModule(page, thirdPartyAccount);
   await start();
   await open(page, 'ABOUT_US');
   await open(page, 'LOGIN_VIEW');
@@ -47,7 +47,7 @@ const stranger = {event: 'OnComplete', openId: 'stranger'} as const;
 
 export const flows: Flow[] = [
   {
-    name: 'a newcomer registers with the code of a friend',
+    name: 'a newcomer registers with the invite code of a friend',
     async run(stage) {
       const {page, backend, start} = stage;
       await start();
@@ -69,7 +69,7 @@ export const flows: Flow[] = [
       const [{objectId: invited}, ...others] = withPhone(stage, NEWCOMER.phone);
       assert.equal(others.length, 0);
       const invites = () => backend.objects('Invite').filter(invite => invite.invited === invited).length;
-      await until(() => invites() === 1, 'the code counts for the friend');
+      await until(() => invites() === 1, 'the friend has one invited user');
     },
   },
   {
@@ -106,14 +106,14 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'a login with a known account of another application returns to the page before',
+    name: 'a login with a known account of another application returns to the previous page',
     async run(stage) {
       stage.backend.answer({func: 'wexaLoginThroughThird', error: {code: 1, message: 'no'}, times: 1});
       const {page} = stage;
-      await comeWith(stage, {event: 'OnComplete', openId: 'wendi'});
+      await signInThrough(stage, {event: 'OnComplete', openId: 'wendi'});
       await until(
         () => stage.backend.calls().some(({func}) => func === 'wexaLoginThroughThird'),
-        'the account is signed in with',
+        'the client has tried to sign in',
       );
       await busy(page).waitFor({state: 'detached'});
       stage.backend.answer({func: 'wexaCheckUserBindedWithThird', delay: 2000});
@@ -124,20 +124,20 @@ export const flows: Flow[] = [
   },
   ...(
     [
-      ['was given up', {event: 'OnCancel'}],
-      ['was refused', {event: 'OnError'}],
+      ['is cancelled', {event: 'OnCancel'}],
+      ['is refused', {event: 'OnError'}],
       ['finds no application', {event: 'OnError', DATA: 'cn.sharesdk.wechat.utils.WechatClientNotExistException'}],
     ] as const
   ).map(
-    ([end, outsider]): Flow => ({
+    ([end, thirdPartyAccount]): Flow => ({
       name: `the login page stays open when a login with another application ${end}`,
       async run(stage) {
         const {page} = stage;
-        await comeWith(stage, outsider);
+        await signInThrough(stage, thirdPartyAccount);
         const toast = page.getByText('你都没安装微信，干嘛调戏我');
-        if ('DATA' in outsider) await toast.waitFor();
+        if ('DATA' in thirdPartyAccount) await toast.waitFor();
         else await page.waitForTimeout(400);
-        assert.equal(await toast.count(), 'DATA' in outsider ? 1 : 0);
+        assert.equal(await toast.count(), 'DATA' in thirdPartyAccount ? 1 : 0);
         assert.equal(await busy(page).count(), 0);
         assert(await button(page, '微信登录').isVisible());
         assert(!stage.backend.calls().some(({func}) => func === 'wexaCheckUserBindedWithThird'));
@@ -145,10 +145,10 @@ export const flows: Flow[] = [
     }),
   ),
   {
-    name: 'an unknown account binds a new number, once',
+    name: 'an unknown account is bound to a new phone number, only once',
     async run(stage) {
       const {page, backend} = stage;
-      await comeWith(stage, stranger);
+      await signInThrough(stage, stranger);
       const code = await askForCode(stage, NEWCOMER.phone);
       await page.getByPlaceholder('请输入验证码').fill(code);
       const group = backend.objects('Group').find(({subType, inviteCode}) => subType === 'classSite' && inviteCode)!;
@@ -183,7 +183,7 @@ export const flows: Flow[] = [
     size: LARGE,
     async run(stage) {
       const {page} = stage;
-      await comeWith(stage, stranger, '用户注册', 'QQ登录');
+      await signInThrough(stage, stranger, '用户注册', 'QQ登录');
       await page.getByText('绑定手机', {exact: true}).waitFor();
       await page.getByPlaceholder('请输入验证码').fill(await askForCode(stage, STUDENT.phone));
       await button(page, '完成').click();
@@ -193,10 +193,10 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'an unknown account whose number is taken leads to the login page, which returns to the page before',
+    name: 'an unknown account whose phone number is taken leads to the login page, which returns to the previous page',
     async run(stage) {
       const {page, backend} = stage;
-      await comeWith(stage, stranger);
+      await signInThrough(stage, stranger);
       await page.getByPlaceholder('请输入验证码').fill(await askForCode(stage, NEWCOMER.phone));
       backend.answer({func: 'wexaRegisterThroughThird', error: {code: 202, message: '已注册'}, times: 1});
       await button(page, '完成').click();
@@ -211,7 +211,7 @@ export const flows: Flow[] = [
     name: 'an unknown account can skip binding a phone number',
     async run(stage) {
       const {page, backend} = stage;
-      await comeWith(stage, stranger);
+      await signInThrough(stage, stranger);
       const skip = async () => {
         await page.getByText('跳过', {exact: true}).click();
         await button(page, '坚决跳过').click();

@@ -37,7 +37,7 @@ async function openSearch({page}: Stage, isInNoClass = false) {
 }
 
 /** Creates a class, with every error that the form can show on the way. Ends at the page with the invite code. */
-async function makeClass(stage: Stage) {
+async function createClass(stage: Stage) {
   const {page, backend, shoot} = stage;
   const done = button(page, '完成').last();
   await done.click();
@@ -53,7 +53,7 @@ async function makeClass(stage: Stage) {
   await until(async () => {
     await done.click();
     return page.getByText('请选择学校').isVisible();
-  }, 'only the school is missing');
+  }, 'the form asks for the school');
 
   await button(page, '选择你的学校').click();
   await page.getByText('纸鹤中学', {exact: true}).last().click();
@@ -83,7 +83,7 @@ async function makeClass(stage: Stage) {
 
 export const flows: Flow[] = [
   {
-    name: 'classes: a newcomer creates a class that is missing, and a schoolmate applies to join it',
+    name: 'classes: a newcomer creates a class that does not exist yet, and a schoolmate applies to join it',
     async run(stage) {
       const {page, start, backend, shoot} = stage;
       const {mobilePhoneNumber: phone} = backend.objects('_User').find(({nickname}) => nickname === NEWCOMER)!;
@@ -101,7 +101,7 @@ export const flows: Flow[] = [
       await again.click();
       await page.getByText('很遗憾没有找到哦').waitFor();
       await page.getByText('创建新班级').click();
-      await makeClass(stage);
+      await createClass(stage);
 
       const made = backend.objects('Group').find(({name}) => name === '初1608')!;
       assert.deepEqual([made.grade, made.campus, made.desc, made.status], ['初中', '纸鹤中学', WORDS, 'unrecognized']);
@@ -137,13 +137,13 @@ export const flows: Flow[] = [
       await page.getByText('已申请').waitFor();
       assert.equal(backend.calls(asked).filter(({func}) => func === APPLY).length, 1);
       await shoot('applied');
-      // new search results must show the application to join, too, not only the page where it was sent
+      // new search results must also show that the student has applied, not only the page of the application
       await goBackFrom(page, page.getByPlaceholder('搜索学校或班级号'));
       await page.getByLabel('查找班级').last().click();
       await search(stage, '初16');
       await page.getByText('已申请').waitFor();
 
-      // once the owner has accepted the application, the student finds the class in his own list when he goes back
+      // the owner accepts the application, so the student's own list must contain the class after going back
       const {objectId: statusId} = backend.objects('Status').findLast(({type}) => type === 'applyJoinGroup')!;
       const owner = await someoneElse(stage, {phone, nickname: NEWCOMER});
       await owner('wexaApproveApply', {
@@ -157,7 +157,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'classes: the notes that a new user has no school or no class are gone when he goes back',
+    name: 'classes: the messages about a missing school or class are gone when a new user goes back',
     async run(stage) {
       const {page, start, backend} = stage;
       const {mobilePhoneNumber: phone, objectId: userId} = backend

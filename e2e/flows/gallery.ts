@@ -68,7 +68,7 @@ const tightTexts = (page: Page) =>
 const ALL_AT_ONCE = 90_000;
 
 const galleries: Flow[] = [SMALL, LARGE].map(size => ({
-  name: `gallery shows every widget at ${size.width}`,
+  name: `gallery shows every widget on a screen of ${size.width} points`,
   size,
   async run({page, url, shoot}) {
     page.setDefaultTimeout(ALL_AT_ONCE);
@@ -88,7 +88,7 @@ const galleries: Flow[] = [SMALL, LARGE].map(size => ({
 export const flows: Flow[] = [
   ...galleries,
   {
-    name: 'gallery rows and their buttons are pressed with the keyboard',
+    name: 'gallery rows and their buttons can be pressed with the keyboard',
     async run({page, url}) {
       page.setDefaultTimeout(ALL_AT_ONCE);
       await page.goto(`${url}?gallery=cells`);

@@ -27,7 +27,7 @@ const CHARGE = 'wexaCreatePayChargeInfo';
 const read = (page: Page, props = {}) =>
   open(page, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article', ...props});
 
-/** Signs in and opens an article, which the guide then scrolls down to its gifts. */
+/** Signs in and opens an article. Closing the guide's card scrolls the article down to its gifts. */
 async function openGifts(stage: Stage, {query = '', reader = STUDENT} = {}) {
   const {page, start} = stage;
   await start(query);
@@ -51,7 +51,7 @@ const pressFor = (page: Page, text: string, result: Locator) =>
     const press = page.getByText(text).first().click({timeout: 500});
     await press.catch(() => undefined);
     return false;
-  }, `a press on ${text} is answered`);
+  }, `a press on ${text} has an effect`);
 
 async function chooseMoney({page}: Stage, yuan: string) {
   await pressFor(page, '给作者鼓励', page.getByText('自定义金额'));
@@ -106,7 +106,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'gifts: the author opens a gift, and finds all who gave',
+    name: 'gifts: the author opens a gift, and finds everybody who gave one',
     size: LARGE,
     async run(stage) {
       const {page, start, shoot} = stage;
@@ -115,12 +115,12 @@ export const flows: Flow[] = [
       await read(page, {giftType: 'flower', senderId: 'none', senderNickname: '许多多'});
       await page.getByText('许多多给你送了一朵').waitFor();
       await shoot('received');
-      // if the article has loaded before the gift opens, the guide's card covers the gift
+      // if the article has loaded before the gift opens, the guide's card covers the gift and must be closed first
       await until(async () => {
         const presses = [page.getByText('立即体验'), button(page, '关闭').last()];
         for (const each of presses) await each.click({timeout: 500}).catch(() => undefined);
         return !(await page.getByText('许多多给你送了一朵').isVisible());
-      }, 'the gift is put away');
+      }, 'the gift is closed');
       await pressFor(page, '给作者鼓励', page.getByText('不可给自己的文章进行赞赏哦'));
       await page.getByText('小红花').click();
       await page.getByText('不能给自己送礼物哦').waitFor();
@@ -139,7 +139,7 @@ export const flows: Flow[] = [
         for (const name of names) if (lines.includes(name)) seen.add(name);
         await page.mouse.wheel(0, 400);
         return names.every(name => seen.has(name));
-      }, 'every giver has shown');
+      }, 'the list has shown every giver');
       await page.getByRole('tab', {name: '赞赏'}).click();
       await page.getByText(/^总计：/).waitFor();
       await page.getByText('￥1.00').first().waitFor();
@@ -174,7 +174,7 @@ export const flows: Flow[] = [
       });
       await tapTwice(page, await middleOf(page.getByText('微信支付')));
       await page.waitForTimeout(SLOW);
-      // the charge exists by now, and its payment is pending
+      // press again: by now the charge exists, and its payment is pending
       await page.getByText('微信支付').dispatchEvent('click');
       await page.getByText('作者已收到你的赞赏了哦').waitFor();
       assert.equal(calls(stage, CHARGE).length, 2);
@@ -205,7 +205,7 @@ export const flows: Flow[] = [
       await loseAnswers('/pay/');
       await chooseMoney(stage, '2');
       await page.getByText('微信支付').click();
-      await until(() => tipsOf(stage).length === tips + 2, 'the provider has taken the money');
+      await until(() => tipsOf(stage).length === tips + 2, 'the payment is stored');
       await pressFor(page, '微信支付', page.getByText('作者已收到你的赞赏了哦'));
       await button(page, '关闭').click();
       await page.getByText(`收到${shown + 2}份`).waitFor();
@@ -233,12 +233,12 @@ export const flows: Flow[] = [
       await context.route(new RegExp(CHARGE), silence);
       await pressFor(page, '小红花', button(page, '送出礼物'));
       await button(page, '送出礼物').click();
-      await until(() => paid() === '0,1', 'the gift is given');
+      await until(() => paid() === '0,1', 'the gift is stored');
       await restart(stage, true);
       await read(page);
       await toWallet(stage, '5');
       await button(page, '确认支付').click();
-      await until(() => paid() === '1,1', 'the tip is paid');
+      await until(() => paid() === '1,1', 'the tip is stored');
 
       await start();
       await context.unrouteAll();
@@ -246,7 +246,7 @@ export const flows: Flow[] = [
       await page.getByLabel('设置').click();
       await page.getByText('清理缓存').click();
       await button(page, '确定').click();
-      await until(async () => !(await savedUser(page)), 'he is signed out');
+      await until(async () => !(await savedUser(page)), 'the user is signed out');
       await start();
       await signIn(stage);
       await read(page);
@@ -281,7 +281,7 @@ export const flows: Flow[] = [
       await type(sentCode(stage) === '000000' ? '111111' : '000000');
       await shoot('code');
       await button(page, '验证并支付').click();
-      await until(() => calls(stage, 'wexaVerifyPayCheckSmsCode').length === 1, 'the wrong code was tried');
+      await until(() => calls(stage, 'wexaVerifyPayCheckSmsCode').length === 1, 'the wrong code was sent');
       await page.getByText('验证码格式不正确').waitFor({state: 'detached'});
       await type(sentCode(stage));
       await pressTwice(stage, '验证并支付');

@@ -11,7 +11,7 @@ const WITHOUT_STORAGE = {
       throw new DOMException('blocked', 'SecurityError');
     };
   },
-  'never answers': () => {
+  'never responds': () => {
     IDBFactory.prototype.open = () => new EventTarget() as IDBOpenDBRequest;
   },
 };
@@ -42,11 +42,11 @@ export const flows: Flow[] = [
       await page.waitForTimeout(1500);
       await shoot('launch');
       await page.getByLabel('我的').waitFor();
-      assert(Date.now() - begin >= 3000, 'the launch view stays for three seconds');
+      assert(Date.now() - begin >= 3000, 'the splash screen stays for three seconds');
       await shoot('home');
       await until(
         () => backend.calls().some(({func}) => func === 'wexaFetchHomePageConfig'),
-        'the configuration is asked for',
+        'the client has requested the configuration',
       );
     },
   },
@@ -60,7 +60,7 @@ export const flows: Flow[] = [
       await shoot('page');
       await page.unrouteAll();
       await start();
-      assert.equal(await picture.count(), 0, 'it has made room');
+      assert.equal(await picture.count(), 0, 'the splash screen has disappeared');
     },
   },
   {
@@ -94,7 +94,7 @@ export const flows: Flow[] = [
       assert(await scene.isVisible(), 'the scene under an overlay stays visible');
       await page.getByText('取消').click();
       await page.getByText('第一项').waitFor({state: 'detached'});
-      assert.equal(await scene.getAttribute('data-marked'), 'yes', 'the scene under an overlay stays alive');
+      assert.equal(await scene.getAttribute('data-marked'), 'yes', 'the scene under an overlay stays mounted');
 
       // the browser's back button closes a scene, and doesn't leave the page
       await page.goBack();
@@ -112,7 +112,7 @@ export const flows: Flow[] = [
       await shoot('mine');
       await page.getByLabel('发现').click();
       await shoot('find');
-      assert((await page.locator('body').innerText()).trim(), 'the page says something');
+      assert((await page.locator('body').innerText()).trim(), 'the page is not empty');
     },
   },
   {
@@ -133,21 +133,25 @@ export const flows: Flow[] = [
       await context.addInitScript(() => Object.defineProperty(navigator, 'vendor', {value: 'Apple Computer, Inc.'}));
       const isAtSpare = () => page.evaluate(() => Boolean((globalThis as any).history.state?.spare));
       await start();
-      assert.equal(await isAtSpare(), false, 'its button would pass over what was added without a press');
+      assert.equal(
+        await isAtSpare(),
+        false,
+        'no history entry is added before the first press, because the back button would skip it',
+      );
       await signIn(stage);
       for (let times = 0; times < 2; times += 1) {
-        await until(isAtSpare, 'there is something to go back from');
+        await until(isAtSpare, 'there is a history entry to go back from');
         const text = await openQuietPage(page);
         await goBackFrom(page, text);
       }
-      await until(() => savedUser(page), 'the state is saved');
+      await until(() => savedUser(page), 'the sign-in is stored');
       const tell = (event: string) =>
         page.evaluate(name => {
           const {dispatchEvent, document, PageTransitionEvent} = globalThis as any;
           dispatchEvent(new PageTransitionEvent(name, {persisted: true}));
           return document.body.checkVisibility();
         }, event);
-      assert.equal(await tell('pagehide'), false, 'nobody sees who was here');
+      assert.equal(await tell('pagehide'), false, 'the page is hidden when the user leaves it');
       const loaded = page.waitForEvent('load');
       await tell('pageshow');
       await loaded;
@@ -156,24 +160,28 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'members stay signed in where the database is slow',
+    name: 'members stay signed in when the database is slow',
     async run(stage) {
       const {page, start} = stage;
       await start();
       await signIn(stage);
-      await until(() => savedUser(page), 'the state is saved');
+      await until(() => savedUser(page), 'the sign-in is stored');
       await page.evaluate(() => localStorage.setItem('slow', 'yes'));
       await page.addInitScript(openSlowly);
       await page.reload();
       await mineTab(page).click();
       await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
       await tab(page, '发现').click();
-      assert.equal(await page.getByLabel('关闭', {exact: true}).count(), 0, 'the letter was read long ago');
+      assert.equal(
+        await page.getByLabel('关闭', {exact: true}).count(),
+        0,
+        'the letter to new users doesn’t show again',
+      );
     },
   },
   ...Object.entries(WITHOUT_STORAGE).map(
     ([state, spoil]): Flow => ({
-      name: `start where the database ${state}: the client works, but stores nothing`,
+      name: `start when the database ${state}: the client works, but stores nothing`,
       async run(stage) {
         const {page, start, shoot} = stage;
         await page.addInitScript(spoil);

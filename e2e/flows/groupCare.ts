@@ -22,7 +22,7 @@ export const flows: Flow[] = [
     name: 'an owner changes the settings of a column and a class, and deletes the column',
     async run(stage) {
       const {page, backend, start} = stage;
-      const held = (id: string) => backend.objects('Group').find(({objectId}) => objectId === id);
+      const storedGroup = (id: string) => backend.objects('Group').find(({objectId}) => objectId === id);
       const sent = (func: string) => backend.calls().filter(call => call.func === func).length;
       /** Taps twice while the backend is slow, and checks that this sends one request. */
       const sendsOnce = async (func: string, place: Locator, end: string) => {
@@ -42,9 +42,9 @@ export const flows: Flow[] = [
       await text(page, '点击重新加载').click();
       await text(page, '专栏管理').waitFor();
 
-      const cover = held(COLUMN)?.coverImage;
+      const cover = storedGroup(COLUMN)?.coverImage;
       await choosePhoto(stage, text(page, '专栏封面'));
-      await until(() => held(COLUMN)?.coverImage !== cover, 'the cover has changed');
+      await until(() => storedGroup(COLUMN)?.coverImage !== cover, 'the cover has changed');
       await text(page, '保存成功').waitFor();
 
       await text(page, '专栏名').click();
@@ -122,13 +122,13 @@ export const flows: Flow[] = [
       await until(() => sent('wexaDeleteGroup_2') === 1, 'the deletion is refused');
       await remove.click();
       await sendsOnce('wexaDeleteGroup_2', button(page, '确定'), '已删除成功');
-      assert.equal(held(COLUMN), undefined);
+      assert.equal(storedGroup(COLUMN), undefined);
       await until(
         () =>
           page.evaluate(
             () => !(globalThis as any).router.getRoutes().some((one: any) => one.routeName === 'GROUP_DETAIL_VIEW'),
           ),
-        'the page of the column has gone',
+        'the column’s page has closed',
       );
     },
   },

@@ -110,7 +110,7 @@ export const flows: Flow[] = [
           if (await again.isVisible()) await again.click({timeout: 500}).catch(() => undefined);
           return row(page, CLASS, ' 2').isVisible();
         },
-        'the groups are there',
+        'the groups show',
         40_000,
       );
 
@@ -125,7 +125,7 @@ export const flows: Flow[] = [
       await until(async () => {
         await page.mouse.wheel(0, 600);
         return page.getByText('我是有底线的').last().isVisible();
-      }, 'older notices come in');
+      }, 'all older notices have loaded');
     },
   },
   {
@@ -148,7 +148,11 @@ export const flows: Flow[] = [
       // the chat must not open once the user has left the page
       await page.goBack();
       const quiet = await openQuietPage(page);
-      await until(() => backend.calls().some(({func}) => func === 'wexaSendNormalMSg'), 'the chat is made', 15_000);
+      await until(
+        () => backend.calls().some(({func}) => func === 'wexaSendNormalMSg'),
+        'the client has created the chat',
+        15_000,
+      );
       await page.unroute(REQUESTS);
       await quiet.waitFor();
       assert.equal(await page.getByPlaceholder('请输入消息').count(), 0);

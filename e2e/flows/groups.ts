@@ -103,7 +103,7 @@ export const flows: Flow[] = [
     size: {width: 360, height: 640},
     async run(stage) {
       const {page, start} = stage;
-      const placeOf = async (text: Locator) => (await text.boundingBox()) ?? assert.fail('it does not show');
+      const placeOf = async (text: Locator) => (await text.boundingBox()) ?? assert.fail('the element isn’t visible');
       const scroll = async (distance: number) => {
         await page.mouse.move(180, 400);
         await page.mouse.wheel(0, distance);
@@ -125,18 +125,18 @@ export const flows: Flow[] = [
       await page.route(/wexaGetGroupInfo_2/, delayRequest);
       await page.getByText('初中2班', {exact: true}).filter({visible: true}).last().click();
       await page.getByText('来自 纸鹤中学').waitFor();
-      assert.equal(await page.getByText('申请加入').count(), 0, 'nobody is asked to join his own class');
+      assert.equal(await page.getByText('申请加入').count(), 0, 'the teacher’s own class has no button to join it');
       await page.getByText('作业批阅').waitFor();
 
       const order = page.getByText('最新回复').last();
       await order.waitFor();
       await page.getByText('批改四十五本作文的晚上').last().waitFor();
       await scroll((await placeOf(order)).y - 560);
-      await until(async () => (await placeOf(order)).y < 580, 'the orders are at the foot of the screen');
+      await until(async () => (await placeOf(order)).y < 580, 'the sort button is at the bottom of the screen');
       await order.click();
       const released = page.getByText('最新发布').last();
       const {y, height} = await placeOf(released);
-      assert.ok(y + height < 640, `the second order stands at ${y}`);
+      assert.ok(y + height < 640, `the second entry of the sort menu is at ${y}, below the screen`);
       await released.click();
 
       await page.getByText('批改四十五本作文的晚上').last().waitFor();
@@ -144,12 +144,12 @@ export const flows: Flow[] = [
       await until(async () => {
         await scroll(300);
         return (await essence.count()) === 2;
-      }, 'the tabs have come to the top');
+      }, 'the tabs stick to the top');
       const {y: top} = await placeOf(essence.last());
       await page.route(/wexaFetchRecommendDatas/, delayRequest);
       await essence.last().click();
       await page.getByText('值得慢慢读。').first().waitFor();
-      assert.ok(Math.abs((await placeOf(essence.last())).y - top) < 2, 'the tabs are where they were');
+      assert.ok(Math.abs((await placeOf(essence.last())).y - top) < 2, 'the tabs have not moved');
     },
   },
 ];

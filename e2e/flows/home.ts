@@ -40,7 +40,7 @@ export const flows: Flow[] = [
       const before = (await top()) ?? 0;
       await page.mouse.move(180, 400);
       await page.mouse.wheel(0, 300);
-      await until(async () => (await top()) === before - 300, 'the page has moved');
+      await until(async () => (await top()) === before - 300, 'the page has scrolled');
 
       await page.getByLabel('我的').click();
       await page.getByText('公开文章').waitFor();
@@ -48,7 +48,7 @@ export const flows: Flow[] = [
       await page.locator('[aria-label="发现"][aria-selected="true"]').waitFor();
       assert.equal(await top(), before - 300);
 
-      // swiping selects the next tab, and the first one again
+      // swiping to the left selects the next tab, and swiping back selects the first tab again
       await swipe(page, [330, 500], [40, 500]);
       await chosen(page, '成长习作');
       await swipe(page, [40, 500], [330, 500]);
@@ -68,13 +68,13 @@ export const flows: Flow[] = [
       const names = () => modules(page);
       const last = (await names()).at(-1);
       await pins.last().click();
-      await until(async () => (await names())[0] === last, 'the pinned module stands first');
+      await until(async () => (await names())[0] === last, 'the pinned module is first');
       await openFind(stage);
       await article(page).waitFor();
       assert.equal((await names())[0], last);
       await shoot('pinned');
       await page.getByLabel('取消置顶').click();
-      await until(async () => (await names()).at(-1) === last, 'it goes back to its place');
+      await until(async () => (await names()).at(-1) === last, 'the module is back at its old position');
       assert.equal(await pins.count(), count);
     },
   },
@@ -85,14 +85,15 @@ export const flows: Flow[] = [
       const plates = backend.objects('Group').filter(({subType}) => subType === 'plate');
       const {objectId, name} = plates[4];
       await openFind(stage);
-      // wait for the tabs: until the client knows which plates are tabs, links open plates as pages of their own
+      // wait for the plate's tab: before the client knows which plates have a tab, it opens links to plates as separate
+      // pages
       await tab(page, name).waitFor();
       await start(`?link=appwexa://plate/${objectId}`);
       await chosen(page, name);
       await until(async () => {
         const box = await tab(page, name).boundingBox();
         return box && box.x > 60 && box.x + box.width < 315;
-      }, 'the strip has moved to the tab');
+      }, 'the selected tab has scrolled into view');
       await shoot('plate');
 
       const other = backend.objects('Group').find(({isForReprints}) => isForReprints)!;
@@ -142,7 +143,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'home says when the backend refuses, and loads again at a press',
+    name: 'home says that the backend refuses, and loads again at a press',
     async run(stage) {
       const {page, backend, shoot} = stage;
       const error = {code: 1, message: 'refused'};
@@ -157,7 +158,7 @@ export const flows: Flow[] = [
       await again.waitFor();
       await shoot('no-modules');
       const {x = -1} = (await tab(page, '推荐').boundingBox()) ?? {};
-      assert(x >= 0, 'a press while the page slid in has not moved it');
+      assert(x >= 0, 'pressing while the page slides in hasn’t scrolled it sideways');
       backend.answer({func: MODULES});
       await again.click();
       await article(page).waitFor();

@@ -38,7 +38,7 @@ const inRow = (page: Page, title: string, name: string) =>
     .last()
     .getByRole('button', {name, exact: true});
 
-const filed = ({backend}: Stage, title: string) =>
+const submissionsOf = ({backend}: Stage, title: string) =>
   backend
     .objects('Status')
     .filter(({content, type}) => content === feedId(title) && /^post(Homework|CorpusFeed)$/.test(type))
@@ -51,7 +51,9 @@ async function changeUser(stage: Stage, next: typeof PUPIL) {
   await signIn(stage, next);
 }
 
-/** Hands in three texts: a public one to the class and two sets, one found by searching, and a private one. */
+/**
+ * Hands in three articles: a public one (to the class and two sets), one that is found by searching, and a private one.
+ */
 async function handIn(stage: Stage) {
   const {page, backend} = stage;
   await openClass(page);
@@ -71,40 +73,40 @@ async function handIn(stage: Stage) {
   await button(page, '确认').click();
   await page.getByText('提交成功').waitFor();
   await inRow(page, PUBLIC, '已提交').waitFor();
-  assert.equal(filed(stage, PUBLIC).length, 3);
+  assert.equal(submissionsOf(stage, PUBLIC).length, 3);
 
   await page.getByText('在我的公开文章中搜索').click();
   await page.getByPlaceholder('在我的公开文章中搜索').fill('道歉');
   await page.getByText(PUBLIC).last().waitFor({state: 'hidden'});
   await button(page, '提交').last().click();
   await button(page, '确认').click();
-  await until(() => filed(stage, FOUND).length === 1, 'the text that was found is handed in');
+  await until(() => submissionsOf(stage, FOUND).length === 1, 'the article from the search results is handed in');
   await button(page, '取消').last().click();
 
-  // a text that the class already has can still be added to a set, also after an attempt that failed
-  const file = async () => {
+  // an article that the class already has can still be added to a set, also after a failed attempt
+  const addToSet = async () => {
     await inRow(page, FOUND, '已提交').click();
     await boxes.first().click();
     await button(page, '确认').click();
   };
   refuse(stage, 'wexaSubmitHomeworkToCorpus');
-  await file();
+  await addToSet();
   await page.getByText('提交失败').waitFor();
   await back(page);
-  await file();
-  await until(() => filed(stage, FOUND).length === 2, 'the text is filed after all');
+  await addToSet();
+  await until(() => submissionsOf(stage, FOUND).length === 2, 'the article is added to the set');
   await boxes.first().waitFor({state: 'detached'});
 
   await page.getByRole('tab', {name: '私密文章'}).click();
   await inRow(page, PRIVATE, '提交').click();
   await page.getByText('若不选择命题作文集，点击确认跳过').waitFor();
   await button(page, '确认').click();
-  await until(() => filed(stage, PRIVATE).length === 1, 'the private text is handed in');
+  await until(() => submissionsOf(stage, PRIVATE).length === 1, 'the private article is handed in');
   await back(page);
   for (const title of [PRIVATE, PUBLIC, FOUND]) await shown(page, title).waitFor();
 }
 
-/** A classmate sees public and his own texts, but not the private ones that the teacher has seen on this device. */
+/** A classmate must see public articles, but not a private one that the teacher has opened on the same device. */
 async function lookAsClassmate(stage: Stage) {
   const {page} = stage;
   const site = {id: CLASS};
@@ -115,7 +117,7 @@ async function lookAsClassmate(stage: Stage) {
   await shown(page, PUBLIC).waitFor();
   assert.equal(await page.getByText(PRIVATE).count(), 0);
   await open(page, 'CLASS_WORK_REVIEW_VIEW', {groupId: CLASS, site});
-  // this text is older than the private one, which would show by now
+  // this article is older than the private one: if the private one were visible, it would show by now
   await shown(page, '圆规的脾气').waitFor();
   assert.equal(await page.getByText(PRIVATE).count(), 0);
   await open(page, 'CORPUS_DETAIL_VIEW', SET);
@@ -124,10 +126,10 @@ async function lookAsClassmate(stage: Stage) {
   await page.getByText('已发文 (1)').waitFor();
 }
 
-/** Filters by mark, sorts by score, and looks up who has written nothing. */
+/** The teacher filters the homework by mark, sorts it by score, and looks up which students have written nothing. */
 async function review(stage: Stage) {
   const {page} = stage;
-  // the bar has copies at the top of the page and in the open menu
+  // the last match: the bar with these buttons has copies at the top of the page and in the open menu
   const choose = (text: string) => button(page, text).last().click();
   const {metadata} = stage.backend
     .objects('Status')
@@ -142,7 +144,7 @@ async function review(stage: Stage) {
   assert.equal(await page.getByText('同时转发到我的动态').count(), 0);
   await goBackFrom(page, page.getByText(/^转发 \(/));
   await choose('默认排序');
-  // pressing the other label replaces the open menu
+  // pressing the second button closes the first menu and opens its own
   await choose('全部标记');
   await choose('优秀');
   const titles = () =>
@@ -150,7 +152,10 @@ async function review(stage: Stage) {
       .getByText(/^(圆规的脾气|压在书里的叶子|请假条)$/)
       .filter({visible: true})
       .allTextContents();
-  await until(async () => (await titles()).join() === `${PRIVATE},圆规的脾气`, 'only these have the mark');
+  await until(
+    async () => (await titles()).join() === `${PRIVATE},圆规的脾气`,
+    'the list shows only homework with this mark',
+  );
   refuse(stage, 'wexaFetchGroupHomeworkFeeds');
   await choose('优秀');
   await choose('良好');
@@ -160,7 +165,10 @@ async function review(stage: Stage) {
   await choose('全部标记');
   await choose('默认排序');
   await choose('分数');
-  await until(async () => (await titles()).join() === `${PRIVATE},圆规的脾气,请假条`, 'the best stand first');
+  await until(
+    async () => (await titles()).join() === `${PRIVATE},圆规的脾气,请假条`,
+    'the homework with the best scores is first',
+  );
 
   await choose('命题作业集');
   // a hint about new sets shows on the first visit
@@ -173,7 +181,7 @@ async function review(stage: Stage) {
   await choose('查看发文用户');
   await page.getByText('点击重新加载').click();
   await page.getByText(/^未发文 \(\d\)/).click();
-  // the list shows the name that the pupil has in this class
+  // the list shows the name that the student has in this class, not her nickname
   await shown(page, '圆圆的方').waitFor();
 }
 
@@ -207,13 +215,13 @@ async function assign(stage: Stage) {
   await page.getByRole('checkbox', {name: '纸鹤中学高中2班', checked: true}).waitFor();
   await button(page, '完成').click();
   const notice = () => backend.objects('Feed').find(({title}) => title === '这周写热气');
-  await until(() => notice()?.category === 'noticeFeed', 'the class has the notice');
+  await until(() => notice()?.category === 'noticeFeed', 'the notice is published');
   await page.getByText(/^转发 \(/).waitFor();
 }
 
 export const flows: Flow[] = [
   {
-    name: 'homework is handed in, reviewed and set',
+    name: 'homework is handed in, reviewed and assigned',
     async run(stage) {
       await stage.start();
       await signIn(stage, PUPIL);
@@ -238,10 +246,10 @@ export const flows: Flow[] = [
       await until(async () => {
         await page.mouse.wheel(0, 600);
         return (await top()) < -600;
-      }, 'the first is far above');
+      }, 'the first row is far above the screen');
       await button(page, '默认排序').last().click();
       await button(page, '分数').last().click();
-      await until(async () => (await top()) > 64, 'the first shows');
+      await until(async () => (await top()) > 64, 'the first row shows');
     },
   },
 ];

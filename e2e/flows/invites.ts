@@ -25,7 +25,7 @@ async function signInAs(stage: Stage, nickname: string) {
   await signIn(stage, {phone: userNamed(stage, nickname).mobilePhoneNumber, nickname});
 }
 
-/** Enters a code, and waits until its message has shown and gone. */
+/** Enters an invite code, and waits until the message `word` has appeared and disappeared. */
 async function enter({page}: Stage, code: string, word: string) {
   await page.getByPlaceholder('输入邀请码').fill(code);
   await button(page, '确认').click();
@@ -43,7 +43,7 @@ async function openOwnCode({page}: Stage) {
 
 export const flows: Flow[] = [
   {
-    name: 'a newcomer enters the code of a friend, and that of a class',
+    name: 'a newcomer enters the invite codes of a friend and of a class',
     async run(stage) {
       const {page, backend} = stage;
       const friendsCode = detailOf(stage, STUDENT.nickname).inviteCode;
@@ -91,7 +91,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'an invite code is refused if the member registered long ago',
+    name: 'an invite code is refused if the user registered long ago',
     size: LARGE,
     async run(stage) {
       await signInAs(stage, STUDENT.nickname);

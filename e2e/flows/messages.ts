@@ -24,8 +24,8 @@ const said = ({page}: Pick<Stage, 'page'>, text: string) => page.getByText(text,
 
 const sentTexts = ({backend}: Stage) => backend.objects('Message').map(({data}) => JSON.parse(data)._lctext as string);
 
-/** The messages as the device stores them. */
-const saved = ({page}: Pick<Stage, 'page'>) =>
+/** The chats as they are stored on the device, in JSON. */
+const storedChats = ({page}: Pick<Stage, 'page'>) =>
   page.evaluate(
     () =>
       new Promise<string>(resolve => {
@@ -37,7 +37,7 @@ const saved = ({page}: Pick<Stage, 'page'>) =>
       }),
   );
 
-/** Scrolls to the first loaded message and loads older ones with `pull`. The messages in view must not move. */
+/** Scrolls to the first loaded message, and loads older messages with `pull`. The visible messages must not move. */
 async function readOlder({page}: Stage, pull: () => Promise<void>) {
   const rows = page.locator('[data-row]').filter({visible: true});
   let last = '';
@@ -49,7 +49,7 @@ async function readOlder({page}: Stage, pull: () => Promise<void>) {
     const before = last;
     last = JSON.stringify(first);
     return last === before && (first?.y ?? -1) > 0;
-  }, 'the first message shows, and stands still');
+  }, 'the first message shows and no longer moves');
   const key = await page.locator('[data-row][data-index="1"]').last().getAttribute('data-row');
   const row = page.locator(`[data-row="${key}"]`);
   const place = async () => (await row.boundingBox())?.y ?? -1;
@@ -58,9 +58,12 @@ async function readOlder({page}: Stage, pull: () => Promise<void>) {
     await pull();
     // a busy machine can miss the gesture
     return soon(async () => (await rows.count()) > known, 10_000);
-  }, 'older messages have come');
-  // the list moves back from under the spinner first
-  await until(async () => Math.abs((await place()) - before) < 40, 'what was read stays where it was');
+  }, 'older messages have loaded');
+  // when the spinner disappears, the list first moves back up
+  await until(
+    async () => Math.abs((await place()) - before) < 40,
+    'the visible messages are back at their old position',
+  );
 }
 
 /** Another browser on the same backend, for a second user. */
@@ -119,7 +122,10 @@ export const flows: Flow[] = [
         await write(other, '别忘了标题');
         await openMessages(stage);
         await page.getByText('别忘了标题').waitFor();
-        await until(() => page.getByText('1', {exact: true}).filter({visible: true}).count(), 'the count shows');
+        await until(
+          () => page.getByText('1', {exact: true}).filter({visible: true}).count(),
+          'the number of unread messages shows',
+        );
       } finally {
         await other.close();
       }
@@ -156,10 +162,10 @@ export const flows: Flow[] = [
           if (await again.isVisible()) await again.click({timeout: 500}).catch(() => undefined);
           return [...texts, '断网时写的'].every(text => sentTexts(stage).includes(text));
         },
-        'it has gone out',
+        'the message is sent',
         40_000,
       );
-      await until(async () => !(await page.getByLabel('重新发送').count()), 'nothing is left to send');
+      await until(async () => !(await page.getByLabel('重新发送').count()), 'no message is marked as unsent');
       for (const text of [...texts, '断网时写的']) {
         assert.equal(sentTexts(stage).filter(one => one === text).length, 1, text);
         // the list of chats below also shows the last message
@@ -180,22 +186,25 @@ export const flows: Flow[] = [
       await page.getByPlaceholder('请输入消息').waitFor();
       const hasLoaded = () =>
         performance.getEntriesByType('resource').some(({name}) => name.includes('message_resend'));
-      await until(() => page.evaluate(hasLoaded), 'what shows without the network is there');
+      await until(() => page.evaluate(hasLoaded), 'the picture for unsent messages has loaded');
       backend.realtime('refused');
       await context.setOffline(true);
       await write(stage, '还没发出去的话');
       const sign = page.getByLabel('重新发送');
       await sign.waitFor({state: 'attached', timeout: 20_000});
-      await until(async () => (await sign.boundingBox())?.width === 23, 'the sign has its size');
+      await until(async () => (await sign.boundingBox())?.width === 23, 'the mark has its final size');
       const hasCome = (picture: any) => picture.naturalWidth > 0;
-      await until(() => sign.locator('img').evaluate(hasCome), 'its picture is there without the network');
+      await until(() => sign.locator('img').evaluate(hasCome), 'the mark’s picture shows without the network');
       await context.setOffline(false);
       await back(page).click();
       backend.realtime('open');
       await page.getByLabel('我的', {exact: true}).click();
       await signOut(page);
-      await until(async () => !(await saved(stage)).includes('只给小满看'), 'nothing else is kept');
-      assert.ok((await saved(stage)).includes('还没发出去的话'));
+      await until(
+        async () => !(await storedChats(stage)).includes('只给小满看'),
+        'received messages are deleted from the device',
+      );
+      assert.ok((await storedChats(stage)).includes('还没发出去的话'));
 
       await signIn(stage, TEACHER);
       await openMessages(stage);
@@ -208,7 +217,7 @@ export const flows: Flow[] = [
       await page.getByText(TEACHER.nickname, {exact: true}).click();
       await said(stage, '还没发出去的话').waitFor();
       await page.getByLabel('重新发送').click();
-      await until(() => sentTexts(stage).includes('还没发出去的话'), 'it has gone out');
+      await until(() => sentTexts(stage).includes('还没发出去的话'), 'the message is sent');
     },
   },
   {
@@ -218,7 +227,7 @@ export const flows: Flow[] = [
       backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '开始'});
       await start();
       await signIn(stage);
-      await until(() => savedUser(page), 'the other window finds who is here');
+      await until(() => savedUser(page), 'the sign-in is stored');
       const other = {page: await context.newPage()};
       await other.page.goto(url);
       for (const window of [stage, other]) {
@@ -230,7 +239,7 @@ export const flows: Flow[] = [
       for (const [at, window] of [other, stage].entries()) {
         await write(window, texts[at]);
         await window.page.getByLabel('重新发送').waitFor();
-        await until(async () => (await saved(stage)).includes(texts[at]), 'it is kept');
+        await until(async () => (await storedChats(stage)).includes(texts[at]), 'the message is stored on the device');
         if (window === other) await other.page.close();
       }
       backend.realtime('open');
@@ -257,7 +266,7 @@ export const flows: Flow[] = [
       await page.route(REQUESTS, delayRequest);
       await openMessages(stage);
       await page.getByText('在吗').last().waitFor();
-      await until(async () => (await saved(stage)).includes('在吗'), 'it is kept');
+      await until(async () => (await storedChats(stage)).includes('在吗'), 'the message is stored on the device');
       await page.unroute(REQUESTS);
       backend.realtime('refused');
       await page.route(REQUESTS, route => route.abort());
@@ -292,7 +301,7 @@ export const flows: Flow[] = [
       await signIn(stage);
       await openMessages(stage);
       await page.getByText('甲').click();
-      await until(hasRead, 'the first is read');
+      await until(hasRead, 'the first message counts as read');
       // open the same chat again from the profile
       await said(stage, '甲').waitFor();
       await page.getByLabel('头像').last().click();
@@ -304,11 +313,11 @@ export const flows: Flow[] = [
       await until(async () => (await page.getByPlaceholder('请输入消息').count()) === 1, 'the first chat shows');
       say('乙');
       await said(stage, '乙').waitFor();
-      await until(hasRead, 'the second is read, too');
+      await until(hasRead, 'the second message counts as read, too');
     },
   },
   {
-    name: 'messages: the list of chats loads all its pages after a look at the notices',
+    name: 'messages: the list of chats loads all its pages after the user has opened the notices',
     async run(stage) {
       const {page, start, backend} = stage;
       const idOf = Object.fromEntries(backend.objects('_User').map(({nickname, objectId}) => [objectId, nickname]));
@@ -318,7 +327,7 @@ export const flows: Flow[] = [
         .filter(({convType, m, lm}) => convType === 1 && lm && m.includes(me))
         .sort((one, next) => (one.lm < next.lm ? 1 : -1))
         .map(({m}) => idOf[m.find((id: string) => id !== me)]);
-      assert.ok(names.length > 20, 'three pages');
+      assert.ok(names.length > 20, 'the list of chats has three pages');
       const goDownTo = async (name: string) => {
         await page.mouse.move(180, 300);
         await until(async () => {

@@ -48,7 +48,7 @@ async function openMoments(page: Page) {
 }
 
 /** The like button of the first entry. */
-const heart = (page: Page) => page.getByRole('button', {name: /^(喜欢|1)$/}).first();
+const likeButton = (page: Page) => page.getByRole('button', {name: /^(喜欢|1)$/}).first();
 
 async function deleteEntry(page: Page) {
   await page.getByLabel('更多').first().click();
@@ -57,7 +57,7 @@ async function deleteEntry(page: Page) {
 }
 
 /** Deletes a row of each list, which must not change before the backend has done it. */
-async function clearUp({page, backend}: Stage) {
+async function deleteOwnRows({page, backend}: Stage) {
   const isDone = (func: string) => assert(backend.calls().some(call => call.func === func));
   for (const {list, title, entry, confirm, func, done, stays} of OWN) {
     await openList(page, list, title);
@@ -65,14 +65,14 @@ async function clearUp({page, backend}: Stage) {
     if (stays) await page.getByText(stays, {exact: true}).waitFor();
     else await row(page, title).waitFor({state: 'detached'});
     isDone(func);
-    // the message covers the bar
+    // close the message, which covers the back button
     await page.getByText(done, {exact: true}).click();
     await back(page);
   }
   await openMoments(page);
-  await heart(page).click();
+  await likeButton(page).click();
   await page.getByText('喜欢成功').waitFor();
-  assert.equal(await heart(page).innerText(), '1');
+  assert.equal(await likeButton(page).innerText(), '1');
   await deleteEntry(page);
   await row(page, ENTRY).waitFor({state: 'detached'});
   isDone('wexaDeleteTimeline');
@@ -86,7 +86,7 @@ export const flows: Flow[] = [
     async run(stage) {
       await stage.start();
       await signIn(stage);
-      await clearUp(stage);
+      await deleteOwnRows(stage);
     },
   },
   {
@@ -97,7 +97,7 @@ export const flows: Flow[] = [
       await start();
       await signIn(stage);
       await page.route(REQUESTS, delayRequest);
-      await clearUp(stage);
+      await deleteOwnRows(stage);
     },
   },
   ...TROUBLES.map(({state, answer}) => ({
@@ -106,8 +106,8 @@ export const flows: Flow[] = [
       const {page, start} = stage;
       await start();
       await signIn(stage);
-      /** Runs `work` while calls of `func` fail, and waits until a wrong change would show. */
-      const inVain = async (func: string, work: () => Promise<void>) => {
+      /** Calls `work` while calls of `func` fail. Then waits long enough for a wrong change to show. */
+      const whileFailing = async (func: string, work: () => Promise<void>) => {
         const address = new RegExp(`/${func}$`);
         let failed = 0;
         await page.route(address, route => answer(route).finally(() => (failed += 1)));
@@ -118,15 +118,15 @@ export const flows: Flow[] = [
       };
       for (const {list, title, entry, confirm, func} of OWN) {
         await openList(page, list, title);
-        await inVain(func, () => choose(page, title, entry, confirm));
+        await whileFailing(func, () => choose(page, title, entry, confirm));
         assert(await row(page, title).isVisible());
         await back(page);
       }
       await openMoments(page);
-      await inVain('wexaLikeTimeline', () => heart(page).click());
+      await whileFailing('wexaLikeTimeline', () => likeButton(page).click());
       await page.getByText('喜欢失败').waitFor();
-      assert.equal(await heart(page).innerText(), '喜欢');
-      await inVain('wexaDeleteTimeline', () => deleteEntry(page));
+      assert.equal(await likeButton(page).innerText(), '喜欢');
+      await whileFailing('wexaDeleteTimeline', () => deleteEntry(page));
       await page.getByText('删除动态失败').waitFor();
       assert(await row(page, ENTRY).isVisible());
       await back(page);
@@ -164,7 +164,7 @@ export const flows: Flow[] = [
       await row(page, last).click();
       await page.getByText('立即体验').click();
       await page.goBack();
-      await until(async () => (await place()) === before, 'the list stands where it stood');
+      await until(async () => (await place()) === before, 'the list is at its old scroll position');
     },
   },
 ];

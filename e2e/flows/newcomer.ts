@@ -18,14 +18,14 @@ async function register(stage: Stage) {
 }
 
 /**
- * Whether a card shows what became of the invite code. It opens only while the registration page is there, which a busy
- * machine can miss.
+ * Whether the card with the result of the invite code shows. It opens only while the registration page is still open,
+ * which a busy machine can miss.
  */
-const isTold = ({page}: Stage) => page.getByText('邀请码验证成功').isVisible();
+const hasResultCard = ({page}: Stage) => page.getByText('邀请码验证成功').isVisible();
 
 async function closeCard(stage: Stage) {
   const {page} = stage;
-  if (!(await isTold(stage))) return;
+  if (!(await hasResultCard(stage))) return;
   await page.goBack();
   await page.getByText('邀请码验证成功').waitFor({state: 'detached'});
 }
@@ -78,7 +78,7 @@ export const flows: Flow[] = [
     async run(stage) {
       const {page, backend} = stage;
       await register(stage);
-      if (await isTold(stage)) await button(page, '去完善资料').click();
+      if (await hasResultCard(stage)) await button(page, '去完善资料').click();
       else await open(page, 'EDIT_PROFILE_VIEW');
       await last(page, '添加学校信息').click();
       await last(page, '学校').click();
@@ -100,7 +100,7 @@ export const flows: Flow[] = [
       await page.route(/wexaAddEducationRecord/, dropResponse);
       await submit.click();
       const calls = () => backend.calls().filter(({func}) => func === 'wexaAddEducationRecord');
-      await until(() => calls().length === 1, 'the school has arrived');
+      await until(() => calls().length === 1, 'the client has sent the school');
       await busy(page).waitFor({state: 'detached'});
       await page.unroute(/wexaAddEducationRecord/);
       await tapTwice(page, await middleOf(submit));

@@ -37,7 +37,7 @@ const articleOf = ({backend}: Stage, title: string) =>
 
 export const flows: Flow[] = [
   {
-    name: 'notices arrive while their page is open, and lead to what they are about',
+    name: 'notices arrive while their page is open, and open the comment, gift, user or article that they are about',
     async run(stage) {
       const {page} = stage;
       const call = await someoneElse(stage);
@@ -53,7 +53,10 @@ export const flows: Flow[] = [
       });
       await page.getByText(words).click();
       await page.getByText('评论详情').waitFor();
-      await until(async () => (await page.getByText(words).count()) === 2, 'the comment itself shows');
+      await until(
+        async () => (await page.getByText(words).count()) === 2,
+        'the notice and the comment’s page both contain the text',
+      );
       await back(page).click();
       await back(page).click();
 
@@ -104,7 +107,7 @@ export const flows: Flow[] = [
       const announced = page.frameLocator('iframe').last().getByText('请带手电筒');
       await announced.waitFor();
       await stage.shoot('announcement');
-      // the article's back button may be hidden, and the guide's card may cover the page only now
+      // the article's back button may be hidden, and the guide's card may open only now
       await goBackFrom(page, announced);
       await told.waitFor();
       await back(page).click();
@@ -118,7 +121,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'notices: the first of its kind arrives, and one leads to an article that is gone',
+    name: 'notices: the first comment notice shows on the open page, and a link to a deleted article says so',
     async run(stage) {
       const {page, backend} = stage;
       const call = await someoneElse(stage);
@@ -143,7 +146,10 @@ export const flows: Flow[] = [
       // after a restart the client opens the realtime connection by itself
       const before = backend.calls().at(-1)!.n;
       await restart(stage, true);
-      await until(() => backend.calls(before).some(({func}) => func === 'POST /rtm/sign'), 'the line is asked for');
+      await until(
+        () => backend.calls(before).some(({func}) => func === 'POST /rtm/sign'),
+        'the client has opened the realtime connection',
+      );
       await page.getByRole('tab', {name: '消息', exact: true}).click();
 
       await row(page, '举报中心').click();
@@ -166,7 +172,7 @@ export const flows: Flow[] = [
           await page.mouse.wheel(0, 1500);
           return page.getByText('我是有底线的').last().isVisible();
         },
-        'the end is reached',
+        'the end of the list shows',
         20_000,
       );
       await stage.shoot('end');
@@ -226,7 +232,10 @@ export const flows: Flow[] = [
       await stage.shoot('open');
       backend.answer({func: 'wexaApproveRatoutApply', error: {code: 1, message: 'refused'}, times: 1});
       await button(page, '标记处理').click();
-      await until(() => backend.calls().some(({func}) => func === 'wexaApproveRatoutApply'), 'it was refused');
+      await until(
+        () => backend.calls().some(({func}) => func === 'wexaApproveRatoutApply'),
+        'the backend has refused the decision',
+      );
       await page.getByText('待处理').waitFor();
       await page.route(REQUESTS, delayRequest);
       await button(page, '忽略举报').click();

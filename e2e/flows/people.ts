@@ -112,7 +112,7 @@ export const flows: Flow[] = [
       await page.getByText('免费', {exact: true}).waitFor();
       await tapTwice(page, await middleOf(page.getByText('￥99.00/全年')));
       const shown = () => page.evaluate(() => (globalThis as any).shown);
-      await until(async () => (await shown()).length, 'the shop is open');
+      await until(async () => (await shown()).length, 'the mini program has opened');
       assert.equal(await page.getByLabel('会员').count(), 0);
 
       backend.setObjects('Membership', [{userId: idOf(SELLER), name: '年度会员', expires: '2999-01-01T00:00:00.000Z'}]);
@@ -132,7 +132,7 @@ export const flows: Flow[] = [
       const count = (messages: number) => page.getByText(`留言板(${messages}条)`).waitFor();
       const write = async (placeholder: string, text: string) => {
         const field = page.getByPlaceholder(placeholder);
-        await until(() => field.evaluate(node => node === document.activeElement), 'the input is up');
+        await until(() => field.evaluate(node => node === document.activeElement), 'the input field has the focus');
         await field.fill(text);
       };
       await page.goto(`${url}?link=appwexa://user/${idOf(SELLER)}`);
@@ -166,7 +166,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'people: counts that could not be loaded do not show as 0, and loaded reviews stay',
+    name: 'people: counts that failed to load do not show as 0, and loaded reviews stay',
     async run(stage) {
       const {page, backend, start} = stage;
       const users = /classes\/_User/;
@@ -178,7 +178,7 @@ export const flows: Flow[] = [
       await page.getByText('粉丝 –').waitFor();
       await page.unroute(users);
 
-      // the user selects a tab before the page knows that this is a teacher
+      // the responses are slow, so the user selects a tab before the page knows that this profile is a teacher's
       await page.route(users, delayRequest);
       await button(page, '点击重新加载').click();
       await bar(page, '点评').click();
@@ -198,13 +198,14 @@ export const flows: Flow[] = [
       await chooseTab(bar(page, '点评'));
       await refused;
       assert.equal(await reviews.count(), count);
-      // a normal click would scroll there, which loads the reviews by itself; they may also be there already
+      // press without scrolling to the button, because scrolling loads the reviews by itself. All may have loaded
+      // already
       await until(async () => {
         if (await page.getByText('我是有底线的').last().isVisible()) return true;
         const more = page.getByText('自动加载更多').last();
         await more.dispatchEvent('click', undefined, {timeout: 500}).catch(() => undefined);
         return false;
-      }, 'the last reviews are there');
+      }, 'the last reviews have loaded');
     },
   },
   {

@@ -33,7 +33,7 @@ const drawPage = async (page: Page) => {
 
 export const flows: Flow[] = [
   {
-    name: 'picture in a text or a chat stays whole',
+    name: 'picture in a text or a chat is not cropped',
     async run(stage) {
       const {page, url, start, backend, shoot} = stage;
       await start();
@@ -75,14 +75,18 @@ export const flows: Flow[] = [
       await shoot('uploaded');
       const address = (await state.innerText()).split(' ').at(-1) ?? '';
       const stored = Buffer.from(await (await fetch(address)).arrayBuffer());
-      assert.deepEqual(sizeOf(stored), [400, 400], 'the middle of 800 x 400 is stored');
+      assert.deepEqual(
+        sizeOf(stored),
+        [400, 400],
+        'of a picture with 800 x 400 pixels, the square in the middle is stored',
+      );
       assert.equal(await page.getByTestId('percent').evaluate(bar => bar.style.width), '100%');
 
       backend.answer({func: 'POST /fileTokens', error: {code: 403, message: '没有空间了'}});
       await pick(stage);
       await state.filter({hasText: '上传失败：没有空间了'}).waitFor();
       await shoot('refused');
-      await until(() => backend.objects('_File').length === 1, 'nothing more is stored');
+      await until(() => backend.objects('_File').length === 1, 'the refused picture is not stored');
     },
   },
 ];

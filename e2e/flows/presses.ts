@@ -6,7 +6,7 @@ import {button, middleOf, mineTab, open, openFind, STUDENT, signIn, tapTwice} fr
 const ARTICLE = '在阳台上数流星';
 
 /** Presses the tab key `steps` times. Returns the names of the elements that got the focus. */
-async function reached(page: Page, steps: number): Promise<string[]> {
+async function focusedByTab(page: Page, steps: number): Promise<string[]> {
   const names = new Set<string>();
   for (let step = 0; step < steps; step++) {
     await page.keyboard.press('Tab');
@@ -23,9 +23,12 @@ async function reached(page: Page, steps: number): Promise<string[]> {
 const scenes = (page: Page): Promise<string[]> =>
   page.evaluate(() => (globalThis as any).router.getRoutes().map(({routeName}: {routeName: string}) => routeName));
 
-/** Waits until exactly these scenes are open, then as long as the second tap could still open or close one. */
-async function stays(page: Page, expected: string[]) {
-  await until(async () => (await scenes(page)).join() === expected.join(), `these are open: ${expected}`);
+/** Checks that exactly these scenes are open, also after the time in which a second tap could open or close a scene. */
+async function assertScenes(page: Page, expected: string[]) {
+  await until(
+    async () => (await scenes(page)).join() === expected.join(),
+    `exactly these scenes are open: ${expected}`,
+  );
   await page.waitForTimeout(700);
   assert.deepEqual(await scenes(page), expected);
 }
@@ -41,7 +44,7 @@ export const flows: Flow[] = [
       await page.getByText('立即体验').click();
       const follow = page.getByText('关注', {exact: true}).last();
       const top = async () => (await follow.boundingBox())?.y ?? 0;
-      await until(async () => (await top()) < 0, 'the card has led to the gifts');
+      await until(async () => (await top()) < 0, 'the article has scrolled down to its gifts');
       await page.mouse.move(180, 400);
       await until(async () => {
         await page.mouse.wheel(0, -5000);
@@ -54,14 +57,14 @@ export const flows: Flow[] = [
       await page.mouse.wheel(0, (await middleOf(article)).y - author.y);
       await until(
         async () => Math.abs((await middleOf(article)).y - author.y) < 5,
-        'the article lies under the finger',
+        'the article is at the position of the taps',
       );
       await tapTwice(page, author);
-      await stays(page, ['HOME_TABS', 'FEED_DETAIL']);
+      await assertScenes(page, ['HOME_TABS', 'FEED_DETAIL']);
 
       await page.evaluate(() => (globalThis as any).router.open('FEED_DETAIL', {feedId: 'none'}));
       await tapTwice(page, await middleOf(page.getByLabel('返回').last()));
-      await stays(page, ['HOME_TABS', 'FEED_DETAIL']);
+      await assertScenes(page, ['HOME_TABS', 'FEED_DETAIL']);
     },
   },
   {
@@ -88,23 +91,26 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'presses: the tab key reaches only what shows',
+    name: 'presses: the Tab key reaches only visible buttons and fields',
     async run(stage) {
       const {page} = stage;
       await openFind(stage);
       await page.getByLabel('置顶', {exact: true}).first().waitFor();
       await signIn(stage);
-      const onTab = await reached(page, 40);
-      assert(onTab.includes('公开文章') && !onTab.includes('置顶'), 'the tab that shows, not the one before');
+      const onTab = await focusedByTab(page, 40);
+      assert(
+        onTab.includes('公开文章') && !onTab.includes('置顶'),
+        'the Tab key must reach the visible tab’s buttons, and not those of the previous tab',
+      );
       await page.getByLabel('设置').click();
       await page.getByText('退出当前帐号').click();
       await button(page, '取消').waitFor();
-      assert.deepEqual(await reached(page, 6), ['取消', '确定']);
+      assert.deepEqual(await focusedByTab(page, 6), ['取消', '确定']);
       await button(page, '取消').click();
       await button(page, '取消').waitFor({state: 'detached'});
       await open(page, 'ACTION_SHEET');
       await button(page, '取消').waitFor();
-      assert(!(await reached(page, 6)).includes('清理缓存'), 'the sheet, not the page under it');
+      assert(!(await focusedByTab(page, 6)).includes('清理缓存'), 'the Tab key must not reach the page under the menu');
     },
   },
   {
@@ -126,7 +132,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'presses: two quick taps take one chat off the list, and open none',
+    name: 'presses: two quick taps delete one chat from the list, and open none',
     async run(stage) {
       const {page, start} = stage;
       await start();
@@ -140,10 +146,10 @@ export const flows: Flow[] = [
       await page.mouse.up();
       const place = {x: 350, y: row.y};
       const found = (at: typeof place) => (globalThis as any).document.elementFromPoint(at.x, at.y)?.textContent;
-      await until(async () => (await page.evaluate(found, place)) === '删除', 'the row has slid aside');
+      await until(async () => (await page.evaluate(found, place)) === '删除', 'the row shows its delete button');
       await tapTwice(page, place);
       await page.getByText('许多多', {exact: true}).waitFor({state: 'detached'});
-      await stays(page, ['HOME_TABS']);
+      await assertScenes(page, ['HOME_TABS']);
     },
   },
 ];

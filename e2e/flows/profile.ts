@@ -70,7 +70,7 @@ export const flows: Flow[] = [
         .last()
         .waitFor();
 
-      // each school's card has a radio button; the later school comes first
+      // each school's card has a radio button, and the school that the student entered last comes first
       const radios = button(page, '当前所在学校');
       backend.answer({func: 'wexaSetDefaultSchool', error: {code: 1, message: 'no'}, times: 1});
       await radios.last().click();
@@ -111,7 +111,7 @@ export const flows: Flow[] = [
       await page.getByText('福建省 全部城市').waitFor();
       await page.getByText('纸鹤中学').waitFor({state: 'detached'});
 
-      // the response to an older search arrives last
+      // the response to an older search arrives last, and must not replace the newer result
       backend.answer({func: 'wexaSearchSchoolWithArea', answer: [{name: '旧问题', code: '1'}], delay: 1500, times: 1});
       const late = page.waitForResponse(
         async answer => answer.url().includes('wexaSearchSchoolWithArea') && (await answer.text()).includes('旧问题'),

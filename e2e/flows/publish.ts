@@ -20,7 +20,7 @@ import {
   submitLogin,
 } from '../steps';
 
-/** Keeps the text on the device if the page asks which version to use. */
+/** If the page asks which version of the text to use, chooses the one on this device. */
 const dismissConflict = async (page: Page) => {
   if (
     await page
@@ -32,8 +32,8 @@ const dismissConflict = async (page: Page) => {
 };
 
 /**
- * Writes without a pause, and prepares the page for being closed as if its process were killed. Returns the text as it
- * was 1.5 s before.
+ * Types without a pause for `time` milliseconds, then prevents the page from saving when it closes, as if its process
+ * were killed. Returns the text as it was 1.5 seconds before the end.
  */
 async function writeUntilKilled(page: Page, mark: string, time: number): Promise<string> {
   await focusOn(body(page));
@@ -81,7 +81,7 @@ export const flows: Flow[] = [
       for (let times = 0; times < 3; times += 1) {
         await openEdit(page);
         await button(page, '发布').last().click();
-        // the previous round's page lies below
+        // only the visible match: the page of the previous round is still open below
         await page.getByText('保存修改').filter({visible: true}).click();
         await page.getByText('私密保存成功').waitFor();
         await page.getByText('私密保存成功').waitFor({state: 'detached'});
@@ -92,7 +92,7 @@ export const flows: Flow[] = [
       // this also leaves the editor pages and the older views of the article
       await page.goBack();
       await mineTab(page).click();
-      await until(async () => !(await page.locator('iframe').count()), 'no editor is left behind');
+      await until(async () => !(await page.locator('iframe').count()), 'no editor is still mounted');
     },
   },
   {
@@ -108,7 +108,7 @@ export const flows: Flow[] = [
       await page.getByText('正在保存中...').waitFor();
       await page.keyboard.insertText('第二句');
       await page.getByText('保存成功').waitFor();
-      await until(() => draftsAt(stage).join().includes('第一句第二句'), 'both are saved');
+      await until(() => draftsAt(stage).join().includes('第一句第二句'), 'both sentences are saved');
       assert.equal(draftsAt(stage).length, 1);
 
       backend.answer({func, error: {code: 1, message: 'refused'}, times: 1});
@@ -158,16 +158,19 @@ export const flows: Flow[] = [
         await page.waitForTimeout(Math.random() * 600);
       }
       const isThere = (text: string) => draftsAt(stage).some(draft => draft.includes(text));
-      await until(() => kept.every(isThere), 'each text is a draft with all but its last words').catch(error => {
+      await until(
+        () => kept.every(isThere),
+        'the backend has a draft of each text, at most its last words missing',
+      ).catch(error => {
         console.log(kept, draftsAt(stage));
         throw error;
       });
       for (const [round, text] of kept.entries()) {
-        assert.ok(text.length > 4, 'the round was long enough to lose something');
+        assert.ok(text.length > 4, 'enough text was written to notice a loss');
         assert.equal(
           draftsAt(stage).filter(draft => draft.includes(`第${round}篇`)).length,
           1,
-          `${round} is there once`,
+          `text ${round} has exactly one draft`,
         );
       }
     },
@@ -215,7 +218,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'publish offers a correction that somebody made meanwhile, and ends the warning for other editors',
+    name: 'publish offers a correction that another user made in the meantime, and ends the warning for other editors',
     async run(stage) {
       const {page, backend} = stage;
       await begin(stage);
@@ -228,7 +231,7 @@ export const flows: Flow[] = [
       await page.getByText('编辑文章').click();
       await body(page).waitFor();
       const isLocked = () => backend.objects('FeedLock').some(({feed}) => feed === id);
-      await until(isLocked, 'others are warned');
+      await until(isLocked, 'other editors are warned');
       await focusOn(body(page));
       await page.keyboard.press('Control+End');
       await page.keyboard.insertText('她的修改');
@@ -254,13 +257,13 @@ export const flows: Flow[] = [
       await button(page, '发布').last().click();
       await page.getByText('保存修改').click();
       await button(page, '使用当前内容').click();
-      await until(() => textOf(stage, '外婆的秤').includes('又改'), 'her own text is published');
-      await until(() => !isLocked(), 'the page of writing below warns nobody');
+      await until(() => textOf(stage, '外婆的秤').includes('又改'), 'the author’s own text is published');
+      await until(() => !isLocked(), 'other editors are no longer warned, although the editor is still open below');
       await page.getByText('保存修改').waitFor({state: 'hidden'});
       await stage.shoot('published');
-      // go back to the editor, past the article and the page on which its tags were chosen
+      // go back to the editor, past the article and the page for its tags
       await page.evaluate(() => (globalThis as any).router.pop({popActionName: 'PUBLISH_ARTICLE'}));
-      await until(isLocked, 'who comes back to it warns others again');
+      await until(isLocked, 'other editors are warned again after a return to the editor');
     },
   },
   {
@@ -314,7 +317,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'publish hands in homework, then shows it to everybody',
+    name: 'publish hands in homework, then makes it public',
     size: LARGE,
     async run(stage) {
       const {page} = stage;
@@ -368,7 +371,7 @@ export const flows: Flow[] = [
         await editor(page).getByRole('button', {name: '添加封面'}).click();
         await page.waitForTimeout(400);
         return page.getByText('从相册选取').isVisible();
-      }, 'one can choose a cover');
+      }, 'the menu for choosing a cover is open');
       const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
       await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
       await write(page, '写一场雨', WORDS);
@@ -379,7 +382,7 @@ export const flows: Flow[] = [
       await page.getByText('长文征稿').last().click();
       await page.getByRole('checkbox', {name: '成长习作'}).click();
       await button(page, '完成').last().click();
-      await until(() => feedNamed(stage, '写一场雨')?.relatedActivity, 'the activity is there');
+      await until(() => feedNamed(stage, '写一场雨')?.relatedActivity, 'the activity is published');
       await page.waitForTimeout(1000);
       await stage.shoot('activity');
       assert.deepEqual(draftsAt(stage), []);
@@ -434,7 +437,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'publish keeps the pictures that could not be uploaded',
+    name: 'publish keeps pictures that could not be uploaded, and uploads them later',
     async run(stage) {
       const {page, context} = stage;
       const uploads = /fileTokens/;
@@ -462,7 +465,7 @@ export const flows: Flow[] = [
       await openDrafts(page);
       await stage.shoot('draft');
       await page.getByText('枇杷树下').click();
-      await until(() => inText().evaluate((picture: any) => picture.naturalWidth > 0), 'the picture is there again');
+      await until(() => inText().evaluate((picture: any) => picture.naturalWidth > 0), 'the picture shows again');
       await page.getByLabel('更多').last().click();
       await page.getByText('预览文章').click();
       await page.getByText('预览文章').last().waitFor();

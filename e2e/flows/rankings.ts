@@ -18,7 +18,7 @@ async function choose(page: Page, from: string, to: string) {
   await button(page, to).last().waitFor();
 }
 
-const readDown = (page: Page, what: string) =>
+const scrollDownTo = (page: Page, what: string) =>
   until(async () => {
     await page.mouse.move(180, 400);
     await page.mouse.wheel(0, 600);
@@ -42,7 +42,7 @@ export const flows: Flow[] = [
       await choose(page, '日榜', '月榜');
       await choose(page, '全部身份', '初中');
       await shoot('month');
-      await readDown(page, '我是有底线的');
+      await scrollDownTo(page, '我是有底线的');
       const asked = backend.calls().filter(({func}) => func === ROWS);
       const {period, category, pagingMode} = asked.at(-1)!.params as Record<string, unknown>;
       assert.deepEqual([period, category, pagingMode], ['monthly', 'JuniorMiddle', 'pullLoad']);
@@ -50,7 +50,7 @@ export const flows: Flow[] = [
 
       await button(page, '查看往期').click();
       await title(page, '第24期').waitFor();
-      await readDown(page, '第1期');
+      await scrollDownTo(page, '第1期');
       assert.equal(await page.getByText(/^第\d+期$/).count(), count('Star') + 1);
       await shoot('stars');
     },
@@ -84,9 +84,9 @@ export const flows: Flow[] = [
 
       // a further page that failed to load can be loaded again
       backend.answer({func: ROWS, error: {code: 1, message: 'no'}, times: 1});
-      await readDown(page, '点击重新加载');
+      await scrollDownTo(page, '点击重新加载');
       await again(page).click();
-      await readDown(page, '我是有底线的');
+      await scrollDownTo(page, '我是有底线的');
 
       await page.route(REQUESTS, TROUBLES[0].answer);
       await open(page, 'STAR_LIST');
@@ -104,7 +104,8 @@ export const flows: Flow[] = [
       await openBoard(page);
       await again(page).click();
       await title(page, '热评文章').waitFor();
-      // the board stays when a later request fails; by then its cached response has expired
+      // the loaded ranking must stay when a later request fails. Moving the clock forward makes its cached response
+      // expire
       await page.evaluate(() => {
         const {now} = Date;
         Date.now = () => now() + 180_000;

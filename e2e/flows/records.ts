@@ -68,7 +68,7 @@ export const flows: Flow[] = [
       await button(page, '提醒好友').click();
       await page.getByText('搜索更多用户').waitFor();
       await button(page, '头像 沈砚秋').click();
-      await until(async () => (await field.inputValue()) === text, 'the teacher is mentioned where the cursor was');
+      await until(async () => (await field.inputValue()) === text, 'the mention is inserted at the caret');
       const send = () => button(page, '发布').click();
       await failFirst(stage, send, '转发失败');
       assert.equal(forwards().length, 0);
@@ -131,7 +131,7 @@ export const flows: Flow[] = [
       const {page, backend, shoot} = stage;
       const group = groupId(PLATE);
       const asked = backend.objects('Status').find(row => row.type === 'applyContribute' && row.group === group)!;
-      const standsThere = () =>
+      const isPublished = () =>
         backend.objects('Status').some(({type, group: place, content}) => {
           return type === 'postGroupFeed' && place === group && content === asked.content;
         });
@@ -146,7 +146,7 @@ export const flows: Flow[] = [
       await page.getByText(`[版块]${PLATE}(待审核)`).waitFor();
       const pass = button(page, '通过');
       await failFirst(stage, () => pass.click(), '请求失败');
-      assert.equal(standsThere(), false);
+      assert.equal(isPublished(), false);
       const before = backend.calls().length;
       backend.answer({func: 'wexaApproveApply', delay: 2000, times: 1});
       // while the request runs, the button shows a spinner and ignores presses
@@ -155,7 +155,7 @@ export const flows: Flow[] = [
       await shoot('passing');
       await page.getByText('审核成功').waitFor();
       await page.getByText('(待审核)').waitFor({state: 'detached'});
-      assert.equal(standsThere(), true);
+      assert.equal(isPublished(), true);
       assert.equal(backend.calls(before).filter(({func}) => func === 'wexaApproveApply').length, 1);
     },
   },
@@ -189,7 +189,8 @@ export const flows: Flow[] = [
       await restore();
       await page.getByText('恢复成功').waitFor();
       assert.notEqual(current(), latest);
-      // the restored version is the current one now, so the first and the last one can be previewed
+      // the restored version is now the current one, which has no preview, so only the first and the last have the
+      // button
       assert.equal(await button(page, '查看版本').count(), 2);
       await shoot('restored');
     },

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Flow, Stage} from '../flow';
 import {LARGE, until} from '../flow';
 
-async function openShelf({page, url}: Stage) {
+async function openGallery({page, url}: Stage) {
   await page.goto(`${url}?gallery=rich%20text`);
   return (name: string) => {
     const exhibit = page.getByTestId(`rich text: ${name}`);
@@ -15,7 +15,7 @@ export const flows: Flow[] = [
     name: 'rich text: the view is as high as its content, and shows content that loads or changes later',
     size: LARGE,
     async run(stage) {
-      const shown = await openShelf(stage);
+      const shown = await openGallery(stage);
       const long = shown('long');
       await long.text.getByText('两只白头翁').waitFor();
       const heights = async () => [
@@ -38,7 +38,7 @@ export const flows: Flow[] = [
     name: 'rich text reports taps on pictures and links',
     async run(stage) {
       const {page, shoot} = stage;
-      const shown = await openShelf(stage);
+      const shown = await openGallery(stage);
       const picture = shown('long').text.locator('img').nth(1);
       const [address] = ((await picture.getAttribute('src')) ?? '').split('?');
       await picture.dispatchEvent('click');
@@ -60,13 +60,13 @@ export const flows: Flow[] = [
       await page.addInitScript(() => {
         if (window === top) addEventListener('message', ({data}) => (window as any).said(String(data)));
       });
-      const shown = await openShelf(stage);
+      const shown = await openGallery(stage);
       const {text} = shown('nasty');
       await text.getByText('最后一段。').waitFor();
       await text.getByText(`it's "quoted" \\`).waitFor();
       for (const name of ['脚本链接', '数据链接', '按钮']) await text.getByText(name).dispatchEvent('click');
       await text.locator('img').last().dispatchEvent('click');
-      // messages arrive in order: a script that ran before the last tap has reported by now
+      // messages arrive in order: once the last tap is reported, all earlier messages of scripts have arrived, too
       await until(() => said.some(message => message.startsWith('ImageView')), 'the last tap is reported');
       assert.deepEqual(
         said.filter(message => message.startsWith('URL:')),
@@ -77,7 +77,7 @@ export const flows: Flow[] = [
   {
     name: 'rich text: no markup makes an article endlessly high',
     async run(stage) {
-      const {text} = (await openShelf(stage))('short');
+      const {text} = (await openGallery(stage))('short');
       const heights = await text.evaluate(() =>
         [
           ...['height', 'line-height', 'padding', 'margin-top', 'font-size', 'border-top-width', 'zoom'].map(
@@ -99,7 +99,7 @@ export const flows: Flow[] = [
       );
       assert(
         heights.every(height => height < 1000),
-        `they are ${heights} points high`,
+        `one of these heights is too large: ${heights}`,
       );
       const indents = await text.evaluate(() =>
         ['2em', '21pt', '2rem', '0.74cm', '0.3in', '10%', '20em', '9in', '-2em'].map(indent => {
@@ -121,7 +121,7 @@ export const flows: Flow[] = [
   {
     name: 'rich text: no markup blocks the page for long',
     async run(stage) {
-      const {text} = (await openShelf(stage))('short');
+      const {text} = (await openGallery(stage))('short');
       for (const piece of ['<b></p>', '<b>', '<img src="', ' ']) {
         const time = await text.evaluate(
           (_, html) => {

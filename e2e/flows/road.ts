@@ -42,7 +42,7 @@ async function readTo(page: Page, place: Locator) {
     if ((await yOf(place)) !== y) return false;
     if (y > 100 && y < 550) return true;
     await page.mouse.wheel(0, y - 300);
-  }, 'the place is reached');
+  }, 'the element is in view and no longer moves');
   return yOf(place);
 }
 
@@ -53,7 +53,10 @@ async function walk(stage: Stage) {
   const pins = page.getByLabel('置顶', {exact: true});
   await module.waitFor();
   await pins.nth((await page.getByRole('heading').allInnerTexts()).indexOf(MODULE)).click();
-  await until(async () => (await page.getByRole('heading').first().innerText()) === MODULE, 'the module stands first');
+  await until(
+    async () => (await page.getByRole('heading').first().innerText()) === MODULE,
+    'the pinned module is first',
+  );
   const place = await yOf(module);
 
   // following needs a login, which returns to the article
@@ -63,7 +66,7 @@ async function walk(stage: Stage) {
   await follow.click();
   await submitLogin(page);
   await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
-  await until(async () => (await yOf(follow)) === author, 'the article stands as it was');
+  await until(async () => (await yOf(follow)) === author, 'the article is at its old scroll position');
   await follow.click();
   await page.getByText('相互关注').waitFor();
   await shoot('followed');
@@ -100,7 +103,7 @@ async function walk(stage: Stage) {
 }
 
 export const flows: Flow[] = [
-  {name: 'road of a student, from the first look to signing out', run: walk},
+  {name: 'road of a student, from the first article to signing out', run: walk},
   {
     name: 'road of a student works while every response is slow',
     size: LARGE,

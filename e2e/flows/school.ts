@@ -54,7 +54,7 @@ export const flows: Flow[] = [
       await shown(page, '最新回复').click();
       await shown(page, '最新收录').click();
       const orders = () => calls('wexaFetchContentFlowDatas').map(({params}) => (params as {type: string}).type);
-      await until(() => orders().includes('GROUP_ORIGINAL'), 'the other order is asked for');
+      await until(() => orders().includes('GROUP_ORIGINAL'), 'the client has requested the other order');
 
       await page.route(REQUESTS, delayRequest);
       await tapTwice(page, await middleOf(button(page, '关注').last()));
@@ -95,7 +95,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'school: a visitor looks around, and signs in where he takes part',
+    name: 'school: a visitor looks around, and must sign in to follow the school or to comment',
     async run(stage) {
       const {page, start, shoot} = stage;
       await start();
@@ -136,7 +136,7 @@ export const flows: Flow[] = [
       await shown(page, '全部省份').click();
       await shown(page, '纸鹤中学').waitFor();
 
-      // the list has only a part of a school's data; numbers that are still unknown must not show as 0
+      // the list has only some of a school's numbers, and the missing ones must not show as 0 on the school's page
       await page.route(REQUESTS, TROUBLES[1].answer);
       await shown(page, '潮声中学').click();
       await again(page).waitFor();
@@ -154,8 +154,8 @@ export const flows: Flow[] = [
           () => true,
           () => false,
         );
-      }, 'a pull brings the rest');
-      await until(async () => /\d/.test(await rank.innerText()), 'the numbers have come');
+      }, 'pulling down loads the number of members');
+      await until(async () => /\d/.test(await rank.innerText()), 'the ranking’s numbers show');
       await page.goBack();
 
       await open(page, 'CAMPUS_DETAIL', {groupId: groupId('海蛎巷中学')});

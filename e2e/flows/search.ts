@@ -3,7 +3,7 @@ import type {Page} from 'playwright-core';
 import {type Flow, type Stage, soon, until} from '../flow';
 import {button, delayRequest, empty, REQUESTS, tab} from '../steps';
 
-const opened = (page: Page): Promise<string> =>
+const currentScene = (page: Page): Promise<string> =>
   page.evaluate(() => (globalThis as any).router.getRoutes().at(-1).routeName);
 const shown = (page: Page, text: string | RegExp) =>
   page
@@ -13,11 +13,11 @@ const shown = (page: Page, text: string | RegExp) =>
 
 /** Opens a row's page, and goes back. */
 async function visit(page: Page, text: string, scene: string) {
-  const from = await opened(page);
+  const from = await currentScene(page);
   await shown(page, text).click();
-  await until(async () => (await opened(page)) === scene, `${text} leads to ${scene}`);
+  await until(async () => (await currentScene(page)) === scene, `${text} leads to ${scene}`);
   await page.goBack();
-  await until(async () => (await opened(page)) === from, `back from ${scene}`);
+  await until(async () => (await currentScene(page)) === from, `going back from ${scene} shows the results again`);
   await shown(page, text).waitFor();
 }
 
@@ -40,7 +40,7 @@ const scrollUntil = (page: Page, holds: () => Promise<boolean>, what: string) =>
     return holds();
   }, what);
 
-/** The number grows with the sample data. */
+/** The number of all articles in the library has three digits, and grows with the sample data. */
 const ALL = /^共筛选\d{3}篇文章$/;
 
 export const flows: Flow[] = [
@@ -77,7 +77,7 @@ export const flows: Flow[] = [
       await scrollUntil(page, () => page.getByText('点击重新加载').isVisible(), 'the second page is refused');
       assert.equal(pages(), before + 1);
       await page.getByText('点击重新加载').click();
-      await scrollUntil(page, () => page.getByText('我是有底线的').isVisible(), 'all pages have come');
+      await scrollUntil(page, () => page.getByText('我是有底线的').isVisible(), 'all pages have loaded');
     },
   },
   {
@@ -126,11 +126,11 @@ export const flows: Flow[] = [
       await until(async () => {
         // the card that is just closing can swallow the first press
         await button(page, '科幻').last().click();
-        return soon(async () => (await opened(page)) === 'SEARCH_LIBRARY', 8000);
+        return soon(async () => (await currentScene(page)) === 'SEARCH_LIBRARY', 8000);
       }, 'the tag opens the library');
       await shown(page, '共筛选3篇文章').waitFor();
       await page.goBack();
-      await until(async () => (await opened(page)) === 'FEED_DETAIL', 'back at the article');
+      await until(async () => (await currentScene(page)) === 'FEED_DETAIL', 'the article shows again');
       await page.goBack();
       await shown(page, '共筛选2篇文章').waitFor();
       assert.equal(await page.getByRole('button').filter({hasText: '文/ ', visible: true}).count(), 2);
@@ -159,7 +159,7 @@ export const flows: Flow[] = [
       );
       await page.getByText(ALL).filter({visible: true}).last().waitFor();
       await shown(page, '点击重新加载').click();
-      await scrollUntil(page, () => page.getByText('我是有底线的').isVisible(), 'all pages have come');
+      await scrollUntil(page, () => page.getByText('我是有底线的').isVisible(), 'all pages have loaded');
 
       // responses that arrive late must not replace the last choice
       await page.route(REQUESTS, delayRequest);
@@ -174,7 +174,7 @@ export const flows: Flow[] = [
       await button(page, '作者').waitFor();
       const option = await label.boundingBox();
       assert.ok(field && option && option.y >= field.y + field.height, 'the menu opens under its button');
-      assert.ok(Math.abs(option.x - field.x) < 2, 'in line with it');
+      assert.ok(Math.abs(option.x - field.x) < 2, 'the menu is aligned with its button');
       await button(page, '作者').click();
       await page.getByPlaceholder('输入作者名搜索文章').fill('白鹭');
       await page.route(REQUESTS, route => route.abort());

@@ -60,7 +60,7 @@ export const flows: Flow[] = [
           .click({timeout: 500})
           .catch(() => undefined);
         return false;
-      }, 'his school opens');
+      }, 'the page of the student’s school is open');
       await goBackFrom(page, schoolPage(page));
       await shown(page, '查看往期').click();
       await shown(page, '往期明星学校').waitFor();
@@ -81,7 +81,7 @@ export const flows: Flow[] = [
       await shoot('activities');
       backend.answer({func, error: {code: 1, message: 'refused'}});
       await rollTo(page, '点击重新加载');
-      assert((await shown(page, '已结束').boundingBox())!.y < 200, 'the title of the section stays above it');
+      assert((await shown(page, '已结束').boundingBox())!.y < 200, 'the section’s title sticks to the top');
       await shoot('no-further-page');
       backend.answer({func});
       await again(page).click();
@@ -91,7 +91,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'squares have a web page, whose links open over it',
+    name: 'squares include a web page, whose links open new pages over it',
     async run(stage) {
       const {page, shoot} = stage;
       await openSquare(stage, '锦囊');
@@ -121,7 +121,7 @@ export const flows: Flow[] = [
         await page.waitForTimeout(300);
         await shoot(`waiting-${name}`);
         await sign.waitFor();
-        await until(async () => !(await waiting(page).count()), 'nothing waits any more');
+        await until(async () => !(await waiting(page).count()), 'the spinners have disappeared');
       }
     },
   },
@@ -142,7 +142,10 @@ export const flows: Flow[] = [
         await again(page).waitFor();
         await shoot('no-campus');
         await tab(page, '活动').click();
-        await until(async () => (await again(page).count()) === 1 && !(await waiting(page).count()), 'it says so');
+        await until(
+          async () => (await again(page).count()) === 1 && !(await waiting(page).count()),
+          'the tab says that loading failed',
+        );
         await shoot('no-activities');
         await page.unroute(REQUESTS);
         await again(page).last().click();
@@ -191,10 +194,10 @@ export const flows: Flow[] = [
           .click({timeout: 500})
           .catch(() => undefined);
         return asked().includes('LAST_UPDATED_FEED Teacher');
-      }, 'teachers are asked for');
+      }, 'the client has requested articles by teachers');
       await shown(page, '作文课上的沉默').waitFor();
       await shown(page, '只看最新发布').click();
-      await until(() => asked().at(-1) === 'ORIGINAL Teacher', 'the newest are asked for');
+      await until(() => asked().at(-1) === 'ORIGINAL Teacher', 'the client has requested the order by publication');
       await shown(page, '作文课上的沉默').waitFor();
       await shoot('latest-teachers');
       assert.equal(asked().length, 3);

@@ -29,7 +29,7 @@ async function openContributions(page: Page) {
 
 export const flows: Flow[] = [
   {
-    name: 'tags: a published article is put into an activity',
+    name: 'tags: an author adds a published article to an activity',
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const id = feedId(ARTICLE);
@@ -58,7 +58,7 @@ export const flows: Flow[] = [
       backend.answer({func, delay: 2000});
       await button(page, '完成').click();
       await page.getByRole('progressbar').waitFor();
-      assert.equal(await page.getByText('选择标签投稿成功！').count(), 0, 'nothing is told before the answer');
+      assert.equal(await page.getByText('选择标签投稿成功！').count(), 0, 'no message shows before the response');
       await page.getByText('选择标签投稿成功！').waitFor();
       assert.deepEqual(storedTags(stage, id), [...before, `activity_${groupId(ACTIVITY)}_1_${ACTIVITY}`]);
       await page.getByText('投稿管理').waitFor({state: 'detached'});

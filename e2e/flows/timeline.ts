@@ -12,7 +12,7 @@ const asked = ({backend}: Stage) => backend.calls().filter(({func}) => func === 
 const row = (page: Page, text: string) => page.getByText(text, {exact: true}).filter({visible: true}).first();
 
 /** Scrolls until the list has requested `pages` pages. */
-async function readDown(stage: Stage, pages: number) {
+async function scrollToPage(stage: Stage, pages: number) {
   const {page} = stage;
   await page.mouse.move(180, 400);
   await until(
@@ -21,13 +21,13 @@ async function readDown(stage: Stage, pages: number) {
       await page.waitForTimeout(50);
       return asked(stage).length >= pages;
     },
-    'the next page is asked for',
+    `the client has requested ${pages} pages`,
     40_000,
   );
 }
 
 /** Adds a friend's entries while the student is on another page: several screens, all about one article. */
-function publish({backend}: Stage, from: string, count: number) {
+function addEntries({backend}: Stage, from: string, count: number) {
   const [latest] = backend.objects('Status').sort((one, other) => (other.messageId ?? 0) - (one.messageId ?? 0));
   const {objectId: _, createdAt: _1, updatedAt: _2, ...entry} = latest as any;
   const owner = idOf(from);
@@ -41,11 +41,12 @@ function publish({backend}: Stage, from: string, count: number) {
 }
 
 /** Remembers the row in the middle of the page. Returns a function that tells where the row is now. */
-async function mark(page: Page) {
+async function trackMiddleRow(page: Page) {
   const key = await page.evaluate(
     () => document.elementFromPoint(120, 380)!.closest<HTMLElement>('[data-row]')!.dataset.row,
   );
-  return async () => (await page.locator(`[data-row="${key}"]`).boundingBox())?.y ?? assert.fail('the row has gone');
+  return async () =>
+    (await page.locator(`[data-row="${key}"]`).boundingBox())?.y ?? assert.fail('the row is no longer mounted');
 }
 
 const choose = async (page: Page, from: string, to: string) => {
@@ -60,34 +61,34 @@ async function readAndReturn(stage: Stage) {
   await button(page, '全部关注').waitFor();
   await row(page, '沈砚秋').waitFor();
   await shoot('first');
-  await readDown(stage, 3);
-  await until(async () => !(await page.getByText('加载中...').isVisible()), 'the third page is there');
+  await scrollToPage(stage, 3);
+  await until(async () => !(await page.getByText('加载中...').isVisible()), 'the third page has loaded');
   await page.getByText('喜欢', {exact: true}).filter({visible: true}).first().click();
   await page.getByText('喜欢成功').waitFor();
   await page.getByText('喜欢成功').waitFor({state: 'detached'});
 
-  const place = await mark(page);
+  const place = await trackMiddleRow(page);
   const before = await place();
   await page.getByLabel('消息', {exact: true}).click();
-  publish(stage, '许多多', 12);
+  addEntries(stage, '许多多', 12);
   const known = asked(stage).length;
   await home(page).click();
-  await until(() => asked(stage).length > known, 'the timeline is asked for again');
-  await until(() => page.getByText(WORD).count(), 'the friend’s entries are held');
+  await until(() => asked(stage).length > known, 'the client has requested the timeline again');
+  await until(() => page.getByText(WORD).count(), 'the friend’s entries are mounted');
   const after = await place();
-  assert.ok(Math.abs(after - before) < 4, `what was read stays where it was: ${before}, ${after}`);
+  assert.ok(Math.abs(after - before) < 4, `the row was at ${before}, and is now at ${after}`);
   await shoot('back');
   await until(async () => {
     await page.mouse.move(180, 400);
     await page.mouse.wheel(0, -1500);
     return row(page, WORD).isVisible();
-  }, 'the friend’s entry stands above');
+  }, 'the friend’s entry shows above');
   await shoot('news');
 }
 
 const timelineFlows: Flow[] = [
   {
-    name: 'timeline: a user who returns from another tab sees the row that he left, with new entries above',
+    name: 'timeline: a user who returns from another tab sees the same row as before, with new entries above',
     isFirstVisit: true,
     async run(stage) {
       const {page, start, shoot} = stage;
@@ -119,7 +120,8 @@ const timelineFlows: Flow[] = [
       await choose(page, '仅关注的专栏', '全部关注');
       await row(page, '沈砚秋').waitFor();
 
-      // the empty list is cached now and shows at once; it is shorter than the scroll position of the full list
+      // the list is scrolled down. The empty result is cached and shows at once, so the list becomes shorter than its
+      // scroll position
       await page.mouse.move(180, 400);
       await page.mouse.wheel(0, 150);
       backend.answer({func: PAGES, answer: none, times: 1});
@@ -128,7 +130,7 @@ const timelineFlows: Flow[] = [
       await label.click();
       const bar = await label.first().boundingBox();
       const open = await label.nth(1).boundingBox();
-      assert.ok(Math.abs(bar!.y - open!.y) < 2, `the menu covers its bar: ${bar?.y}, ${open?.y}`);
+      assert.ok(Math.abs(bar!.y - open!.y) < 2, `the menu must open at ${bar?.y}, over its bar, but is at ${open?.y}`);
     },
   },
   {
@@ -144,7 +146,7 @@ const timelineFlows: Flow[] = [
   },
   ...TROUBLES.map(
     ({state, answer}): Flow => ({
-      name: `timeline: says so when the backend ${state}, and keeps its rows`,
+      name: `timeline: says that loading failed when the backend ${state}, and keeps its rows`,
       async run(stage) {
         const {page, start, shoot} = stage;
         await start();

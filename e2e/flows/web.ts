@@ -8,9 +8,12 @@ const ARTICLE = '外婆的秤';
 const BEGINNING = '外婆有一杆老秤';
 
 const shown = (page: Page) => page.locator('iframe').last().contentFrame();
-const told = (page: Page) => shown(page).locator('#told li').allInnerTexts();
-const untilTold = (page: Page, ...messages: string[]) =>
-  until(async () => (await told(page)).join() === messages.join(), `the page was told: ${messages}`);
+const receivedMessages = (page: Page) => shown(page).locator('#told li').allInnerTexts();
+const untilReceived = (page: Page, ...messages: string[]) =>
+  until(
+    async () => (await receivedMessages(page)).join() === messages.join(),
+    `the web page has received exactly these messages: ${messages}`,
+  );
 
 async function copiedLink({page}: Stage, share: () => Promise<unknown>) {
   await share();
@@ -73,7 +76,7 @@ flows.push(
       await shoot('banner');
       // nobody is signed in, so the page only learns the platform
       await pressInPage(page, 'text=我在用什么手机');
-      await untilTold(page, 'reply-platform · android');
+      await untilReceived(page, 'reply-platform · android');
       assert.equal(await copiedLink(stage, () => button(page, '分享').click()), `${url}/events/spring`);
       await pressInPage(page, 'text=活动是谁办的');
       await shown(page).getByText('很高兴在这里遇见你').waitFor();
@@ -89,7 +92,7 @@ flows.push(
       await start();
       await signIn(stage);
       await page.getByText('WEXA会员').click();
-      await untilTold(page, 'web_init · android · 已登录');
+      await untilReceived(page, 'web_init · android · 已登录');
       await page.getByText('会员中心', {exact: true}).waitFor();
       await shoot('membership');
       await pressInPage(page, 'text=读一读我们的故事');
@@ -99,7 +102,7 @@ flows.push(
     },
   },
   {
-    name: 'web: pages of other sites never get the login, whatever they claim',
+    name: 'web: pages of other sites never receive the login, even if they claim to be our own',
     async run(stage) {
       const {page, context, url, start} = stage;
       const heard: string[] = [];
@@ -122,15 +125,15 @@ flows.push(
       await start();
       await signIn(stage);
       await open(page, 'BANNER_DETAIL', {url: `${url}/events/spring`});
-      await untilTold(page, 'login_token · 已登录');
+      await untilReceived(page, 'login_token · 已登录');
       await shown(page)
         .locator('#away')
         .evaluate((link: HTMLAnchorElement, to) => (link.href = to), `${elsewhere.replace('https', 'http')}/`);
       await pressInPage(page, '#away');
       await page.getByText('骗子').waitFor();
-      await until(() => heard.length, 'the page has heard something');
+      await until(() => heard.length, 'the foreign page has received a message');
       await open(page, 'BANNER_DETAIL', {url: `${elsewhere}/`});
-      await until(() => heard.length > 1, 'the page has heard something again');
+      await until(() => heard.length > 1, 'the foreign page has received a second message');
       await page.waitForTimeout(300);
       const answer = '{"type":"reply-platform","platform":"android"}';
       assert.deepEqual(heard, [answer, answer]);

@@ -58,14 +58,20 @@ export const flows: Flow[] = [
 
       await openDraft();
       await addWord('s');
-      await until(() => draftsAt(stage)[0].includes('raindrops'), 'it is saved while its writer rests');
+      await until(() => draftsAt(stage)[0].includes('raindrops'), 'the word is saved while the author pauses');
       await cancelComposition(keys);
-      await until(() => !draftsAt(stage)[0].includes('raindrops'), 'a word that was given up is gone');
+      await until(
+        () => !draftsAt(stage)[0].includes('raindrops'),
+        'the word is removed after its composition was cancelled',
+      );
 
       await page.keyboard.insertText('s');
       await page.getByText('输入中...').waitFor();
       await page.reload();
-      await until(() => draftsAt(stage)[0].includes('raindrops'), 'what was typed just before a reload is kept');
+      await until(
+        () => draftsAt(stage)[0].includes('raindrops'),
+        'the letter that was typed just before a reload is saved',
+      );
     },
   },
   {
@@ -100,7 +106,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'writing: a mention goes behind text that came without key presses',
+    name: 'writing: a mention is inserted after text that was entered without key presses',
     async run(stage) {
       const {page} = stage;
       await stage.start();
@@ -112,11 +118,14 @@ export const flows: Flow[] = [
       await page.keyboard.insertText('说给你听');
       await button(page, '提醒好友').click();
       await page.getByText('许多多').last().click();
-      await until(async () => (await field.inputValue()) === '说给你听@许多多 ', 'the mention stands at the end');
+      await until(
+        async () => (await field.inputValue()) === '说给你听@许多多 ',
+        'the mention is at the end of the text',
+      );
     },
   },
   {
-    name: 'writing: lines and names behind "@" stay as they were typed',
+    name: 'writing: line breaks and names after "@" stay as they were typed',
     async run(stage) {
       const {page} = stage;
       await stage.start();
@@ -124,7 +133,8 @@ export const flows: Flow[] = [
       const feed = {id: feedId('外婆的秤'), feedType: 'article', title: '外婆的秤'};
       await open(page, 'FORWARD_EDIT', {feed});
       const field = page.getByPlaceholder(/聊聊分享的理由/);
-      const holds = (text: string) => until(async () => (await field.inputValue()) === text, JSON.stringify(text));
+      const holds = (text: string) =>
+        until(async () => (await field.inputValue()) === text, `the field contains ${JSON.stringify(text)}`);
       await focusOn(field);
       await page.keyboard.type('a@b.cn\n@');
       await chooseWord(page, 'tong xue men', '同学们');
