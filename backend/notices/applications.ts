@@ -7,7 +7,7 @@ import {notifyOfGroup} from './notices';
 
 type Group = Row<'Group'>;
 
-/** Asks the managers of a group to accept an article, unless a request is undecided. Replaces a refused one. */
+/** Asks the managers of a group to accept an article. Keeps an undecided request, and replaces a refused one. */
 export function apply(db: Database, feed: Row<'Feed'>, group: Group, applicant: string, createdAt?: string): void {
   const entry = {type: 'applyContribute', inboxType: 'apply'};
   const held = db.first('Status', {...entry, content: feed.objectId, group: group.objectId});

@@ -32,10 +32,10 @@ const WORDS: {[type in CommentParentType]: string} = {
   dailyReport: '评论了你编的',
 };
 
-/** Notifies the user to whom the comment replies, and those mentioned in it. */
+/** Notifies the user whose text or page is commented, or who gets the reply, and the users mentioned in the comment. */
 export function notifyOfComment(context: Context, comment: Row<'Comment'>, owner: string) {
   const {objectId: id, createdAt, parentId, parentType, abstract: content, atUsers} = comment;
-  // under an anonymous article, `replyTo` is only the placeholder for its author
+  // under an anonymous article, `replyTo` is only the id of the placeholder for its author
   const answered = (parentType !== 'feed' && comment.replyTo) || owner;
   const {feed, link} = threadOf(context.db, {id: parentId, type: parentType});
   const told = {id, parentId, parentType, content, feedId: feed?.objectId, title: feed?.title};

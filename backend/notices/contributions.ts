@@ -14,7 +14,7 @@ import {post} from '../writing/timeline';
 import {apply} from './applications';
 import {notifiedUsers, notifyOfGroup} from './notices';
 
-/** The reason why a class or its set can't accept the author's homework, for the user. */
+/** Returns the text that tells the author why a class or its set can't accept the homework. */
 function homeworkRefusal(db: Database, author: Row<'_User'>, {groupId, corpusId}: Target): string | undefined {
   const group = db.get('Group', groupId);
   if (!group) return '该群组不存在或已被删除';
@@ -24,8 +24,8 @@ function homeworkRefusal(db: Database, author: Row<'_User'>, {groupId, corpusId}
 }
 
 /**
- * Refuses an article with a homework target that can't accept it. Targets of the version that is already published
- * aren't checked: the article stays handed in, even if its class is gone.
+ * Refuses to publish an article as homework for a class or set that can't accept it. Targets of the version that is
+ * already published aren't checked: the article stays handed in, even if its class is gone.
  */
 export function requireHomeworkTaken(db: Database, author: Row<'_User'>, ctrbTags: string[], held?: Row<'Feed'>) {
   const published = held?.article ? held : undefined;
@@ -45,7 +45,7 @@ export function requireContestsRunning(db: Database, author: Row<'_User'>, ctrbT
     if (kind !== 'activity') continue;
     const group = db.get('Group', groupId);
     if (group && !isForMessages(group) && mayPlace(db, author, group, {category: 'originalFeed'})) continue;
-    // a private article may be in an activity already, from a time when it was public
+    // an article that is in the activity already may stay there after the end
     const isThere = held && placementIn(db, held.objectId, groupId);
     if (!isThere) fail(REFUSALS.contribution, '活动已结束，请取消该活动后再发布');
   }
@@ -60,11 +60,11 @@ function handInto(db: Database, feed: Row<'Feed'>, author: Row<'_User'>, target:
   if (corpus) handIn(db, feed, group, corpus.inbox);
 }
 
-/** Notices and activities, of which all members of a class or school are notified. */
+/** All members of a class or school are notified of notices and activities, with these words. */
 const BROADCASTS = {noticeFeed: '发布了公告', activityFeed: '发布了活动'};
 
-interface Taking {
-  /** The user who has decided, if not the contributor; `content` is that user's remark. */
+interface PlacementOptions {
+  /** The user who approved the article, if not the contributor. */
   by?: Row<'_User'>;
   content?: string;
   createdAt?: string;
@@ -73,14 +73,14 @@ interface Taking {
 /**
  * Places an article in a group, and notifies author and contributor (except the user who did it). If the group is a
  * column, its followers see the article on their timelines. If the article is a notice or an activity, all members of a
- * class or school are notified. Repeating it changes nothing.
+ * class or school are notified. A second call changes nothing.
  */
 export function placeAndNotify(
   db: Database,
   feed: Row<'Feed'>,
   group: Row<'Group'>,
   contributor: string,
-  {by: me = db.getOrThrow('_User', contributor), content, createdAt}: Taking = {},
+  {by: me = db.getOrThrow('_User', contributor), content, createdAt}: PlacementOptions = {},
 ): Row<'Status'> {
   const {objectId, subType, abstUser} = group;
   const held = placementIn(db, feed.objectId, objectId);
@@ -112,16 +112,16 @@ export function placeOrRequest(db: Database, feed: Row<'Feed'>, by: Row<'_User'>
   if (mayPlace(db, by, group, feed)) placeAndNotify(db, feed, group, by.objectId);
   // nobody decides about articles for an activity that has ended, or for a class that the author has left
   else if (group.subType === 'activity' || (group.subType === 'classSite' && !mayHandIn(db, by, group))) return;
-  // the column may have closed since the draft named it
+  // the column may have stopped accepting articles since the author chose it in the draft
   else if (isClosed(group)) return;
-  // after a refusal only a new choice of the group sends another request, not every change
+  // after a refusal, only choosing the group again sends another request, not every change of the article
   else if (isNew || !metadataOf(db, feed.objectId, group.objectId)?.applyStatus) apply(db, feed, group, by.objectId);
 }
 
 /**
- * Places an article in the groups that its `ctrbTags` name, or offers it to them (new ones in the name of `addedBy`),
- * and removes it from those that only `before` names. Hands in homework, and places public articles in the author's
- * school.
+ * Places an article in the groups that its `ctrbTags` name, or asks their managers to accept it. Removes it from groups
+ * that only `before` names. Also hands in homework, and places public articles in the author's school. `addedBy` is the
+ * user who has added the new groups, if not the author.
  */
 export function contribute(db: Database, feed: Row<'Feed'>, before: string[], addedBy?: Row<'_User'>): void {
   const author = db.getOrThrow('_User', feed.creator);
@@ -131,7 +131,7 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[], ad
     if (isHomework || named.has(groupId)) continue;
     withdraw(db, feed.objectId, groupId);
     const kind = db.get('Group', groupId)?.subType;
-    // the weekly column must not collect the article again, and a notice stays meant for this class only
+    // the weekly column must not add the article again, and a notice must stay limited to its classes
     if (
       (kind === 'interest' && !isNoticeOrActivity(feed)) ||
       (kind === 'classSite' && feed.category === 'noticeFeed')
@@ -152,7 +152,7 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[], ad
   // notices and activities go only to the groups that they name
   if (isNoticeOrActivity(feed)) return;
   const campus = db.get('Group', db.get('UserDetail', author.detail)?.campus);
-  // users can set `campus` themselves, and could name a column
+  // users can set `campus` themselves, even to the id of a column
   if (campus?.subType !== 'campus' || feed.anonymousFlag || feed.leftGroups?.includes(campus.objectId)) return;
   place(db, feed, campus, author.objectId);
 }

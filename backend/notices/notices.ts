@@ -27,15 +27,15 @@ interface Under {
 }
 
 /** The data of each type of notice besides its text, such as the object to open. */
-interface Told {
+interface NoticeData {
   SYSTEM: {};
   FOLLOW: {};
   FAV: OfFeed;
-  /** `id` is the review. */
+  /** `id` is the id of the review. */
   REVIEW: OfFeed & {id: string; content: string; reviewScore: string};
-  /** `id` is the comment. */
+  /** `id` is the id of the comment. */
   COMMENT: OfFeed & Under & {id: string; content: string};
-  /** For a gift, also its type, its name and its price in points. */
+  /** A like or a gift. Only a gift has `giftType`, `giftName` and `point`, its price in points. */
   LIKE: OfFeed &
     Under & {
       likeType: (typeof notifyStaticLikeType)[keyof typeof notifyStaticLikeType];
@@ -45,7 +45,7 @@ interface Told {
       giftName?: string;
       point?: number;
     };
-  /** The text in which the user was mentioned. */
+  /** A mention of the user. `type` and `id` are those of the text that mentions him. */
   STATUS: Under & {
     type: 'comment' | 'review' | 'atUser';
     id: string;
@@ -57,7 +57,7 @@ interface Told {
 }
 
 /** The message type (`_lctype`) for each type of notice. */
-const MESSAGE_TYPES: Record<keyof Told, number> = {
+const MESSAGE_TYPES: Record<keyof NoticeData, number> = {
   SYSTEM: msgTypes.MSG_SYSTEM,
   COMMENT: msgTypes.MSG_COMMENT,
   STATUS: msgTypes.MSG_COMMENT,
@@ -90,12 +90,12 @@ const wordsOf = (notifyLink: LinkSegment[]) => notifyLink.map(({text}) => text).
 
 type Conversation = Tables['_Conversation'];
 
-/** The conversation for a type of notice, created with the first one. */
+/** Returns the conversation for a type of notice; creates it with the first notice. */
 const conversation = (db: Database, name: string, fields: Omit<Conversation, 'c'>) =>
   db.get('_Conversation', idOf(name)) ?? db.create('_Conversation', {...fields, objectId: idOf(name), c: SYSTEM});
 
 /** Whether the user may see all articles to which the notice links. */
-const mayHear = (db: Database, user: string, notifyLink: LinkSegment[]) =>
+const maySeeLinks = (db: Database, user: string, notifyLink: LinkSegment[]) =>
   notifyLink.every(({jumpType, jumpId}) => {
     const feed = jumpType === 'feed' ? db.get('Feed', jumpId) : undefined;
     return !feed || canSee({db, me: db.get('_User', user)}, feed);
@@ -109,17 +109,17 @@ const isMuted = (db: Database, user: string, type: NotifyType, doer: string | un
  * Notifies a user of something that the reader (`me`) did. Does nothing if both are the same user, if the user may not
  * see a linked article, or has muted this type.
  */
-export function notify<T extends keyof Told>(
+export function notify<T extends keyof NoticeData>(
   {db, me}: Reader,
   user: string,
   type: T,
   sentence: Sentence,
-  told: Told[T],
+  told: NoticeData[T],
   createdAt?: string,
 ) {
   const notifyType = `NOTIFY_TYPE_${type}` as const;
   const notifyLink = segments(sentence);
-  if (user === me?.objectId || !mayHear(db, user, notifyLink)) return;
+  if (user === me?.objectId || !maySeeLinks(db, user, notifyLink)) return;
   if (isMuted(db, user, notifyType, me?.objectId)) return;
   // a report doesn't reveal who sent it
   const isSigned = me && type !== 'SYSTEM' && type !== 'RATOUT';
@@ -139,7 +139,7 @@ export function notifyNamed(
   context: Context,
   atUsers: At[],
   link: LinkSegment,
-  told: Told['STATUS'],
+  told: NoticeData['STATUS'],
   createdAt?: string,
 ) {
   const sentence = [userLink(context.requireMe()), '提到了你，见', link];
@@ -156,7 +156,7 @@ const announce = (db: Database, from: string, _lctext: string, _lcattrs: object,
     createdAt,
   });
 
-/** Sends an announcement to everybody. Without a type, clients show plain text and link web addresses. */
+/** Sends an announcement to everybody. Without a notice type, clients show plain text and link web addresses. */
 export const notifyEverybody = (db: Database, from: string, text: string, createdAt?: string) =>
   announce(db, from, text, {}, createdAt);
 
@@ -169,10 +169,10 @@ export function notifyOfNotice(db: Database, feed: Row<'Feed'>, before?: Row<'Fe
   announce(db, SYSTEM, wordsOf(notifyLink), {type: EVERYBODY, attrs: {notifyLink}});
 }
 
-/** Oldest first. */
+/** All announcements, the oldest first. */
 export const announcements = (db: Database) => messagesIn(db, idOf(EVERYBODY)).reverse();
 
-/** The users who have got this type of notice about the article, from any group. */
+/** The users who have got this type of notice about an article, from any group. */
 export function notifiedUsers(db: Database, kind: keyof typeof groupNotificationTypes, feedId: string): string[] {
   const told = db
     .find('Message', ({from, data}) => from === SYSTEM && data.includes(feedId))
@@ -190,7 +190,7 @@ export function notifyOfGroup(
 ) {
   const told = to ?? db.find('GroupMember', {group: groupId, isAdmin: true}).map(({user}) => user);
   const notifyLink = segments(sentence);
-  const users = told.filter(user => user !== me?.objectId && mayHear(db, user, notifyLink));
+  const users = told.filter(user => user !== me?.objectId && maySeeLinks(db, user, notifyLink));
   const content = {
     _lctype: msgTypes.MSG_SITE,
     _lctext: wordsOf(notifyLink),

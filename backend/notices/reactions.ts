@@ -6,7 +6,7 @@ import {feedLink, userLink} from '../links';
 import {threadOf} from '../writing/comments';
 import {notify} from './notices';
 
-// Each function notifies the author. The notice has the time of the reaction.
+// Each function notifies the author of the article or text. The notice has the time of the reaction.
 
 export function notifyOfLike(
   db: Database,

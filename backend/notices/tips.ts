@@ -8,7 +8,7 @@ interface Tip {
   payer: Row<'_User'>;
   feed: Row<'Feed'>;
   amount: number;
-  /** Now, if missing. */
+  /** Missing for a tip that is paid now. */
   createdAt?: string;
 }
 
@@ -21,7 +21,7 @@ export function tip(db: Database, {payer, feed, amount, createdAt}: Tip) {
   notify({db, me: payer}, creator, 'SYSTEM', links, {}, createdAt);
 }
 
-/** Pays a tip from the payer's wallet, or returns the reason why not. A large tip uses up an SMS check. */
+/** Pays a tip from the payer's wallet, or returns the reason why not. Each large tip needs an SMS check of its own. */
 export function tipFromWallet(db: Database, given: Tip): string | undefined {
   const {payer, feed, amount, createdAt} = given;
   const user = payer.objectId;

@@ -16,11 +16,10 @@ type Group = Row<'Group'>;
 
 const EDITOR = idOf('叶知微');
 const TEACHER = idOf('沈砚秋');
-const LASTS = 20;
-/** Days between the ends of two past activities. */
-const STEP = 2;
+const DURATION_DAYS = 20;
+const DAYS_BETWEEN_ENDS = 2;
 
-interface Told {
+interface Announcement {
   title: string;
   text: string;
   creator: string;
@@ -32,7 +31,7 @@ interface Told {
 }
 
 /** Creates a notice or the announcement of an activity, without points for its author and without a timeline entry. */
-function tell(db: Database, {text, ...told}: Told): Row<'Feed'> {
+function createAnnouncement(db: Database, {text, ...told}: Announcement): Row<'Feed'> {
   const {title, creator, createdAt} = told;
   const shared = {title, abstract: text, cover: coverFor(title, text), tags: [], creator, createdAt};
   const version = {content: `<p>${text}</p>`, wordCount: text.length, atUsers: [], active: 1 as const};
@@ -55,26 +54,26 @@ function tell(db: Database, {text, ...told}: Told): Row<'Feed'> {
 const tagOf = ({subType, objectId, name}: Group) => `${subType}_${objectId}_1_${name}`;
 
 export function contribute(db: Database, feed: Row<'Feed'>, activity: Group, days: number) {
-  // not before the article was published
+  // an article takes part only after it was published
   const createdAt = latest([daysAgo(days), later(feed.pubTime, 1)]);
   place(db, feed, activity, feed.creator, {createdAt});
   db.update('Feed', feed.objectId, {ctrbTags: [...feed.ctrbTags, tagOf(activity)]});
 }
 
-/** Creates an activity that ended `endedFor` days ago. For a running one the number is negative. */
+/** Creates an activity that ended `endedDaysAgo` days ago. The number is negative for a running activity. */
 function activity(
   db: Database,
   name: string,
   desc: string,
-  endedFor: number,
+  endedDaysAgo: number,
   activityType: Group['activityType'] = 'activity_contributions',
 ): Group {
-  const began = endedFor + LASTS;
+  const began = endedDaysAgo + DURATION_DAYS;
   const group = createGroup(db, {
     objectId: groupId(name),
     subType: 'activity',
     activityType,
-    status: endedFor > 0 ? 'expired' : 'activated',
+    status: endedDaysAgo > 0 ? 'expired' : 'activated',
     name,
     desc,
     coverImage: coverFor(name, desc),
@@ -82,10 +81,16 @@ function activity(
     creator: EDITOR,
     createdAt: daysAgo(began),
     startTime: daysAgo(began),
-    endTime: daysAgo(endedFor),
+    endTime: daysAgo(endedDaysAgo),
   });
   const announcement = {category: 'activityFeed', subCategory: activityType, relatedActivity: group.objectId} as const;
-  tell(db, {...announcement, title: `征稿：${name}`, text: desc, creator: EDITOR, createdAt: daysAgo(began)});
+  createAnnouncement(db, {
+    ...announcement,
+    title: `征稿：${name}`,
+    text: desc,
+    creator: EDITOR,
+    createdAt: daysAgo(began),
+  });
   return group;
 }
 
@@ -98,14 +103,14 @@ export function activities(db: Database) {
   });
   activity(db, SHORT.name, SHORT.desc, -2, 'leaving_message');
   ENDED.forEach(([name, desc, titles = []], index) => {
-    const endedFor = 6 + index * STEP;
-    const group = activity(db, name, desc, endedFor);
-    const feeds = name === BEST ? best.filter(({pubTime}) => pubTime < daysAgo(endedFor + 1)) : byTitle(titles);
+    const endedDaysAgo = 6 + index * DAYS_BETWEEN_ENDS;
+    const group = activity(db, name, desc, endedDaysAgo);
+    const feeds = name === BEST ? best.filter(({pubTime}) => pubTime < daysAgo(endedDaysAgo + 1)) : byTitle(titles);
     feeds.forEach(({objectId}, place) => {
-      contribute(db, db.getOrThrow('Feed', objectId), group, endedFor + 1 + ((place * 0.7) % (LASTS - 2)));
+      contribute(db, db.getOrThrow('Feed', objectId), group, endedDaysAgo + 1 + ((place * 0.7) % (DURATION_DAYS - 2)));
     });
   });
-  const results = tell(db, {
+  const results = createAnnouncement(db, {
     title: `评选结果：${BEST}`,
     text: '谢谢每一位舍不得删的作者。入选的文章会印成一本小册子，放在两所学校的图书馆里。',
     category: 'noticeFeed',
@@ -119,18 +124,18 @@ export function activities(db: Database) {
   db.create('ActivityJury', {group: groupId(BEST), judges, results: results.objectId});
 }
 
-/** Whether this is a contest of the editors, for articles and not for short messages. */
+/** Whether the editors run this activity as a contest of articles, not of short messages. */
 export const isOfEditors = (group: Group) => group.creator === EDITOR && !isForMessages(group);
 
-/** Starts the next contest. When all have been held, they begin again with a number in their names. */
+/** Starts the next contest. After the last one the list begins again, with a number added to the names. */
 export function nextContest(db: Database) {
   for (let turn = 1; ; turn += 1) {
     const names = COMING.map(([name, desc]) => [turn > 1 ? `${name}（第${turn}期）` : name, desc]);
-    // look for the group's account, which stays when a contest is deleted: its user name can't be used again
+    // search for the account, which stays when a contest is deleted: its user name can't be used again
     const next = names.find(([name]) => !db.first('_User', {username: `group-${groupId(name)}`}));
     if (!next) continue;
     const [name, desc] = next;
-    activity(db, name, desc, -LASTS);
+    activity(db, name, desc, -DURATION_DAYS);
     return void db.update('Feed', feedId(`征稿：${name}`), {isGlobal: true});
   }
 }
@@ -147,7 +152,14 @@ export function announce(db: Database, group: Group, long: typeof CLASS_NOTICES,
 
 export function tellClass(db: Database, group: Group, title: string, text: string, createdAt: string) {
   const {creator} = group;
-  const notice = tell(db, {category: 'noticeFeed', creator, ctrbTags: [tagOf(group)], title, text, createdAt});
+  const notice = createAnnouncement(db, {
+    category: 'noticeFeed',
+    creator,
+    ctrbTags: [tagOf(group)],
+    title,
+    text,
+    createdAt,
+  });
   placeAndNotify(db, notice, group, creator, {createdAt});
 }
 

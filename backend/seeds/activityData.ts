@@ -1,7 +1,7 @@
 /** Titles of articles that take part in an activity. */
 type Contributed = string[];
 
-/** Activities that are running at first, besides 寄给春天的一封信. */
+/** Activities that are running at the first start. 寄给春天的一封信 is running, too, see `ACTIVITIES`. */
 export const RUNNING: [name: string, desc: string, contributed: Contributed][] = [
   ['厨房里的秘密', '一道菜，一个人，一件只有厨房知道的事。', ['外婆的秤', '馒头为什么会长个子', '食堂阿姨的数学']],
   ['路上的十分钟', '上学路、放学路，或者走错的那一条。', ['第十七路公交车', '早晨六点四十分的操场']],
@@ -10,7 +10,7 @@ export const RUNNING: [name: string, desc: string, contributed: Contributed][] =
 /** This activity takes short messages instead of articles. */
 export const SHORT = {name: '一句话的星期天', desc: '用一句话，写下今天夜里的月亮。'};
 
-/** All suitable articles take part in this activity. */
+/** An ended activity in which all suitable articles took part. */
 export const BEST = '这一年我最喜欢的一篇';
 
 /** Past activities, the latest first. */
@@ -47,7 +47,7 @@ export const COMING: [name: string, desc: string][] = [
   ['雨停以后', '水洼里有什么，就写什么。'],
 ];
 
-/** Long notices for the teacher's class, the newest first. */
+/** Long notices for the class of the teacher 沈砚秋, the newest first. */
 export const CLASS_NOTICES: [title: string, text: string][] = [
   ['周五的作文课改在图书馆', '请带上笔和一本你还没有读完的书。我们坐在靠窗的那一排，下课前交一百字。'],
   ['班级作文本换新封面', '想画封面的同学，星期三以前把草图放在讲台上。大家投票，票数最多的印出来。'],
@@ -63,5 +63,5 @@ export const CLASS_NOTICES: [title: string, text: string][] = [
   ['欢迎来到班级主页', '以后的通知都写在这里。看到的同学，请告诉没有看到的同学。'],
 ];
 
-/** Short notices of the class, the newest first. */
+/** Short notices for the class of the teacher 沈砚秋, the newest first. */
 export const SHORT_NOTICES = ['明天带作文本。', '本周值日：许多多、唐果。', '图书角开放到晚上六点。'];

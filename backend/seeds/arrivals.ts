@@ -12,16 +12,16 @@ import {actingAs} from './notifications';
 import type {Writing} from './texts/writing';
 
 /**
- * Whether the article was never published. The points for a deleted article remain, but some articles of the first days
- * have brought none, so both are checked.
+ * Whether no article with this title was ever published. A deleted article is recognised by the points that it earned;
+ * some articles of the first start have earned none, but can be found themselves.
  */
 export const isNew = (db: Database, title: string) =>
   !db.get('Feed', feedId(title)) && !db.first('Integral', {action: 'postFeed', object: feedId(title)});
 
-/** Publishes an article in its author's classes and in `holder`, a plate or column, if that still exists. */
-export function writeArticle(db: Database, writing: Writing, holder: string, createdAt: string): Row<'Feed'> {
+/** Publishes an article in its author's classes and, if it still exists, in the plate or column named `groupName`. */
+export function writeArticle(db: Database, writing: Writing, groupName: string, createdAt: string): Row<'Feed'> {
   const {objectId, creator} = publishAt(db, writing, undefined, createdAt);
-  for (const group of [...db.getAll('Group', [groupId(holder)]), ...classesOf(db, creator)]) {
+  for (const group of [...db.getAll('Group', [groupId(groupName)]), ...classesOf(db, creator)]) {
     const feed = db.getOrThrow('Feed', objectId);
     placeAndNotify(db, feed, group, creator, {createdAt});
     addTarget({db}, feed, group);
@@ -46,7 +46,7 @@ export function writeComment(
   return comment;
 }
 
-/** The place of a comment directly under an article, or on the board of a group. */
+/** The parent of a comment that isn't a reply: an article, or the board of a group. */
 export const under = (id: string, type: 'feed' | 'group'): Place => ({
   parentId: id,
   parentType: type,
@@ -54,14 +54,14 @@ export const under = (id: string, type: 'feed' | 'group'): Place => ({
   rootType: type,
 });
 
-/** The date as in titles: 3月1日. */
+/** The date as titles contain it, such as 3月1日. */
 export function dayInWords(time: string): string {
   const day = new Date(time);
   return `${day.getMonth() + 1}月${day.getDate()}日`;
 }
 
 /**
- * Takes one line of each kind. The kinds' numbers of lines have no common divisor, so all combinations occur before one
- * is repeated, and neighbouring pages share no line.
+ * Takes line number `page` of each list, and begins again after a list's last line. The lengths of the lists have no
+ * common divisor, so all combinations occur before one is repeated.
  */
-export const linesOf = (kinds: string[][], page: number): string[] => kinds.map(lines => lines[page % lines.length]);
+export const linesOf = (lists: string[][], page: number): string[] => lists.map(lines => lines[page % lines.length]);

@@ -15,8 +15,8 @@ import {TEACHERS} from './texts/teachers';
 import type {Writing} from './texts/writing';
 import {FORWARDED} from './timelineData';
 
-/** How many days ago the article that everybody forwards was published. */
-const LONG_READ = 24;
+/** How many days ago the article `FORWARDED` was published. */
+const FORWARDED_DAYS_AGO = 24;
 
 export const ON_PLATES: Record<string, Writing[]> = {
   成长习作: ESSAYS,
@@ -29,7 +29,7 @@ export const ON_PLATES: Record<string, Writing[]> = {
 
 const EXCERPT = 100;
 
-/** The ID of an article. One-line posts have no title, so they are known by their text. */
+/** The id of an article, made from its title. For an article without a title, `title` is its text, see `nameOf`. */
 export const feedId = (title: string) => idOf(`feed:${title}`);
 
 export const nameOf = ({name, title, text}: Writing) => name ?? (title || text);
@@ -44,11 +44,11 @@ function inTurns(): {plate: string; writing: Writing}[] {
 }
 
 export function articles(db: Database) {
-  // newer articles follow each other faster
+  // the newer the articles, the less time between them
   const written = inTurns().map((one, index) => ({...one, days: 0.12 + index * 0.28 + index ** 2 * 0.006}));
-  // the oldest first, in the order in which they were published
+  // publish the oldest article first, so that the rows are stored in the order of their times
   for (const {plate, writing, days} of written.reverse()) {
-    publish(db, writing, plate, writing.title === FORWARDED ? LONG_READ : days, days);
+    publish(db, writing, plate, writing.title === FORWARDED ? FORWARDED_DAYS_AGO : days, days);
   }
   for (const {name, owner, announcement} of ACTIVITIES) {
     const writing = {title: `征稿：${name}`, by: owner, text: announcement, tags: []};
@@ -61,9 +61,9 @@ export function articles(db: Database) {
   }
 }
 
-/** Publishes an article `days` ago. Its groups took it `placed` days ago. */
-export const publish = (db: Database, writing: Writing, plate: string | undefined, days: number, placed = days) =>
-  publishAt(db, writing, plate, daysAgo(days), daysAgo(placed));
+/** Creates an article that was published `days` days ago, and placed in its groups `placedDays` days ago. */
+export const publish = (db: Database, writing: Writing, plate: string | undefined, days: number, placedDays = days) =>
+  publishAt(db, writing, plate, daysAgo(days), daysAgo(placedDays));
 
 export function publishAt(
   db: Database,
@@ -114,12 +114,12 @@ export function publishAt(
   return feed;
 }
 
-/** A number of readers, always the same for a name. */
+/** A made-up number, such as an article's count of readers. The same `name` always gets the same number. */
 export const readersOf = (name: string, least: number, most: number) =>
   least + (Number.parseInt(feedId(name).slice(0, 4), 16) % (most - least));
 
 /**
- * The beginning of a text in one line, cut as clients cut it. Line breaks become blanks, but not behind Chinese
+ * The beginning of a text in one line, as long as clients make it. Line breaks become spaces, but not after Chinese
  * punctuation.
  */
 function excerptOf(text: string): string {
@@ -130,7 +130,7 @@ function excerptOf(text: string): string {
 const PICTURE = /^!\[(.*)\]$/;
 const LINK = /\[([^\]]*)\]\(([^)]*)\)/g;
 
-/** The editor's HTML for the notation of `Writing`. */
+/** Converts the text of a `Writing` to the HTML that the editor would store. */
 const htmlOf = (text: string) =>
   text
     .split('\n')

@@ -4,11 +4,11 @@ import {OWN_ORIGIN} from '../rest/addresses';
 import {feedId} from './articles';
 import {groupId} from './groups';
 
-/** Titles of articles. The blanks only separate the lines in the picture. */
+/** Titles of articles. A space begins a new line in the banner's picture, and isn't part of the title. */
 const HOME = ['征稿： 寄给春天的一封信', '最后一班地铁 开往海底', '怎样写好一个开头： 从删掉第一段开始'];
 const PLATE = '修月亮的人';
 const SQUARE = '校园里的 二十七种叶子';
-/** Banners of the student's school. */
+/** Banners for the page of the student's school. */
 const CAMPUS = [SQUARE, HOME[2]];
 /** This banner opens a web page. */
 const EVENT = '春天 写信的人';

@@ -31,7 +31,7 @@ const MEMBERS = PUPILS.slice(0, 62);
 /** Pupils who have applied to join. */
 const OTHERS = PUPILS.slice(62);
 
-/** Creates a large class with everything that a class can have. */
+/** Creates a class with more than 60 members, and with notices, homework, articles, comments and requests to join. */
 export function bigClass(db: Database) {
   const campus = groupId('潮声中学');
   PUPILS.forEach((nickname, index) => {

@@ -1,4 +1,4 @@
-/** A message without text. */
+/** A picture, a sound recording (`hum`) or the sample video ('film'). */
 export type Shown = {picture: string} | {hum: string; seconds: number} | 'film';
 
 export type Said = string | Shown;
@@ -106,7 +106,7 @@ export const OF_TEACHER: [other: string, ...turns: Turn[]][] = [
   ['祝余', '老师，我查了，那种草叫“点地梅”。', '名字比我的评语好。'],
 ];
 
-/** The service desks, with the names of their accounts. */
+/** The service desks. `nickname` is the name of the account with which users chat. */
 export const DESKS = [
   {
     type: 'classSite',

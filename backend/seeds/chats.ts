@@ -10,11 +10,11 @@ import {person} from './people';
 
 const STUDENT = '林小满';
 const TEACHER = '沈砚秋';
-/** One minute in days of 16 waking hours, as `daysAgo` counts them. */
+/** One minute as a part of a day: for `daysAgo`, a day has 16 waking hours. */
 const MINUTE = 1 / 16 / 60;
 
-/** The type, text and file of a message that isn't text. */
-function shown(said: Exclude<Said, string> | 'film'): {type: number; text: string; file: object} {
+/** The message type, the text and the file of a message with a picture, a sound or a video. */
+function attachmentOf(said: Exclude<Said, string> | 'film'): {type: number; text: string; file: object} {
   if (said === 'film') return {type: 4, text: '[视频消息]', file: {mediaId: FILM.address, duration: FILM.duration}};
   if ('picture' in said) return {type: 2, text: '[图片消息]', file: {mediaId: coverFor(said.picture)}};
   const duration = said.seconds * 1000;
@@ -24,12 +24,12 @@ function shown(said: Exclude<Said, string> | 'film'): {type: number; text: strin
 function contentOf(db: Database, writer: string, said: Said): Content {
   const user = db.getOrThrow('_User', writer);
   if (typeof said === 'string' && said !== 'film') return textMessage(user, said);
-  const {type, text, file} = shown(said as Exclude<Said, string> | 'film');
+  const {type, text, file} = attachmentOf(said as Exclude<Said, string> | 'film');
   const {_lcattrs} = textMessage(user, text);
   return {_lctype: type, _lctext: text, _lcattrs: {..._lcattrs, ...file}};
 }
 
-/** Creates a chat of two people with `pause` minutes between the turns. The last turn came `days` ago. */
+/** Creates a chat of two people with `pause` minutes between the turns. The last turn was `days` days ago. */
 function talk(db: Database, people: [string, string], turns: Turn[], days: number, pause = 3) {
   const members = people.map(idOf);
   const chat = chatOf(db, members);
@@ -45,7 +45,7 @@ function talk(db: Database, people: [string, string], turns: Turn[], days: numbe
   });
 }
 
-/** Creates the service desks' accounts, with which nobody can log in. */
+/** Creates the accounts of the service desks. They have no password, so nobody can sign in with them. */
 function desks(db: Database) {
   for (const {type, nickname, greeting} of DESKS) {
     const {objectId: user} = person(db, {nickname, gender: 0, type: 'system', days: 600});
@@ -66,7 +66,7 @@ export function chats(db: Database) {
   talk(db, [nickname, STUDENT], [greeting, ...question], 2);
 }
 
-/** Marks messages that are older than `days` as read by everybody. */
+/** Marks messages that are older than `days` days as read by everybody. */
 export function readUntil(db: Database, days: number) {
   const until = daysAgo(days);
   for (const conversation of db.find('_Conversation')) {

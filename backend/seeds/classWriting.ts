@@ -9,7 +9,7 @@ import {groupId} from './groups';
 
 const CLASS = groupId('初中3班', '纸鹤中学');
 
-/** Sets of homework. The second one is still empty. */
+/** The names and descriptions of two sets of homework. Nothing has been handed in to the second set yet. */
 const SETS = {
   星期五的操场: `写一件只会在星期五下午发生的事。可以先读读这一篇：${OWN_ORIGIN}/feed/${feedId('外婆的秤')} 再动笔。`,
   写给十年后的同桌: '',
@@ -18,7 +18,7 @@ const SETS = {
 interface Homework {
   title: string;
   by: string;
-  /** How many days ago it was handed in. */
+  /** How many days ago the pupil handed in the text. */
   days: number;
   text: string;
   markup?: number;
@@ -27,7 +27,7 @@ interface Homework {
   isPublic?: boolean;
 }
 
-/** One member of the class hasn't handed in anything yet. */
+/** The third member of the class, 祝余, hasn't handed in anything yet. */
 const HOMEWORK: Homework[] = [
   {
     title: '望远镜里的教学楼',
@@ -86,7 +86,7 @@ const HOMEWORK: Homework[] = [
   },
 ];
 
-/** Creates the homework of a class, most of it only for its teacher. */
+/** Creates the homework of the class 初中3班. Most of it is private, so that only the teacher can read it. */
 export function classWriting(db: Database) {
   const group = db.getOrThrow('Group', CLASS);
   for (const [name, desc] of Object.entries(SETS)) {

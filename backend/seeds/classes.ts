@@ -10,7 +10,7 @@ import {CLASS_TEXTS} from './texts/classes';
 
 type Grade = '初中' | '高中';
 
-/** `letters` begin the invite codes of a school's classes, and `owner` runs those without a teacher of their own. */
+/** Invite codes of classes begin with `letters`. `owner` runs the classes without a teacher of their own. */
 const SCHOOLS = {
   纸鹤中学: {schoolCode: 'S001', letters: 'CR', owner: '裴远山'},
   潮声中学: {schoolCode: 'S002', letters: 'TD', owner: '温故'},
@@ -29,10 +29,10 @@ const TEACHERS: [nickname: string, gender: 0 | 1, school: School, classes: strin
   ['卓一川', 1, '潮声中学', '高中4 高中6', '教地理，带学生写过全校每一级台阶。'],
 ];
 
-/** The teacher of each class, by school and class. The account of 孟夏 exists already. */
-const KEEPERS: {[name: string]: string} = {潮声中学初中1: '孟夏'};
+/** The teacher of each class, by school, grade and number. Only the account of 孟夏 exists already. */
+const CLASS_TEACHERS: {[name: string]: string} = {潮声中学初中1: '孟夏'};
 for (const [nickname, , school, classes] of TEACHERS) {
-  for (const name of classes.split(' ')) KEEPERS[school + name] = nickname;
+  for (const name of classes.split(' ')) CLASS_TEACHERS[school + name] = nickname;
 }
 
 /** Members whose accounts exist already. */
@@ -79,7 +79,7 @@ function people(db: Database) {
   }
 }
 
-/** Creates all classes of the two schools that don't exist yet, with their people. */
+/** Creates all classes that the two schools don't have yet, with their teachers and members. */
 export function classes(db: Database) {
   people(db);
   for (const [campus, {schoolCode, letters, owner}] of Object.entries(SCHOOLS)) {
@@ -95,7 +95,7 @@ export function classes(db: Database) {
           schoolCode,
           grade,
           classNo,
-          owner: KEEPERS[name] ?? owner,
+          owner: CLASS_TEACHERS[name] ?? owner,
           inviteCode: `${letters}${classNo}${grade === '初中' ? 'A' : 'H'}`,
           members: PUPILS[name] ?? OTHERS[name],
           desc: `${campus}${grade}${classNo}班的作文本`,
@@ -105,7 +105,7 @@ export function classes(db: Database) {
   }
 }
 
-/** Places the articles of a class's members in the class. */
+/** Places all articles by the members of a class in this class. */
 export function placeTexts(db: Database, held: Row<'Group'>) {
   for (const {user} of db.find('GroupMember', {group: held.objectId})) {
     for (const feed of ownFeeds(db, user)) {
@@ -115,8 +115,8 @@ export function placeTexts(db: Database, held: Row<'Group'>) {
 }
 
 /**
- * Publishes articles for the classes. Each teacher adds the newest one of his class to his favourites, if nobody else
- * has.
+ * Publishes articles for the classes. The teacher of each class adds its newest article to his favourites, unless
+ * somebody else has done so.
  */
 export function classTexts(db: Database) {
   CLASS_TEXTS.forEach((text, index) => void publish(db, text, undefined, 9 + (CLASS_TEXTS.length - index) * 2.3));

@@ -50,7 +50,7 @@ const TONIGHT: Message[] = [
   ['程野', '它跟着我跑了四圈，不喘。'],
 ];
 
-/** Adds judges, articles and comments to the activities. */
+/** Adds judges, articles, results and comments to the activities. */
 export function contests(db: Database) {
   const spring = db.getOrThrow('Group', groupId(SPRING));
   const judges = JUDGES.map(([nickname, intro]) => ({user: idOf(nickname), intro}));

@@ -22,7 +22,7 @@ type Group = Row<'Group'>;
 const PLATE = '成长习作';
 const TEACHER = '沈砚秋';
 
-/** How many articles of each kind a group has. */
+/** How many articles a group has in each state. */
 interface Stock {
   placed?: number;
   stuck?: number;
@@ -39,14 +39,14 @@ export function decide(db: Database, feed: Feed, held: Group, applyStatus: 'appr
   db.update('StatusMetadata', objectId, {applyStatus, applyRemark, approver: held.creator, approveTime});
 }
 
-/** Approves an article that was offered to a group, and shows it there. */
+/** Approves the request to place an article in a group, and places it there. */
 export function take(db: Database, feed: Feed, held: Group) {
   decide(db, feed, held, 'approved');
   place(db, feed, held, feed.creator, {createdAt: later(feed.pubTime, 9)});
   addTarget({db}, feed, held);
 }
 
-/** Offers articles of others to a group, decides on some, and recommends or pins a few. */
+/** Requests that a group accepts articles by others, decides on some requests, and recommends or pins articles. */
 function fill(db: Database, held: Group, articles: Feed[], stock: Stock) {
   const offered = articles.filter(feed => feed.creator !== held.creator && !isIn(db, feed, held));
   const {placed = 0, stuck = 0, waiting = 0, rejected = 0} = stock;
@@ -66,7 +66,7 @@ function fill(db: Database, held: Group, articles: Feed[], stock: Stock) {
   }
 }
 
-/** Everybody applies to join the teacher's class, and some are refused. */
+/** Lets all users outside of the teacher's class apply to join it, and refuses some of them. */
 function joinRequests(db: Database, held: Group) {
   const strangers = db.find('_User', user => isPerson(user) && !membership(db, user, held.objectId));
   strangers.forEach((user, index) => {
@@ -79,14 +79,14 @@ function joinRequests(db: Database, held: Group) {
   });
 }
 
-/** Creates columns, and fills columns, a plate and a class with articles, of which some wait or are recommended. */
+/** Creates columns, and requests that they, a plate and a class accept articles. Some requests stay undecided. */
 export function contributions(db: Database) {
   COLUMNS.forEach(([name, owner, followers, desc], index) => {
     const column = {subType: 'interest', status: 'recognized', relativePlate: PLATE} as const;
     group(db, {...column, tags: [PLATE], name, owner, followers, desc}, daysAgo(100 + index));
   });
   const articles = newestFirst(db.find('Feed', feed => isPublicOriginal(feed) && feed.feedType === 'article'));
-  // old enough for the teacher to have read the notices about them
+  // only older articles: the teacher has already read the notices about requests for them
   const known = articles.filter(({pubTime}) => pubTime < daysAgo(2));
   const held = (name: string, campus?: string) => db.getOrThrow('Group', groupId(name, campus));
   const ownClass = held('初中2班', '纸鹤中学');

@@ -7,13 +7,13 @@ import '../writing/dailies';
 import {groupsOf, placementsInGroup} from '../groups/placements';
 import {AUTHORS, COMMENTS, ISSUES, NOTES, SAYINGS, SECTIONS} from './dailyData';
 
-/** How many issues there are at first: three months and a few days, so that no month between has a gap. */
+/** The number of issues at the first start, one for each day: enough to fill the last two calendar months. */
 export const DAYS = 100;
 const LIKERS = ['许多多', '唐果', '沈砚秋', '陆听潮', '苏木槿', '江一苇', '顾北辰'];
 
 const MINUTE = 60000;
 
-/** The oldest issues choose among this many articles, even if fewer were published by then. */
+/** The oldest issues choose from at least this many articles, even if some of these were published later. */
 const FEWEST = 12;
 
 /** Adds likes and comments to an issue, unless it was created just now. */
@@ -33,7 +33,7 @@ function readBy(db: Database, {objectId, createdAt}: Row<'DailyReport'>, index: 
 
 const DAY_BEGINS = '06:30:00+08:00';
 
-/** The days since the last issue or, without one, the last `DAYS` days. The oldest first. */
+/** The days after the latest issue, the oldest first, but at most the last `DAYS` days. */
 function missingDays(db: Database): string[] {
   const last = latest(db.find('DailyReport').map(({day}) => day));
   const days = Array.from({length: DAYS}, (_, index) => dayOf(exactlyDaysAgo(DAYS - 1 - index)));
@@ -46,7 +46,7 @@ const activityCards = ({group, feed}: {group: Row<'Group'>; feed: Row<'Feed'>}) 
     {type: 5, group: group.objectId, feed: feed.objectId, saying: feed.abstract},
   ] as const;
 
-/** Creates an issue for each day that has none yet, with cards of every kind. Returns their number. */
+/** Creates an issue for each day that has none yet, with cards of every kind. Returns the number of new issues. */
 export function dailies(db: Database): number {
   const days = missingDays(db);
   if (!days.length) return 0;

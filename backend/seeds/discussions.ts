@@ -74,7 +74,7 @@ const TEACHER_BOARD: Message[] = [
   ['柳如眉', '家长会上的那段话，我记在冰箱上了。'],
 ];
 
-/** Comments on 批改四十五本作文的晚上, which has many gifts, too (`gifts`). */
+/** Comments on the article 批改四十五本作文的晚上. */
 const EVENING: Message[] = [
   [
     '许多多',
@@ -115,7 +115,7 @@ const EVENING: Message[] = [
   ['站长老周', '站里收到好几封说这篇好的信，都转给您了。'],
 ];
 
-/** Creates comments with `daysBetween` days between them. `messages` has the newest first. */
+/** Creates comments with about `daysBetween` days between them. `messages` begins with the newest. */
 export function discuss(
   db: Database,
   rootType: CommentParentType,

@@ -7,10 +7,10 @@ import {feedId} from './articles';
 
 const TURNS: Gift[] = ['heart', 'heart', 'flower', 'heart', 'dog'];
 
-/** Other articles of the same author that get tips. */
+/** More articles by the teacher 沈砚秋. Half of the tips are for these. */
 const OTHERS = ['一本不打分的本子', '毕业十年的学生寄回了他的作文', '下雨天，我把作文课改成了听写雨'];
 
-/** Gives an article the smallest gift. */
+/** Gives an article a heart, the smallest gift. */
 export const giveHeart = (
   db: Database,
   {objectId: feed, creator: receiver}: Pick<Row<'Feed'>, 'objectId' | 'creator'>,
@@ -18,7 +18,7 @@ export const giveHeart = (
   createdAt: string,
 ) => db.create('LikeDetail', {feed, sender, receiver, gift: 'heart', likeDegree: GIFTS.heart.point, createdAt});
 
-/** Gives one article more than a page of gifts and of tips. */
+/** Gives one article more gifts and tips than fit on one page. */
 export function gifts(db: Database) {
   const [feed, ...others] = ['批改四十五本作文的晚上', ...OTHERS].map(title => db.getOrThrow('Feed', feedId(title)));
   const readers = db

@@ -8,8 +8,8 @@ import {daysAgo, latest} from '../times';
 const UNCERTIFIED = {subType: 'classSite', status: 'unrecognized'} as const;
 
 /**
- * Whether the founder of a class has asked the service desk to certify it. A founder of several uncertified classes
- * must have named this one.
+ * Whether the founder of a class has asked the service desk to certify it. If he has several uncertified classes, his
+ * message must contain the name of this one.
  */
 function isAskedFor(db: Database, {creator, name, createdAt: begun}: Row<'Group'>): boolean {
   const desk = db.first('ServiceDesk', {type: 'classSite'})?.user ?? '';
@@ -22,8 +22,8 @@ function isAskedFor(db: Database, {creator, name, createdAt: begun}: Row<'Group'
 }
 
 /**
- * Does what the platform's staff would do: allows the managers of a column that has an article to open it to other
- * authors, and certifies classes and teachers that have applied.
+ * Decides what the platform's staff would decide: certifies classes and teachers that have applied, and allows the
+ * managers of a column with at least one article to accept articles by others.
  */
 export function grant(db: Database, since: string) {
   const now = latest([daysAgo(0), since]);

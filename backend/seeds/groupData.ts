@@ -8,7 +8,7 @@ type Own = 'abstUser' | 'creator' | 'tags';
 
 export interface GroupData extends Omit<Fields, Own> {
   tags?: string[];
-  /** A nickname. The next three fields contain nicknames, too. */
+  /** The owner's nickname. `admins`, `members` and `followers` contain nicknames, too. */
   owner: string;
   admins?: string[];
   members?: string[];
@@ -65,7 +65,7 @@ const MANY_READERS = [
   '裴远山 叶知微 何以舟 纪晴川 方小圆 祝余 孟夏 柳如眉 秦岭雪 高小帆 乔木木',
 ].flatMap(names => names.split(' '));
 
-/** A column's description may have 100 characters. */
+/** A long description: the limit for a column is 100 characters. */
 const WEEKLY = `每个星期天，编辑部从故事工坊里挑出三个故事，印在这里。
 我们喜欢奇怪的开头，也喜欢老实的结尾。
 字数不限，短一点更好。

@@ -6,10 +6,10 @@ import {coverFor} from '../pictures';
 import {daysAgo, latest, sometimeSince} from '../times';
 import {ACTIVITIES, CAMPUSES, CLASSES, COLUMNS, type GroupData, PLATES} from './groupData';
 
-/** The ID of a group by its name. Classes also need their school. */
+/** The id of a group, made from its name. For a class, `campus` is the name of its school: both schools have a 初中2班. */
 export const groupId = (name: string, campus = '') => idOf(`${campus}${name}`);
 
-/** Creates a group. Its people are given by their nicknames. */
+/** Creates a group. `owner`, `admins`, `members` and `followers` are nicknames. */
 export function group(
   db: Database,
   {owner, admins = [], members = [], followers = [], ...fields}: GroupData,

@@ -36,7 +36,7 @@ const COVERS: Record<keyof typeof TEXTS, Motif> = {
   什么是活跃度: 'blackboard',
 };
 
-/** Publishes the articles that the client's help links open, in the column for feedback. */
+/** Publishes the articles that the client's help links open. They are in the column for feedback. */
 export function help(db: Database) {
   Object.entries(TEXTS).forEach(([title, text], index) => {
     const motif = COVERS[title as keyof typeof TEXTS];

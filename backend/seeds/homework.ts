@@ -38,21 +38,21 @@ function corpora(db: Database, group: string, all: typeof CORPORA) {
   });
 }
 
-/** Creates the homework of the student's class, most of it marked, from this week back to the last months. */
+/** Creates the homework of the student's class for the last months. Most of it is marked. */
 export const homework = (db: Database) => assign(db, db.getOrThrow('Group', CLASS), CORPORA, TASKS);
 
 interface Homework {
   title: string;
   by: string;
   handedIn: HandedIn;
-  /** Names of the class's sets. Deleted ones are skipped. */
+  /** Names of the class's sets that contain the homework. Deleted sets are skipped. */
   sets: string[];
 }
 
-/** The name of a pupil's text, since several pupils write under the same title. */
+/** Distinguishes the texts of several pupils who write under the same title. */
 export const homeworkName = (title: string, by: string) => `${title}（${by}）`;
 
-/** Hands in a text to a class and to these sets, with the teacher's score and remark. */
+/** Hands in a text to a class and to its `sets`, with the teacher's score and remark. */
 export function submit(db: Database, group: Row<'Group'>, {title, by, handedIn, sets}: Homework, createdAt: string) {
   const [text, score, remark] = handedIn;
   const writing: Writing = {
@@ -77,7 +77,7 @@ export function submit(db: Database, group: Row<'Group'>, {title, by, handedIn, 
   return handed;
 }
 
-/** Creates the sets and the homework of a class. `tasks` has the newest first. */
+/** Creates the sets of a class, and the homework that pupils have handed in. `tasks` begins with the newest. */
 export function assign(db: Database, group: Row<'Group'>, all: typeof CORPORA, tasks: Task[]) {
   corpora(db, group.objectId, all);
   tasks.forEach(([title, sets, texts], task) => {

@@ -7,7 +7,7 @@ import {daysAgo, latest} from '../times';
 import {groupId} from './groups';
 
 const FIRST_STARS = ['阮知夏', '方小圆', '何以舟', '秦岭雪', '程野', '白鹭洲'];
-/** The star of each term, from the first one on. */
+/** The user who was the star of each term, beginning with the first term. A term has 30 days. */
 const STARS = [
   ...FIRST_STARS,
   ...FIRST_STARS,
@@ -59,7 +59,7 @@ const MEDALS = [
   },
 ];
 
-/** Credits the points for everything in the other tables, and subtracts what people gave away. */
+/** Credits the points that users have earned in the sample data, and subtracts what they spent on gifts. */
 function points(db: Database) {
   for (const {objectId, createdAt} of db.find('_User', ({type}) => type !== 'abstract')) {
     if (objectId !== idOf('新来的同学')) credit(db, objectId, 'SUPPLEMENT_USERINFO', objectId, {createdAt});
@@ -83,14 +83,14 @@ function points(db: Database) {
   }
 }
 
-/** When the terms without a star began. */
+/** The start times of the terms that have no star yet. */
 function newTerms(db: Database, className: 'Star' | 'SchoolStar'): string[] {
   const last = Date.parse(latest(db.find(className).map(({createdAt}) => createdAt)));
   const count = Math.floor((Date.now() - last) / TERM) || 0;
   return Array.from({length: count}, (_, index) => new Date(last + (index + 1) * TERM).toISOString());
 }
 
-/** Adds a star for each term that has begun since the last one. They repeat in the same order. */
+/** Adds a star user and a star school for each term that has begun since the last one, in a repeating order. */
 export function beginTerms(db: Database) {
   for (const createdAt of newTerms(db, 'Star')) {
     const term = nextTerm(db, 'Star');

@@ -60,13 +60,13 @@ function isAsleep({createdAt}: {createdAt: string}) {
 }
 
 /**
- * In milliseconds. Rows that are created without a time get successive milliseconds, so some times lie ahead of the
- * clock.
+ * A tolerance in milliseconds. Rows that are created without a time get successive milliseconds, so some times lie
+ * ahead of the clock.
  */
-const MOMENT = 10_000;
+const TOLERANCE = 10_000;
 
 function expectSound(db: Database) {
-  const end = new Date(Date.now() + MOMENT).toISOString();
+  const end = new Date(Date.now() + TOLERANCE).toISOString();
   const coming = Object.entries(db.dump()).filter(([, rows]) => rows.some(row => row.createdAt > end));
   expect(coming.map(([className]) => className)).toEqual([]);
 
@@ -192,7 +192,7 @@ test('a later start keeps what users have done, and adds new articles only once'
   const first = start(begin);
   const words = {creator: idOf('林小满'), text: '我回来了', abstract: '我回来了', atUsers: []};
   const comment = first.db.create('Comment', {...own, ...words});
-  // not homework, which several pupils hand in under the same title
+  // leave out homework, which several pupils hand in under the same title
   const articles = (db: Database) => db.find('Feed', ({subCategory}) => subCategory !== 'homework');
   const titles = (db: Database) => articles(db).flatMap(({title}) => title || []);
   const before = titles(first.db);
@@ -232,7 +232,7 @@ test('the weekly column takes three stories each Sunday', () => {
   next.close();
 });
 
-test('a later start lets managers open a column that has an article to contributions, certifies teachers who applied, notifies both, and keeps a contest running', () => {
+test('a later start allows a column with an article to accept contributions, certifies teachers who applied, notifies both, and keeps one contest running', () => {
   const first = start('2026-05-05T20:00:00');
   const names = ['写满的专栏', '空着的专栏'];
   const [column, empty] = names.map(name =>
@@ -327,9 +327,9 @@ test('a later start certifies classes that asked for it, names the best articles
 });
 
 test.each([
-  ['in the evening', '2026-05-02T21:00:00', '2026-05-03T20:00:00'],
-  ['late, and again after midnight', '2026-05-02T23:00:00', '2026-05-03T00:20:00'],
-])('messages and timeline entries from the night are unread for users who looked %s', (_, looked, again) => {
+  ['the evening before', '2026-05-02T21:00:00', '2026-05-03T20:00:00'],
+  ['less than two hours before', '2026-05-02T23:00:00', '2026-05-03T00:20:00'],
+])('data that a later start adds is unread for a user who had read everything %s', (_, looked, again) => {
   const first = start('2026-05-02T09:00:00');
   jest.setSystemTime(new Date(looked));
   readUntil(first.db, 0);
@@ -349,7 +349,7 @@ test.each([
   close();
 });
 
-test('a backend that keeps running adds the sample data of the next day, and an error in that doesn’t fail the day’s first request', async () => {
+test('a backend that keeps running adds the sample data of the next day, and an error while adding it doesn’t fail the day’s first request', async () => {
   const backend = start('2026-05-05T20:00:00');
   const ask = () => backend.request({method: 'GET', path: '/none', origin: 'http://backend.test', isLocal: false});
   const issues = () => publishedIssues(backend.db).length;
@@ -407,7 +407,7 @@ test('the weekly column takes no story that its editor or author has removed, an
   later.close();
 });
 
-test('daily starts bring something new after all prepared articles were published, and keep the old ones', () => {
+test('daily starts still add something new after all prepared articles are published, and keep all old articles', () => {
   const begin = Date.parse('2026-03-11T18:00:00');
   const old = start(begin);
   const before = old.db.find('Feed');
@@ -423,7 +423,7 @@ test('daily starts bring something new after all prepared articles were publishe
   expect(pages).toHaveLength(45);
   expect(pages.filter(({pubTime, cover}) => new Date(pubTime).getHours() !== 7 || !cover)).toEqual([]);
 
-  // by then all new articles are published, and readers turn to older ones
+  // by this time all prepared articles are published, and readers turn to older ones
   const recent = new Date(begin + 35 * DAY).toISOString();
   const reviewed = later.db.find('Review', ({createdAt}) => createdAt > recent).map(({parent}) => parent);
   const older = reviewed.filter(feed => later.db.getOrThrow('Feed', feed).pubTime < recent);

@@ -18,7 +18,7 @@ import {grant} from './grants';
 import {beginTerms} from './honours';
 import {addLessonDay} from './laterLessons';
 import {settleMiles} from './money';
-import {COLUMN as MORNING_COLUMN} from './mornings';
+import {MORNING_COLUMN} from './mornings';
 import {reply} from './replies';
 import {review} from './responses';
 import {publishResults} from './results';
@@ -27,22 +27,27 @@ import type {Writing} from './texts/writing';
 import {numberEntries} from './timelines';
 import {weekly} from './weekly';
 
-/** After a longer break only so many of the last days are added. */
+/** After a longer break, a start adds articles and comments for only this many days. */
 const MOST_DAYS = 10;
 
-type Heard = Pick<Coming, 'title' | 'said' | 'reviewed'>;
+type Reaction = Pick<Coming, 'title' | 'said' | 'reviewed'>;
 
 const READERS = [...new Set(COMING.map(({by}) => by))];
-/** People whom the student follows. They write the reviews, so that her timeline has something new. */
+/** Users whom the student follows. They write most reviews, so that her timeline has something new. */
 const FRIENDS = ['许多多', '唐果', '陆听潮', '苏木槿'];
-/** Articles of the sample data by these people. What users have written is never among them. */
+/** Articles of the sample data by `READERS`. Articles that users have written themselves aren't included. */
 const OLDER = [...Object.values(ON_PLATES).flat(), ...COMING].filter(({title, by}) => title && READERS.includes(by));
 
 /**
  * Adds comments, a review, likes and a gift to an article. The review and the first comment also show in the timelines
  * of their authors' followers.
  */
-function answer(db: Database, feed: Row<'Feed'>, {title, said, reviewed: [from, score, text]}: Heard, since: string) {
+function addReaction(
+  db: Database,
+  feed: Row<'Feed'>,
+  {title, said, reviewed: [from, score, text]}: Reaction,
+  since: string,
+) {
   const {objectId: rootId, creator: author} = feed;
   said.forEach(([reader, words], index) => {
     const creator = idOf(reader);
@@ -76,7 +81,7 @@ function morning(turn: number, begin: string): Writing {
   };
 }
 
-/** Shortly after seven in the morning, or `begin` if that was before `since` or is yet to come. */
+/** A time shortly after 7:00 on the day of `begin`, or `begin` itself if that is before `since` or in the future. */
 function beforeSchool(turn: number, begin: string, since: string): string {
   const time = new Date(begin);
   time.setHours(7, (turn * 7) % 30, 0, 0);
@@ -85,8 +90,8 @@ function beforeSchool(turn: number, begin: string, since: string): string {
 }
 
 /**
- * Adds a favourite and a forward of an older article. The short texts of each day are left out, because they would soon
- * be the majority.
+ * Adds a favourite and a forward of an older article. Leaves out the short texts of each day: they would soon be the
+ * majority.
  */
 function readAgain(db: Database, turn: number, createdAt: string) {
   const isFound = ({title}: Row<'Feed'>) => title !== '' && !title.endsWith(PAGE);
@@ -99,8 +104,14 @@ function readAgain(db: Database, turn: number, createdAt: string) {
   post(db, 'repostFeed', feed.objectId, user, {message: AGAIN[turn % AGAIN.length], createdAt});
 }
 
-/** A comment and a review by two readers who haven't reacted to an article yet, if there are two left. */
-function heard(db: Database, turn: number, writing: Writing, words: string[], praise: string[]): Heard | undefined {
+/** A comment and a review by two readers who haven't reacted to the article yet; undefined if only one is left. */
+function newReaction(
+  db: Database,
+  turn: number,
+  writing: Writing,
+  words: string[],
+  praise: string[],
+): Reaction | undefined {
   const name = nameOf(writing);
   const parent = feedId(name);
   const known = [
@@ -126,8 +137,8 @@ function answerOlder(db: Database, turn: number, begin: string) {
     const writing = OLDER[(turn * 7 + step) % OLDER.length];
     const feed = db.get('Feed', feedId(nameOf(writing)));
     if (!feed || !isPublicOriginal(feed) || feed.anonymousFlag || feed.pubTime > begin) continue;
-    const words = heard(db, turn, writing, AGAIN, PRAISE);
-    if (words) return answer(db, feed, words, begin);
+    const words = newReaction(db, turn, writing, AGAIN, PRAISE);
+    if (words) return addReaction(db, feed, words, begin);
   }
 }
 
@@ -140,8 +151,8 @@ function greet(db: Database, turn: number, {objectId, creator, pubTime}: Row<'Fe
   notifyOfGift(db, giveHeart(db, {objectId, creator}, idOf(reader), createdAt));
 }
 
-/** Every third article also takes part in the contest. */
-function enter(db: Database, turn: number, feed: Row<'Feed'>) {
+/** Enters every third article in the running contest. */
+function enterContest(db: Database, turn: number, feed: Row<'Feed'>) {
   const contest = db
     .find('Group', {subType: 'activity'})
     .find(one => isRunning(one) && one.endTime && isOfEditors(one));
@@ -151,17 +162,17 @@ function enter(db: Database, turn: number, feed: Row<'Feed'>) {
 }
 
 /**
- * Adds one day. When all prepared articles are published, readers turn to older ones and, every third day, to the short
- * text of the day.
+ * Adds one day. When all prepared articles are published, readers react to older articles instead and, every third
+ * day, to the short text of the day.
  */
-function live(db: Database, turn: number, begin: string, since: string) {
+function addDay(db: Database, turn: number, begin: string, since: string) {
   const short = morning(turn, begin);
   const page = isNew(db, short.title) && writeArticle(db, short, MORNING_COLUMN, beforeSchool(turn, begin, since));
   const next = COMING.find(coming => isNew(db, coming.title));
   const feed = next ? writeArticle(db, next, next.plate, later(begin, 1)) : page;
-  if (feed) enter(db, turn, feed);
-  const words = next ?? (turn % 3 ? undefined : heard(db, turn, short, FRESH, FRESH));
-  if (feed && words) answer(db, feed, words, feed.pubTime);
+  if (feed) enterContest(db, turn, feed);
+  const words = next ?? (turn % 3 ? undefined : newReaction(db, turn, short, FRESH, FRESH));
+  if (feed && words) addReaction(db, feed, words, feed.pubTime);
   else answerOlder(db, turn, begin);
   if (page && !words) greet(db, turn, page);
   readAgain(db, turn, later(begin, 4));
@@ -176,14 +187,14 @@ function endActivities(db: Database, since: string) {
   }
 }
 
-/** The moment after everything that people have done or read: anything older would count as read. */
+/** A time after all timeline entries and read messages: new ones with an earlier time would count as read. */
 function afterLast(db: Database): string {
   const entries = db.find('Status', {inboxType: 'timeline'}).map(({createdAt}) => createdAt);
   const last = latest([...entries, ...db.find('ReadMark').map(({until}) => until)]);
   return new Date(Date.parse(last) + 1).toISOString();
 }
 
-/** Adds the days that have passed since the last start. What users have done stays unchanged. */
+/** Adds sample data for each day since it was last added. Texts by users stay unchanged. */
 export function addMissingDays(db: Database) {
   if (!db.count('DailyReport')) return;
   const before = afterLast(db);
@@ -193,10 +204,10 @@ export function addMissingDays(db: Database) {
   if (!days) return;
   const since = latest([daysAgo(days), before]);
   const last = Math.max(0, ...db.find('Status', {inboxType: 'timeline'}).map(({messageId = 0}) => messageId));
-  // the first day after the data was created is turn 0
+  // the number of days since the sample data was created; `addDay` counts them from 0
   const turn = Math.max(days, db.count('DailyReport') - DAYS);
   const begins = momentsSince(since, days).reverse();
-  begins.forEach((begin, index) => void live(db, turn - days + index, begin, since));
+  begins.forEach((begin, index) => void addDay(db, turn - days + index, begin, since));
   weekly(db, placeAndNotify, since);
   beginTerms(db);
   grant(db, since);

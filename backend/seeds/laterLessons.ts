@@ -40,8 +40,8 @@ type Group = Row<'Group'>;
 interface Lessons extends ClassText {
   group: string;
   /**
-   * When all tasks are done, these pupils go on with a `journal`: texts with one of the `lines` of each kind, in the
-   * set `set`.
+   * After the last of the `tasks`, these pupils hand in texts of a `journal` to the set `set`. Each text consists of
+   * one line from each list in `lines`.
    */
   writers: string[];
   lines: string[][];
@@ -75,8 +75,8 @@ const CLASSES: Lessons[] = [
   },
 ];
 
-/** The authors whose articles get comments, in turn. */
-const READ = ['沈砚秋', '林小满'].map(idOf);
+/** The authors whose articles get comments and tips, in turn. */
+const AUTHORS = ['沈砚秋', '林小满'].map(idOf);
 
 /** The next entry on every `days`th day, otherwise undefined. */
 const due = <T>(all: T[], turn: number, days: number): T | undefined =>
@@ -85,8 +85,8 @@ const due = <T>(all: T[], turn: number, days: number): T | undefined =>
 const journalTitle = ({journal}: Lessons, begin: string) => `${journal}：${dayInWords(begin)}`;
 
 /**
- * The homework of a journal's day. With up to three writers on every third day no text is repeated: they take the even
- * pages, and `publishNext` the odd ones.
+ * The homework after the last of the `tasks`: a journal text by each writer. No text is repeated: up to three writers
+ * use even pages of `linesOf` on every third day, and `publishNext` uses the odd pages.
  */
 function journalOf(lessons: Lessons, turn: number, begin: string): Task {
   const texts = lessons.writers.map((by, index) => {
@@ -96,7 +96,7 @@ function journalOf(lessons: Lessons, turn: number, begin: string): Task {
   return [journalTitle(lessons, begin), [lessons.set], Object.fromEntries(texts)];
 }
 
-/** Pupils hand in the next task, and are told their marks. */
+/** Hands in the next task for the pupils of a class, and notifies them of their marks. */
 function doHomework(db: Database, group: Group, lessons: Lessons, turn: number, begin: string) {
   const isUnset = ([title, , texts]: Task) => Object.keys(texts).every(by => isNew(db, homeworkName(title, by)));
   const [title, sets, texts] = lessons.tasks.find(isUnset) ?? journalOf(lessons, turn, begin);
@@ -122,7 +122,7 @@ function talkOnBoard(db: Database, {objectId}: Group, {board}: Lessons, turn: nu
   });
 }
 
-/** Publishes the next article or, when all are published, a page of the journal. */
+/** Publishes the next article or, when all are published, a text of the journal. */
 function publishNext(db: Database, lessons: Lessons, turn: number, begin: string) {
   if (!lessons.articles) return;
   const by = lessons.writers[turn % lessons.writers.length];
@@ -152,9 +152,9 @@ function teach(db: Database, lessons: Lessons, turn: number, begin: string) {
   if (words) tellShortly(db, group, words, later(begin, 3));
 }
 
-/** Adds a comment to an article of the teacher or the student, now and then with a tip. */
+/** Adds a comment to an article by the teacher or the student, and a tip on every fourth day. */
 function talk(db: Database, turn: number, createdAt: string) {
-  const author = READ[turn % READ.length];
+  const author = AUTHORS[turn % AUTHORS.length];
   const feeds = ownFeeds(db, author).filter(({title}) => title);
   const [from, text] = COMING_COMMENTS[turn % COMING_COMMENTS.length];
   const feed = feeds[(turn >> 1) % feeds.length];

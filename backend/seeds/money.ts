@@ -60,8 +60,8 @@ function wallets(db: Database) {
 }
 
 /**
- * Gives people miles at the end of each month: `HOLDERS` a made-up number for each of the last twelve months, others
- * for the readers of what they published in the last month.
+ * Gives authors miles at the end of each month: `HOLDERS` get a made-up number for each of the last twelve months.
+ * Others get one mile for each 100 readers of the articles that they published in the last month.
  */
 export function settleMiles(db: Database) {
   const now = new Date();

@@ -10,26 +10,26 @@ import {group, groupId} from './groups';
 import {review} from './responses';
 import {MORNING_REVIEWS, MORNINGS} from './texts/mornings';
 
-export const COLUMN = '给早晨留一行';
+export const MORNING_COLUMN = '给早晨留一行';
 const OWNER = '裴远山';
 
-/** Those who write more appear several times. */
+/** Nicknames of the authors. Those who write more appear several times. */
 const WRITERS = [
   ...['季青禾', '霍然', '池鱼', '施施然', '季青禾', '池鱼', '杜若', '霍然', '骆南枝', '池鱼'],
   ...['季青禾', '邵北', '杜若', '钱塘月', '池鱼'],
 ];
 
 const REJECTED = 5;
-const TAKEN = 3;
+const ACCEPTED = 3;
 
 /**
- * Creates a column with several pages of short texts that wait, with and without reviews. Some were accepted or
- * refused.
+ * Creates a column, and requests that it accepts several pages of short texts, some with a review. Most requests are
+ * still undecided.
  */
 export function mornings(db: Database) {
   const desc = '不超过一百字，写完再去上学。';
-  group(db, {subType: 'interest', status: 'recognized', name: COLUMN, owner: OWNER, desc}, daysAgo(130));
-  const column = db.getOrThrow('Group', groupId(COLUMN));
+  group(db, {subType: 'interest', status: 'recognized', name: MORNING_COLUMN, owner: OWNER, desc}, daysAgo(130));
+  const column = db.getOrThrow('Group', groupId(MORNING_COLUMN));
   MORNINGS.forEach(([title, text], index) => {
     const days = 40 + index / 2;
     const by = WRITERS[(index * 4) % WRITERS.length];
@@ -40,8 +40,8 @@ export function mornings(db: Database) {
       review(db, {title, from: OWNER, score, text: words}, daysAgo(days - 0.2));
     }
     if (index < REJECTED) decide(db, feed, column, 'rejected', REMARKS[index % REMARKS.length]);
-    else if (index < REJECTED + TAKEN) take(db, feed, column);
+    else if (index < REJECTED + ACCEPTED) take(db, feed, column);
     // dated now, so that the owner and his columns have points even on the first day of a month
-    if (index < TAKEN) credit(db, idOf(OWNER), 'addFav', feed.objectId, {createdAt: exactlyDaysAgo(0)});
+    if (index < ACCEPTED) credit(db, idOf(OWNER), 'addFav', feed.objectId, {createdAt: exactlyDaysAgo(0)});
   });
 }

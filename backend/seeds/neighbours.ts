@@ -4,7 +4,7 @@ import {credit} from '../people/points';
 import {exactlyDaysAgo} from '../times';
 import {person} from './people';
 
-/** Readers at other schools, each with the number of articles that he has collected this month. */
+/** Readers at other schools, each with the number of articles that he has added to his favourites this month. */
 const READERS: [nickname: string, gender: 0 | 1, school: string, kept: number][] = [
   ['季青禾', 1, '青石桥中学', 46],
   ['池鱼', 0, '竹溪中学', 38],
@@ -21,7 +21,7 @@ const READERS: [nickname: string, gender: 0 | 1, school: string, kept: number][]
 ];
 
 export function neighbours(db: Database) {
-  for (const [nickname, gender, school, kept] of READERS) {
+  for (const [nickname, gender, school, favCount] of READERS) {
     const campus = db.getOrThrow('Group', idOf(school));
     const {objectId} = person(db, {
       nickname,
@@ -34,7 +34,7 @@ export function neighbours(db: Database) {
       days: 80,
     });
     // dated now, so that the points count even on the first day of a month
-    for (let count = 0; count < kept; count++) {
+    for (let count = 0; count < favCount; count++) {
       credit(db, objectId, 'addFav', idOf(`${nickname}${count}`), {createdAt: exactlyDaysAgo(count / 10_000)});
     }
   }

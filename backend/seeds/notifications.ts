@@ -48,7 +48,7 @@ function reactions(db: Database) {
   }
 }
 
-/** Creates notices for the student and the teacher that comments and forwards mention them. */
+/** Notifies the student and the teacher that comments and forwards mention them. */
 function mentions(db: Database) {
   const comments = newestFirst(db.find('Comment', {parentType: 'feed'}))
     .filter((_, index) => index % 6 === 0)
@@ -85,7 +85,7 @@ function reports(db: Database) {
   });
 }
 
-/** Creates notices of all kinds of groups for the student and the teacher. */
+/** Notifies the owners of groups of new followers, and the student and the teacher of decisions and announcements. */
 function groups(db: Database) {
   for (const {group, user, createdAt} of db.find('GroupFollow')) {
     const held = db.getOrThrow('Group', group);
@@ -181,7 +181,7 @@ function news(db: Database) {
   });
 }
 
-/** Creates the notices of everything in the sample data, at the times when they would have come. */
+/** Creates the notices about everything in the sample data, with the times at which users would have got them. */
 export function notifications(db: Database) {
   reactions(db);
   mentions(db);

@@ -6,7 +6,7 @@ import {hashPassword} from '../people/passwords';
 import {picture} from '../pictures';
 import {daysAgo, latest, sometimeSince} from '../times';
 
-/** Everybody's password. */
+/** The password of all users in the sample data. */
 export const PASSWORD = 'wexa1234';
 const hashed = hashPassword(PASSWORD);
 
@@ -40,7 +40,7 @@ export function person(db: Database, {nickname, phone, gender, type, editorRole,
   });
 }
 
-/** Lets somebody follow others, at a time when both had registered. */
+/** Lets a user follow others, from a time when both had registered. */
 export function follow(db: Database, follower: string, followees: string[]) {
   const {objectId: user, createdAt: came} = db.getOrThrow('_User', idOf(follower));
   for (const {objectId: followee, nickname, createdAt} of db.getAll('_User', followees.map(idOf))) {

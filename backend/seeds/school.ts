@@ -78,7 +78,7 @@ const parent = (nickname: string, gender: Gender, days: number, personalSign?: s
   personalSign,
 });
 
-/** Their mobile numbers are 13800000001, 13800000002 and so on. */
+/** The mobile numbers of these users are 13800000001, 13800000002 and so on. */
 const PEOPLE: Person[] = [
   student('林小满', 0, 210, CRANE, ['初中', '2'], '把日子写成小小的诗'),
   teacher('沈砚秋', 0, 400, CRANE, '教语文二十年，仍爱在课堂上读信。', 'Level3'),
@@ -162,7 +162,7 @@ export function school(db: Database) {
   loginMethods(db);
   candidates(db);
   bigClass(db);
-  // the first reviews are created before most classes, so their `runs` lacks these
+  // most classes were created after the first reviews: add them to the groups that reviewers run (`runs`)
   for (const {objectId, creator} of db.find('Review')) db.update('Review', objectId, {runs: groupsRunBy(db, creator)});
   classTexts(db);
   notifications(db);

@@ -26,7 +26,7 @@ function yearsFrom(begin: number, period: Education['period']): Times {
   return {period, beginTime: [begin, 9], endTime: [begin + 3, 6]};
 }
 
-/** Creates everybody's schools, the teachers' applications for certification, and paid columns. */
+/** Creates each user's school history, the teachers' applications for certification, and paid columns. */
 export function schooling(db: Database) {
   for (const school of SCHOOLS) db.create('School', school);
   const year = new Date().getFullYear();

@@ -1,6 +1,7 @@
-/** The article that everybody forwards. `FORWARDS` is in the order of time. */
+/** The title of the article that most users forward. */
 export const FORWARDED = '外婆的秤';
 
+/** Forwards of the article `FORWARDED`, the oldest first. */
 export const FORWARDS: [from: string, message: string][] = [
   ['沈砚秋', '读给全班听了，教室里安静了很久。'],
   ['许多多', '来玩词语接龙，我先说：称心。'],
@@ -57,13 +58,15 @@ export const OTHER_FORWARDS: [title: string, from: string, message: string][] = 
   ['让学生给古人写信以后', '沈砚秋', '我们班也有三十封，等着寄。'],
 ];
 
-/** Comments on the second entry of `FORWARDS`: a game in which each word begins as the last one ended. */
+/**
+ * Comments on the second of the `FORWARDS`: a game in which a word begins with the last character of the previous one.
+ */
 export const WORD_CHAIN =
   '心情 情书 书桌 桌面 面包 包子 子女 女儿 儿歌 歌声 声音 音乐 乐园 园丁 丁香 香气 气球 球场 场地 地图 图书 书信 信心'.split(
     ' ',
   );
 
-/** Why groups recommend these articles. */
+/** The reasons why groups recommend articles, by title. */
 export const PRAISE: Record<string, string> = {
   外婆的秤: '没有一个形容词，却什么都有了。',
   第十七路公交车: '把每天都坐的车，坐成了一篇文章。',
@@ -76,7 +79,7 @@ export const PRAISE: Record<string, string> = {
   给十年后的班主任: '十年后请一定寄出去。',
 };
 
-/** Groups with pinned articles. */
+/** The articles that are pinned in groups. */
 export const STUCK: [group: string, titles: string[]][] = [
   ['成长习作', ['外婆的秤', '第十七路公交车']],
   ['教室第三排', ['第十七路公交车']],

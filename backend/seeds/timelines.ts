@@ -9,21 +9,21 @@ import {feedId} from './articles';
 import {groupId} from './groups';
 import {BROADCASTS, FORWARDED, FORWARDS, OTHER_FORWARDS, PRAISE, STUCK, WORD_CHAIN} from './timelineData';
 
-/** One comment in this many also appears on the timelines of its author's followers. */
-const TOLD = 4;
+/** Every fourth comment also appears in the timelines of its author's followers. */
+const COMMENTS_PER_ENTRY = 4;
 
-/** Shows reviews and some comments in the timelines of their authors' followers. */
+/** Adds all reviews and some comments to the timelines of their authors' followers. */
 function answers(db: Database) {
   for (const {parent, creator, article, createdAt} of db.find('Review')) {
     const {abstract: message} = db.getOrThrow('Article', article);
     if (message) post(db, 'reviewAndRepostFeed', parent, creator, {message, createdAt});
   }
   db.find('Comment', {parentType: 'feed'}).forEach(({parentId, creator, text: message, createdAt}, index) => {
-    if (index % TOLD === 0) post(db, 'commentAndRepostFeed', parentId, creator, {message, createdAt});
+    if (index % COMMENTS_PER_ENTRY === 0) post(db, 'commentAndRepostFeed', parentId, creator, {message, createdAt});
   });
 }
 
-/** Shows what a column takes in the timelines of its followers. */
+/** Adds the articles that a column has accepted to the timelines of its followers. */
 function columns(db: Database) {
   for (const column of db.find('Group', {subType: 'interest'})) {
     for (const {content, createdAt} of placementsInGroup(db, column)) {
@@ -77,7 +77,7 @@ function recommendations(db: Database) {
   }
 }
 
-/** Numbers the timeline's new entries by their time, after those that have numbers up to `before`. */
+/** Renumbers the timeline entries after number `before` in the order of their times. */
 export function numberEntries(db: Database, before = 0) {
   const entries = db.find('Status', ({inboxType, messageId = 0}) => inboxType === 'timeline' && messageId > before);
   entries.sort((one, other) => one.createdAt.localeCompare(other.createdAt));

@@ -3,7 +3,7 @@ import {idOf} from '../ids';
 import {feedId} from './articles';
 
 const HOUR = 3600000;
-/** Earlier versions of articles: one without its last paragraph, then one with a helper's remark in its place. */
+/** Articles with two earlier versions: one without the last paragraph, and one with a helper's remark in its place. */
 const CHANGED: [title: string, helper: string, word: string][] = [
   ['外婆的秤', '裴远山', '（结尾请再想一想。）'],
   ['批改四十五本作文的晚上', '叶知微', '（这里停得有点急，最后一本后来怎么样了？）'],

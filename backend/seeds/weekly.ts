@@ -16,7 +16,7 @@ const sundays = () =>
     return sunday.toISOString();
   });
 
-/** Each Sunday the weekly column takes the newest stories of its plate that it hasn't taken before. */
+/** Adds the newest stories of a plate to the weekly column, three for each Sunday, and none twice. */
 export function weekly(db: Database, take: typeof place = place, since = '') {
   const column = db.get('Group', groupId('故事工坊周刊'));
   const plate = db.get('Group', groupId('故事工坊'));

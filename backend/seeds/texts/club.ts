@@ -428,7 +428,7 @@ export const CLUB_COMING_TEXTS: Discussed[] = [
   },
 ];
 
-/** The journal's texts take one line of each of these three lists. */
+/** Each text of the class's journal consists of one line from each of these three lists. */
 export const EVENING = [
   [
     '灯关掉以后，窗户先亮了起来。',
@@ -459,7 +459,7 @@ export const EVENING = [
   ],
 ];
 
-/** Comments on the journal's texts. */
+/** Comments on the texts of the class's journal. */
 export const EVENING_WORDS: [from: string, text: string][] = [
   ['何静姝', '我坐在你后面两排，听见的不一样。'],
   ['潘彦', '下次给我留一个靠窗的位置。'],

@@ -443,7 +443,7 @@ export const COMING: Coming[] = [
   },
 ];
 
-/** The short texts of each day take one line of each of these three lists. */
+/** Each day's short text consists of one line from each of these three lists. */
 export const MORNING = [
   [
     '窗帘没有拉严，光先进来了，脚步很轻。',
@@ -486,7 +486,7 @@ export const MORNING = [
 
 export const MORNING_WRITERS = ['唐果', '白鹭洲', '许多多', '秦岭雪', '乔木木'];
 
-/** Comments on older articles, also used when one is forwarded. */
+/** Comments on older articles, and messages with which users forward them. */
 export const AGAIN = [
   '翻到这一篇，又读了一遍。',
   '写作业之前先读它，作业晚了十分钟，值得。',
@@ -518,7 +518,7 @@ export const PRAISE = [
   '可以抄在本子上，旁边留一点空白。',
 ];
 
-/** Comments on the short text of the day, and reviews of it. */
+/** Comments on the short text of the day. Reviews of it use them, too. */
 export const FRESH = [
   '第二行读了两遍。',
   '刚到教室就看到它，今天有个好开头。',

@@ -1,9 +1,9 @@
-/** A text with the score and the remark of the teacher. */
+/** A text that a pupil has handed in, with the teacher's score and remark. */
 export type HandedIn = [text: string, score?: number, remark?: string];
 
 export type Task = [title: string, corpora: string[], texts: Record<string, HandedIn>];
 
-/** The homework of the teacher's class, the newest first. A pupil who came later has less. */
+/** The homework of the teacher's class, the newest first. Pupils who joined later have handed in less. */
 // biome-ignore format: a table
 export const TASKS: Task[] = [
   ['周记：食堂的窗口', ['周记本', '食堂编年史'], {
@@ -108,7 +108,7 @@ export const TASKS: Task[] = [
   }],
 ];
 
-/** The sets of the class, the oldest first. The last one is still empty. */
+/** The class's sets of homework, the oldest first. Nothing has been handed in to the last set yet. */
 export const CORPORA: [name: string, desc: string][] = [
   ['名字的来历', '问一问给你起名字的人。'],
   ['换一个人来讲', '老故事，请里面话最少的那一个开口。'],

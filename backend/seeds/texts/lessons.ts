@@ -7,7 +7,7 @@ export interface Discussed extends Writing {
   said: Said[];
 }
 
-/** What later days bring to a class. */
+/** Texts that later days add to a class. */
 export interface ClassText {
   tasks: Task[];
   /** Long notices. */

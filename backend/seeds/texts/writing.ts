@@ -5,7 +5,7 @@ import type {Motif} from '../../drawings/motifs';
  * `[words](target)` links to the article with that title or to a web address.
  */
 export interface Writing {
-  /** Identifies the article here if others have the same title. */
+  /** Identifies the article within the sample data if others have the same title. */
   name?: string;
   title: string;
   /** The author's nickname. */
