@@ -214,7 +214,7 @@ export const deleteActivity = asyncAction(
           listPropName: 'userGroups',
           middlePath: [getGroupById(state, groupId).creatorId ?? userId],
         }),
-        // before DELETE_FEEDS, which would turn unsaved changes to the announcement into a new draft
+        // deletes the draft first: DELETE_FEEDS would turn unsaved changes to the announcement into a new draft
         action('DELETE_LOCAL_DRAFT', {draftId: feedId, userId}),
         action('DELETE_FEEDS', {feedIds: [feedId], userId, creatorIds: [feedById(state, feedId).creatorId]}),
       ),

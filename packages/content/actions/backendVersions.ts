@@ -20,11 +20,11 @@ import type {FeedFields} from '../model/records/feed/Feed';
 import type {ArticleUpdate, DraftItem} from '../model/records/feed/FeedState';
 import {findUnsavedDuplicate, isSameText, storeDrafts} from './draftLists';
 
-type Question = ActionContext<{textId: string; wanted?: 'draft' | 'article'}>;
+type FetchContext = ActionContext<{textId: string; wanted?: 'draft' | 'article'}>;
 type Published = NonNullable<BackendVersion['article']> & {feed: Partial<FeedFields>; currArticle: Article};
 
 /** Fetches a feed and its published article, if it has one. Resolves with undefined if the feed no longer exists. */
-async function publicSide({read}: Pick<Question, 'read'>, feedId: string) {
+async function fetchPublicText({read}: Pick<FetchContext, 'read'>, feedId: string) {
   try {
     const answer = parseIncomingFeedContentSimple(await read(fetchFeedContentSimple, {feedId, noCache: true}));
     const {currArticle} = answer;
@@ -40,18 +40,18 @@ async function publicSide({read}: Pick<Question, 'read'>, feedId: string) {
 }
 
 /** Fetches the published article of a feed, and the user's draft for it. */
-async function fetchTexts({read}: Pick<Question, 'read'>, feedId: string) {
-  const {feed, currArticle, article} = (await publicSide({read}, feedId)) ?? {};
+async function fetchTexts({read}: Pick<FetchContext, 'read'>, feedId: string) {
+  const {feed, currArticle, article} = (await fetchPublicText({read}, feedId)) ?? {};
   if (!feed?.draftArticleId) return {article};
-  // before the first publication `currArticle` is the draft. Otherwise `fetchFeedContent` is needed, which counts as a
-  // reading
-  const isHere = currArticle?.id === feed.draftArticleId;
-  const whole = isHere ? undefined : await read(fetchFeedContent, {feedId, noCache: true});
+  // `currArticle` is the draft until the first publication. Later only `fetchFeedContent` returns the draft, and each
+  // of its calls counts as a reading
+  const isDraft = currArticle?.id === feed.draftArticleId;
+  const whole = isDraft ? undefined : await read(fetchFeedContent, {feedId, noCache: true});
   const draft = whole ? parseIncomingFeedContent(whole).draft : currArticle;
   return {article, draft: draft && {type: 'postFeedDraft', feed, article: draft}};
 }
 
-/** Yields pages until one is empty or ends like the one before. */
+/** Yields one page after another, until a page is empty or ends with the same row as the previous page. */
 async function* pagesOf<Row>(ask: (page: number) => Promise<Row[]>, idOf: (row?: Row) => string | undefined) {
   let last: string | undefined;
   for (let page = 0; ; page += 1) {
@@ -66,7 +66,7 @@ async function* pagesOf<Row>(ask: (page: number) => Promise<Row[]>, idOf: (row?:
 const DAY = 24 * 60 * 60 * 1000;
 
 /** The user's articles since `begunAt`, private ones included. */
-async function* feedsSince({read, state}: Question, begunAt: number) {
+async function* feedsSince({read, state}: FetchContext, begunAt: number) {
   const asked = {userId: activeUserId(state)!, noCache: true, pagingMode: 'pageLoad'} as const;
   const pages = [
     async (page: number) => (await read(fetchPrivacyFeeds, {...asked, page})).feedList,
@@ -91,23 +91,23 @@ async function* feedsSince({read, state}: Question, begunAt: number) {
  * Finds the article that was published from a text although the response was lost. This device has no backend id for
  * such a text.
  */
-async function findPublished(work: Question, draft: Draft, sent: Sent) {
+async function findPublished(work: FetchContext, draft: Draft, sent: Sent) {
   const begunAt = timeOf(work.getState().feed.feedById.get(draft.feedId ?? '')?.createdAt) || Date.now();
   for await (const {id} of feedsSince(work, begunAt)) {
-    const found = id && (await publicSide(work, id))?.article;
+    const found = id && (await fetchPublicText(work, id))?.article;
     if (found && isSameText({draft, sent}, found.currArticle)) return found;
   }
   return undefined;
 }
 
-/** Makes a text without a backend id the draft of the article that was published from it. */
-function continueFromArticle(
-  {dispatchAlways}: Question,
+/** Turns a text without a backend id into a draft of the article that was published from it. */
+function moveDraftToArticle(
+  {dispatchAlways}: FetchContext,
   {draft, text = new Article()}: {draft: Draft; text?: Article},
   {feed, id, words}: Published,
 ) {
   const {draftId, textId, userId = '', sent} = draft;
-  // without `publishedId` the author must choose: another device may have changed the article
+  // if another device has changed the article, `publishedId` stays undefined, and the author must choose a version
   const baseVersion = {publishedId: words === sent?.words ? id : undefined};
   const feedId = feed.id!;
   dispatchAlways(
@@ -119,12 +119,12 @@ function continueFromArticle(
   );
 }
 
-/** Makes a draft whose feed has been published the draft of the article's next version. */
-function continueArticle({dispatch, getState, params}: Question, draft: Draft, article?: Published) {
+/** Turns a draft whose feed has been published meanwhile into a draft of the article's next version. */
+function markAsNextVersion({dispatch, getState, params}: FetchContext, draft: Draft, article?: Published) {
   const {draftId = '', userId = ''} = draft;
   const {words, sent} = localVersionOf(getState().feed, draft);
-  // the article was published from this device, although the response was lost. An unchanged draft gets no
-  // `publishedId`, so that `nextStep` returns "end" for it
+  // whether this device has published the article and got no response. An unchanged draft gets no `publishedId`:
+  // `nextStep` then returns "end", and the draft is deleted
   const isOwn = article?.words === sent?.words && (article?.words !== words || params.wanted === 'article');
   const fields = {parentOperType: 'update' as const, ...(article && isOwn && {publishedId: article.id})};
   dispatch(action('UPDATE_DRAFT', {draftId, userId, fields}));
@@ -134,7 +134,7 @@ function continueArticle({dispatch, getState, params}: Question, draft: Draft, a
  * Fetches and stores the backend's drafts. Usually the first page is enough; if the response to this text's first save
  * was lost, the text is looked for on all pages.
  */
-async function listDrafts({dispatch, getState, read, state, params}: Question): Promise<DraftItem[]> {
+async function listDrafts({dispatch, getState, read, state, params}: FetchContext): Promise<DraftItem[]> {
   const userId = activeUserId(getState())!;
   const drafts: DraftItem[] = [];
   let total = 0;
@@ -153,7 +153,7 @@ async function listDrafts({dispatch, getState, read, state, params}: Question): 
 }
 
 /** Stores one draft that isn't on the fetched pages of the list. */
-const storeDraft = ({getState, state}: Pick<Question, 'getState' | 'state'>, draft: DraftItem) =>
+const storeDraft = ({getState, state}: Pick<FetchContext, 'getState' | 'state'>, draft: DraftItem) =>
   storeDrafts(
     {datas: [draft], totalCnt: 1},
     {userId: activeUserId(getState())!, pagingMode: 'pullLoad'},
@@ -167,7 +167,7 @@ type Found = BackendVersion & {article?: Published; unsavedDuplicate?: string};
  * Finds out what became of a text without a backend id: its first save or its publish may have arrived although the
  * response was lost.
  */
-async function findUnnamedText(work: Question, draft: Draft, drafts: DraftItem[]): Promise<Found> {
+async function findTextWithoutId(work: FetchContext, draft: Draft, drafts: DraftItem[]): Promise<Found> {
   const {getState, params} = work;
   const {feed} = getState();
   const {sent, words} = localVersionOf(feed, draft);
@@ -176,7 +176,7 @@ async function findUnnamedText(work: Question, draft: Draft, drafts: DraftItem[]
   const article = sent && (await findPublished(work, draft, sent));
   const text = feed.articleById.get(draft.articleId ?? '');
   if (article && (article.words !== words || params.wanted === 'article'))
-    continueFromArticle(work, {draft, text}, article);
+    moveDraftToArticle(work, {draft, text}, article);
   return {article};
 }
 
@@ -185,47 +185,50 @@ const backendVersionOf = (article: ArticleUpdate) => ({
   savedAt: article?.updatedAt,
 });
 
-/** Fetches what the backend holds under a draft's id. `row` is its entry in the list of drafts, if there is one. */
-async function fetchNamed(work: Question, draft: Draft, row?: DraftItem): Promise<Found> {
+/**
+ * Fetches the backend's draft and article for a draft with a backend id. `row` is its entry in the list of drafts that
+ * was just fetched.
+ */
+async function fetchTextById(work: FetchContext, draft: Draft, row?: DraftItem): Promise<Found> {
   const {dispatch, params} = work;
   const {draftId = ''} = draft;
-  const isAsked = params.wanted === 'article';
-  const side = row && isAsked ? await publicSide(work, draftId) : undefined;
-  const {draft: found, article} = row ? {draft: row, article: side?.article} : await fetchTexts(work, draftId);
+  const wantsArticle = params.wanted === 'article';
+  const publicText = row && wantsArticle ? await fetchPublicText(work, draftId) : undefined;
+  const {draft: found, article} = row ? {draft: row, article: publicText?.article} : await fetchTexts(work, draftId);
   if (found?.article) {
     if (!row) dispatch(batchActions(storeDraft(work, found)));
-    // published by another device, or by a request whose response was lost
-    if (found.feed?.articleId) continueArticle(work, draft);
-    return {draft: backendVersionOf(found.article), article: isAsked ? article : undefined};
+    // the article was published by another device, or by a request whose response was lost
+    if (found.feed?.articleId) markAsNextVersion(work, draft);
+    return {draft: backendVersionOf(found.article), article: wantsArticle ? article : undefined};
   }
   // deleted elsewhere: DELETE_FEEDS turns the local text into a new draft
   if (!article) dispatch(action('DELETE_FEEDS', {feedIds: [draftId], userId: draft.userId}));
-  else continueArticle(work, draft, article);
+  else markAsNextVersion(work, draft, article);
   return {article};
 }
 
 /**
- * Fetches what the backend has of a text and updates its draft. A conflicting version from another device is stored
- * beside the draft. A first save whose response was lost is recognised.
+ * Fetches the backend's versions of a text and updates its local draft. If another device has saved a conflicting
+ * version, both are stored.
  */
 export const fetchBackendVersion = asyncAction(
   'fetchBackendVersion',
   {reportsBy: 'valueOrRejection'},
-  async (work: Question): Promise<Found> => {
+  async (work: FetchContext): Promise<Found> => {
     const drafts = await listDrafts(work);
     const {feed} = work.getState();
     const draft = findDraft(feed.draftById, work.params.textId);
     if (!draft?.draftId) return {};
     const row = drafts.find(({feed: other, article}) => other?.id === draft.draftId && article);
     return !row && localVersionOf(feed, draft).isNew
-      ? findUnnamedText(work, draft, drafts)
-      : fetchNamed(work, draft, row);
+      ? findTextWithoutId(work, draft, drafts)
+      : fetchTextById(work, draft, row);
   },
 );
 
 /**
- * Updates the conflict that a draft's author must resolve. Fetching the drafts has already stored a conflicting draft;
- * this adds a conflicting article, or ends the conflict if the other version was published or deleted since.
+ * Stores a published article that conflicts with a draft, or ends a conflict that no longer exists. Conflicting drafts
+ * are stored when they are fetched.
  */
 export const refreshConflict =
   (draftId: string, there: BackendVersion & {article?: Published}): Thunk<void> =>
@@ -265,7 +268,8 @@ export const fetchNewestText = asyncAction(
     if (remoteCopyOf(getState().feed.draftById, feedId)) {
       dispatch(refreshConflict(feedId, {article, draft: draft && backendVersionOf(draft.article)}));
     }
-    // the article was changed after the draft was saved: without `publishedId` the author must choose when he publishes
+    // if the article is newer than the saved draft, `publishedId` is cleared: the author must choose a version when he
+    // publishes
     const {syncFlag, userId = ''} = draftOf(getState().feed.draftById, feedId) ?? {};
     const isOvertaken = draft && timeOf(article?.currArticle.createdAt) > timeOf(draft.article.updatedAt);
     if (isOvertaken && syncFlag) dispatch(action('UPDATE_DRAFT', {draftId: feedId, userId, fields: {publishedId: ''}}));

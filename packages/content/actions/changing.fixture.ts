@@ -6,7 +6,10 @@ import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
 /** The slices that content pages render. */
 const shown = ({feed, group, feedList}: any) => [feed, group, feedList];
 
-/** Expects that a change fails on a refusal and on a network error without changing the store, and then succeeds. */
+/**
+ * Expects that a change fails and leaves the store as it was if the backend refuses it or the network fails, and that
+ * it then succeeds.
+ */
 export async function change<P extends object>(
   {backend, store}: {backend: Backend; store: TestStore},
   func: string,
@@ -21,8 +24,8 @@ export async function change<P extends object>(
   };
   backend.control.answer({func, error: {code: 403, message: '不行'}, times: 1});
   await fail();
-  const line = jest.spyOn(backend, 'request').mockRejectedValue(new TypeError('Network request failed'));
+  const network = jest.spyOn(backend, 'request').mockRejectedValue(new TypeError('Network request failed'));
   await fail();
-  line.mockRestore();
+  network.mockRestore();
   expect(await outcome(run, params)).toMatchObject({ok: true});
 }

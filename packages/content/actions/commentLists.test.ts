@@ -113,7 +113,7 @@ const LISTS: [name: string, create: (params: any) => unknown, func: string, para
   ['comments', actions.fetchCommentsByParent, 'wexaFetchCommentsByParent', {parentInfo: ALREADY_FETCHING, page: 0}],
   ['replies', actions.batchedFetchSubComments, 'wexaBatchedFetchSubComments', {parentInfoList: [], subCommentCount: 3}],
   [
-    'mixed comments',
+    'comments for the website',
     actions.fetchMixedCommentsByParent,
     'wexaFetchMixedCommentsByParent',
     {parentInfo: ALREADY_FETCHING},
@@ -122,7 +122,7 @@ const LISTS: [name: string, create: (params: any) => unknown, func: string, para
   ['comments of an article', actions.fetchFeedComments, 'wexaFetchFeedComments', {feedId: ALREADY_FETCHING.id}],
   ['a comment', actions.fetchCommentOrReviewById, 'wexaFetchCommentOrReviewById', {id: QUESTION}],
   [
-    'a parent',
+    'the parent of a comment',
     actions.fetchCommentParentDetailInfo,
     'wexaFetchCommentParentDetailInfo',
     {parentInfo: ALREADY_FETCHING},

@@ -18,11 +18,11 @@ type ParentInfo = Request['parentInfo'];
 type Parent = Pick<ParentInfo, 'id' | 'type'>;
 
 /** The parent and the text of a comment, either as two objects or in one. */
-type Said =
+type CommentForm =
   | Pick<Request, 'parentInfo' | 'commentInfo'>
   | (CommentInfo & {parentId: string; parentInfo?: undefined; commentInfo?: undefined});
 
-type PublishParams = Said & Pick<Request, 'notifyPayload' | 'repostFlag'>;
+type PublishParams = CommentForm & Pick<Request, 'notifyPayload' | 'repostFlag'>;
 
 /**
  * The website ("web") and its mini program ("weapp") show the lists of `fetchMixedCommentsByParent`. This app has the
@@ -34,14 +34,14 @@ const parentOf = ({parent: id, parentType: type}: Comment): Parent | undefined =
   id && type ? {id, type: type as CommentParentType} : undefined;
 
 /** The parent of a review or comment, if it is stored. */
-function aboveOf(state: RootState, {id, type}: Parent): Parent | undefined {
+function storedParentOf(state: RootState, {id, type}: Parent): Parent | undefined {
   if (type === 'comment') return parentOf(commentById(state, id));
   const feedId = type === 'review' ? reviewById(state, id).parent : undefined;
   return feedId ? {id: feedId, type: 'feed'} : undefined;
 }
 
-function withAbove(state: RootState, parent: Parent): ParentInfo {
-  const parentInfo = aboveOf(state, parent);
+function withStoredParent(state: RootState, parent: Parent): ParentInfo {
+  const parentInfo = storedParentOf(state, parent);
   return {...parent, ...(parentInfo && {parentInfo})};
 }
 
@@ -49,7 +49,7 @@ function requestOf(state: RootState, params: PublishParams): Pick<Request, 'pare
   if (params.commentInfo) return {parentInfo: params.parentInfo, commentInfo: params.commentInfo};
   const {parentId, parentType, text, abstract, replyTo, atUsers} = params;
   return {
-    parentInfo: withAbove(state, {id: parentId, type: parentType}),
+    parentInfo: withStoredParent(state, {id: parentId, type: parentType}),
     commentInfo: {text, abstract, replyTo, parentType, atUsers},
   };
 }
@@ -57,9 +57,9 @@ function requestOf(state: RootState, params: PublishParams): Pick<Request, 'pare
 /**
  * The parent under which the new comment is listed: the backend moves a reply to a reply under the first-level comment.
  */
-function placedAt(state: RootState, asked: ParentInfo, comment: Comment): ParentInfo {
+function listParentOf(state: RootState, asked: ParentInfo, comment: Comment): ParentInfo {
   const parent = parentOf(comment);
-  return asked.type === 'comment' && parent && parent.id !== asked.id ? withAbove(state, parent) : asked;
+  return asked.type === 'comment' && parent && parent.id !== asked.id ? withStoredParent(state, parent) : asked;
 }
 
 export const publishComment = asyncAction(
@@ -73,7 +73,7 @@ export const publishComment = asyncAction(
     const {comment, point} = await postComment(work, {parentInfo: asked, commentInfo, notifyPayload, repostFlag});
 
     const now = getState();
-    const parentInfo = placedAt(now, asked, comment);
+    const parentInfo = listParentOf(now, asked, comment);
     const {id, type} = parentInfo;
     const actions: PlainAction[] = [action('POST_COMMENT_SUCCESS', {parentInfo, comment})];
     if (comment.id && hasMixedList(platform) && type !== 'review') {
@@ -98,7 +98,7 @@ export const deleteComment = asyncAction(
     const {commentId, platform} = params;
     const comment = commentById(state, commentId);
     const parent = parentOf(comment);
-    const parentInfo = parent ? withAbove(state, parent) : params.parentInfo;
+    const parentInfo = parent ? withStoredParent(state, parent) : params.parentInfo;
     await deleteOnce(api.deleteComment({...params, parentInfo}));
     const actions: PlainAction[] = [];
     if (parentInfo) {

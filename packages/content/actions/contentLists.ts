@@ -35,7 +35,7 @@ interface List {
 type ListAction = 'ADD_RANK_DATAS' | 'ADD_RECOMMEND_DATAS' | 'ADD_CONTENT_FLOW_DATAS';
 
 /** Stores the articles of the rows, and the rows under the list's `dataKey`. */
-const storing = (name: ListAction) => (given: readonly object[], list: List) => {
+const makeStoreAction = (name: ListAction) => (given: readonly object[], list: List) => {
   const rows = api.parseListRows(given);
   const datas = rows
     .map(({feed, metadata}) => ({...(feed && {feed}), ...(metadata?.id && {statusMetadata: metadata})}))
@@ -44,9 +44,9 @@ const storing = (name: ListAction) => (given: readonly object[], list: List) => 
   return batchActions([...articles, action(name, {...list, datas: rows})]);
 };
 
-export const onRankDatas = storing('ADD_RANK_DATAS');
-export const onRecommendDatas = storing('ADD_RECOMMEND_DATAS');
-export const onContentFlowDatas = storing('ADD_CONTENT_FLOW_DATAS');
+export const onRankDatas = makeStoreAction('ADD_RANK_DATAS');
+export const onRecommendDatas = makeStoreAction('ADD_RECOMMEND_DATAS');
+export const onContentFlowDatas = makeStoreAction('ADD_CONTENT_FLOW_DATAS');
 
 interface ListAnswer {
   datas?: object[];
@@ -54,10 +54,10 @@ interface ListAnswer {
 }
 
 /** Makes an action that fetches a page of a list and stores it under `dataKey`. */
-const listFetch = <P extends {type: string}>(
+const makeListFetch = <P extends {type: string}>(
   name: string,
   call: FetchWrapper<P, ListAnswer>,
-  store: ReturnType<typeof storing>,
+  store: ReturnType<typeof makeStoreAction>,
 ) =>
   asyncAction(
     name,
@@ -72,17 +72,17 @@ const listFetch = <P extends {type: string}>(
     },
   );
 
-export const fetchRankDatas = listFetch<ParamsOf<'wexaFetchRankDatas'>>(
+export const fetchRankDatas = makeListFetch<ParamsOf<'wexaFetchRankDatas'>>(
   'fetchRankDatas',
   api.fetchRankDatas,
   onRankDatas,
 );
-export const fetchRecommendDatas = listFetch<ParamsOf<'wexaFetchRecommendDatas'>>(
+export const fetchRecommendDatas = makeListFetch<ParamsOf<'wexaFetchRecommendDatas'>>(
   'fetchRecommendDatas',
   api.fetchRecommendDatas,
   onRecommendDatas,
 );
-export const fetchContentFlowDatas = listFetch<ParamsOf<'wexaFetchContentFlowDatas'>>(
+export const fetchContentFlowDatas = makeListFetch<ParamsOf<'wexaFetchContentFlowDatas'>>(
   'fetchContentFlowDatas',
   api.fetchContentFlowDatas,
   onContentFlowDatas,

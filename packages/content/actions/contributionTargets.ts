@@ -10,39 +10,38 @@ type Placed = Partial<Pick<FeedFields, 'tags' | 'ctrbTags' | 'category' | 'priva
 export interface ChosenTargets {
   ctrbTags: string[];
   /**
-   * The lists of groups that the user has seen: the one with which his page began, and each that he has sent since,
-   * because its response may have been lost. The default is the stored list.
+   * Earlier versions of `ctrbTags`: the one with which the user's page began, and each that it has sent since. The
+   * user's changes are the differences from them. The default is the feed's stored list.
    */
   knownTags?: string[][];
 }
 
-/** Kind and id of a group. Its name and the public flag may differ between two lists. */
-const placeOf = (tag: string) => tag.split('_', 2).join('_');
-const isIn = (tags: string[], tag: string) => tags.some(other => placeOf(other) === placeOf(tag));
+/** The kind and id of a group, without the public flag and the name, which may differ between two lists. */
+const groupKeyOf = (tag: string) => tag.split('_', 2).join('_');
+const isIn = (tags: string[], tag: string) => tags.some(other => groupKeyOf(other) === groupKeyOf(tag));
 const isPlate = (tag: string) => tag.startsWith('plate_');
-const inPublic = (tag: string) => tag.replace(/^([^_]*_[^_]*)_0(?=_|$)/, '$1_1');
+const asPublic = (tag: string) => tag.replace(/^([^_]*_[^_]*)_0(?=_|$)/, '$1_1');
 
 /**
- * Applies the user's changes to the newest list: adds the groups that a known list lacks, and removes those that he has
- * removed.
+ * Applies the user's changes to the newest `ctrbTags`: adds a group that one of the `knownTags` lists lacks, and
+ * removes a group that such a list has but the user's list doesn't.
  */
 export function mergeTargets({ctrbTags: newest = [], category}: Placed, ctrbTags: string[], knownTags: string[][]) {
   const added = ctrbTags.filter(tag => knownTags.some(tags => !isIn(tags, tag)));
   // only notices and activities may be in several plates
   const hasOnePlate = category !== 'noticeFeed' && category !== 'activityFeed';
-  const isLeft = (tag: string) =>
+  const mayRemove = (tag: string) =>
     knownTags.some(tags => isIn(tags, tag)) || (hasOnePlate && isPlate(tag) && added.some(isPlate));
-  const kept = newest.filter(tag => isIn(ctrbTags, tag) || !isLeft(tag));
+  const kept = newest.filter(tag => isIn(ctrbTags, tag) || !mayRemove(tag));
   return [
-    ...kept.map(tag => ctrbTags.find(own => placeOf(own) === placeOf(tag)) ?? tag),
+    ...kept.map(tag => ctrbTags.find(own => groupKeyOf(own) === groupKeyOf(tag)) ?? tag),
     ...added.filter(tag => !isIn(kept, tag)),
   ];
 }
 
 /**
- * The groups to send with a change of a published article. The list must be complete: the backend removes the article
- * from all others, and other users may have added some since the page began. `newest` is the backend's article, if it
- * was just fetched.
+ * Fetches the newest groups of a published article and applies the user's changes to them. An outdated list would
+ * remove the article from groups that others have added. `newest` is the article, if the caller has just fetched it.
  */
 export async function fetchTargets(
   {read, ...atStart}: Pick<ActionContext<unknown>, 'read' | 'state' | 'getState'>,
@@ -52,7 +51,7 @@ export async function fetchTargets(
   const feed: Placed =
     newest ?? parseIncomingFeedContentSimple(await read(fetchFeedContentSimple, {feedId, noCache: true})).feed;
   requireSameUser(atStart);
-  const places = mergeTargets(feed, ctrbTags, knownTags ?? [feedById(atStart.state, feedId).ctrbTags]);
-  const isPublished = privacy === false && feed.privacy;
-  return {tags: feed.tags ?? [], ctrbTags: isPublished ? places.map(inPublic) : places};
+  const targets = mergeTargets(feed, ctrbTags, knownTags ?? [feedById(atStart.state, feedId).ctrbTags]);
+  const becomesPublic = privacy === false && feed.privacy;
+  return {tags: feed.tags ?? [], ctrbTags: becomesPublic ? targets.map(asPublic) : targets};
 }

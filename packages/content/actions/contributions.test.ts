@@ -37,7 +37,7 @@ const article = {feedId: feedOf('外婆的秤')};
 const diary = {feedId: feedOf('被窝里的灯')};
 const ownClass = {groupId: groupOf('初中2班', '纸鹤中学')};
 
-const become = (nickname: string) =>
+const signIn = (nickname: string) =>
   store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf(nickname))}));
 
 const load = (groupId: string) => store.dispatch(ContentActions.fetchGroupsByIdList({groupIds: [groupId]}));
@@ -50,8 +50,8 @@ const shown = () => {
 };
 
 /**
- * Expects that a change fails on a refusal, an error code in the response and a network error without changing the
- * store, and then succeeds.
+ * Expects that a change fails and leaves the store as it was after a refusal, an error code in the response and a
+ * network error, and that it then succeeds.
  */
 async function change<P extends object>(func: string, create: (params: any) => any, params: P) {
   const run = bind(create, store.dispatch) as (given: any) => any;
@@ -64,9 +64,9 @@ async function change<P extends object>(func: string, create: (params: any) => a
   await fail();
   backend.control.answer({func, answer: {code: 7, msg: '不行'}, times: 1});
   await fail();
-  const line = jest.spyOn(backend, 'request').mockRejectedValue(new TypeError('Network request failed'));
+  const network = jest.spyOn(backend, 'request').mockRejectedValue(new TypeError('Network request failed'));
   await fail();
-  line.mockRestore();
+  network.mockRestore();
   expect(await outcome(run, params)).toMatchObject({ok: true});
 }
 
@@ -99,7 +99,7 @@ test('an article is submitted to a column, rejected, reopened and approved', asy
   await change('wexaSubmitApply', ContentActions.submitApply, {applyType: 'contribute', groupId, ...article});
   expect(getGroupFeedApplyStatus(state(), groupId, article.feedId)).toBe('approving');
 
-  await become('陆听潮');
+  await signIn('陆听潮');
   await store.dispatch(ContentActions.fetchUserApprovingCount());
   const queue = async (applyStatus: 'approving' | 'rejected' | 'approved') => {
     await store.dispatch(ContentActions.fetchContributeApplies({groupId, applyStatus, pagingMode: 'pageLoad'}));
@@ -248,7 +248,7 @@ test('a plate can recommend a column and withdraw the recommendation', async () 
   const chosen = {groupId, abstUser, recGroupInfo: {groupId: column, groupType: 'interest'}};
   await change('wexaRecommendGroupIntoThisGroup', ContentActions.recGroupIntoThisGroup, chosen);
   expect(listed()).toContain(column);
-  // a group that turns out to be deleted has no row
+  // a recommended group that no longer exists disappears from the plate's list
   const gone = listed().find(id => id !== column)!;
   backend.control.answer({func: 'wexaGetGroupInfo_2', error: {code: 2, message: 'gone'}, times: 1});
   await store.dispatch(ContentActions.fetchGroupDetail({groupId: gone}));
@@ -266,7 +266,7 @@ test('a request to join a class is sent and approved', async () => {
   await change('wexaSubmitApply', ContentActions.submitApply, {applyType: 'joinGroup', groupId});
   expect(await status()).toBe('approving');
 
-  await become('裴远山');
+  await signIn('裴远山');
   await load(groupId);
   const {abstUser: userId = ''} = getGroupById(state(), groupId);
   const list = {userId, groupId, processType: 'applyJoinGroup'} as const;
@@ -280,7 +280,7 @@ test('a request to join a class is sent and approved', async () => {
   await change('wexaApproveApply', ContentActions.approveApply, approval);
   expect(getUserApprovingCount(state())).toBe(articles);
   expect(getUserProcesses(state(), userId, 'approving', 'applyJoinGroup')).toEqual([]);
-  await become('顾北辰');
+  await signIn('顾北辰');
   expect(await status()).toBe('approved');
   expect(backend.db.first('GroupMember', {group: groupId, user: idOf('顾北辰')})).toBeDefined();
 });
@@ -318,7 +318,7 @@ test('an article is reported, and an editor handles it', async () => {
   ({backend, store} = await startContent('唐果'));
   const report = {...article, applyType: 'ratout', type: 'repeat', typeLabel: '重复发布', reason: ''} as const;
   await change('wexaSubmitRatoutApply', ContentActions.submitRatoutApply, report);
-  await become('裴远山');
+  await signIn('裴远山');
   await store.dispatch(ContentActions.fetchFeedRatout(article));
   const [{metadataId}] = getFeedRatouts(state());
   expect(getFeedRatouts(state())).toMatchObject([{typeLabel: '重复发布', approving: true}]);

@@ -106,19 +106,22 @@ export const deleteContributions = asyncAction(
     const asked = {statusIds: statuses.map(({statusId}) => statusId), groupId, feedIds, inboxType, platform};
     await api.deleteContributions(asked);
     const {onSuccess: _onSuccess, onFailed: _onFailed, ...inbox} = params;
-    const left = inboxType === 'default' ? feedIds : [];
+    const removedFeedIds = inboxType === 'default' ? feedIds : [];
     dispatch(
       withCacheClear(
-        ...left.map(feedId => action('REMOVE_POSTED_GROUPS', {feedId, groupIds: [groupId]})),
+        ...removedFeedIds.map(feedId => action('REMOVE_POSTED_GROUPS', {feedId, groupIds: [groupId]})),
         action('DELETE_SOCIAL_STATUS', inbox),
-        ...(left.length
+        ...(removedFeedIds.length
           ? [
-              action('REMOVE_FROM_LATEST_FEEDS', {groupLatestFeeds: [{groupId, latestFeedIds: left}]}),
-              action('UPDATE_GROUP_COUNT_PROPS', {groupId, cntProps: {articleCnt: -left.length}}),
+              action('REMOVE_FROM_LATEST_FEEDS', {groupLatestFeeds: [{groupId, latestFeedIds: removedFeedIds}]}),
+              action('UPDATE_GROUP_COUNT_PROPS', {groupId, cntProps: {articleCnt: -removedFeedIds.length}}),
             ]
           : []),
         action('DELETE_GROUP_CONTRIBUTIONS', asked),
-        ...left.flatMap(feedId => [noApplyStatus(groupId, feedId), ...removeTagsOf(getState(), feedId, groupId)]),
+        ...removedFeedIds.flatMap(feedId => [
+          noApplyStatus(groupId, feedId),
+          ...removeTagsOf(getState(), feedId, groupId),
+        ]),
         ...(inboxType === 'groupRecommendation'
           ? [action('UPDATE_GROUP_RECOMMEND_FEEDIDS', {feedIds, groupId, operType: 'delete'})]
           : []),

@@ -69,7 +69,7 @@ const forward = {message: '看', atUsers: [], syncToCommentFlag: true};
 
 const changes: [name: string, who: string, ...Counted[]][] = [
   [
-    'an article leaves a column',
+    'removing an article from a column',
     '陆听潮',
     {
       func: 'wexaDeleteContributionByFeedId',
@@ -79,13 +79,13 @@ const changes: [name: string, who: string, ...Counted[]][] = [
     },
   ],
   [
-    'a column is followed, and not any more',
+    'following and unfollowing a column',
     '唐果',
     {func: 'wexaFollowGroup', create: actions.followGroup, params: () => ({groupId: column}), ...ofGroup(column)},
     {func: 'wexaUnfollowGroup', create: actions.unfollowGroup, params: () => ({groupId: column}), ...ofGroup(column)},
   ],
   [
-    'somebody leaves a class',
+    'removing a member from a class',
     '沈砚秋',
     {
       func: 'wexaRemoveGroupMembers_2',
@@ -95,13 +95,13 @@ const changes: [name: string, who: string, ...Counted[]][] = [
     },
   ],
   [
-    'somebody is followed, and not any more',
+    'following and unfollowing a user',
     '叶知微',
     {func: 'wexaFollow', create: follow, params: () => friend, ...ofFriend},
     {func: 'wexaUnfollow', create: unfollow, params: () => friend, ...ofFriend},
   ],
   [
-    'an article is collected, forwarded and commented',
+    'favouriting, forwarding and commenting on an article',
     '顾北辰',
     {func: 'wexaAddFeedFav', create: actions.addFeedFav, params: () => article, ...ofFeed},
     {func: 'wexaDeleteFeedFav', create: actions.deleteFeedFav, params: () => article, ...ofFeed},
@@ -115,14 +115,14 @@ const changes: [name: string, who: string, ...Counted[]][] = [
     },
   ],
   [
-    'an entry is liked, and not any more',
+    'liking a timeline entry and removing the like',
     '唐果',
     {func: 'wexaLikeTimeline', create: actions.likeTimeline, params: () => ({statusId: entry()}), ...ofEntry},
     {func: 'wexaUnlikeTimeline', create: actions.unlikeTimeline, params: () => ({statusId: entry()}), ...ofEntry},
   ],
 ];
 
-describe.each(['pressed twice on a slow line', 'after an answer that was lost'])('a change %s', way => {
+describe.each(['sent twice at once', 'retried after a lost response'])('a change %s', way => {
   test.each(changes)('is counted once: %s', async (_, who, ...steps) => {
     ({backend, store} = await startContent(who));
     for (const {func, create, params, load, count} of steps) {
@@ -130,7 +130,7 @@ describe.each(['pressed twice on a slow line', 'after an answer that was lost'])
       await settle();
       const before = count();
       const asked = params();
-      if (way.startsWith('pressed')) {
+      if (way.startsWith('sent')) {
         const ends = await Promise.all([run(create, asked), run(create, asked)]);
         expect([func, ...ends.map(({ok}) => ok)]).toEqual([func, true, true]);
       } else {

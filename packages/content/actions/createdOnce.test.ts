@@ -18,7 +18,9 @@ const run = (create: any, params: object) => outcome(bind(create, store.dispatch
 const ownClass = groupOf('初中2班', '纸鹤中学');
 
 interface Made {
-  /** The parameters of the retry, if they differ. The object must still be recognised. */
+  /**
+   * The parameters of the retry, if they differ from the first try. The retry must still recognise the created object.
+   */
   again?: object;
   func: string;
   create: any;
@@ -79,7 +81,7 @@ const made: [name: string, who: string, thing: Made][] = [
     },
   ],
   [
-    'a school of one’s past',
+    'a school in the user’s education history',
     '林小满',
     {
       func: 'wexaAddEducationRecord',
@@ -142,8 +144,8 @@ test('equal points can be given twice, even if a request for other points fails 
 });
 
 test.each([
-  ['chosen in the first try', true],
-  ['chosen only in the second try', false],
+  ['if that is chosen in the first try', true],
+  ['if that is chosen only in the second try', false],
 ])(
   'a column’s followers are notified once of a recommendation, and once when its message changes: %s',
   async (_, isTold) => {

@@ -17,30 +17,30 @@ import {draftSavedActions} from './storedFeedTexts';
  * A user's new texts that were sent but got no response: the backend may have stored them under ids that this device
  * doesn't know.
  */
-const waitingTexts = ({feed}: RootState, userId: string) =>
+const unansweredTexts = ({feed}: RootState, userId: string) =>
   [...draftsIn(feed.draftById).values()].flatMap(draft => {
     const {words, sent, isNew} = localVersionOf(feed, draft);
     return isNew && sent && draft.userId === userId ? [{draft, words, sent}] : [];
   });
 
-type Waiting = ReturnType<typeof waitingTexts>[number];
+type Unanswered = ReturnType<typeof unansweredTexts>[number];
 
 /**
  * Whether a text from the backend is the one that this device has sent. If it has no `name`, the content must be equal,
  * not just the title, which many texts share.
  */
-export const isSameText = ({draft, sent}: Pick<Waiting, 'draft' | 'sent'>, text: ArticleUpdate = {}) =>
+export const isSameText = ({draft, sent}: Pick<Unanswered, 'draft' | 'sent'>, text: ArticleUpdate = {}) =>
   text.name ? text.name === sharedNameOf(draft) : Boolean(text.content) && comparableText(text) === sent.words;
 
 /**
- * Finds the backend's draft of a text whose first response was lost. `other` is a local draft that already uses the id
- * of that draft, for example because another window has opened it.
+ * Finds the backend's draft of a text whose first save got no response. `other` is a local draft that already has the
+ * id of the backend's draft, for example because another window has opened it.
  */
-function findMade(waiting: Waiting, drafts: Iterable<DraftItem>, {feed}: RootState) {
+function findBackendDraft(unanswered: Unanswered, drafts: Iterable<DraftItem>, {feed}: RootState) {
   for (const item of drafts) {
     const other = draftOf(feed.draftById, item.feed?.id);
-    const isFree = !other || (other.syncFlag && other.textId === other.draftId);
-    if ((item.article?.name || isFree) && isSameText(waiting, item.article)) return {item, other};
+    const isUnused = !other || (other.syncFlag && other.textId === other.draftId);
+    if ((item.article?.name || isUnused) && isSameText(unanswered, item.article)) return {item, other};
   }
   return undefined;
 }
@@ -49,13 +49,13 @@ function findMade(waiting: Waiting, drafts: Iterable<DraftItem>, {feed}: RootSta
  * Connects texts whose first response was lost with their drafts at the backend, even if another device has changed
  * these drafts since.
  */
-function nameTexts(drafts: DraftItem[], userId: string, state: RootState): PlainAction[] {
-  const left = new Set(drafts);
-  return waitingTexts(state, userId).flatMap(waiting => {
-    const {draft, words, sent} = waiting;
-    const {item, other} = findMade(waiting, left, state) ?? {};
+function connectDrafts(drafts: DraftItem[], userId: string, state: RootState): PlainAction[] {
+  const unmatched = new Set(drafts);
+  return unansweredTexts(state, userId).flatMap(unanswered => {
+    const {draft, words, sent} = unanswered;
+    const {item, other} = findBackendDraft(unanswered, unmatched, state) ?? {};
     if (!item) return [];
-    left.delete(item);
+    unmatched.delete(item);
     if (other && !other.syncFlag && localVersionOf(state.feed, other).words.trim()) {
       // if both local drafts have unsaved changes, `other` is saved first: see `findUnsavedDuplicate`
       if (words !== sent.words) return [];
@@ -68,9 +68,11 @@ function nameTexts(drafts: DraftItem[], userId: string, state: RootState): Plain
     const there = comparableText(item.article ?? {});
     const isUnchanged = [sent.words, there].includes(words);
     const isKnown = [sent.words, words].includes(there);
-    // if both devices have changed the text, take over only its id, so that the other version counts as a conflict
+    // if both devices have changed the text, store only the backend's ids, so that the backend's text counts as a
+    // conflict
     const answer = isUnchanged || isKnown ? item : {...item, article: {id: item.article?.id}};
-    // the backend's draft may still lack pictures, or the tags and groups chosen last
+    // with `isPartial` the draft still counts as unsaved: the backend may lack pictures, or the tags and groups chosen
+    // last
     const isPartial =
       isKnown && (words.includes(PICKED) || hasOtherTargets(state.feed.feedById.get(draft.feedId!), item.feed));
     return draftSavedActions({draft, answer, userId, sentAt: isUnchanged ? draft.updatedAt : Number.NaN, isPartial});
@@ -82,13 +84,13 @@ function nameTexts(drafts: DraftItem[], userId: string, state: RootState): Plain
  * author then chooses between the two.
  */
 export function findUnsavedDuplicate(drafts: DraftItem[], state: RootState, textId: string): string | undefined {
-  const waiting = waitingTexts(state, state.feed.writer ?? '').find(({draft}) => draft.textId === textId);
-  return waiting && findMade(waiting, drafts, state)?.other?.textId;
+  const unanswered = unansweredTexts(state, state.feed.writer ?? '').find(({draft}) => draft.textId === textId);
+  return unanswered && findBackendDraft(unanswered, drafts, state)?.other?.textId;
 }
 
 /**
- * Stores a page of the backend's drafts. If the page holds all of them, other drafts that were saved before the request
- * have been published or deleted elsewhere, and are removed. Unsaved drafts stay.
+ * Stores a page of the backend's drafts. If it contains all of them, saved local drafts that are missing there were
+ * published or deleted elsewhere, and are deleted.
  */
 export function storeDrafts(
   {datas: drafts, totalCnt}: {datas: DraftItem[]; totalCnt: number},
@@ -106,7 +108,7 @@ export function storeDrafts(
     // a draft whose publication got no response stays: its page must still find out whether the article was published
     .filter((draft, id) => draft.userId === userId && !draft.sent && !listed.has(id));
   return [
-    ...nameTexts(drafts, userId, now),
+    ...connectDrafts(drafts, userId, now),
     action('ADD_DRAFTLIST_DATAS', {userId, drafts}),
     action('ADD_USER_DRAFTS', {drafts, userId, pagingMode}),
     ...(isWhole ? gone.keySeq().map(draftId => action('DELETE_LOCAL_DRAFT', {draftId, userId})) : []),

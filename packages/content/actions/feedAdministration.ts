@@ -14,7 +14,12 @@ import {type ChosenTargets, fetchTargets} from './contributionTargets';
 import {countedWords} from './writingCounts';
 
 /** Changes an author's article and word counts, if they are stored. */
-function countWritten(state: RootState, userId: string | undefined, articles: number, words: number): PlainAction[] {
+function authorCountActions(
+  state: RootState,
+  userId: string | undefined,
+  articles: number,
+  words: number,
+): PlainAction[] {
   const {id, articleCount, wordCount} = userDetailById(state, userId);
   if (!id || (!articles && !words)) return [];
   const detail = {id, userId, articleCount: articleCount + articles, wordCount: wordCount + words};
@@ -62,7 +67,7 @@ export const recoverFeedVersion = asyncAction(
     dispatch(
       withCacheClear(
         action('RECOVER_FEED_VERSION', {feed, articleIds}),
-        ...countWritten(getState(), feed.creatorId, 0, words),
+        ...authorCountActions(getState(), feed.creatorId, 0, words),
       ),
     );
   },
@@ -80,7 +85,7 @@ export const changeFeedCategory = asyncAction(
     dispatch(
       withCacheClear(
         action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {category, tags: FIXED_TAGS[category] ?? feed.tags}}),
-        ...countWritten(getState(), feed.creatorId, by, by * countedWords(feed)),
+        ...authorCountActions(getState(), feed.creatorId, by, by * countedWords(feed)),
       ),
     );
     return answer;

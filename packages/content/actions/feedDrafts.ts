@@ -28,8 +28,8 @@ const saveFeedText = (work: ActionContext<DraftParams>, kept: StoredFeedText, dr
   });
 
 /**
- * Saves a text for the first time. If that fails, `onFailed` gets the ids of the local draft, with which the page goes
- * on.
+ * Saves a text for the first time. If that fails, `onFailed` gets the ids of the local draft, which the page needs for
+ * its next save.
  */
 export const postFeedDraft = asyncAction(
   'postFeedDraft',
@@ -75,13 +75,14 @@ function draftIdOf({getState, params}: ActionContext<ParamsOf<'wexaDeleteDraft'>
  * Whether the draft must still be deleted at the backend. If the response to its first save was lost, the backend is
  * asked for the draft's id first.
  */
-async function isLeft({dispatch, getState}: ActionContext<unknown>, textId: string): Promise<boolean> {
+async function needsDeletion({dispatch, getState}: ActionContext<unknown>, textId: string): Promise<boolean> {
   const {draftById: before} = getState().feed;
   const draft = findDraft(before, textId);
   if (!draft || !mayBeSaved(draft)) return true;
   await dispatch(fetchBackendVersion({textId}));
   const draftId = currentId(getState(), textId);
-  // the text may have been merged into another local draft, which stays if it has unsaved changes
+  // `fetchBackendVersion` may have merged the text into another local draft, which isn't deleted if it has unsaved
+  // changes
   return draftId === draft.draftId || draftOf(before, draftId)?.syncFlag !== false;
 }
 
@@ -92,17 +93,17 @@ export const deleteDraft = asyncAction(
     const {getState, params} = work;
     const {parentType} = params;
     const userId = activeUserId(getState())!;
-    const begunId = draftIdOf(work);
-    const {draftId: begun, textId = begunId} = draftById(getState(), begunId);
+    const wantedId = draftIdOf(work);
+    const {draftId: storedId, textId = wantedId} = draftById(getState(), wantedId);
     await enqueueCall(work, parentType === 'feed' ? textId : reviewQueueKey(params.parentId), async () => {
-      if (parentType === 'feed' && !(await isLeft(work, textId))) return;
+      if (parentType === 'feed' && !(await needsDeletion(work, textId))) return;
       const draftId = currentId(getState(), textId);
       const {statusId = params.statusId, articleId = params.articleId, updatedAt} = draftById(getState(), draftId);
       const parentId = parentType === 'feed' ? draftId : params.parentId;
       await api.deleteDraft({...params, parentId, statusId, articleId});
       const held = draftOfWriter(getState(), userId, draftId);
-      // an open page may have changed the draft since, or begun another text under the same id
-      const isSame = begun && (!held || held.draft.updatedAt === updatedAt);
+      // keep the local draft if a page has changed it during the request, or has begun another text under the same id
+      const isSame = storedId && (!held || held.draft.updatedAt === updatedAt);
       storeAnswer(work, isSame ? [action('DELETE_LOCAL_DRAFT', {draftId, userId})] : []);
     });
   },
@@ -112,7 +113,7 @@ export const deleteDraft = asyncAction(
  * Deletes the backend's draft of a text that its author has discarded, unless it was changed since, here or on another
  * device.
  */
-const deleteGivenUp =
+const deleteDiscardedDraft =
   (draftId: string, {statusId, savedAt}: Partial<Draft>): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     const writer = activeUserId(getState());
@@ -139,7 +140,7 @@ export const resolveConflictDraft =
       // the author has chosen the published article, so the local draft is deleted
       const article = action('ADD_FEED_DETAIL', {feedId: feed?.id ?? draftId, feedDetail: {feed, currArticle}});
       dispatch(withCacheClear(action('DELETE_LOCAL_DRAFT', {draftId, userId}), article));
-      if (draft.savedAt) deletion = dispatch(deleteGivenUp(draftId, draft));
+      if (draft.savedAt) deletion = dispatch(deleteDiscardedDraft(draftId, draft));
     } else {
       dispatch(withCacheClear(action('RESOLVE_CONFLICT_DRAFT', {draftId, isChooseLocal})));
     }

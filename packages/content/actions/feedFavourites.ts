@@ -10,7 +10,7 @@ import {noticePayloadOf} from './support';
 
 interface FeedParams {
   feedId: string;
-  /** Ignored: the active user is sent. */
+  /** Ignored: the request always contains the active user's id. */
   userId?: string;
 }
 

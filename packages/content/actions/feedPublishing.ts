@@ -40,7 +40,7 @@ function storeText(work: Publish, operType: OperType) {
  * Saves a new text as a draft first, so that it has a backend id: a retry after a lost response then can't publish it
  * twice.
  */
-async function makeKnown(work: Publish, kept: StoredFeedText) {
+async function saveDraftFirst(work: Publish, kept: StoredFeedText) {
   if (backendIdsOf(work.getState(), currentId(work.getState(), kept.textId)).feedId) return;
   try {
     await sendFeedDraft(work, kept, 'create');
@@ -61,7 +61,7 @@ function publish(work: Publish, operType: OperType, countsOf: (answer: Answer) =
   const kept = storeText(work, operType);
 
   return enqueueCall(work, kept?.textId ?? generateUUID(), async () => {
-    if (kept) await makeKnown(work, kept);
+    if (kept) await saveDraftFirst(work, kept);
     const feedId = currentId(getState(), kept?.textId);
     const held = draftById(getState(), feedId);
     const sentAt = held.syncFlag ? held.updatedAt : kept?.sentAt;
@@ -92,10 +92,7 @@ function publish(work: Publish, operType: OperType, countsOf: (answer: Answer) =
   });
 }
 
-/**
- * Deletes the draft of a published text. What its author has written since it was sent becomes the draft of the next
- * version.
- */
+/** Deletes the draft of a published text. Changes made after the text was sent become a draft of the next version. */
 function endDraft(work: Publish, textId: string, {feed, article: published}: Answer, sentAt?: number): PlainAction[] {
   const userId = activeUserId(work.state)!;
   const {draftId} = draftOfWriter(work.getState(), userId, textId)?.draft ?? {};

@@ -76,9 +76,9 @@ test.each([
 
   backend.control.answer({func, error: {code: 403, message: '不行'}, times: 1});
   expect(await outcome(run, params)).toMatchObject({ok: false, error: {code: 403}});
-  const line = jest.spyOn(backend, 'request').mockRejectedValue(new TypeError('Network request failed'));
+  const network = jest.spyOn(backend, 'request').mockRejectedValue(new TypeError('Network request failed'));
   expect(await outcome(run, params)).toMatchObject({ok: false});
-  line.mockRestore();
+  network.mockRestore();
   expect(state().feed).toBe(feed);
   expect(shown()).toEqual(before);
 
@@ -118,14 +118,14 @@ test('a double tap sends one gift, and a gift whose response was lost is counted
   expect(points()).toBe(before - 5);
   const {request} = backend;
   let lost = 0;
-  const line = jest.spyOn(backend, 'request').mockImplementation(async (...asked) => {
+  const network = jest.spyOn(backend, 'request').mockImplementation(async (...asked) => {
     const answer = await request.apply(backend, asked);
     if (!JSON.stringify(asked).includes('wexaPostDeluxeLike')) return answer;
     lost += 1;
     throw new TypeError('Network request failed');
   });
   expect([await press(), lost]).toMatchObject([{ok: true}, 1]);
-  line.mockRestore();
+  network.mockRestore();
   await settle();
   expect(points()).toBe(before - 10);
   expect(backend.db.count('LikeDetail', {feed: article.feedId, sender: idOf('许多多'), gift: 'flower'})).toBe(2);
@@ -136,14 +136,14 @@ test('a gift whose response was lost is counted once, even if many others were s
   const send = bind(ContentActions.postDeluxeLike, store.dispatch);
   const {request} = backend;
   let isDown = false;
-  const line = jest.spyOn(backend, 'request').mockImplementation(async (...asked) => {
+  const network = jest.spyOn(backend, 'request').mockImplementation(async (...asked) => {
     const answer = isDown ? undefined : await request.apply(backend, asked);
     isDown ||= JSON.stringify(asked).includes('wexaPostDeluxeLike');
     if (!answer || isDown) throw new TypeError('Network request failed');
     return answer;
   });
   expect(await outcome(send, {...article, gift: 'flower'})).toMatchObject({ok: false});
-  line.mockRestore();
+  network.mockRestore();
   const another = {feed: article.feedId, sender: AUTHOR, receiver: AUTHOR, gift: 'flower', likeDegree: 5} as const;
   for (let others = 0; others < 25; others += 1) {
     backend.db.create('LikeDetail', another);

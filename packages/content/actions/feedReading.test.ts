@@ -73,7 +73,7 @@ test('a cached response never replaces a newer version of an article', async () 
 test.each([
   ['fetchFeedContentSimple', fetchFeedContentSimple as Read],
   ['fetchFeedContent', fetchFeedContent as Read],
-])('%s fetches the text of a newer version that a list has named', async (_way, read) => {
+])('%s fetches the text of a newer version after a list has returned only its id', async (_way, read) => {
   const {db} = backend;
   const readings = [fetchFeedContentSimple, fetchFeedContent] as Read[];
   for (const each of [...readings, ...readings]) await store.dispatch(each(article));

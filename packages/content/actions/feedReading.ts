@@ -39,7 +39,7 @@ function forgetGone(error: any, {dispatch, state, params}: ActionContext<FeedPar
 const detailEnding = {log: '拉取文章详情失败：', onError: forgetGone};
 
 /** Whether this cached response was stored before: storing it again could overwrite newer data. */
-const isOld = (answer: object, state: RootState, feedId: string) =>
+const wasStoredBefore = (answer: object, state: RootState, feedId: string) =>
   Cache.wasStored(answer) && Boolean(feedById(state, feedId).id);
 
 /** Whether the text of the current version is missing: lists bring only its id. */
@@ -50,7 +50,7 @@ function lacksText(state: RootState, feedId: string): boolean {
 
 async function loadText({dispatch, readCached, getState, params: {feedId}}: ActionContext<FeedParams>) {
   const kept = await readCached(api.fetchFeedContentSimple, {feedId});
-  const isKnown = isOld(kept, getState(), feedId);
+  const isKnown = wasStoredBefore(kept, getState(), feedId);
   if (isKnown && !lacksText(getState(), feedId)) return;
   const answer = isKnown ? await readCached(api.fetchFeedContentSimple, {feedId, noCache: true}) : kept;
   Cache.markStored(answer);
@@ -72,7 +72,7 @@ export const fetchFeedContent = asyncAction(
       : await read(api.fetchFeedContent, {...asked, noCache: true});
     const detail = api.parseIncomingFeedContent(answer);
     const {point, feed} = detail;
-    if (!isOld(answer, getState(), feedId)) dispatch(onFetchFeedContentDatas(detail, params));
+    if (!wasStoredBefore(answer, getState(), feedId)) dispatch(onFetchFeedContentDatas(detail, params));
     // fetching the whole article again would count as another reading
     else if (lacksText(getState(), feedId)) await loadText(work);
     Cache.markStored(answer);
@@ -81,7 +81,7 @@ export const fetchFeedContent = asyncAction(
     // because fetching the article again would count as another reading
     if (point) {
       const instead = withoutPoint(answer, getState());
-      // the data of `instead` are in the store already
+      // marked as stored because the store has these data: storing them again later could overwrite newer data
       Cache.markStored(instead);
       dispatch(Cache.forgetAnswers({answer, instead}));
     }

@@ -1,7 +1,7 @@
 import {action, batchActions, type PlainAction} from '@/packages/common/actions';
 import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {invokeSuccessCallback} from '@/packages/common/callbacks';
-import * as careApi from '../api/feedManagement';
+import * as managementApi from '../api/feedManagement';
 import * as readingApi from '../api/feedReading';
 import {addUsers} from './support';
 
@@ -13,7 +13,7 @@ export const fetchFeedHisArticles = asyncAction(
   'fetchFeedHisArticles',
   {reportsBy: 'callbacks', log: '拉取文章历史版本失败：'},
   async ({dispatch, read, params}: ActionContext<FeedParams>) => {
-    const {articles, userList} = await read(careApi.fetchFeedHisArticles, params);
+    const {articles, userList} = await read(managementApi.fetchFeedHisArticles, params);
     const actions: PlainAction[] = addUsers(userList);
     if (articles.length) actions.push(action('ADD_FEED_HIS_ARTICLES', {feedId: params.feedId, articles}));
     if (actions.length) dispatch(batchActions(actions));
@@ -25,7 +25,7 @@ export const fetchFeedArticleById = asyncAction(
   'fetchFeedArticleById',
   {reportsBy: 'ownCallbacks'},
   async ({params}: ActionContext<FeedParams & {articleId: string}>) => {
-    invokeSuccessCallback(params, await careApi.fetchFeedArticleById(params));
+    invokeSuccessCallback(params, await managementApi.fetchFeedArticleById(params));
   },
 );
 

@@ -18,7 +18,7 @@ function removeDeletedFeed(state: RootState, {feedId}: {feedId: string}): PlainA
   const userId = activeUserId(state)!;
   const words = active === 1 ? -wordCount : 0;
   return [
-    // before DELETE_FEEDS, which would turn the draft's unsaved changes into a new draft
+    // deletes the draft first: DELETE_FEEDS would turn its unsaved changes into a new draft
     action('DELETE_LOCAL_DRAFT', {draftId: feedId, userId}),
     action('DELETE_FEEDS', {feedIds: [feedId], userId, creatorIds: [creatorId]}),
     ...(isCommonOriginalFeed(feed) ? countWriting(state, creatorId, {feeds: -1, words}) : []),

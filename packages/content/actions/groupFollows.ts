@@ -28,14 +28,17 @@ type FollowType = 'follow' | 'unfollow';
 const listChange = {follow: 'ADD_INTO_GROUP_ID_LIST', unfollow: 'DELETE_FROM_GROUP_ID_LIST'} as const;
 
 /** Adds the group to the list of groups that a user follows, or removes it. */
-const followedGroup = (type: FollowType, groupId: string, userId: string, groupType?: string) =>
+const changeFollowedGroups = (type: FollowType, groupId: string, userId: string, groupType?: string) =>
   action(listChange[type], {
     groupIds: [groupId],
     listPropName: 'userGroupRelation',
     middlePath: ['user', userId, 'followed', groupType],
   });
 
-/** Changes the active user's follow status. A manager who adds or removes other followers keeps his own. */
+/**
+ * Changes the active user's follow status, unless `userIds` contains only other users: a manager may also add or remove
+ * followers.
+ */
 const ownStatus = (state: RootState, type: FollowType, groupId: string, userIds?: string[]): PlainAction[] =>
   !userIds || userIds.includes(activeUserId(state)!)
     ? [action('UPDATE_ACTIVE_USER_FOLLOWSTATUS', {type, followeeIds: [groupId]})]
@@ -63,7 +66,7 @@ export const followGroup = asyncAction(
     const isReader = groupType === 'interest' && !getGroupMemberById(state, groupId, userId).isAdmin;
     dispatch(
       withCacheClear(
-        followedGroup('follow', groupId, userId, groupType),
+        changeFollowedGroups('follow', groupId, userId, groupType),
         action('UPDATE_GROUP_COUNT_PROPS', {groupId, cntProps: {followerCount: 1}}),
         ...ownStatus(state, 'follow', groupId, [userId]),
         ...(isReader ? [action('ADD_GROUP_SPECIAL_MEMBERS', {groupId, userIds: [userId]})] : []),
@@ -89,7 +92,7 @@ export const unfollowGroup = asyncAction(
     const wasReader = groupType === 'interest' && !isAdmin;
     dispatch(
       withCacheClear(
-        followedGroup('unfollow', groupId, userId, groupType),
+        changeFollowedGroups('unfollow', groupId, userId, groupType),
         action('UPDATE_GROUP_COUNT_PROPS', {groupId, cntProps: {followerCount: -1}}),
         ...ownStatus(state, 'unfollow', groupId, [userId]),
         ...(wasReader ? [action('REMOVE_GROUP_SPECIAL_MEMBERS', {groupId, userIds: [userId]})] : []),
@@ -116,7 +119,7 @@ const changeByGroupId = (name: string, type: FollowType, call: typeof api.follow
       await call({groupId, followerList, platform});
       dispatch(
         withCacheClear(
-          ...followerList.map(({id}) => followedGroup(type, groupId, id, groupType)),
+          ...followerList.map(({id}) => changeFollowedGroups(type, groupId, id, groupType)),
           action(listChange[type], {
             groupIds: userIds ?? [],
             listPropName: 'userGroupRelation',

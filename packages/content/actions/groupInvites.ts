@@ -16,22 +16,25 @@ interface Invited {
   resetClassNo?: boolean;
 }
 
-interface Taken {
+interface CodeResult {
   inviteCodeStatus?: number;
   group?: GroupRow;
 }
 
-/** The result with the kind of code that was entered. After a failure, `code` and `message` come from the error. */
-interface Tried extends Taken {
+/**
+ * The result of entering the invite code of a user or group (`type`). After a failure, `code` and `message` come from
+ * the error.
+ */
+interface TypedCodeResult extends CodeResult {
   type: 'user' | 'group';
   code?: number;
   message?: string;
 }
 
 /** Makes an action resolve with its error instead of rejecting. */
-const answering =
-  (type: Tried['type'], enter: (params: ActionParams<Invited>) => Thunk<Promise<Taken>>) =>
-  (params: ActionParams<Invited>): Thunk<Promise<Tried>> =>
+const resolveWithError =
+  (type: TypedCodeResult['type'], enter: (params: ActionParams<Invited>) => Thunk<Promise<CodeResult>>) =>
+  (params: ActionParams<Invited>): Thunk<Promise<TypedCodeResult>> =>
   async dispatch => {
     try {
       return {...(await dispatch(enter(params))), type};
@@ -40,29 +43,29 @@ const answering =
     }
   };
 
-export const viaUserInviteCode = answering(
+export const viaUserInviteCode = resolveWithError(
   'user',
   asyncAction(
     'viaUserInviteCode',
     // no `onSuccess`: the result tells whether the code was accepted
     {reportsBy: {onFailed: true, rejection: true}},
-    ({state, params}: ActionContext<Invited>): Promise<Taken> =>
+    ({state, params}: ActionContext<Invited>): Promise<CodeResult> =>
       api.viaUserInviteCode({codeUseScene: 'limitTime', ...params, userId: resolveUserId(state, params.userId)}),
   ),
 );
 
 /** Adds the user to a class. An unknown code is no failure: `inviteCodeStatus` is then `INVITE_RESULTS.noSuchCode`. */
-export const joinGroupViaInviteCode = answering(
+export const joinGroupViaInviteCode = resolveWithError(
   'group',
   asyncAction(
     'joinGroupViaInviteCode',
     {reportsBy: 'callbacksAndRejection'},
-    async ({dispatch, state, params}: ActionContext<Invited>): Promise<Taken> => {
+    async ({dispatch, state, params}: ActionContext<Invited>): Promise<CodeResult> => {
       const userId = resolveUserId(state, params.userId);
       const {detailId: detail, nickname} = userInfoById(state, userId);
       const userInfo = {id: userId, detail, nickname};
-      const {groupId, newMembers = [], ...taken} = await api.joinGroupViaInviteCode({...params, userInfo});
-      const {groupInfo: group, inviteCodeStatus} = taken;
+      const {groupId, newMembers = [], ...result} = await api.joinGroupViaInviteCode({...params, userInfo});
+      const {groupInfo: group, inviteCodeStatus} = result;
       if (groupId) {
         const joined = memberAddedActions(groupId, {newMembers, groupInfo: group});
         dispatch(withCacheClear(...joined, ...(newMembers.length ? [action('JOIN_SCHOOL', {userId})] : [])));

@@ -14,7 +14,7 @@ import {getGroupById} from '../model/group/selectors/groups';
 import type {Group} from '../model/records/group/Group';
 import {dropGoneGroup, removeFromUserLists, revokeLostRoles} from './groupSupport';
 
-/** Returns whether an invite code exists. A plain function, not an action. */
+/** Checks whether an invite code exists. Called directly, not dispatched. */
 export const {verifyInviteCode} = api;
 
 /** `coverImage` may also be a file to upload: {type: 'file', fileUri, fileName}. */
@@ -43,7 +43,7 @@ export const createGroup = asyncAction(
         const made = parseIncomingUserGroupsByType(own)
           .groupInfos.filter(one => one.creatorId === creatorId && one.name === name)
           .find(one => one.schoolCode === schoolCode && isRecent(one.createdAt));
-        // the retry may have the same name but other settings
+        // the retry may contain other settings: they are saved in the group that the first try has created
         const rest = {tags, desc, coverImage, relativePlate};
         return made && (() => api.completeGroup({groupId: made.id!, groupInfo: rest}));
       },

@@ -55,10 +55,10 @@ async function expectNothingDone(func: string, operation: (params: any) => Thunk
   const stored = JSON.stringify(backend.db.find('GroupMember'));
   backend.control.answer({func, error: {code: 403, message: '不行'}, times: 1});
   expect(await run(operation, params)).toMatchObject({ok: false, error: {code: 403}});
-  const line = jest.spyOn(backend, 'request').mockRejectedValue(new TypeError('Network request failed'));
+  const network = jest.spyOn(backend, 'request').mockRejectedValue(new TypeError('Network request failed'));
   expect(await run(operation, params)).toMatchObject({ok: false});
-  expect(line).toHaveBeenCalled();
-  line.mockRestore();
+  expect(network).toHaveBeenCalled();
+  network.mockRestore();
   expect(groupSlice()).toBe(before);
   expect(JSON.stringify(backend.db.find('GroupMember'))).toBe(stored);
 }
@@ -291,7 +291,7 @@ describe('when others change a user’s class, the store drops', () => {
     await ask('list');
   }
 
-  test('his admin role with the homework it let him read, and then his membership', async () => {
+  test('his admin role and the private homework that only managers may read, and later his membership', async () => {
     const diary = {id: 'diary', privacy: true, homeworkOwners: List([CLASS]), creatorId: idOf('林小满')};
     const own = {...diary, id: 'own', creatorId: me};
     store.dispatch(action('ADD_FEEDLIST_DATAS', {feeds: [new Feed(diary), new Feed(own)]}));

@@ -63,7 +63,7 @@ export function dropGoneGroup(error: any, {dispatch, getState, params}: ActionCo
   return false;
 }
 
-type Part = Record<'isGroupOwner' | 'isGroupAdmin' | 'isGroupEditor' | 'isGroupMember', boolean>;
+type Roles = Record<'isGroupOwner' | 'isGroupAdmin' | 'isGroupEditor' | 'isGroupMember', boolean>;
 
 /** Private homework of others, which only the class's managers may read. */
 const privateHomework = ({feed}: RootState, groupId: string, userId: string): string[] =>
@@ -78,7 +78,7 @@ const privateHomework = ({feed}: RootState, groupId: string, userId: string): st
  * Removes the user's membership or admin role if others have ended it, and clears the request cache, whose responses
  * still contain it.
  */
-export function revokeLostRoles(state: RootState, groupId: string, userId: string, now: Part): PlainAction[] {
+export function revokeLostRoles(state: RootState, groupId: string, userId: string, now: Roles): PlainAction[] {
   const hasLeft = !Object.values(now).includes(true) && isGroupMember(state, groupId, userId);
   const hasLostRole = !now.isGroupOwner && !now.isGroupAdmin && isGroupAdmin(state, groupId, userId);
   if (!hasLeft && !hasLostRole) return [];

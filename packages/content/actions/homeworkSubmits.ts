@@ -57,14 +57,14 @@ export const submitHomeworkToCorpus = asyncAction(
     const state = getState();
     const userId = activeUserId(state)!;
     const {id, name, articleCnt, contributors, contributorCnt} = corpusInfoById(state, corpus.corpusId);
-    const isNew = !contributors.some(writer => writer.userId === userId);
+    const isNewContributor = !contributors.some(writer => writer.userId === userId);
     // if the article was handed in before, the response holds its existing status
-    const isFiled = Boolean(statusById(state, status.id!).id);
+    const wasSubmitted = Boolean(statusById(state, status.id!).id);
     const counted = {
       id,
-      articleCnt: articleCnt + (isFiled ? 0 : 1),
-      contributorCnt: contributorCnt + (isNew ? 1 : 0),
-      contributors: isNew ? [...contributors, {userId}] : contributors,
+      articleCnt: articleCnt + (wasSubmitted ? 0 : 1),
+      contributorCnt: contributorCnt + (isNewContributor ? 1 : 0),
+      contributors: isNewContributor ? [...contributors, {userId}] : contributors,
     };
     dispatch(
       withCacheClear(

@@ -23,7 +23,7 @@ type ParentInfo = ParamsOf<'wexaPostComment'>['parentInfo'];
 const MANY = 100;
 
 /** The group or article of a comment, for the text of the notice. */
-function placeOf(state: RootState, {parentInfo, ...itself}: ParentInfo): object {
+function noticeSubjectOf(state: RootState, {parentInfo, ...itself}: ParentInfo): object {
   const {id, type} = parentInfo ?? itself;
   if (type === 'group') {
     const {id: groupId = id, subType: groupType, name, abstUser} = getGroupById(state, id);
@@ -37,7 +37,7 @@ function placeOf(state: RootState, {parentInfo, ...itself}: ParentInfo): object 
 export function notifyPayloadOf(state: RootState, parentInfo: ParentInfo, given?: object): object {
   const userId = activeUserId(state);
   const {avatar, nickname} = userInfoById(state, userId);
-  return {...given, userId, avatar, nickname, ...placeOf(state, parentInfo)};
+  return {...given, userId, avatar, nickname, ...noticeSubjectOf(state, parentInfo)};
 }
 
 /** The active user's recent comments with this text. */
@@ -71,7 +71,10 @@ async function findForwards(work: Sending, feedId: string, types: string[], mess
   );
 }
 
-/** Resolves with `found` even if the backend refuses `rest`. Rejects if `rest` got no response. */
+/**
+ * Waits for `rest`, the missing part of a comment or forward that was found, and ignores a refusal. Rejects if no
+ * response comes.
+ */
 async function withRest<A>(found: A, rest: Promise<unknown>): Promise<A> {
   await rest.catch(rethrowIfNoResponse);
   return found;
@@ -90,11 +93,11 @@ export function postComment(work: Sending, request: ParamsOf<'wexaPostComment'>)
     () => commentApi.postComment(request),
     async isRecent => {
       const comments = await findComments(work, place, commentInfo, isRecent);
-      // a comment that is stored here already is an earlier one with the same text
+      // a comment that this device has already stored is an earlier one with the same text
       const comment = comments.find(({id}) => !commentById(work.state, id).id);
       const found = comment && {comment, point: 0};
       if (!found || !repostFlag || !feedId) return found;
-      // the first try may have been without the forward
+      // the comment was stored, but perhaps not the forward: the first try may have been without it
       const message = text.length > LONGEST.repost ? abstract : text;
       const types = ['commentAndRepostFeed', 'repostFeed'];
       const forwards = await findForwards(work, feedId, types, [text, message], isRecent).catch(rethrowIfNoResponse);
@@ -117,7 +120,7 @@ export function forwardFeed(work: Sending, request: ParamsOf<'wexaRepostFeed'>) 
       const status = forwards.find(({id}) => !timelineById(state, id).id);
       const found = status && {code: 0 as const, message: undefined, status};
       if (!found || !syncToCommentFlag || !message) return found;
-      // the first try may have been without the comment
+      // the forward was stored, but perhaps not the comment: the first try may have been without it
       const parentInfo = {id: feedId, type: 'feed'} as const;
       const comments = await findComments(work, parentInfo, {text: message}, isRecent).catch(rethrowIfNoResponse);
       const commentInfo = {

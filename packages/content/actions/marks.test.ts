@@ -20,7 +20,7 @@ let backend: Backend;
 let store: TestStore;
 let statusId: string;
 
-/** Signs in and fetches an article of the column, which a weekly list shows as unmarked. */
+/** Signs in, fetches an article of the column, and adds it to the unmarked articles of a week. */
 async function open(nickname: string) {
   ({backend, store} = await startContent(nickname));
   statusId = backend.db.first('Status', {content: feedId('外婆的秤'), group: groupId, type: 'postGroupFeed'})!.objectId;

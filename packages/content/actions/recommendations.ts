@@ -69,7 +69,7 @@ const recommendFeed = asyncAction(
         if (!own) return undefined;
         const {statusId, metadataId = ''} = own;
         const repostFlag = asked.repostFlag && !(await recentForwardsTo(work, feedId, groupId, isRecent)).length;
-        // the first try may have saved another message
+        // the article is recommended already, but the first try may have saved another message
         return async () => ({
           ...(await api.updateOrDeleteRecommendMsg({feedId, groupId, metadataId, recommendMsg, repostFlag})),
           statusId,
@@ -78,13 +78,13 @@ const recommendFeed = asyncAction(
       },
     );
     const {statusId, metadataId = params.metadataId} = answer;
-    const stored = statusId ? recommended(getState(), params, {statusId, metadataId}) : [];
+    const stored = statusId ? recommendedActions(getState(), params, {statusId, metadataId}) : [];
     dispatch(withCacheClear(...ifSuccessful(answer, ...stored)));
     return answer;
   },
 );
 
-function recommended(
+function recommendedActions(
   state: RootState,
   {feedId, groupId, recommendMsg}: Recommended,
   ids: {statusId: string; metadataId?: string},

@@ -85,7 +85,7 @@ test.each(TROUBLES)('a review is drafted, published, edited and deleted; each ca
   expect([...talk(), userDetailById(state(), ME).wordCount]).toEqual([reviewCount, socialCount, wordCount]);
 });
 
-test('deleting a listed draft deletes that draft', async () => {
+test('the draft of a review can be deleted from the list of drafts', async () => {
   const {backend, run, state, stored} = await begin();
   await run(actions.publishReviewDraft, draft('好'));
   const own = getFeedReviewDraft(state(), ARTICLE)!;
@@ -104,17 +104,17 @@ test('a draft whose second save fails keeps the latest stars', async () => {
   expect(getFeedReviewDraft(state(), ARTICLE)?.reviewScore).toBe(2);
 });
 
-test.each(['stays', 'leaves and comes back'])('a late response keeps the newer stars of a user who %s', async path => {
+test.each(['stays signed in', 'signs out and in'])('a late response keeps newer stars if the user %s', async path => {
   const {backend, store, run, state} = await begin();
   const answer = delayResponse(backend, {func: 'wexaPostReviewDraft'});
   const first = run(actions.publishReviewDraft, draft('好'));
   await settle();
   backend.control.answer({func: 'wexaPostReviewDraft', error: {code: 403, message: '不行'}, times: 1});
   const second = run(actions.publishReviewDraft, {...draft('好'), reviewScore: 2});
-  if (path !== 'stays') await store.dispatch(logOut());
+  if (path !== 'stays signed in') await store.dispatch(logOut());
   await answer();
   expect([(await first).ok, (await second).ok]).toEqual([true, false]);
-  if (path !== 'stays') await store.dispatch(loginWithSessionToken({token: openSession(backend.db, ME)}));
+  if (path !== 'stays signed in') await store.dispatch(loginWithSessionToken({token: openSession(backend.db, ME)}));
   expect(getFeedReviewDraft(state(), ARTICLE)).toMatchObject({content: '好', reviewScore: 2, syncFlag: false});
 });
 
@@ -174,7 +174,7 @@ test('the review draft of a deleted article can be deleted', async () => {
   expect(getUserFeedDrafts(state(), ME)).toEqual([]);
 });
 
-test('a draft becomes the next version of the review if that is published elsewhere', async () => {
+test('a draft becomes the next version if the review is published on another device', async () => {
   const {backend, run, state, stored, texts} = await begin();
   disturb(backend, 'wexaPostReviewDraft', 'not sent');
   await run(actions.publishReviewDraft, draft('这里写的'));

@@ -22,16 +22,16 @@ import {changesSince, currentId, draftOfWriter, enqueueCall, reviewQueueKey, sto
 import {countWriting} from './writingCounts';
 
 type OperType = 'create' | 'update';
-type Known = Pick<ParamsOf<'wexaPostReview'>, 'reviewId' | 'articleId'>;
+type ReviewIds = Pick<ParamsOf<'wexaPostReview'>, 'reviewId' | 'articleId'>;
 type ReviewText = Pick<ParamsOf<'wexaPostReview'>, 'feedId' | 'content' | 'abstract' | 'reviewScore' | 'atUsers'>;
-/** Identifies the text that a page shows, and its author if he may have signed out: see `TextIdentity`. */
-type Named = Pick<TextIdentity, 'textId' | 'writer'>;
-type KeptReview = ReviewText & Known & Named & Partial<Pick<DraftFields, 'knownWords'>>;
-type ReviewParams = ReviewText & Named & Pick<ParamsOf<'wexaPostReview'>, 'feedType' | 'title' | 'repostFlag'>;
-type PostParams = ReviewParams & Known & Pick<ParamsOf<'wexaPostReview'>, 'postType'>;
+/** Identifies the text that a page shows: see `TextIdentity`. */
+type Identity = Pick<TextIdentity, 'textId' | 'writer'>;
+type ReviewToStore = ReviewText & ReviewIds & Identity & Partial<Pick<DraftFields, 'knownWords'>>;
+type ReviewParams = ReviewText & Identity & Pick<ParamsOf<'wexaPostReview'>, 'feedType' | 'title' | 'repostFlag'>;
+type PostParams = ReviewParams & ReviewIds & Pick<ParamsOf<'wexaPostReview'>, 'postType'>;
 
-/** Gives a draft of the same review a new id, so that another text can use the old one. */
-function moveToOwnDraft({draftId, articleId: id, atUsers, knownWords}: Draft, params: ReviewText, userId: string) {
+/** Moves another draft of the same review to a new id, because the text that is being saved needs the old one. */
+function moveToNewId({draftId, articleId: id, atUsers, knownWords}: Draft, params: ReviewText, userId: string) {
   const {feedId} = params;
   const reviewId = generateUUID();
   const review = createReview(params, {reviewId, creatorId: userId});
@@ -42,10 +42,11 @@ function moveToOwnDraft({draftId, articleId: id, atUsers, knownWords}: Draft, pa
   ]);
 }
 
-/** Finds the draft that stores the text of a review, or the ids for a new one. */
-function placeFor(state: RootState, {feedId, textId, ...params}: KeptReview, userId: string) {
+/** Finds the draft that stores the text of a review, or chooses the ids for a new draft. */
+function findDraftFor(state: RootState, {feedId, textId, ...params}: ReviewToStore, userId: string) {
   const draftOf = (id?: string) => draftOfWriter(state, userId, id)?.draft;
-  // a draft begun before the published review was known becomes its next version
+  // the draft's id isn't `reviewId` if it was begun before the published review was known. Its text then becomes the
+  // review's next version
   const begun = textId ? draftOf(textId) : getFeedReviewDraft(state, feedId);
   const next = draftOf(params.reviewId ?? textId);
   const isTaken = begun && next && begun.draftId !== next.draftId;
@@ -53,16 +54,16 @@ function placeFor(state: RootState, {feedId, textId, ...params}: KeptReview, use
   return {
     begun,
     held,
-    inTheWay: isTaken ? next : undefined,
+    otherDraft: isTaken ? next : undefined,
     reviewId: held?.draftId ?? params.reviewId ?? textId ?? generateUUID(),
     articleId: held?.articleId ?? params.articleId ?? begun?.articleId ?? generateUUID(),
   };
 }
 
-/** The action that stores a text in the draft that `placeFor` has found. */
+/** The action that stores a text in the draft that `findDraftFor` has found. */
 function writeReview(
-  params: KeptReview,
-  {begun, held, reviewId, articleId}: ReturnType<typeof placeFor>,
+  params: ReviewToStore,
+  {begun, held, reviewId, articleId}: ReturnType<typeof findDraftFor>,
   {userId, operType}: {userId: string; operType: OperType},
 ) {
   const {feedId, atUsers} = params;
@@ -77,12 +78,12 @@ function writeReview(
 }
 
 /** Stores a review on the device before it is sent. */
-function keepReviewText({dispatch, getState, params}: ActionContext<KeptReview>, operType: OperType) {
+function storeReviewText({dispatch, getState, params}: ActionContext<ReviewToStore>, operType: OperType) {
   const {writer: userId = activeUserId(getState())!} = params;
-  const place = placeFor(getState(), params, userId);
-  const {begun, inTheWay, reviewId} = place;
+  const place = findDraftFor(getState(), params, userId);
+  const {begun, otherDraft, reviewId} = place;
   const begunId = begun?.draftId;
-  if (inTheWay) dispatch(moveToOwnDraft(inTheWay, params, userId));
+  if (otherDraft) dispatch(moveToNewId(otherDraft, params, userId));
   dispatch(
     batchActions([
       ...(begunId && begunId !== reviewId ? [action('DELETE_LOCAL_DRAFT', {draftId: begunId, userId})] : []),
@@ -107,13 +108,13 @@ async function publish(work: ActionContext<PostParams>, operType: OperType) {
   const {textId: _textId, writer: _writer, ...params} = work.params;
   const {feedId, content, postType} = params;
   const articleId = postType === 'fromDraft' ? params.articleId : undefined;
-  const kept = keepReviewText({...work, params: {...work.params, articleId, knownWords: {sent: content}}}, operType);
+  const kept = storeReviewText({...work, params: {...work.params, articleId, knownWords: {sent: content}}}, operType);
 
   return enqueueCall(work, reviewQueueKey(feedId), async () => {
     const {userId} = kept;
     const reviewId = currentId(getState(), kept.reviewId);
     const {articleId: draftArticleId, textId, updatedAt} = draftById(getState(), reviewId);
-    // the previous call may have stored the same text again, with a new `updatedAt`
+    // another call may have stored the same text again and set a new `updatedAt`, although nothing has changed
     const sentAt = articleById(getState(), draftArticleId).content === content ? updatedAt : kept.sentAt;
     const {nickname, avatar} = activeUserInfo(getState());
     const sender = {userId, nickname, avatar};
@@ -122,7 +123,7 @@ async function publish(work: ActionContext<PostParams>, operType: OperType) {
     const {review, point} = answer;
     const publishedId = review?.id ?? reviewId;
     // the review was deleted elsewhere, so the backend has published a new one
-    const isAnew = operType === 'update' && publishedId !== reviewId;
+    const isRepublished = operType === 'update' && publishedId !== reviewId;
     const article = changesSince(work, userId, reviewId, sentAt);
     const {atUsers} = draftOfWriter(getState(), userId, reviewId)?.draft ?? {};
     const written = {userId, feedId, atUsers, knownWords: {published: content}};
@@ -133,8 +134,8 @@ async function publish(work: ActionContext<PostParams>, operType: OperType) {
         : countWriting(state, creatorId, {words: content.length - textLength(state, reviewId)});
     const answered = {...answer, draftArticleId, userId};
     const own = [
-      ...(isAnew ? [action('DELETE_REVIEW_SUCCESS', {reviewId, userId})] : []),
-      (operType === 'create' || isAnew) && review
+      ...(isRepublished ? [action('DELETE_REVIEW_SUCCESS', {reviewId, userId})] : []),
+      (operType === 'create' || isRepublished) && review
         ? action('POST_REVIEW_SUCCESS', {...answered, review, draftReviewId: reviewId})
         : action('UPDATE_REVIEW_SUCCESS', answered),
       action('DELETE_LOCAL_DRAFT', {draftId: reviewId, userId}),
@@ -185,16 +186,16 @@ export const publishReview =
 
 /** Stores a review as a local draft, without a request to the backend. */
 export const storeReviewDraft =
-  (params: KeptReview & Required<Named>): Thunk<void> =>
+  (params: ReviewToStore & Required<Identity>): Thunk<void> =>
   (dispatch, getState) => {
     const {draft} = draftOfWriter(getState(), params.writer, params.reviewId ?? params.textId) ?? {};
     const operType = draft?.parentOperType ?? (params.reviewId ? 'update' : 'create');
-    keepReviewText({dispatch, getState, params} as ActionContext<typeof params>, operType);
+    storeReviewText({dispatch, getState, params} as ActionContext<typeof params>, operType);
   };
 
 /** Deletes a draft that its author has discarded, or whose text is published. */
 export const deleteReviewDraft =
-  ({feedId, textId, writer}: Required<Named> & {feedId: string}): Thunk<void> =>
+  ({feedId, textId, writer}: Required<Identity> & {feedId: string}): Thunk<void> =>
   (dispatch, getState) => {
     const {draft} = draftOfWriter(getState(), writer, textId) ?? {};
     if (!draft) return;
@@ -223,13 +224,13 @@ export const deleteReview = asyncAction(
   },
 );
 
-type DraftParams = ReviewText & Known & {operType: OperType};
+type DraftParams = ReviewText & ReviewIds & {operType: OperType};
 
-/** Saves the draft of a review at the backend, which replaces the device's ids by its own. */
+/** Saves the draft of a review at the backend. The ids in the response replace those that this device has chosen. */
 async function saveDraft(work: ActionContext<DraftParams>, type: 'POST' | 'UPDATE') {
   const {getState, params} = work;
   const {feedId, content, abstract, reviewScore, atUsers} = params;
-  const kept = keepReviewText(work, params.operType);
+  const kept = storeReviewText(work, params.operType);
 
   return enqueueCall(work, reviewQueueKey(feedId), async isLast => {
     const {userId, sentAt} = kept;

@@ -24,7 +24,7 @@ let store: TestStore;
 const run = (create: any, params: object) => outcome(bind(create, store.dispatch) as any, params as any);
 
 /** Signs in another user before the next response arrives. Returns the requests that are sent afterwards. */
-function changeHands(): string[] {
+function switchUserDuringRequest(): string[] {
   const {request} = backend;
   const sent: string[] = [];
   backend.request = async call => {
@@ -61,7 +61,7 @@ test.each<[what: string, func: string, create: any, params: object, trouble: Tro
     ({backend, store} = await startContent(TEACHER));
     disturb(backend, func, trouble);
     expect(await run(create, params)).toMatchObject({ok: false});
-    const sent = changeHands();
+    const sent = switchUserDuringRequest();
     expect(await run(create, params)).toMatchObject({ok: false});
     expect(activeUserId(store.getState())).toBe(idOf('林小满'));
     expect(sent).toEqual([]);
@@ -77,7 +77,7 @@ test.each<[what: string, create: any, params: object]>([
   ['a profile', updateUserInfo, {avatar: coverImage}],
 ])('a picture for %s is never saved in the name of the next user', async (_what, create, params) => {
   ({backend, store} = await startContent(TEACHER));
-  const sent = changeHands();
+  const sent = switchUserDuringRequest();
   expect(await run(create, params)).toMatchObject({ok: false});
   expect(sent).toEqual([]);
 });

@@ -7,7 +7,7 @@ import {fetchUserInfo} from '@/packages/user/actions/users';
 import {splitName} from '../model/feed/textNames';
 import {contentReducers} from '../model/reducers';
 
-/** An article's content at the backend, without the name that the client puts in front of it. */
+/** An article's content at the backend, without the text's name, which the client sends in front of the content. */
 export const contentOf = (backend: Backend, articleId?: string) =>
   splitName(backend.db.get('Article', articleId)?.content).content;
 

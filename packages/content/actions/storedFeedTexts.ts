@@ -63,8 +63,8 @@ export function storeFeedText({dispatch, getState, params}: ActionContext<FeedTe
       comparableText(before) === comparableText(article) &&
       (before.cover || undefined) === (article.cover || undefined);
     if (!isKept || (operType === 'create' && hasOtherTargets(feed, {tags, ctrbTags}))) {
-      // if the author has signed out, the store may lack the text's feed: it is stored again, because it holds the
-      // chosen tags and groups
+      // if the author has signed out, the store may lack the text's feed. The feed is then stored again, because it
+      // contains the chosen tags and groups
       const lost = operType === 'create' && !isActiveUser && !feed ? known : undefined;
       const written = {userId, article, feedId, textId, operType, isLocalFeed, baseVersion, feed: lost};
       actions.push(action('UPDATE_LOCAL_FEED_DRAFT', written));
@@ -126,7 +126,7 @@ export async function sendFeedDraft(
     draftOperType: isLocalFeed ? draftOperType : 'update',
   });
   const {feed, article, status} = answer;
-  if (isLocalFeed && operType === 'create' && !feed?.id) throw new Error('The answer names no draft');
+  if (isLocalFeed && operType === 'create' && !feed?.id) throw new Error('The response contains no draft');
   // a list of drafts that was fetched meanwhile may have given the draft another id
   const {draft = held} = draftOfWriter(getState(), userId, textId) ?? {};
   storeAnswer(work, draftSavedActions({draft, answer, userId, sentAt, isPartial}));

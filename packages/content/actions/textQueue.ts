@@ -9,7 +9,7 @@ import type {DraftFields} from '../model/records/feed/Draft';
 
 type QueuedContext = Pick<ActionContext<unknown>, 'getState' | 'state' | 'dispatchAlways'>;
 
-/** The last call for each text that is running or waiting. */
+/** For each text, the last call that is running or waiting. */
 const lastCalls = new Map<string, Promise<unknown>>();
 
 /** The current id of a draft. Its page may still use the id from before the first save. */
@@ -18,8 +18,8 @@ export function currentId<I extends string | undefined>({feed}: RootState, id: I
 }
 
 /**
- * Runs the calls for one text one after the other, so that each one knows the ids from the response before. `isLast` is
- * true if no other call waits.
+ * Runs the calls for a text one after the other, so that each call can use the ids from the previous response. `isLast`
+ * is true if no other call waits.
  */
 export function enqueueCall<R>(run: QueuedContext, textId: string, call: (isLast: boolean) => Promise<R>): Promise<R> {
   const before = lastCalls.get(textId) ?? Promise.resolve();
@@ -58,7 +58,7 @@ export function draftOfWriter({feed}: RootState, writer: string, id: string | un
   return draft && {draft, text: texts.articleById.get(draft.articleId ?? '')};
 }
 
-/** The text, if it was changed after it was sent to be published. It then belongs to the next version. */
+/** Returns the text if it was changed after it was sent to be published. These changes belong to the next version. */
 export function changesSince(run: QueuedContext, writer: string, id: string, sentAt?: number): Article | undefined {
   const held = draftOfWriter(run.getState(), writer, id);
   return held && held.draft.updatedAt !== sentAt ? held.text : undefined;

@@ -97,7 +97,7 @@ test('a page that arrives after a refresh leaves no gap', async () => {
 const ownEntry = () => rows().find(({status}) => status.sourceId === userId && status.type !== 'postFeed')!.status;
 
 /** Fetches an entry that isn't on the first pages of the timeline and has many comments. */
-const openByOther = async () => {
+const fetchOtherEntry = async () => {
   const {objectId: statusId} = backend.db.first('Status', ({message}) => message?.startsWith('来玩词语接龙') ?? false)!;
   expect(await run(actions.fetchTimelineDetail, {statusId})).toMatchObject({ok: true, value: {code: 0}});
   return statusId;
@@ -106,7 +106,7 @@ const openByOther = async () => {
 const comment = (text: string) => ({text, abstract: text, parentType: 'status', atUsers: []});
 
 /** Operations on a timeline entry, and how to tell that each one is done. */
-const deeds: [
+const operations: [
   func: string,
   act: (params: any) => any,
   params: (id: string) => object,
@@ -132,31 +132,34 @@ const deeds: [
   ],
 ];
 
-test.each(deeds)('%s changes the store after it has succeeded, and not before', async (func, act, paramsOf, isDone) => {
-  await refresh();
-  const id = ownEntry().id!;
-  const before = state().timeline;
-  backend.control.answer({func, error: {code: 403, message: '不行'}, times: 1});
-  expect(await run(act, paramsOf(id))).toMatchObject({ok: false, error: {code: 403}});
-  jest.spyOn(backend, 'request').mockRejectedValueOnce(new Error('line cut'));
-  expect(await run(act, paramsOf(id))).toMatchObject({ok: false});
-  expect([state().timeline === before, isDone(id)]).toEqual([true, false]);
+test.each(operations)(
+  '%s changes the store after it has succeeded, and not before',
+  async (func, act, paramsOf, isDone) => {
+    await refresh();
+    const id = ownEntry().id!;
+    const before = state().timeline;
+    backend.control.answer({func, error: {code: 403, message: '不行'}, times: 1});
+    expect(await run(act, paramsOf(id))).toMatchObject({ok: false, error: {code: 403}});
+    jest.spyOn(backend, 'request').mockRejectedValueOnce(new Error('line cut'));
+    expect(await run(act, paramsOf(id))).toMatchObject({ok: false});
+    expect([state().timeline === before, isDone(id)]).toEqual([true, false]);
 
-  expect(await run(act, paramsOf(id))).toMatchObject({ok: true});
-  expect(isDone(id)).toBe(true);
-  await refresh();
-  expect(isDone(id)).toBe(true);
-});
+    expect(await run(act, paramsOf(id))).toMatchObject({ok: true});
+    expect(isDone(id)).toBe(true);
+    await refresh();
+    expect(isDone(id)).toBe(true);
+  },
+);
 
 test('a like can be removed', async () => {
-  const statusId = await openByOther();
+  const statusId = await fetchOtherEntry();
   const liked = () => timeline.timelineById(state(), statusId).toObject();
   const {likeCount} = liked();
   await run(actions.likeTimeline, {statusId});
   expect(liked()).toMatchObject({likeFlag: true, likeCount: likeCount + 1});
   await run(actions.unlikeTimeline, {statusId});
   expect(liked()).toMatchObject({likeFlag: false, likeCount});
-  await openByOther();
+  await fetchOtherEntry();
   expect(liked()).toMatchObject({likeFlag: false, likeCount});
 });
 
@@ -182,7 +185,7 @@ test('deleting a forward lowers the article’s count; a refusal by a response c
 });
 
 test('an entry can be fetched alone, and its comments and its article’s forwards in pages', async () => {
-  const statusId = await openByOther();
+  const statusId = await fetchOtherEntry();
   const comments = () => timeline.getTimelineComments(state(), statusId);
   const forwards = () => timeline.getFeedRepostRecords(state(), feedId);
   for (const [creator, params, shown] of [
@@ -202,7 +205,7 @@ test('an entry can be fetched alone, and its comments and its article’s forwar
 });
 
 test('one’s own deleted comment leaves the list, another user’s stays in it', async () => {
-  const parentInfo = {id: await openByOther(), type: 'status'} as const;
+  const parentInfo = {id: await fetchOtherEntry(), type: 'status'} as const;
   await run(actions.fetchTimelineComments, {statusId: parentInfo.id, pagingMode: 'pageLoad'});
   const comments = () => timeline.getTimelineComments(state(), parentInfo.id);
   const count = () => timeline.timelineById(state(), parentInfo.id).totalCommentCount;

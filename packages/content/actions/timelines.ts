@@ -19,13 +19,13 @@ import {lastTimelineEntry, timelineById} from '../model/timeline/selectors';
 import {postComment} from './idempotentPosts';
 import {addUsers} from './support';
 
-interface Named {
+interface References {
   userList?: (RawUser | undefined)[];
   feedList?: (FeedRecordForm | undefined)[];
 }
 
 /** Stores the users and articles to which timeline entries refer. */
-const addNamed = ({userList, feedList = []}: Named): PlainAction[] => [
+const addReferenced = ({userList, feedList = []}: References): PlainAction[] => [
   ...addUsers(userList),
   action('ADD_FEEDLIST_DATAS', {feeds: feedList.filter(Boolean).map(Feed.parseFeedPureObj)}),
 ];
@@ -36,9 +36,8 @@ const addGroups = (groups: (GroupRecordForm | undefined)[] = []): PlainAction[] 
 };
 
 /**
- * Fetches a page of the timeline. With the `operType` "pull" the newest page replaces the list; with `keepsOlder` the
- * older entries stay if that page reaches them. Otherwise the page begins below the last stored entry, even if that
- * entry isn't shown.
+ * Fetches a page of the timeline. With the `operType` "pull" it is the newest page, which replaces the list; with
+ * `keepsOlder`, older entries stay if the page reaches them. Otherwise it is the page after the last stored entry.
  */
 export const fetchUserTimelineDatas = asyncAction(
   'fetchUserTimelineDatas',
@@ -48,22 +47,23 @@ export const fetchUserTimelineDatas = asyncAction(
     const userId = activeUserId(getState()) ?? '';
     const {operType, messageId, keepsOlder, ...others} = params;
     const {filterType} = params;
-    const lastHeld = () => lastTimelineEntry(getState(), userId, filterType)?.messageId;
+    const lastStored = () => lastTimelineEntry(getState(), userId, filterType)?.messageId;
 
     async function ask(): Promise<AnswerOf<'wexaFetchUserTimelineDatas'>> {
-      const last = lastHeld();
+      const last = lastStored();
       const next = last === undefined ? messageId : last - 1;
       const asked = {...others, operType, ...(operType !== 'pull' && next !== undefined && {messageId: next})};
       const answer = await read(api.fetchUserTimelineDatas, asked);
-      // if the list was refreshed meanwhile, the next page begins elsewhere and is requested again
-      const isNext = operType === 'pull' || lastHeld() === last || activeUserId(getState()) !== userId;
+      // if the list was refreshed during the request, this page may not follow the last entry any more, and is
+      // requested again
+      const isNext = operType === 'pull' || lastStored() === last || activeUserId(getState()) !== userId;
       return isNext ? answer : ask();
     }
     const {datas: given, groupList, ...named} = await ask();
     const datas = rowsOf(given);
     dispatch(
       batchActions([
-        ...addNamed(named),
+        ...addReferenced(named),
         action('ADD_USER_TIMELINE_DATAS', {userId, datas, operType, filterType, keepsOlder}),
         ...addGroups(groupList),
       ]),
@@ -83,7 +83,7 @@ export const fetchUserPersonalTimelineDatas = asyncAction(
     const datas = rowsOf(given);
     dispatch(
       batchActions([
-        ...addNamed(named),
+        ...addReferenced(named),
         action('ADD_USER_PERSONAL_TIMELINE_DATAS', {userId, datas, pagingMode: params.pagingMode}),
         ...addGroups(groupList),
       ]),
@@ -104,7 +104,7 @@ export const fetchTimelineDetail = asyncAction(
       const {status, feed, feedCreator, source, group} = parseRequired(anything, data);
       dispatch(
         batchActions([
-          ...addNamed({userList: [source, feedCreator], feedList: [feed]}),
+          ...addReferenced({userList: [source, feedCreator], feedList: [feed]}),
           action('ADD_TIMELINE_DETAIL', {status}),
           ...addGroups([group]),
         ]),

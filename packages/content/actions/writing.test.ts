@@ -42,13 +42,13 @@ async function begin(nickname = '林小满') {
   const run = <P>(create: (params: any) => any, params: P) =>
     outcome(bind(create, store.dispatch) as any, params as any);
   const state = () => store.getState();
-  const enter = (name: string) => store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf(name))}));
+  const signIn = (name: string) => store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf(name))}));
   const texts = (userId = ME) => getUserFeedDrafts(state(), userId).map(({content}) => content);
-  /** The feeds of the sample data, which `feeds` leaves out. */
-  const had = new Set(backend.db.find('Feed').map(({objectId}) => objectId));
-  const feeds = () => backend.db.find('Feed').filter(({objectId}) => !had.has(objectId));
+  /** The ids of the sample data's feeds: `feeds` returns only those that the test has created. */
+  const sampleFeeds = new Set(backend.db.find('Feed').map(({objectId}) => objectId));
+  const feeds = () => backend.db.find('Feed').filter(({objectId}) => !sampleFeeds.has(objectId));
   const contents = () => feeds().map(feed => contentOf(backend, feed.article));
-  return {backend, store, run, state, enter, texts, feeds, contents};
+  return {backend, store, run, state, signIn, texts, feeds, contents};
 }
 
 type Saved = {feedId: string; articleId: string; statusId?: string; isLocalFeed: boolean};
@@ -58,7 +58,7 @@ test('a text written offline, saved, changed elsewhere and published is one draf
   disturb(backend, 'wexaPostFeedDraft', 'not sent');
   const first = await run(actions.postFeedDraft, page('第一稿'));
   expect(first).toMatchObject({ok: false, error: {isLocalFeed: true}});
-  // the page keeps using the ids of the device, also after later responses
+  // the page continues to send the ids that the device has chosen, even after the backend has returned others
   const ids: Saved = (first as any).error;
   const save = (content: string) => run(actions.updateFeedDraft, {...page(content), ...ids, error: undefined});
   expect(texts()).toEqual(['第一稿']);
@@ -155,7 +155,7 @@ test('text that is typed during a save or a publish is kept', async () => {
 });
 
 test('a text is never sent in the name of the next user, who doesn’t see it either', async () => {
-  const {backend, store, run, state, enter, texts, feeds} = await begin();
+  const {backend, store, run, state, signIn, texts, feeds} = await begin();
   const other = idOf('许多多');
   const answerSave = delayResponse(backend, {func: 'wexaPostFeedDraft'});
   const ids = {feedId: generateUUID()};
@@ -163,7 +163,7 @@ test('a text is never sent in the name of the next user, who doesn’t see it ei
   await settle();
   const publishing = run(actions.postFeed, {...posted('日记，完'), ...ids, privacy: true});
   await store.dispatch(logOut());
-  await enter('许多多');
+  await signIn('许多多');
   await answerSave();
   expect([await saving, await publishing].map(({ok}) => ok)).toEqual([true, false]);
   expect(feeds().map(({creator}) => creator)).toEqual([ME]);
@@ -171,18 +171,18 @@ test('a text is never sent in the name of the next user, who doesn’t see it ei
   expect([texts(), texts(other), JSON.stringify(state().feed.articleById).includes('日记')]).toEqual([[], [], false]);
 
   await store.dispatch(logOut());
-  await enter('林小满');
+  await signIn('林小满');
   expect(getUserFeedDrafts(state(), ME)).toMatchObject([{content: '日记，完', privacy: true}]);
   const [{draftId, articleId}] = getUserFeedDrafts(state(), ME);
   const answer = delayResponse(backend, {func: 'wexaPostFeed'});
   const late = run(actions.postFeed, {...posted('日记，完'), feedId: draftId, articleId, privacy: true});
   await settle();
   await store.dispatch(logOut());
-  await enter('许多多');
+  await signIn('许多多');
   await answer();
   expect((await late).ok).toBe(true);
   expect(JSON.stringify(state().feed)).not.toContain('日记');
-  await enter('林小满');
+  await signIn('林小满');
   expect(texts()).toEqual([]);
 });
 

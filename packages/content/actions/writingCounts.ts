@@ -17,7 +17,7 @@ interface Written {
 
 const sum = (held = 0, more = 0) => Math.max(0, held + more);
 
-/** Adds what a user has published or deleted to his stored counts. */
+/** Adds the given numbers to a user's stored counts. They are negative after a deletion. */
 export function countWriting(state: RootState, userId: string | undefined, written: Written): PlainAction[] {
   const {words = 0, feeds = 0, reviews = 0} = written;
   if (!userId || !(words || feeds || reviews)) return [];

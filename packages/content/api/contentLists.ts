@@ -34,14 +34,16 @@ export const stickFeed = cloudCall('wexaStickFeed');
 export const unStickFeed = cloudCall('wexaUnStickFeed');
 
 /** Makes a `Schema` from the parser of a record. */
-const part = (parse: (value: any) => object): Schema<any> => ({
+const recordSchema = (parse: (value: any) => object): Schema<any> => ({
   read: value => (isObject(value) ? parse(value) : undefined),
   defaultValue: undefined,
 });
 
-const feed = part(Feed.parseFeedPureObj);
-const group = part(Group.parseGroupPureObject);
-const metadata = part(value => (value instanceof StatusMetadata ? value : StatusMetadata.fromCloudFuncResult(value)));
+const feed = recordSchema(Feed.parseFeedPureObj);
+const group = recordSchema(Group.parseGroupPureObject);
+const metadata = recordSchema(value =>
+  value instanceof StatusMetadata ? value : StatusMetadata.fromCloudFuncResult(value),
+);
 
 /** A user and his detail in one object. Depending on the list, the user's id is `id`, `objectId` or `userId`. */
 export type ListCreator = Partial<RowCreator> & {objectId?: string; userId?: string};
@@ -80,7 +82,7 @@ const listRow = object<Partial<RankRow | RecommendedRow | StickRow>>({
   contributorNickname: text,
   stickTime: time,
   stickUserId: id,
-  // rankings of users
+  // only in rankings of users
   userId: id,
   detailId: id,
   nickname: text,
@@ -93,7 +95,7 @@ const listRow = object<Partial<RankRow | RecommendedRow | StickRow>>({
   remark: text,
   articleCount: number,
   likeDegree: number,
-  // rankings of reviews and comments
+  // only in rankings of reviews and comments
   reviewId: id,
   reviewCreator: id,
   reviewCreatorName: text,
@@ -111,7 +113,7 @@ const listRow = object<Partial<RankRow | RecommendedRow | StickRow>>({
   feedCreatorName: text,
   abstract: text,
   rankCount: number,
-  // rankings of groups
+  // only in rankings of groups
   groupId: id,
   name: text,
   coverImage: text,

@@ -22,7 +22,7 @@ export async function postFeed({name, ...params}: Text<ParamsOf<'wexaPostFeed'>>
   const answer = await runCloudFunc('wexaPostFeed', {...params, content: withName(params.content, name), cover});
   return {
     ...partsOf(answer, 'article', 'feed', 'status'),
-    // `Feed` has `privacy: false` even if the response lacks it, so it is read from the response
+    // read from the response, because `Feed` has `privacy: false` even if the response lacks the field
     privacy: flag.read(answer.feed?.privacy),
     point: parse(count, answer.point),
     toastText: text.read(answer.toastText),

@@ -90,21 +90,21 @@ export const fetchFeedBankCategories = cloudCall('wexaFetchFeedBankCategories', 
 
 const tagRows = array(object<TagRow>({titleAlias: textOrEmpty, datas: texts}));
 const plates = array(object<{plateName: string; datas: TagRow[]}>({plateName: textOrEmpty, datas: tagRows}));
-const ofPlate = object<BankCategoryTags & {isPlate: true}>({
+const singlePlate = object<BankCategoryTags & {isPlate: true}>({
   type: textOrEmpty,
   name: textOrEmpty,
   isPlate: flag,
   datas: tagRows,
   subDatas: optional(dictionary(tagRows)),
 });
-const ofPlates = object<BankCategoryTags & {isPlate: false}>({
+const severalPlates = object<BankCategoryTags & {isPlate: false}>({
   type: textOrEmpty,
   name: textOrEmpty,
   isPlate: flag,
   datas: plates,
 });
 
-const categoryTags = array(union<BankCategoryTags>(({isPlate}) => (isPlate ? ofPlate : ofPlates)));
+const categoryTags = array(union<BankCategoryTags>(({isPlate}) => (isPlate ? singlePlate : severalPlates)));
 
 export const fetchFeedBankCategoryTags = cloudCall('wexaFetchFeedBankCategoryTags', answer =>
   parseRequired(categoryTags, answer),

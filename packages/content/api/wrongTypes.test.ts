@@ -27,7 +27,7 @@ import * as contributions from './contributions';
 import * as corpora from './corpora';
 import * as gifts from './feedGifts';
 import * as lists from './feedLists';
-import * as care from './feedManagement';
+import * as management from './feedManagement';
 import * as reactions from './feedReactions';
 import * as reading from './feedReading';
 import * as searches from './feedSearches';
@@ -44,7 +44,7 @@ const column = {groupId: groupId('海边来信')};
 const classSite = groupId('初中2班', '纸鹤中学');
 const corpusId = idOf('corpus:声音收集册');
 /** A column of 林小满 that has open requests. */
-const drawer = {groupId: groupId('抽屉里的小诗')};
+const columnWithRequests = {groupId: groupId('抽屉里的小诗')};
 const school = {groupId: groupId('纸鹤中学')};
 const activity = {groupId: groupId('这一年我最喜欢的一篇')};
 const page = {userId, page: 0, limit: 3};
@@ -52,7 +52,7 @@ const onFeed = {parentInfo: {id: feed.feedId, type: 'feed'}} as const;
 const before = {userId, pageSize: 3, maxTime: '2999-01-01'};
 
 /** A comment with replies. */
-const answered = idOf('comment:如果这班地铁真的开，你们会带什么上车？');
+const commentWithReplies = idOf('comment:如果这班地铁真的开，你们会带什么上车？');
 
 let backend: Backend;
 const accountOf = () => backend.db.getOrThrow('Group', column.groupId).abstUser;
@@ -65,15 +65,15 @@ const calls: {[name: string]: () => Promise<unknown>} = {
   fetchCommentsByParent: async () =>
     comments.parseIncomingCommentsByParent(await comments.fetchCommentsByParent(onFeed), onFeed),
   batchedFetchSubComments: () =>
-    comments.batchedFetchSubComments({parentInfoList: [{id: answered, type: 'comment'}], subCommentCount: 3}),
+    comments.batchedFetchSubComments({parentInfoList: [{id: commentWithReplies, type: 'comment'}], subCommentCount: 3}),
   fetchCommentParentDetailInfo: () => comments.fetchCommentParentDetailInfo(onFeed),
   fetchFeedComments: async () => comments.parseIncomingFeedComments(await comments.fetchFeedComments(feed), feed),
-  'a single comment': () => comments.fetchCommentOrReviewById({id: answered, type: 'comment'}),
+  'a single comment': () => comments.fetchCommentOrReviewById({id: commentWithReplies, type: 'comment'}),
   'a single review': () => comments.fetchCommentOrReviewById({id: idOf('review:沈砚秋:外婆的秤'), type: 'review'}),
   fetchMixedCommentsByParent: async () =>
     comments.parseIncomingMixedComments(await comments.fetchMixedCommentsByParent(onFeed)),
-  fetchSubComments: () => comments.fetchSubComments({commentId: answered}),
-  fetchFeedHisArticles: () => care.fetchFeedHisArticles(feed),
+  fetchSubComments: () => comments.fetchSubComments({commentId: commentWithReplies}),
+  fetchFeedHisArticles: () => management.fetchFeedHisArticles(feed),
   fetchFeedDeluxeLikeCountDetail: () => gifts.fetchFeedDeluxeLikeCountDetail(feed),
   fetchFeedDeluxeLikeDetails: () => gifts.fetchFeedDeluxeLikeDetails(feed),
   fetchFeedRewardRecord: () => gifts.fetchFeedRewardRecord(tipped()),
@@ -124,24 +124,25 @@ const calls: {[name: string]: () => Promise<unknown>} = {
   fetchGroupHomeworkFeeds: () => corpora.fetchGroupHomeworkFeeds({groupId: classSite, limit: 3}),
   fetchTopicCorpusUserDatas: () => corpora.fetchTopicCorpusUserDatas({corpusId}),
   fetchUserGroupHomeworkFeeds: () => corpora.fetchUserGroupHomeworkFeeds({userId, groupId: classSite, limit: 3}),
-  fetchContributeApplies: () => applies.fetchContributeApplies(drawer),
+  fetchContributeApplies: () => applies.fetchContributeApplies(columnWithRequests),
   fetchUserProcessList: () => {
     applyToJoin(
       backend.db,
-      backend.db.getOrThrow('Group', drawer.groupId),
+      backend.db.getOrThrow('Group', columnWithRequests.groupId),
       backend.db.getOrThrow('_User', idOf('唐果')),
     );
-    return applies.fetchUserProcessList({userId, ...drawer, processType: 'applyJoinGroup'});
+    return applies.fetchUserProcessList({userId, ...columnWithRequests, processType: 'applyJoinGroup'});
   },
-  fetchGroupProcessCounts: () => applies.fetchGroupProcessCounts(drawer),
-  fetchGroupContributeFeeds: () => contributions.fetchGroupContributeFeeds(drawer),
+  fetchGroupProcessCounts: () => applies.fetchGroupProcessCounts(columnWithRequests),
+  fetchGroupContributeFeeds: () => contributions.fetchGroupContributeFeeds(columnWithRequests),
   fetchGroupWhichCanManage: () => contributions.fetchGroupWhichCanManage({userId}),
   fetchRecGroupStatus: async () => {
     const {abstUser} = backend.db.getOrThrow('Group', groupId('成长习作'));
     const asked = {userId: abstUser, inboxType: 'recommendGroups', count: 2};
     return contributions.parseIncomingRecGroupStatus(await contributions.fetchRecGroupStatus(asked));
   },
-  checkFeedIsRecommendedIntoGroup: () => contributions.checkFeedIsRecommendedIntoGroup({...feed, ...drawer}),
+  checkFeedIsRecommendedIntoGroup: () =>
+    contributions.checkFeedIsRecommendedIntoGroup({...feed, ...columnWithRequests}),
   createGroup: () => making.createGroup({groupInfo: {subType: 'interest', name: '窗台植物'}}),
   joinGroupViaInviteCode: () => making.joinGroupViaInviteCode({inviteCode: 'CR1H'}),
   fetchGroupDetail: async () => making.parseIncomingGroupDetail(await making.fetchGroupDetail(column)),
