@@ -87,7 +87,7 @@ interface DraftPayloads {
       >
     >;
   };
-  /** The published article conflicts with the draft, which isn't based on it. */
+  /** The draft is based on an older version than the published article, so its author must choose one of the two. */
   ADD_PUBLISHED_CONFLICT: {draftId: string; userId: string; feed: FeedUpdate; article: ArticleUpdate};
   /** Restores drafts that were stored on the device. */
   RESTORE_DRAFTS: {userId: string; texts: StoredDraft[]};
@@ -101,7 +101,7 @@ interface DraftPayloads {
     knownWords?: DraftFields['knownWords'];
   };
   UPDATE_LOCAL_REVIEW: LocalReview;
-  /** `review` has the chosen stars. Only for a review that isn't published yet. */
+  /** `review` contains the chosen stars. It is missing if the review is already published. */
   UPDATE_LOCAL_REVIEW_DRAFT: LocalReview & {review?: ReviewUpdate};
   POST_FEED_DRAFT_SUCCESS: DraftAnswer & {draftArticleId?: string; feed?: FeedUpdate};
   /** `articleId` identifies the local article that the response replaces. */
@@ -111,14 +111,14 @@ interface DraftPayloads {
   RESOLVE_CONFLICT_DRAFT: {draftId: string; isChooseLocal?: boolean};
 }
 
-interface Written {
+interface WithAuthor {
   /** The author. The response may arrive after he has signed out. */
   userId?: string;
 }
 
 interface PublishPayloads {
-  UPDATE_FEED_SUCCESS: Written & {feed?: FeedUpdate; article?: ArticleUpdate; draftArticleId?: string};
-  POST_REVIEW_SUCCESS: Written & {
+  UPDATE_FEED_SUCCESS: WithAuthor & {feed?: FeedUpdate; article?: ArticleUpdate; draftArticleId?: string};
+  POST_REVIEW_SUCCESS: WithAuthor & {
     review: ReviewUpdate;
     feed?: FeedUpdate;
     article?: ArticleUpdate;
@@ -126,7 +126,7 @@ interface PublishPayloads {
     draftReviewId?: string;
     draftArticleId?: string;
   };
-  UPDATE_REVIEW_SUCCESS: Written & {
+  UPDATE_REVIEW_SUCCESS: WithAuthor & {
     review?: ReviewUpdate;
     feed?: FeedUpdate;
     article?: ArticleUpdate;
@@ -164,7 +164,7 @@ interface ContributionPayloads {
   REMOVE_POSTED_GROUPS: {feedId: string; groupIds: string[]};
   UPDATE_FEED_RELA_GROUP_EDITORS: {feedId?: string; userId?: string; hasWriteReviewPerm?: boolean};
   UPDATE_FEED_RELA_GROUP_RECORDS: {feedId?: string; userId?: string; hasGroupRecordPermission?: boolean};
-  /** Either id identifies the metadata. */
+  /** The metadata is found by its own id, or by the id of its status. */
   UPDATE_SOCIAL_STATUS_METADATA: {metadataId?: string; statusId?: string; props: Partial<StatusMetadataFields>};
   UPDATE_SOCIAL_STATUS_METADATA_TYPE: {
     metadataId?: string;
@@ -191,7 +191,7 @@ interface SocialPayloads {
   };
   ADD_FEED_REWARD_RECORD: {feedId: string; datas: RewardEntry[]; pagingMode?: PagingMode; totalCnt?: number};
   UPDATE_FEED_ATTRS_SUCCESS: {feedId: string; attrs: FeedAttributes};
-  /** A missing `ctrbTags` empties those of the feed. */
+  /** Without `tags` the feed keeps its tags. Without `ctrbTags` its `ctrbTags` become empty. */
   UPDATE_FEED_TAGS: {feedId: string; tags?: string[]; ctrbTags?: string[]};
 }
 

@@ -12,7 +12,10 @@ import type {StarSchool} from '../records/group/StarSchool';
 
 type PagingMode = CommonParams['pagingMode'];
 
-/** An update replaces only the fields that it has, see `fieldsOf`. A record made with `new` has all fields. */
+/**
+ * An update replaces only the fields that it contains. `new Group(…)` contains all fields, a `Group` made from a
+ * response only those of the response.
+ */
 export type GroupUpdate = Group | GroupRow | Partial<GroupFields>;
 export type MemberUpdate = GroupMember | Partial<GroupMemberFields>;
 export type SchoolUpdate = SchoolInfo | Partial<SchoolInfoFields>;
@@ -49,7 +52,7 @@ interface MemberPayloads {
       members: MemberUpdate[];
       /** The members have just joined, so the group's counts are raised. */
       isLocalAdd?: boolean;
-      /** The group's number of members, including `members`. */
+      /** The group's new number of members, including `members`. If missing, it is estimated. */
       memberCnt?: number;
       maleCnt?: number;
       femaleCnt?: number;
@@ -102,10 +105,12 @@ interface PlateAndActivityPayloads {
   UPDATE_ACTIVITY_INFO: {
     groupId?: string;
     clearMyContributeList?: boolean;
+    /** Sets `myContributeCnt` to `totalCnt`. */
     isUpdateMyContributeCnt?: boolean;
     totalCnt?: number;
-    /** The current user has contributed another article. */
+    /** Counts one more article that the current user has contributed. */
     isUpdateCnt?: boolean;
+    /** With `isUpdateCnt`: also raises the `articleCnt` of the group. */
     isUpdateArticleCnt?: boolean;
     isGlobal?: boolean;
     isUpdatePublishGroups?: boolean;
@@ -145,7 +150,10 @@ interface SchoolPayloads {
   };
 }
 
-/** Identifies a list of group ids: `listPropName` is a field of the slice, `middlePath` the path below it. */
+/**
+ * Identifies a list of group ids in the store: `listPropName` is a field of `GroupState`, `middlePath` the keys below
+ * it, such as a user id.
+ */
 interface GroupIdList {
   groupIds: (string | {groupId: string})[];
   listPropName: 'userGroups' | 'userClassGroups' | 'toppedGroups' | 'taggedGroups' | 'groupList' | 'userGroupRelation';

@@ -24,11 +24,12 @@ import type {GroupUpdate} from './group';
 type PagingMode = CommonParams['pagingMode'];
 
 /** Records carry `id`, backend objects `objectId`. */
-export interface Identified {
+export interface WithId {
   id?: string;
   objectId?: string;
 }
 
+/** The id of an article, review or comment (`key`), and the ids of the comments on it (`value`). */
 export interface ParentChildsPair {
   key: string;
   value: string[];
@@ -63,7 +64,7 @@ interface ListDatas {
 
 interface UserFeedList {
   userId: string;
-  feeds: Identified[];
+  feeds: WithId[];
   pagingMode?: PagingMode;
 }
 
@@ -72,7 +73,7 @@ type TimelineEntry = Partial<TimelineFields>;
 declare module '@/packages/common/actions' {
   interface ActionPayloads {
     ADD_COMMENTS: {
-      comments: (Identified & Partial<CommentFields>)[];
+      comments: (WithId & Partial<CommentFields>)[];
       /** The timeline entry that was commented on. */
       statusId?: string;
       pagingMode?: PagingMode;
@@ -81,8 +82,8 @@ declare module '@/packages/common/actions' {
     UPDATE_PARENT_CHILDS_PAIRS: {parentChildsPairs: ParentChildsPair[]; pagingMode?: PagingMode};
     SET_PARENT_MIXED_COMMENTS: {
       parentInfo: Pick<ParentInfo, 'id'>;
-      comments: Identified[];
-      subCommentsObj?: Record<string, {datas?: Identified[]; totalCnt?: number}>;
+      comments: WithId[];
+      subCommentsObj?: Record<string, {datas?: WithId[]; totalCnt?: number}>;
       totalCnt?: number;
       pagingMode?: PagingMode;
     };
@@ -114,10 +115,10 @@ declare module '@/packages/common/actions' {
     ADD_SYS_BROAD_LIST: SysBroad[];
     DEL_SYS_BROAD: string;
 
-    ADD_USER_DRAFTS: {drafts: {feed?: Identified}[]; userId: string; pagingMode?: PagingMode};
+    ADD_USER_DRAFTS: {drafts: {feed?: WithId}[]; userId: string; pagingMode?: PagingMode};
     CREATE_LOCAL_DRAFT: {draftId: string; userId: string};
-    ADD_USER_FEEDS: {datas: {feed?: Identified}[]; userId: string; feedType?: string; pagingMode?: PagingMode};
-    ADD_TAG_FEEDS: {tagName: string; feeds: Identified[]; pagingMode?: PagingMode};
+    ADD_USER_FEEDS: {datas: {feed?: WithId}[]; userId: string; feedType?: string; pagingMode?: PagingMode};
+    ADD_TAG_FEEDS: {tagName: string; feeds: WithId[]; pagingMode?: PagingMode};
     ADD_USER_FAV_FEEDS: UserFeedList;
     ADD_PRIVACY_FEEDS: UserFeedList;
     ADD_USER_HOMEWORK_FEEDS: UserFeedList;

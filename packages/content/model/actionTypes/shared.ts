@@ -22,7 +22,10 @@ export interface LikeResult {
 declare module '@/packages/common/actions' {
   interface ActionPayloads {
     DELETE_FEEDS: {feedIds: string[]; creatorIds?: (string | undefined)[]; userId?: string};
-    /** Must be dispatched after `POST_FEED_DRAFT_SUCCESS`, which reads the local draft. */
+    /**
+     * Deletes a draft on this device. After a save, dispatch it after `POST_FEED_DRAFT_SUCCESS`, which still reads the
+     * draft.
+     */
     DELETE_LOCAL_DRAFT: {draftId?: string; userId: string};
     POST_FEED_SUCCESS: {
       feed?: FeedUpdate;

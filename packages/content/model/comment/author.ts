@@ -10,7 +10,7 @@ import {formatMinute} from '../utils/dateFormat';
 const detailOf = (detail: UserDetail, type: string | undefined): UserDetailFields =>
   type === 'normal' || type === 'teacher' ? plain(detail) : {...plain<UserDetailFields>(detail), school: ''};
 
-/** The author of a comment, and the current user. */
+/** The fields of a comment's view that describe its author and the current user. */
 export function authorOf(state: RootState, {creatorId, createdAt}: Comment) {
   const creator = plain<UserInfoFields>(userInfoById(state, creatorId));
   const viewerId = activeUserId(state);

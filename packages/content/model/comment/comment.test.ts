@@ -32,11 +32,11 @@ const author = {
 };
 
 function discussion() {
-  const told = testState();
-  told.tell('UPDATE_USERS', {userList: [author]});
-  told.tell('ADD_COMMENTS', {comments: [comment('c1', 0, 'f1', 'feed')] as any[]});
-  told.tell('SET_PARENT_CHILDS_PAIRS', {parentChildsPairs: [{key: 'f1', value: ['c1']}]});
-  return told;
+  const store = testState();
+  store.tell('UPDATE_USERS', {userList: [author]});
+  store.tell('ADD_COMMENTS', {comments: [comment('c1', 0, 'f1', 'feed')] as any[]});
+  store.tell('SET_PARENT_CHILDS_PAIRS', {parentChildsPairs: [{key: 'f1', value: ['c1']}]});
+  return store;
 }
 
 test('replies to a comment are sorted, counted and deleted', () => {
@@ -93,7 +93,7 @@ test('a like is counted once for each user, and can be undone', () => {
   expect(commentById(state(), 'c1').toJS()).toMatchObject({likeFlag: false, likeCount: 1, likeUsers: ['u2']});
 });
 
-test('mixed lists put new comments first and new replies last, and unchanged rows stay the same objects', () => {
+test('new comments are listed first and new replies last, and unchanged rows stay the same objects', () => {
   const {tell, state} = discussion();
   const feed = {id: 'f1', type: 'feed'};
   tell('ADD_COMMENTS', {

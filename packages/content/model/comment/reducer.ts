@@ -16,12 +16,16 @@ declare module '@/packages/common/state' {
 
 type Comments = Map<string, Comment>;
 
-const store = (comments: Comments, given: any): Comments => {
+const storeComment = (comments: Comments, given: any): Comments => {
   const comment = Comment.fromCloudFuncResult(given);
   return !comment.id || is(comments.get(comment.id), comment) ? comments : comments.set(comment.id, comment);
 };
 
-const change = (comments: Comments, id: string | undefined, changed: (comment: Comment) => Comment): Comments => {
+const changeComment = (
+  comments: Comments,
+  id: string | undefined,
+  changed: (comment: Comment) => Comment,
+): Comments => {
   const comment = id ? comments.get(id) : undefined;
   return comment && id ? comments.set(id, changed(comment)) : comments;
 };
@@ -33,7 +37,7 @@ export const commentReducer = createReducer<CommentState>(() => new CommentState
   ADD_COMMENTS: (state, {comments}) =>
     state.update('commentById', stored =>
       stored.withMutations(map => {
-        for (const comment of Array.isArray(comments) ? comments : []) store(map, comment);
+        for (const comment of Array.isArray(comments) ? comments : []) storeComment(map, comment);
       }),
     ),
 
@@ -76,9 +80,9 @@ export const commentReducer = createReducer<CommentState>(() => new CommentState
 
   POST_COMMENT_SUCCESS: (state, {parentInfo, comment}) =>
     state.update('commentById', comments => {
-      const stored = store(comments, comment);
+      const stored = storeComment(comments, comment);
       if (parentInfo?.type !== 'comment') return stored;
-      return change(stored, parentInfo.id, parent => parent.set('commentCount', parent.commentCount + 1));
+      return changeComment(stored, parentInfo.id, parent => parent.set('commentCount', parent.commentCount + 1));
     }),
 
   DELETE_COMMENT_SUCCESS: (state, {commentId, parentInfo, subCommentCount}) => {
@@ -91,7 +95,7 @@ export const commentReducer = createReducer<CommentState>(() => new CommentState
       .update('commentById', comments => {
         const others = comments.delete(commentId);
         if (parentInfo?.type !== 'comment') return others;
-        return change(others, parentInfo.id, parent =>
+        return changeComment(others, parentInfo.id, parent =>
           parent.set('commentCount', Math.max(parent.commentCount - removed, 0)),
         );
       });
@@ -118,7 +122,7 @@ function pairParents(
 function like(state: CommentState, {parentId, parentType, activeUser, comment}: LikeResult, likeFlag: boolean) {
   if (parentType !== 'comment' || !comment) return state;
   return state.update('commentById', comments =>
-    change(comments, parentId, stored =>
+    changeComment(comments, parentId, stored =>
       stored.merge({
         likeFlag,
         likeCount: comment.likeCount ?? 0,

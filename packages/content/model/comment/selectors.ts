@@ -36,7 +36,7 @@ export function getSortedCommentIds(state: RootState, ids: readonly string[], as
   return [...ids].sort((one, other) => order * (times.get(one)! - times.get(other)!));
 }
 
-/** Responses that contain `likeUsers` have no `likeFlag`. */
+/** Whether the current user likes a comment. Some responses contain only `likeUsers`, but no `likeFlag`. */
 const isLiked = (state: RootState, {likeFlag, likeUsers}: Comment) => {
   const viewerId = activeUserId(state);
   return likeFlag || (viewerId !== undefined && likeUsers.includes(viewerId));
@@ -84,7 +84,7 @@ export const commentDetailById = memoized((state, id?: string, platform?: string
 });
 
 /**
- * The time of the `count`-th newest comment, or of the oldest if there are fewer. The current time without comments.
+ * The time of the `count`-th newest comment, or of the oldest if there are fewer. Without comments, the current time.
  */
 export function getMinCommentTime(state: RootState, parentId: string, count?: number): Date {
   const ids = getSortedCommentIds(state, commentIdsByParentId(state, parentId));
@@ -92,6 +92,7 @@ export function getMinCommentTime(state: RootState, parentId: string, count?: nu
   return ids.length ? new Date(writtenAt(commentById(state, ids[position]))) : new Date();
 }
 
+/** A comment with its replies. */
 export interface MixedComment {
   comment: CommentBaseInfo;
   subComments: readonly CommentBaseInfo[];
@@ -110,12 +111,13 @@ const mixedComment = memoized((state, id: string): MixedComment => {
   };
 });
 
-/** The first-level comments of a parent, each with its replies. */
+/** The comments on an object, each with its replies. */
 export const getMixedComments = memoized((state, parentId: string): readonly MixedComment[] =>
   infosOf(state, parentId)
     .commentIds.toArray()
     .map(id => mixedComment(state, id)),
 );
 
+/** The id of the user whose `userDetail` has this id. */
 export const getDetailUserId = (state: RootState, detailId: string): string | undefined =>
   detailId ? state[USER_REDUCER_KEY]?.profiles.findLastKey(({userDetail}) => userDetail?.id === detailId) : undefined;

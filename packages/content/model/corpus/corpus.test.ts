@@ -15,12 +15,12 @@ test('a new corpus is listed first, and can be changed and removed', () => {
   expect(corpusInfoById(state(), 'c1')).toMatchObject({articleCnt: 3, contributorCnt: 2, createdAt: '2024-01-01'});
   tell('RM_CORPUS_IDS_BY_PARENT', {parent: 'g1', corpusIds: ['c2']});
   expect(getCorpusIdsByParentId(state(), 'g1')).toEqual({totalCnt: 1, corpusIds: ['c1']});
-  // another teacher has deleted the last corpus
+  // a refresh after another teacher has deleted the last corpus
   tell('ADD_CORPUS_IDS_BY_PARENT', {parent: 'g1', corpusIds: [], totalCnt: 0, pagingMode: 'pageLoad'});
   expect(getCorpusIdsByParentId(state(), 'g1')).toEqual({totalCnt: 0, corpusIds: []});
 });
 
-test('a corpus whose contributors are null has an empty list of them', () => {
+test('a corpus whose contributors are null has an empty list of contributors', () => {
   expect(Corpus.parseAsPureObject({...{id: 'c'}, contributors: null})).toEqual({
     id: 'c',
     contributors: [],

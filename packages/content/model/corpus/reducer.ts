@@ -28,19 +28,19 @@ export const corpusReducer = createReducer<CorpusState>(() => new CorpusState(),
   ADD_CORPUS_IDS_BY_PARENT: (state, {parent, totalCnt, corpusIds, pagingMode = 'pullLoad'}) => {
     if (!parent) return state;
     return state.update('corpusListByParent', lists => {
-      const held = lists.get(parent, new CorpusList());
+      const stored = lists.get(parent, new CorpusList());
       const next = pagingMode === 'pullLoad' ? mergeListAndArray : replaceList;
       return lists.set(
         parent,
-        held.merge({totalCnt: totalCnt ?? held.totalCnt, dataList: next(held.dataList, corpusIds)}),
+        stored.merge({totalCnt: totalCnt ?? stored.totalCnt, dataList: next(stored.dataList, corpusIds)}),
       );
     });
   },
 
   RM_CORPUS_IDS_BY_PARENT: (state, {parent, corpusIds}) => {
-    const held = state.corpusListByParent.get(parent);
-    if (!held || !corpusIds?.length) return state;
-    const dataList = withoutValues(held.dataList, corpusIds);
-    return state.setIn(['corpusListByParent', parent], held.set('dataList', dataList));
+    const stored = state.corpusListByParent.get(parent);
+    if (!stored || !corpusIds?.length) return state;
+    const dataList = withoutValues(stored.dataList, corpusIds);
+    return state.setIn(['corpusListByParent', parent], stored.set('dataList', dataList));
   },
 });

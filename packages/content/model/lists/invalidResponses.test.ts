@@ -41,7 +41,7 @@ test('malformed responses break neither the reducers nor the selectors', () => {
   for (const type of types) {
     for (const value of junk) {
       for (const key of ['x', undefined]) {
-        // all fields have the malformed value, except those that the client fills itself
+        // every field of the payload is malformed, except those that the client itself sets
         const own = {userId: key, dataKey: 'ORIGINAL_All', tagName: key, statusId: key, feedId: key, parent: key};
         const payload = new Proxy(own as any, {get: (target, field) => (field in target ? target[field] : value)});
         expect(() => tell(type, payload)).not.toThrow();

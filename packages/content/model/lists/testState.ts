@@ -6,7 +6,7 @@ import {contentReducers} from '../reducers';
 
 const reduce = combineSlices({user, ...contentReducers});
 
-/** For tests: a state that `tell` changes with the real reducers. `activeUserId` is signed in, if given. */
+/** For tests: a small store with the real reducers. The user `activeUserId` is signed in, if given. */
 export function testState(activeUserId?: string) {
   let state: RootState = reduce(undefined, {type: 'START'});
   const tell = <T extends ActionType>(type: T, payload: ActionPayloads[T]): RootState => {

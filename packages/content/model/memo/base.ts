@@ -13,29 +13,29 @@ const noComment = new Comment();
 const noIds = List<string>();
 
 interface Comparison<T> {
-  /** Whether the value has changed since the last call with this memo. */
+  /** Whether the value or a related one has changed since the last call with this memo. */
   hasChanged: boolean;
   result: T;
 }
 
 /**
- * Compares a stored value with the one in the memo. `others` checks related values, but only if the value itself is
- * unchanged.
+ * Compares a stored value with the one that the memo has from the last call. `hasRelatedChange` compares related
+ * values, such as the author; it is called only if the value itself is unchanged.
  */
 function compareWithMemo<T>(
   memo: Memo,
   key: string,
   stored: T | undefined,
-  none: T,
-  others: (value: T) => boolean,
+  fallback: T,
+  hasRelatedChange: (value: T) => boolean,
 ): Comparison<T> {
-  if (stored === undefined) return {hasChanged: false, result: none};
-  const hasChanged = memo.get(key) !== stored || others(stored);
+  if (stored === undefined) return {hasChanged: false, result: fallback};
+  const hasChanged = memo.get(key) !== stored || hasRelatedChange(stored);
   if (hasChanged) memo.set(key, stored);
   return {hasChanged, result: stored};
 }
 
-const noOtherChange = () => false;
+const withoutRelatedValues = () => false;
 
 export const memoizeArticleById = (state: RootState, memo: Memo, id = '') =>
   compareWithMemo(memo, `memoizeArticleById:${id}`, state.feed.articleById.get(id), noArticle, article =>
@@ -61,7 +61,7 @@ export const memoizeFeedReviewIds = (state: RootState, memo: Memo, feedId = '') 
     `memoizeFeedReviewIds:${feedId}`,
     state.feed.feedById.get(feedId)?.reviews,
     noIds,
-    noOtherChange,
+    withoutRelatedValues,
   );
 
 export const memoizeCommentById = (state: RootState, memo: Memo, id = '') =>
@@ -75,7 +75,7 @@ export const memoizeCommentIdsByParentId = (state: RootState, memo: Memo, parent
     `memoizeCommentIdsByParentId:${parentId}`,
     state.comment.commentIdsByParentId.get(parentId),
     noIds,
-    noOtherChange,
+    withoutRelatedValues,
   );
 
 export function memoizeHasSubCommentsChanged(state: RootState, memo: Memo, parentId?: string): boolean {

@@ -18,8 +18,8 @@ const comment = (at: number, parent = 'r1') => ({id: `${parent}-c${at}`, parent,
 
 /** An article by u1 with two reviews. The first has five comments, the second only a score. */
 function article() {
-  const told = testState();
-  const {tell} = told;
+  const store = testState();
+  const {tell} = store;
   tell('ADD_USER_INFOS', {userList: [new UserInfo({id: 'u1', nickname: '小明'}), new UserInfo({id: 'u2'})]});
   tell('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: 'u2'});
   tell('ADD_FEED_DETAIL', {
@@ -46,7 +46,7 @@ function article() {
   });
   tell('ADD_COMMENTS', {comments: [1, 2, 3, 4, 5].map(at => comment(at))});
   tell('SET_PARENT_CHILDS_PAIRS', {parentChildsPairs: [{key: 'r1', value: [1, 2, 3, 4, 5].map(at => `r1-c${at}`)}]});
-  return {...told, memo: new Map<string, any>()};
+  return {...store, memo: new Map<string, any>()};
 }
 
 test('an article has its versions and reviews', () => {
@@ -90,7 +90,7 @@ test.each([
   expect(quiet.comments[0]).not.toHaveProperty('likeCount');
 });
 
-test('the data of a page stay the same object until something in them changes', () => {
+test('the selectors for an article return the same object until something in it changes', () => {
   const {tell, state, memo} = article();
   const views = () => [memoizeFeedDetailById(state(), memo, 'f1'), feedDetailById(state(), 'f1')] as const;
   let last = views();
@@ -142,7 +142,7 @@ test('comments are sorted newest first, and each has its three oldest replies', 
   expect(memoizeCommentDetailInfoList(state(), memo, 'r1', 'android')).toBe(list);
 });
 
-test('a stored record is reported as changed once, a missing one never', () => {
+test('a stored record is reported as changed until the memo has its current data, a missing one never', () => {
   const {state, memo} = article();
   expect(memoizeFeedById(state(), memo, 'f1').hasChanged).toBe(true);
   while (memoizeFeedById(state(), memo, 'f1').hasChanged) expect(memo.size).toBeLessThan(9);

@@ -16,15 +16,13 @@ import {infoOf} from '../feed/views';
 import type {PlainComment} from '../records/comment';
 import type {LikeDetailFields} from '../records/feed/LikeDetail';
 
-/**
- * Adds the `memo` parameter that callers pass. These selectors don't use it, because `memoized` caches their results.
- */
+/** Adds an unused `memo` parameter to a selector: the callers pass one, but `memoized` already caches the results. */
 const withMemo =
   <A extends unknown[], R>(select: (state: RootState, ...args: A) => R) =>
   (state: RootState, _memo: Memo, ...args: A): R =>
     select(state, ...args);
 
-/** A comment without its likes, which change more often than its text. */
+/** The fields of a comment except its likes, so that a new like doesn't re-render the comment. */
 const commentWithoutLikes = memoized((state, id: string) => withoutLikes(commentBaseInfoById(state, id)));
 
 function withoutLikes({likeFlag: _flag, likeCount: _count, ...info}: CommentBaseInfo) {
@@ -60,13 +58,13 @@ export const memoizeCommentsByParentId = withMemo(
   ),
 );
 
-/** A comment with its first replies, without the likes of the replies. */
-const detailWithoutLikes = memoized((state, id: string, platform?: string) => {
+/** A comment with its replies. The replies' likes are omitted, so that a new like doesn't re-render them. */
+const commentWithReplies = memoized((state, id: string, platform?: string) => {
   const detail = commentDetailById(state, id, platform);
   return {...detail, comments: detail.comments.map(withoutLikes)};
 });
 
-export const memoizeCommentDetailById = withMemo(detailWithoutLikes);
+export const memoizeCommentDetailById = withMemo(commentWithReplies);
 
 export const memoizeCommentBasicInfoList = withMemo(
   memoized((state, parentId: string) =>
@@ -77,7 +75,7 @@ export const memoizeCommentBasicInfoList = withMemo(
 export const memoizeCommentDetailInfoList = withMemo(
   memoized((state, parentId: string, platform?: string) =>
     getSortedCommentIds(state, commentIdsByParentId(state, parentId)).map(id =>
-      detailWithoutLikes(state, id, platform),
+      commentWithReplies(state, id, platform),
     ),
   ),
 );

@@ -34,7 +34,7 @@ export type CommentFields = typeof CommentProps;
 export type PlainComment = Plain<CommentFields>;
 
 export class Comment extends Record(CommentProps, 'CommentRecord') {
-  /** Reads both forms of comments: with pointers to author and parent, or with plain ids. */
+  /** Accepts both forms of a response: author and parent as pointers, or as plain ids. */
   static fromCloudFuncResult(comment: Incoming<RawComment | CommentRecordForm> | Comment): Comment {
     if (comment instanceof Comment) return comment;
     return recordFrom(Comment, comment, CommentProps, {objectId: 'id', creator: 'creatorId'});
@@ -46,8 +46,9 @@ export class CommentInfos extends Record({commentIds: List<string>(), totalCnt: 
 
 const CommentStateProps = {
   commentById: Map<string, Comment>(),
-  /** By the id of the parent: its comments or direct replies. */
+  /** The ids of the comments on an article, a review or another object, by the id of that object. */
   commentIdsByParentId: Map<string, List<string>>(),
+  /** Like `commentIdsByParentId`, for lists that show each comment with its replies. */
   commentInfosByParentId: Map<string, CommentInfos>(),
 };
 

@@ -20,12 +20,15 @@ const renames = {from: 'msgFrom', data: 'msgContent', timestamp: 'msgCreatedAt'}
 
 /** A message from the platform to everybody. */
 export class SysBroad extends Record(SysBroadProps, 'SysBroadRecord') {
-  /** Makes a record from a message whose `data` is its text. */
+  /** Parses a broadcast from the response that lists all broadcasts. */
   static fromCloundFunResultForList(message: Incoming<RawBroadcast>): SysBroad {
     return recordFrom(SysBroad, message, SysBroadProps, renames);
   }
 
-  /** Makes a record from the response to a new message, which contains only the id and the time. */
+  /**
+   * Parses the response to sending a broadcast. It contains only the id and the time, so sender and text are
+   * parameters.
+   */
   static fromCloundFuncResult(
     result: Incoming<Pick<RawBroadcast, 'msgId' | 'timestamp'>>,
     {userId: from, content: data}: {userId?: string; content?: string},

@@ -19,7 +19,7 @@ export const TimelineRecordProps = props({
   message: text,
   createdAt: time,
   metadataId: id,
-  /** Higher for newer entries. The last loaded one determines where the next page begins. */
+  /** Higher for newer entries. The next page begins below the `messageId` of the last stored entry. */
   messageId: number,
   likeCount: count,
   commentCount: count,
@@ -38,6 +38,7 @@ export const TimelineRecord = Timeline;
 
 const TimelineStateProps = {
   timelineById: Map<string, Timeline>(),
+  /** By `timelineKey`: the ids of the entries, newest first. */
   timelineDatasByUserId: Map<string, List<string>>(),
   /** The keys of timelines that may still contain entries of users whom the current user has unfollowed. */
   outdatedTimelines: Set<string>(),

@@ -41,8 +41,8 @@ const change = (state: TimelineState, id: string, changed: (entry: Timeline) => 
 
 type Lists = Map<string, List<string>>;
 
-/** Changes the list with this key. Does nothing without a key. */
-const listOf = (key: string | undefined, next: (list: List<string>) => List<string>) => (lists: Lists) =>
+/** Returns a function that changes the list with this key. Without a key, it changes nothing. */
+const changeList = (key: string | undefined, next: (list: List<string>) => List<string>) => (lists: Lists) =>
   key ? lists.set(key, next(lists.get(key, List()))) : lists;
 
 const countComments = (state: TimelineState, id: string, by: number) =>
@@ -65,11 +65,11 @@ const setLike = (state: TimelineState, id: string, likeFlag: boolean) =>
  * Puts a new first page before the older stored entries if the two overlap. Otherwise entries between them would be
  * missing, so the page replaces the list.
  */
-function beginAnew(held: List<string>, page: string[], {timelineById}: TimelineState): List<string> {
+function mergeFirstPage(stored: List<string>, page: string[], {timelineById}: TimelineState): List<string> {
   const last = timelineById.get(page.at(-1) ?? '')?.messageId;
-  if (last === undefined || !held.some(id => page.includes(id))) return replaceList(held, page);
+  if (last === undefined || !stored.some(id => page.includes(id))) return replaceList(stored, page);
   const isOlder = (id: string) => (timelineById.get(id)?.messageId ?? last) < last;
-  return replaceList(held, [...page, ...held.filter(isOlder)]);
+  return replaceList(stored, [...page, ...stored.filter(isOlder)]);
 }
 
 export const timelineReducer = createReducer<TimelineState>(() => new TimelineState(), {
@@ -77,11 +77,11 @@ export const timelineReducer = createReducer<TimelineState>(() => new TimelineSt
     const stored = replace(state, datas);
     const ids = idsOf(datas);
     const key = userId && timelineKey(userId, filterType);
-    const change = (next: (list: List<string>) => List<string>) =>
-      stored.update('timelineDatasByUserId', listOf(key, next));
-    if (operType !== 'pull') return change(list => mergeListAndArray(list, ids));
-    const isKept = keepsOlder && !state.outdatedTimelines.has(key);
-    return change(list => (isKept ? beginAnew(list, ids, stored) : replaceList(list, ids))).update(
+    const update = (next: (list: List<string>) => List<string>) =>
+      stored.update('timelineDatasByUserId', changeList(key, next));
+    if (operType !== 'pull') return update(list => mergeListAndArray(list, ids));
+    const keepsEntries = keepsOlder && !state.outdatedTimelines.has(key);
+    return update(list => (keepsEntries ? mergeFirstPage(list, ids, stored) : replaceList(list, ids))).update(
       'outdatedTimelines',
       keys => keys.delete(key),
     );
@@ -93,7 +93,7 @@ export const timelineReducer = createReducer<TimelineState>(() => new TimelineSt
   ADD_USER_PERSONAL_TIMELINE_DATAS: (state, {userId, datas, pagingMode}) =>
     merge(state, datas).update(
       'personalTimelineDatasByUserId',
-      listOf(userId, list => {
+      changeList(userId, list => {
         const ids = idsOf(datas).filter(Boolean);
         return pagingMode === 'pageLoad' ? replaceList(list, ids) : list.concat(ids);
       }),
@@ -108,31 +108,31 @@ export const timelineReducer = createReducer<TimelineState>(() => new TimelineSt
     const ids = itemsOf(comments).map(({objectId, id}) => objectId || id);
     return state.update(
       'commentIdsByTimeline',
-      listOf(statusId, list => pageList(list, ids, pagingMode)),
+      changeList(statusId, list => pageList(list, ids, pagingMode)),
     );
   },
 
   POST_TIMELINE_COMMENT_SUCCESS: (state, {commentId, statusId}) =>
     countComments(state, statusId, 1).update(
       'commentIdsByTimeline',
-      listOf(statusId, list => withoutValues(list, [commentId]).unshift(commentId)),
+      changeList(statusId, list => withoutValues(list, [commentId]).unshift(commentId)),
     ),
 
   DELETE_TIMELINE_COMMENT_SUCCESS: (state, {commentId, statusId}) =>
     countComments(state, statusId, -1).update(
       'commentIdsByTimeline',
-      listOf(statusId, list => withoutValues(list, [commentId])),
+      changeList(statusId, list => withoutValues(list, [commentId])),
     ),
 
   ADD_FEED_REPOST_RECORDS: (state, {feedId, datas, pagingMode}) =>
     merge(state, datas).update(
       'feedRepostRecords',
-      listOf(feedId, list => pageList(list, idsOf(datas), pagingMode)),
+      changeList(feedId, list => pageList(list, idsOf(datas), pagingMode)),
     ),
 
   DELETE_TIMELINE_SUCCESS: (state, {statusId, userId, feedId}) => {
     const remove = (lists: Lists, key: string | undefined) =>
-      key && lists.has(key) ? listOf(key, list => withoutValues(list, [statusId]))(lists) : lists;
+      key && lists.has(key) ? changeList(key, list => withoutValues(list, [statusId]))(lists) : lists;
     return state
       .update('feedRepostRecords', lists => remove(lists, feedId))
       .update('timelineDatasByUserId', lists => [...lists.keys()].reduce(remove, lists))
@@ -145,7 +145,7 @@ export const timelineReducer = createReducer<TimelineState>(() => new TimelineSt
     if (!id) return state;
     return replace(state, [status]).update(
       'timelineDatasByUserId',
-      listOf(userId, list => (list.includes(id) ? list : list.unshift(id))),
+      changeList(userId, list => (list.includes(id) ? list : list.unshift(id))),
     );
   },
 });

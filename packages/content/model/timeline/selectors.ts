@@ -52,17 +52,20 @@ const entriesOf = (state: RootState, ids: List<string> = NO_IDS): readonly Timel
     .filter(id => isShown(state, timelineById(state, id).feedId))
     .map(id => getTimelineDetail(state, id));
 
-/** The timeline of those whom the user follows, or the part that `filterType` selects. */
+/**
+ * The timeline of a user: entries by those whom he follows, and his own. `filterType` can select only the entries by
+ * users or those of columns.
+ */
 export const getUserTimelineDatas = memoized((state, userId: string, filterType?: TimelineFilter) =>
   entriesOf(state, state[TIMELINE_REDUCER_KEY]?.timelineDatasByUserId.get(timelineKey(userId, filterType))),
 );
 
-/** The entries that the user has made. */
+/** What the user himself has published or forwarded. */
 export const getUserPersonalTimelineDatas = memoized((state, userId: string) =>
   entriesOf(state, state[TIMELINE_REDUCER_KEY]?.personalTimelineDatasByUserId.get(userId)),
 );
 
-/** The oldest stored entry of the timeline, even if it isn't shown. */
+/** The oldest stored entry of a timeline. It may be one that isn't shown because its feed was deleted. */
 export const lastTimelineEntry = (
   state: RootState,
   userId: string | undefined,

@@ -14,10 +14,10 @@ const entry = (id: string, feedId = 'f1') => ({id, feedId, type: 'repostFeed', s
 const ids = (rows: readonly {status: {id?: string}}[]) => rows.map(row => row.status.id);
 
 function timeline() {
-  const told = testState();
-  told.tell('ADD_FEEDLIST_DATAS', {feeds: [new Feed({id: 'f1', creatorId: 'u1'}), new Feed({id: 'f2', active: 0})]});
-  told.tell('ADD_USER_TIMELINE_DATAS', {userId: 'u1', datas: [entry('t1'), entry('t2', 'f2')]});
-  return told;
+  const store = testState();
+  store.tell('ADD_FEEDLIST_DATAS', {feeds: [new Feed({id: 'f1', creatorId: 'u1'}), new Feed({id: 'f2', active: 0})]});
+  store.tell('ADD_USER_TIMELINE_DATAS', {userId: 'u1', datas: [entry('t1'), entry('t2', 'f2')]});
+  return store;
 }
 
 test('a timeline has the loaded entries and the user’s own forwards until they are deleted', () => {
@@ -61,7 +61,7 @@ test('likes and comments of an entry can be added and removed', () => {
   expect(getTimelineComments(state(), 't1').map(row => row.comment.id)).toEqual(['c1']);
 });
 
-test('a like is counted once, even if its entry was loaded before the response came', () => {
+test('a like is counted once, even if the entry was loaded again before the response to the like', () => {
   const {tell, state} = timeline();
   for (const [type, likeFlag] of [
     ['LIKE_TIMELINE_SUCCESS', true],

@@ -1,7 +1,7 @@
 export {generateUUID} from '@/packages/common/ids';
 export {getPagingMode} from '@/packages/common/paging';
 
-/** A prop of a container. It may also come in the navigation parameters or in the state of a location. */
+/** The prop `name` of a container: from `props` itself, else from `props.params`, else from `props.location.state`. */
 export function getPassPropValue(props: any, name: string): any {
   if (props?.[name]) return props[name];
   if (props?.params) return props.params[name];
@@ -17,8 +17,8 @@ export const containedInArray = (first: unknown[], second: unknown[]): boolean =
 export const isInArray = (value: unknown, array: unknown[]): boolean => array.some(each => each === value);
 
 /**
- * Whether the category of a feed lets it count among its author's articles and words. `privacy` matters only for
- * homework.
+ * Whether an article of this category counts in its author's numbers of articles and words. Homework counts only if
+ * `privacy` is false, not if it is missing.
  */
 export const isCommonOriginalFeed = (feed: {category?: string; subCategory?: string; privacy?: boolean}): boolean =>
   !feed.category || (feed.category === 'originalFeed' && (feed.subCategory !== 'homework' || feed.privacy === false));

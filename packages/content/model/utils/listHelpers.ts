@@ -1,7 +1,7 @@
 import {List} from 'immutable';
 import {fieldsOf} from '../records/feed/fields';
 
-/** The values as an array, without empty ones; [] if `values` is no list. */
+/** The values as an array, without empty ones; [] if `values` is not a list. */
 export function itemsOf<T = any>(values: readonly T[] | List<T> | undefined): NonNullable<T>[];
 export function itemsOf(values: unknown): any[];
 export function itemsOf(values: unknown): any[] {
@@ -18,12 +18,12 @@ export function mergeListAndArray<T>(list: List<T> | undefined, values: unknown)
   const stored = List.isList(list) ? list : List<T>();
   const given: T[] = itemsOf(values);
   if (given.length === 1) return stored.includes(given[0]) ? stored : stored.push(given[0]);
-  const held = new Set(stored.toArray());
-  const fresh = new Set(given.filter(value => !held.has(value)));
+  const known = new Set(stored.toArray());
+  const fresh = new Set(given.filter(value => !known.has(value)));
   return fresh.size ? stored.concat(fresh) : stored;
 }
 
-/** Puts the values first, in their order. Those that the list has already move up. */
+/** Puts the values at the top, in their order. Those that the list already has are moved there. */
 export function mergeListAndArrayInTop<T>(list: List<T> | undefined, values: unknown): List<T> {
   const given = new Set<T>(itemsOf(values));
   const stored = List.isList(list) ? list : List<T>();
@@ -47,10 +47,10 @@ export function withoutValues<T>(list: List<T> | undefined, values: unknown): Li
 }
 
 /**
- * The fields of a record that an object has. Fields without a value are left out, so that an incomplete response
- * doesn't empty stored ones.
+ * The fields of `object` that the record with these `fields` also has. Undefined ones are omitted: merging an
+ * incomplete response must not empty stored fields.
  */
 export function transformObject<F extends object>(object: unknown, fields: F): Partial<F> {
-  const held = Object.entries(fieldsOf(object, fields)).filter(([, value]) => value !== undefined);
-  return Object.fromEntries(held) as Partial<F>;
+  const defined = Object.entries(fieldsOf(object, fields)).filter(([, value]) => value !== undefined);
+  return Object.fromEntries(defined) as Partial<F>;
 }

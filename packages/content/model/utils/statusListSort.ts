@@ -46,7 +46,7 @@ const ranks: Record<ApplyStatus, number> = {approving: 3, approved: 2, rejected:
 
 export const getApplyStatusRank = (status?: string): number => getOwnValue(ranks, status) ?? 0;
 
-/** Whether each wanted text occurs in the list, even as a part of another text. */
+/** Whether each wanted text occurs in the list, as a whole text or as part of one. */
 export function isContained(list: unknown, wanted: unknown): boolean {
   if (!Array.isArray(list) || !Array.isArray(wanted) || list.length < wanted.length) return false;
   const text = list.join(',');

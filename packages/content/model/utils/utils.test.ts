@@ -28,7 +28,7 @@ test('rows are sorted by the chosen key and order', () => {
   expect(order('别的', 'asc')).toEqual(['b', 'c', 'a']);
 });
 
-test('a label also matches a part of another label', () => {
+test('a wanted label may be only a part of a label in the list', () => {
   expect(isContained(['ab', 'c'], ['b'])).toBe(true);
   expect(isContained(['a'], ['a', 'a'])).toBe(false);
   expect(isContained(undefined, [])).toBe(false);

@@ -40,7 +40,7 @@ test('the number by which a row is sorted depends on the type of the list', () =
   expect(getRankIndex({rankCount: 0, feed}, 'RANK_ARTICLE', 'rankByCommentCount', 'score')).toBe(4);
 });
 
-test('a ranking grows page by page, and a row that comes again moves to the end', () => {
+test('a ranking grows page by page, and a row that is loaded again moves to the end', () => {
   const {tell, state} = testState();
   const params = getRankParams({type: 'RANK_USER', rule: 'rankByLikeCount'});
   const add = (users: string[], pagingMode?: 'pageLoad') =>

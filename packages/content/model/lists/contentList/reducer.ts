@@ -19,10 +19,10 @@ declare module '@/packages/common/state' {
 type Rows = List<StoredRow>;
 type RowLists = Map<string, Rows>;
 
-const rowsOf = (rows: unknown, ...left: string[]): StoredRow[] =>
+const rowsOf = (rows: unknown, ...omitted: string[]): StoredRow[] =>
   (Array.isArray(rows) ? rows : [])
     .filter(row => row && typeof row === 'object')
-    .map(row => Object.fromEntries(Object.entries(row).filter(([field]) => !left.includes(field))));
+    .map(row => Object.fromEntries(Object.entries(row).filter(([field]) => !omitted.includes(field))));
 
 interface Page {
   dataKey: string;
@@ -32,15 +32,16 @@ interface Page {
 }
 
 /**
- * Replaces the list by a page, or appends the page (with `isLocalAdd` at the top) and removes older copies of its rows.
+ * Adds a page of rows: "pageLoad" replaces the list, any other mode appends, and `isLocalAdd` inserts at the top. Rows
+ * that the list already has are moved, not repeated.
  */
 function addRows(lists: RowLists, {dataKey, datas, pagingMode, isLocalAdd}: Page, primaryKey: RowId | undefined) {
   if (!dataKey) return lists;
   const keyOf = (row: StoredRow) => (primaryKey ? row[primaryKey] : undefined);
   const stored: Rows = lists.get(dataKey, List());
-  const held = new globalThis.Map(stored.map(row => [keyOf(row), row]));
+  const storedByKey = new globalThis.Map(stored.map(row => [keyOf(row), row]));
   const given = rowsOf(datas, 'feed', 'metadata').map(row =>
-    keyOf(row) ? reuseEqual(held.get(keyOf(row)), row) : row,
+    keyOf(row) ? reuseEqual(storedByKey.get(keyOf(row)), row) : row,
   );
   if (pagingMode === 'pageLoad') return lists.set(dataKey, reuseEqual(stored, List(given)));
   if (!given.length) return lists;
@@ -53,10 +54,10 @@ function addRows(lists: RowLists, {dataKey, datas, pagingMode, isLocalAdd}: Page
 
 const addFollowees = (state: ContentListState, userId: string, nextMaxId: unknown, page: unknown, rows: StoredRow[]) =>
   state.update('followeeDatas', users => {
-    const held: Rows = users.getIn([userId, 'datas'], List()) as Rows;
+    const stored: Rows = users.getIn([userId, 'datas'], List()) as Rows;
     return users.set(
       userId,
-      Map<string, any>({nextMaxId: nextMaxId || 0, datas: page ? held.concat(rows) : List(rows)}),
+      Map<string, any>({nextMaxId: nextMaxId || 0, datas: page ? stored.concat(rows) : List(rows)}),
     );
   });
 
@@ -87,11 +88,11 @@ export const contentListReducer = createReducer<ContentListState>(() => new Cont
 
   DELETE_GROUP_CONTRIBUTIONS: (state, {groupId, feedIds, inboxType}) => {
     if (!groupId || !Array.isArray(feedIds)) return state;
-    const others = state.update('recommendDatas', lists =>
+    const withoutRecommendations = state.update('recommendDatas', lists =>
       removeFeeds(lists, getGroupRecommendationKeys(groupId), feedIds),
     );
-    if (inboxType === 'groupRecommendation') return others;
-    return others
+    if (inboxType === 'groupRecommendation') return withoutRecommendations;
+    return withoutRecommendations
       .update('contentFlowDatas', lists => removeFeeds(lists, getGroupContentFlowKeys(groupId), feedIds))
       .update('rankDatas', lists => removeFeeds(lists, getGroupRankKeys(groupId), feedIds));
   },
@@ -108,6 +109,9 @@ export const contentListReducer = createReducer<ContentListState>(() => new Cont
     state.update('contentFlowDatas', lists => removeFeeds(lists, [groupStickKey(groupId)], [feedId])),
 });
 
-/** Removes the lists of groups: they contain pen names, and articles that only members may see. */
+/**
+ * Selects the lists that stay after signing out. Lists of groups are removed: they contain pen names, and articles that
+ * only members may see.
+ */
 const outsideGroups = (lists: RowLists) => lists.filter((_, key) => !key.includes('GROUP'));
 contentListReducer.ownership = {shared: {rankDatas: outsideGroups, contentFlowDatas: outsideGroups}};

@@ -47,6 +47,7 @@ export const getContentFlowDatas = (state: RootState, params: ContentFlowParams)
 export const getStickDatas = (state: RootState, {groupId}: ContentFlowParams): ListRows =>
   rowsOf(state, 'contentFlowDatas', 'GROUP_STICK_FEED', groupStickKey(groupId));
 
+/** The row of a feed in the content flow with this `dataKey`. */
 export const getContentFollowFeedData = (state: RootState, feedId: string, dataKey: string): StoredRow | undefined =>
   stored(state, 'contentFlowDatas', dataKey).findLast(row => row.feedId === feedId);
 
@@ -64,8 +65,8 @@ export interface FolloweeRow extends ListRow {
 }
 
 /**
- * The articles of followed users, newest first unless `keepOrder` is set, with the followed columns unless `filter` is
- * "onlyUser".
+ * The articles of followed users and the followed columns, newest first. `filter` "onlyUser" omits the columns;
+ * `keepOrder` keeps the order of the responses.
  */
 export const getFolloweeDatas = memoized(
   (state, userId: string, filter?: string, keepOrder?: boolean): readonly FolloweeRow[] => {
@@ -85,7 +86,7 @@ export const getFolloweeDatas = memoized(
 export const getFolloweeStatusNextMaxId = (state: RootState, userId?: string): number | undefined =>
   followeesOf(state, userId)?.get('nextMaxId');
 
-/** The `sortTime` of the oldest loaded article of a followed user. */
+/** The `sortTime` of the oldest loaded article by a followed user. */
 export const getFollowDataMinTime = (state: RootState, userId?: string): string | undefined =>
   followeeRows(state, userId)
     .filter(row => row.type === 'USER_ARTICLE')

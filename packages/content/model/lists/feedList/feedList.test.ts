@@ -18,8 +18,8 @@ test('drafts that were never sent stay in the list when it is refreshed', () => 
     tell('CREATE_LOCAL_DRAFT', {draftId: id, userId: 'u1'});
   };
   write('local');
-  write('taken back');
-  tell('DELETE_LOCAL_DRAFT', {draftId: 'taken back', userId: 'u1'});
+  write('deleted');
+  tell('DELETE_LOCAL_DRAFT', {draftId: 'deleted', userId: 'u1'});
 
   const drafts = [
     {
@@ -35,7 +35,7 @@ test('drafts that were never sent stay in the list when it is refreshed', () => 
     return getUserFeedDrafts(state(), 'u1').map(draft => draft.draftId);
   };
   expect(refresh(1)).toEqual(['local', 's1']);
-  // now the backend has another version of "local", which is in conflict and listed once
+  // the second draft from the backend conflicts with the local draft of the same id, which is still listed only once
   expect(refresh(2)).toEqual(['s1', 'local']);
   expect(refresh(1)).toEqual(['local', 's1']);
   expect(getUserFeedDrafts(state(), 'u2')).toEqual([]);
@@ -51,7 +51,7 @@ test('pages are appended or replace the list, and a deleted feed disappears from
   tell('ADD_FEEDLIST_DATAS', {feeds: all});
   tell('ADD_TAG_FEEDS', {tagName: '诗', feeds: all.slice(0, 2)});
   const before = getTagFeeds(state(), '诗');
-  tell('ADD_TAG_FEEDS', {tagName: '诗', feeds: [...all.slice(1), feed('not held')]});
+  tell('ADD_TAG_FEEDS', {tagName: '诗', feeds: [...all.slice(1), feed('not loaded')]});
   expect(feedIds(getTagFeeds(state(), '诗'))).toEqual(['a', 'b', 'c']);
   expect(getTagFeeds(state(), '诗')[0]).toBe(before[0]);
   tell('ADD_TAG_FEEDS', {tagName: '诗', feeds: all.slice(1), pagingMode: 'pageLoad'});

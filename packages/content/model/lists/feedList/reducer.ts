@@ -99,7 +99,7 @@ export const feedListReducer = createReducer<FeedListState>(() => new FeedListSt
       const lists = isPlainObject(saved[field]) ? Object.entries(saved[field]) : [];
       return lists.reduce(
         (result, [key, ids]) =>
-          Array.isArray(ids) ? change(result, field, key, held => replaceList(held, texts.read(ids))) : result,
+          Array.isArray(ids) ? change(result, field, key, stored => replaceList(stored, texts.read(ids))) : result,
         before,
       );
     }, state);

@@ -22,23 +22,24 @@ const NO_IDS: Ids = List();
 type KeyedList = 'tagFeeds' | 'userFeeds' | 'userFavFeeds' | 'privacyFeeds' | 'homeworkFeeds';
 
 /** The feeds of a list as its rows show them, without deleted feeds. */
-const display = memoized((state, list: KeyedList, key: string): readonly FeedDisplay[] =>
+const displayedFeeds = memoized((state, list: KeyedList, key: string): readonly FeedDisplay[] =>
   (state[FEEDLIST_REDUCER_KEY]?.[list].get(key) ?? NO_IDS)
     .toArray()
     .filter(id => isShown(state, id))
     .map(id => feedDisplayInfoById(state, id)),
 );
 
-export const getTagFeeds = (state: RootState, tag: string) => display(state, 'tagFeeds', tag);
+export const getTagFeeds = (state: RootState, tag: string) => displayedFeeds(state, 'tagFeeds', tag);
 export const getUserFeeds = (state: RootState, userId: string, feedType?: string) =>
-  display(state, 'userFeeds', userFeedsKey(userId, feedType));
-export const getUserFavFeeds = (state: RootState, userId: string) => display(state, 'userFavFeeds', userId);
-export const getPrivacyFeeds = (state: RootState, userId: string) => display(state, 'privacyFeeds', userId);
-export const getUserHomeworkFeeds = (state: RootState, userId: string) => display(state, 'homeworkFeeds', userId);
+  displayedFeeds(state, 'userFeeds', userFeedsKey(userId, feedType));
+export const getUserFavFeeds = (state: RootState, userId: string) => displayedFeeds(state, 'userFavFeeds', userId);
+export const getPrivacyFeeds = (state: RootState, userId: string) => displayedFeeds(state, 'privacyFeeds', userId);
+export const getUserHomeworkFeeds = (state: RootState, userId: string) =>
+  displayedFeeds(state, 'homeworkFeeds', userId);
 
 /**
- * The drafts of the current user; empty for anybody else. The stored list comes from the backend, so drafts that were
- * never sent aren't in it. They are added from `draftById`, at the top.
+ * The current user's drafts; [] for any other user. A refresh replaces the stored list by the backend's, which lacks
+ * drafts that were never sent. These are added from `draftById`, at the top.
  */
 export const getUserFeedDrafts = memoized((state, userId: string): readonly DraftDetail[] => {
   if (userId !== activeUserId(state)) return [];
@@ -59,7 +60,7 @@ export const getUserFeedDrafts = memoized((state, userId: string): readonly Draf
 });
 
 /** The feeds that have a title and aren't deleted, filtered by a text in the title or abstract. */
-const search = (state: RootState, ids: Ids, searchText = ''): FeedBase[] =>
+const searchFeeds = (state: RootState, ids: Ids, searchText = ''): FeedBase[] =>
   ids
     .toArray()
     .filter(id => isShown(state, id))
@@ -74,7 +75,7 @@ export interface ContributionRow {
 export const getUserFeedsForContribution = memoized(
   (state, userId: string, groupId: string, feedType?: string, searchText?: string): readonly ContributionRow[] => {
     const ids = state[FEEDLIST_REDUCER_KEY]?.userFeeds.get(userFeedsKey(userId, feedType)) ?? NO_IDS;
-    return search(state, ids, searchText).map(feed => ({
+    return searchFeeds(state, ids, searchText).map(feed => ({
       feed,
       applyStatus: getGroupFeedApplyStatus(state, groupId, feed.id),
     }));
@@ -86,16 +87,17 @@ export interface FoundFeed {
   creator: FeedBase['creator'];
 }
 
-const find = (state: RootState, ids: Ids = NO_IDS, searchText?: string): readonly FoundFeed[] =>
-  search(state, ids, searchText).map(feed => ({feed, creator: feed.creator}));
+const findFeeds = (state: RootState, ids: Ids = NO_IDS, searchText?: string): readonly FoundFeed[] =>
+  searchFeeds(state, ids, searchText).map(feed => ({feed, creator: feed.creator}));
 
 export const getFeedsForHomeworkSubmit = memoized((state, dataType: string, searchText?: string) =>
-  find(state, state[FEEDLIST_REDUCER_KEY]?.homeworkSearchFeeds.get(dataType), searchText),
+  findFeeds(state, state[FEEDLIST_REDUCER_KEY]?.homeworkSearchFeeds.get(dataType), searchText),
 );
 
 export const getFeedBankSearchDatas = memoized((state, question: BankQuestion) =>
-  find(state, state[FEEDLIST_REDUCER_KEY]?.feedBankSearchDatas.get(bankKey(question))),
+  findFeeds(state, state[FEEDLIST_REDUCER_KEY]?.feedBankSearchDatas.get(bankKey(question))),
 );
 
+/** The reports about the article for which they were fetched last. */
 export const getFeedRatouts = (state: RootState): readonly Partial<Ratout>[] =>
   plain(state[FEEDLIST_REDUCER_KEY]?.feedRatouts ?? NO_IDS);

@@ -27,7 +27,7 @@ export interface ContentFlowParams {
   [field: string]: any;
 }
 
-interface Family {
+interface ListDefinition {
   params: (props: ContentFlowParams) => ContentFlowParams;
   /** The part of the key that distinguishes the lists of one type. */
   key: (params: ContentFlowParams) => string | undefined;
@@ -39,20 +39,20 @@ const publishedAt = ({feed}: ListRow) => timeOf(feed?.pubTime) || 0;
 const contributedAt = (row: ListRow) => timeOf(row.contributeTime || row.feed?.pubTime) || 0;
 const repliedAt = ({feed}: ListRow) => timeOf(feed?.replyTime) || 0;
 
-const byCategory = (index: Family['index']): Family => ({
+const byCategory = (index: ListDefinition['index']): ListDefinition => ({
   params: ({type, category = 'All'}) => ({type, category}),
   key: ({category}) => category,
   index,
 });
 
-const ofGroup = (index: Family['index']): Family => ({
+const ofGroup = (index: ListDefinition['index']): ListDefinition => ({
   params: ({type, groupId}) => ({type, groupId}),
   key: ({groupId}) => groupId,
   inGroup: true,
   index,
 });
 
-const families: {[type in Exclude<ContentFlowType, 'GROUP_STICK_FEED'>]: Family} = {
+const definitions: {[type in Exclude<ContentFlowType, 'GROUP_STICK_FEED'>]: ListDefinition} = {
   ORIGINAL: byCategory(publishedAt),
   LAST_UPDATED_FEED: byCategory(repliedAt),
   COLUMN_FEED: {
@@ -70,32 +70,33 @@ const families: {[type in Exclude<ContentFlowType, 'GROUP_STICK_FEED'>]: Family}
   GROUP_LAST_PUBLISHED_FEED: ofGroup(publishedAt),
 };
 
-const familyOf = (type: string | undefined): Family | undefined => getOwnValue(families, type);
+const definitionOf = (type: string | undefined): ListDefinition | undefined => getOwnValue(definitions, type);
 
 export function getContentFlowParams(props: ContentFlowParams, overrides: ContentFlowParams = {}): ContentFlowParams {
-  const family = familyOf(props.type);
-  const params: ContentFlowParams = family ? {...family.params(props), ...overrides} : {};
+  const definition = definitionOf(props.type);
+  const params: ContentFlowParams = definition ? {...definition.params(props), ...overrides} : {};
   if (props.sortIndex) params.sortIndex = props.sortIndex;
   return {...params, dataKey: getContentFlowDataKey(params)};
 }
 
 export function getContentFlowDataKey(params: ContentFlowParams): string | undefined {
-  const family = familyOf(params.type);
-  return family && joinKey(params.type, family.key(params));
+  const definition = definitionOf(params.type);
+  return definition && joinKey(params.type, definition.key(params));
 }
 
 export const getContentFlowPrimaryKey = (type?: string): 'feedId' | undefined =>
-  familyOf(type) ? 'feedId' : undefined;
+  definitionOf(type) ? 'feedId' : undefined;
 
 export const getGroupContentFlowKeys = (groupId: string): string[] =>
   ['GROUP_ORIGINAL', 'GROUP_LAST_UPDATED_FEED', 'GROUP_LAST_PUBLISHED_FEED'].map(type => joinKey(type, groupId));
 
+/** Adds the articles to the rows of a content flow. */
 export function wrapContentFlowDatas({type}: ContentFlowParams, rows: StoredRows, state: RootState): ListRows {
-  const family = familyOf(type);
-  if (!family && type !== 'GROUP_STICK_FEED') return rows;
-  return joinFeeds(rows, state, !family || Boolean(family.inGroup));
+  const definition = definitionOf(type);
+  if (!definition && type !== 'GROUP_STICK_FEED') return rows;
+  return joinFeeds(rows, state, !definition || Boolean(definition.inGroup));
 }
 
 /** The number by which a row is sorted. */
 export const getContentFlowIndex = (row: ListRow, type: string, indexField?: string): any =>
-  indexField ? indexOf(row, indexField) : (familyOf(type)?.index(row) ?? 0);
+  indexField ? indexOf(row, indexField) : (definitionOf(type)?.index(row) ?? 0);

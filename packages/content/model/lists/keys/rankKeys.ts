@@ -19,22 +19,22 @@ export interface RankParams {
   [field: string]: any;
 }
 
-interface Family {
+interface ListDefinition {
   params: (props: RankParams) => RankParams;
   key: (params: RankParams) => (string | undefined)[];
   primaryKey: RowId;
 }
 
-const people = (primaryKey: Family['primaryKey']): Family => ({
+const byPeriod = (primaryKey: ListDefinition['primaryKey']): ListDefinition => ({
   params: ({type, rule, period = 'weekly'}) => ({type, rule, period}),
   key: ({type, rule, period}) => [type, rule, period],
   primaryKey,
 });
 
-const families: {[type in RankListType]: Family} = {
-  RANK_USER: people('userId'),
-  RANK_REVIEW: people('reviewId'),
-  RANK_COMMENT: people('commentId'),
+const definitions: {[type in RankListType]: ListDefinition} = {
+  RANK_USER: byPeriod('userId'),
+  RANK_REVIEW: byPeriod('reviewId'),
+  RANK_COMMENT: byPeriod('commentId'),
   RANK_ARTICLE: {
     params: ({type, rule, period = 'daily', category = 'All'}) => ({type, rule, period, category}),
     key: ({type, rule, period, category}) => [type, rule, period || 'daily', category || 'All'],
@@ -52,38 +52,39 @@ const families: {[type in RankListType]: Family} = {
   },
 };
 
-const familyOf = (type: string | undefined): Family | undefined => getOwnValue(families, type);
+const definitionOf = (type: string | undefined): ListDefinition | undefined => getOwnValue(definitions, type);
 
 export function getRankParams(props: RankParams, overrides: RankParams = {}): RankParams {
-  const family = familyOf(props.type);
-  const params: RankParams = family ? {...family.params(props), ...overrides} : {};
+  const definition = definitionOf(props.type);
+  const params: RankParams = definition ? {...definition.params(props), ...overrides} : {};
   if (props.rankIndex) params.rankIndex = props.rankIndex;
   return {...params, dataKey: getRankDataKey(params)};
 }
 
 export function getRankDataKey(params: RankParams): string | undefined {
-  const family = familyOf(params.type);
-  return family && joinKey(...family.key(params));
+  const definition = definitionOf(params.type);
+  return definition && joinKey(...definition.key(params));
 }
 
-export const getRankPrimayKey = (type?: string): RowId | undefined => familyOf(type)?.primaryKey;
+export const getRankPrimayKey = (type?: string): RowId | undefined => definitionOf(type)?.primaryKey;
 
 export const getGroupRankKeys = (groupId: string): string[] =>
   ['daily', 'weekly', 'monthly', 'All'].map(period =>
     joinKey('RANK_GROUP_ARTICLE', 'rankByCommentCount', period, groupId),
   );
 
+/** Adds the articles to the rows of a ranking of articles. Other rankings stay as they are. */
 export function wrapRankDatas(params: RankParams, rows: StoredRows, state: RootState): ListRows {
   if (params.type === 'RANK_ARTICLE') return joinFeeds(rows, state, false);
   return params.type === 'RANK_GROUP_ARTICLE' ? joinFeeds(rows, state, true) : rows;
 }
 
-const discussion = (feed: ListRow['feed']) => numberOf(feed?.totalCommentCount) + numberOf(feed?.reviewCount);
+const discussionCount = (feed: ListRow['feed']) => numberOf(feed?.totalCommentCount) + numberOf(feed?.reviewCount);
 
 /** The number by which each rule ranks an article. */
 const articleRules: {[rule: string]: (feed: ListRow['feed']) => number} = {
   rankByStarCount: feed => numberOf(feed?.score),
-  rankByCommentCount: discussion,
+  rankByCommentCount: discussionCount,
   rankByReadCount: feed => numberOf(feed?.readCount),
   rankByLikeCount: feed => numberOf(feed?.likeDegree),
   rankByLikeDegree: feed => numberOf(feed?.likeDegree),
@@ -92,8 +93,8 @@ const articleRules: {[rule: string]: (feed: ListRow['feed']) => number} = {
 };
 
 const groupArticleRules: typeof articleRules = {
-  rankByCommentCount: discussion,
-  topicRankByCommentCount: discussion,
+  rankByCommentCount: discussionCount,
+  topicRankByCommentCount: discussionCount,
   rankByReadCount: articleRules.rankByReadCount,
   rankByLikeCount: articleRules.rankByLikeCount,
   rankByLikeDegree: articleRules.rankByLikeDegree,

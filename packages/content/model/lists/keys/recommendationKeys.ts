@@ -29,6 +29,7 @@ export const getRecPrimayKey = (type?: string): 'feedId' | undefined => (type ==
 
 export const getGroupRecommendationKeys = (groupId: string): string[] => [joinKey(GROUP, groupId)];
 
+/** Adds the articles to the rows of a list of recommendations. */
 export const wrapRecommendDatas = ({type}: RecommendParams, rows: StoredRows, state: RootState): ListRows =>
   type === GROUP ? joinFeeds(rows, state, true) : rows;
 

@@ -19,7 +19,7 @@ export interface FeedListRow extends ListRow {
 
 export type ListRows = List<ListRow> | FeedListRow[];
 
-/** Adds the feed to each row, and in lists of groups the metadata. Rows without a loaded feed are left out. */
+/** Adds the feed to each row, and optionally the metadata. Omits rows whose feed is deleted or not loaded. */
 export const joinFeeds = (rows: StoredRows, state: RootState, withMetadata: boolean): FeedListRow[] =>
   rows
     .toArray()
@@ -38,5 +38,5 @@ export function isShown(state: RootState, feedId: string | undefined): boolean {
 
 export const numberOf = (value: unknown): number => Number(value) || 0;
 
-/** The value of a row by which it can be sorted: its own field, or else that of its feed. */
+/** The value by which a row is sorted: the row's own field, or else the field of its feed. */
 export const indexOf = (row: Record<string, any>, field: string) => row[field] || row.feed?.[field];
