@@ -9,7 +9,7 @@ export interface ThirdAccount {
   unionId?: string;
 }
 
-/** As the provider sends it: 1 and "m" are male, 0 and "f" female. */
+/** The gender as WeChat or QQ sends it: 1 or "m" is male, 0 or "f" is female. */
 type ThirdGender = number | string;
 
 interface ThirdSession extends ThirdAccount {
@@ -42,10 +42,13 @@ export interface AccountFunctions {
       nickname: string;
       gender?: ThirdGender;
       avatar: string;
-      /** Whether a phone number is bound in the same step. */
+      /**
+       * True to register with the phone number `phone`, which `randCode` verifies; false to register without a number.
+       */
       bindUserFlag: boolean;
       phone?: string;
       randCode?: string;
+      /** True if `phone` has an account already, to which the WeChat or QQ account is added. */
       isUserRegistered?: boolean;
     };
     answer: {userInfo: SessionUser};

@@ -2,7 +2,7 @@ import type {FeedRecordForm, Paging, RawFeed} from './feedShapes';
 import type {RawActivity, RawGroup} from './groupShapes';
 import type {Ignored, UserWithDetail} from './shapes';
 
-/** The groups' data are in `groupList`, their order is in `plateList`. */
+/** `plateList` contains the ids of the plates or activities in display order, `groupList` their data. */
 export interface PlatesOrActivities {
   plateList: {groupId: string}[];
   groupList: RawGroup[];
@@ -30,7 +30,7 @@ export interface ActivityFunctions {
   };
   /** Running activities only. */
   wexaFetchActivityList: {params: {}; answer: PlatesOrActivities};
-  /** With `expiredFlag` only ended activities; otherwise running ones first, then ended ones. */
+  /** Returns running activities first, then ended ones; with `expiredFlag` only ended ones. */
   wexaFetchActivityList_v3_3: {
     params: Paging & {expiredFlag?: boolean; includeNewProps0924?: boolean};
     answer: PlatesOrActivities & {totalCnt: number};
@@ -43,7 +43,7 @@ export interface ActivityFunctions {
   wexaFetchActivityFeeds: {
     params: Paging & {
       groupId: string;
-      /** "done": articles with reviews; "none": articles without. */
+      /** "done" returns only articles with reviews, "none" only articles without reviews. */
       reviewStatus?: 'all' | 'done' | 'none';
       sortBy?: 'comprehensiveScore' | 'contributedAt';
       sortOrder?: 'asc' | 'desc';

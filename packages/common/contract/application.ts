@@ -1,6 +1,7 @@
 import type {RecommendContent} from './discovery';
 import type {Banner, Ignored} from './shapes';
 
+/** The home page's configuration, new versions of the app, usage statistics and links for sharing. */
 export interface ApplicationFunctions {
   /** Called at every app start and each time the find page is refreshed, also for visitors. */
   wexaFetchHomePageConfig: {params: {userId?: string}; answer: HomePageConfig};
@@ -25,7 +26,7 @@ export interface ShareAddresses {
   weappUrl?: string;
 }
 
-/** Always complete: the client resets what is missing or falsy to an empty default. */
+/** The backend must send every field: the client resets a missing or falsy one to an empty default. */
 export interface HomePageConfig {
   mainPage: {
     /** Shown above the recommendations. */
@@ -38,7 +39,7 @@ export interface HomePageConfig {
   };
   /** Required tags of an article, by its author's type. */
   postFeedTags: ByAuthor<PostTag>;
-  /** Plates that a column can be linked to. */
+  /** The plates to which a column can be linked, by the type of the column's creator. */
   createColumnTag: ByAuthor<ColumnTag>;
   /** Words for 1 to 5 stars, ascending. */
   starDesc: {level: number; desc: string}[];
@@ -47,7 +48,7 @@ export interface HomePageConfig {
   /** The column for help and feedback. */
   feedbackGroupId: string;
   shareViaWeapp: boolean;
-  // The client stores these, but shows them nowhere.
+  // The client stores the following fields, but shows them nowhere.
   categoryTags: {category: string; name: string; childs: []}[];
   statusBar: [];
   ranking: [];
@@ -67,7 +68,7 @@ export type HomeTab =
       type: 'plate';
       title: string;
       groupId: string;
-      /** The user id of the plate's own account. */
+      /** The user id of the plate's own account (`abstUser`). */
       groupUserId: string;
       hasBanner?: boolean;
       isTeacherPlate?: boolean;
@@ -77,6 +78,7 @@ export type HomeTab =
 
 export type FeedCategory = 'originalFeed' | 'reprintFeed';
 
+/** A choice for a new article: a kind of writing with its plates, or a single plate. */
 export type PostTag =
   | {name: string; feedCategory: FeedCategory; subTagTitle: string; datas: PostPlate[]}
   | (PostPlate & {isPlate: true; feedCategory: FeedCategory});
@@ -85,20 +87,21 @@ export interface PostPlate {
   plateId: string;
   plateName: string;
   subTagTitle: string;
-  /** Never empty, or edited articles can't be saved. */
+  /** Never empty: otherwise the client treats the tags of an edited article as incomplete, and can't save it. */
   datas: TagGroup[];
 }
 
 export interface TagGroup {
   subTagTitle: string;
-  /** The smallest and the largest number of tags to choose. */
+  /** The minimum and maximum number of tags to choose. */
   optionalRange: [number, number];
   datas: string[];
 }
 
+/** A plate to which a column can be linked, with its topics. */
 export interface ColumnTag {
   plateId: string;
   plateName: string;
-  /** The inner `datas` are topics. */
+  /** Always one entry; its `datas` are the topics to choose from. */
   datas: [{datas: string[]; optionalRange: [number, number]}];
 }

@@ -4,10 +4,11 @@ import type {Ignored, RawUser, UserWithDetail} from './shapes';
 
 type ToGroup = {groupId: string; groupType?: GroupSubType};
 
-/** `code` 0 is success. With any other, `msg` is shown to the user. */
+/** The result of sending or deciding a request. If `code` isn't 0, the client shows `msg` to the user. */
 export type Decision = {code: number; msg: string};
 
-export interface ProcessRow {
+/** A request to a group. */
+export interface GroupRequestRow {
   status: RawStatus;
   metadata?: RawStatusMetadata;
   /** The article to be contributed; missing for a request to join. */
@@ -21,6 +22,7 @@ export interface ContributeApply {
   isRecommended: boolean;
 }
 
+/** A user's report of an article or, with `statusId`, of a timeline entry. */
 export interface RatoutForm {
   feedId: string;
   type: 'plagiarism' | 'reprinted' | 'ad' | 'nasty' | 'illegal' | 'sensitive' | 'repeat' | 'other';
@@ -36,8 +38,8 @@ export interface RatoutForm {
 }
 
 /**
- * Requests to join a group or to contribute an article, which the group's managers decide, and reports of articles,
- * which senior editors decide.
+ * Requests to a group (to join it or to contribute an article), and reports of articles. The group's managers decide
+ * requests, senior editors decide reports.
  */
 export interface ApplyFunctions {
   wexaSubmitApply: {
@@ -52,7 +54,7 @@ export interface ApplyFunctions {
   };
   /** The state of the caller's request to join; '' if there is none. */
   wexaFetchApplyStatus: {params: {groupId: string}; answer: ApplyStatus | ''};
-  /** `statusId` is enough to identify the request. */
+  /** `statusId` identifies the request; the other ids and `applyType` may be missing. */
   wexaApproveApply: {
     params: Partial<ToGroup> & {
       statusId: string;
@@ -71,19 +73,22 @@ export interface ApplyFunctions {
       groupId: string;
       processType: 'applyJoinGroup';
       applyStatus?: ApplyStatus;
-      /** Further pages are requested with this in place of `applyStatus`. */
+      /** The client sends this in place of `applyStatus` when it requests further pages. */
       category?: ApplyStatus;
       loadedCount?: number;
-      /** An upper bound, despite its name: only requests from before it. */
+      /** An upper bound, despite its name: only requests from before this time. */
       minTime?: string | number | Date;
     };
-    answer: {statuses: ProcessRow[]; userList: RawUser[]; totalCnt: number};
+    answer: {statuses: GroupRequestRow[]; userList: RawUser[]; totalCnt: number};
   };
   wexaFetchContributeApplies: {
     params: Paging & {
       groupId: string;
       applyStatus?: ApplyStatus;
-      /** By the article's stars; "score3" is 1 to 3, "none" is without reviews. */
+      /**
+       * Filters by an article's average stars: "score3" is up to 3, "score4" above 3 and up to 4; "none" is without
+       * reviews.
+       */
       filterBy?: 'all' | 'none' | 'score3' | 'score4' | 'score5';
     };
     answer: {
@@ -94,7 +99,7 @@ export interface ApplyFunctions {
       totalCnt: number;
     };
   };
-  /** The numbers of open requests that the caller may decide. */
+  /** The numbers of open requests that the caller may approve or reject. */
   wexaGetGroupProcessCounts: {
     params: {groupId: string; userId?: string};
     answer: {joinGroupCount: number; contributeCount: number};

@@ -3,7 +3,7 @@ import type {Ignored} from './shapes';
 
 /** Messages from the platform to everybody. */
 export interface BroadcastFunctions {
-  /** `data` is JSON text: {"text": "…"}. */
+  /** The `data` of each message is JSON text: {"text": "…"}. */
   wexaQueryBroadData: {params: {}; answer: {body: RawBroadcast[]}};
   wexaPostSysBroad: {
     params: {from: string; message: {text: string}};

@@ -34,7 +34,7 @@ export interface CommentRecordForm {
   createdAt: string;
 }
 
-/** A comment or review that was requested by its id, with the object that it belongs to. */
+/** A comment or review that was requested by its id. `parent` is the object that was commented on or reviewed. */
 type Single<Item> = Omit<Item, 'parent' | 'creator' | 'article'> & {
   parentType: CommentParentType;
   parent: RawFeedLight | RawGroup | Ptr;
@@ -44,7 +44,7 @@ type Single<Item> = Omit<Item, 'parent' | 'creator' | 'article'> & {
 
 export type SingleComment = Single<RawComment>;
 export type SingleReview = Single<RawReview> & {article?: RawArticle};
-/** A deleted comment or review comes without any other field. */
+/** The response for a deleted comment or review, without any other field. */
 type Deleted = {active: 0};
 
 export interface CommentFunctions {
@@ -65,10 +65,10 @@ export interface CommentFunctions {
     answer: {comment: RawComment; point?: number};
   };
   wexaDeleteComment: {params: {commentId: string; parentInfo?: ParentInfo}; answer: Ignored};
-  /** Direct children only; an empty page ends the list. */
+  /** Returns the comments on `parentInfo`, without the replies to them. The list ends with an empty page. */
   wexaFetchCommentsByParent: {
     params: Paging & {parentInfo: ParentInfo; pageSize?: number; isSubCommentList?: boolean};
-    /** `groupMembers`: on a group's board, the memberships of the writers who are members. */
+    /** `groupMembers`: for comments on a group, the memberships of those authors who are members. */
     answer: {comments: RawComment[]; userList: UserWithDetail[]; groupMembers?: RawGroupMember[]};
   };
   /** The oldest replies of each parent. `dataList` has an entry for every requested parent, even without replies. */
@@ -80,10 +80,10 @@ export interface CommentFunctions {
     params: {id: string; type: 'comment' | 'review'};
     answer: SingleComment | SingleReview | Deleted;
   };
-  /** For feeds and groups; other types get an empty response. */
+  /** Returns the article or group that was commented on; for other types an empty object. */
   wexaFetchCommentParentDetailInfo: {params: {parentInfo: ParentInfo}; answer: RawFeed | RawGroup | Ignored};
 
-  // Lists for the browser; phones don't request them.
+  // The following lists are for the website and the mini program; the app doesn't request them.
   wexaFetchMixedCommentsByParent: {
     params: Paging & {parentInfo: ParentInfo; pageSize?: number};
     answer: {

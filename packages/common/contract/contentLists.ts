@@ -45,7 +45,7 @@ export interface ColumnRow {
  * To request the next page, set `maxId` to the last response's `nextMaxId`, and `minTime` to the `sortTime` of its
  * oldest row.
  */
-type FollowPage = {
+type FollowPageParams = {
   userId: string;
   maxId?: number;
   minTime?: string;
@@ -92,11 +92,11 @@ export interface ContentListFunctions {
   wexaUnStickFeed: {params: {feedId: string; groupId: string; stickUserId?: string}; answer: Ignored};
   /** `nextMaxId` is 0 on the last page. */
   wexaFetchUserTimelineWithGroup: {
-    params: FollowPage;
+    params: FollowPageParams;
     answer: {datas: (UserArticleRow | ColumnRow)[]; nextMaxId: number; statusCount: number};
   };
   wexaFetchUserTimeLineStatus: {
-    params: FollowPage;
+    params: FollowPageParams;
     answer: {feeds: UserArticleRow[]; nextMaxId: number; statusCount: number};
   };
 }

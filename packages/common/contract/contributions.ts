@@ -2,11 +2,11 @@ import type {FeedRecordForm, FeedType, RawStatus, RawStatusMetadata} from './fee
 import type {GroupSubType, RawCorpus, RawGroup, RawGroupMember} from './groupShapes';
 import type {Ignored, RawUser} from './shapes';
 
-type Place = {feedId: string; groupId: string};
+type FeedInGroup = {feedId: string; groupId: string};
 
 type GroupInfo = {groupId: string; abstUser?: string; userId?: string};
 
-/** A word in `statusType`: the group recommends the article. The misspelling is the backend's. */
+/** The part of `statusType` that marks an article as recommended by the group. The misspelling is the backend's. */
 export const RECOMMENDED = 'postIntoGroupRecomendation';
 
 export type ContributedInbox = 'default' | 'groupRecommendation' | 'recommendGroups';
@@ -22,9 +22,12 @@ export interface RecGroupRow {
   groupMember?: RawGroupMember;
 }
 
-/** Articles in groups, what groups recommend, and homework. */
+/** Contributing articles to groups, recommending articles and groups, and handing in homework. */
 export interface ContributionFunctions {
-  /** `statusId` belongs to the last group. Error 10901: refused, with a message for the user. */
+  /**
+   * The returned `statusId` is the article's entry in the last of the `groups`. Error 10901: refused; its message is
+   * for the user.
+   */
   wexaWrapContributeIntoGroups: {
     params: {
       feedId: string;
@@ -32,7 +35,7 @@ export interface ContributionFunctions {
       currentUserId?: string;
       groups: {groupId: string; groupUserId?: string; memberId?: string}[];
       groupType?: GroupSubType;
-      /** The open request that this contribution settles. */
+      /** The request to contribute that this call approves. */
       statusId?: string;
     };
     answer: {statusId: string};
@@ -40,7 +43,7 @@ export interface ContributionFunctions {
   /** Contributes all public articles of the user. */
   wexaContriUserArticlesIntoGroup: {params: {groupId: string; abstUser?: string; userId: string}; answer: Ignored};
   wexaFetchGroupContributeFeeds: {params: {groupId: string}; answer: (FeedRecordForm & {contributeTime: string})[]};
-  wexaMoveFeedIntoOtherGroup: {params: Place & {targetGroupId: string}; answer: Ignored};
+  wexaMoveFeedIntoOtherGroup: {params: FeedInGroup & {targetGroupId: string}; answer: Ignored};
   wexaClearUserGroupArticle: {params: {groupId: string; userId: string}; answer: Ignored};
   wexaGetUserGroupRelationRecord: {
     params: {type: 'in' | 'out'; groupId: string};
@@ -52,7 +55,7 @@ export interface ContributionFunctions {
    * recommendation.
    */
   wexaDeleteContributionByFeedId: {
-    params: Place & {
+    params: FeedInGroup & {
       inboxType: 'default' | 'groupRecommendation';
       statusId?: string;
       metadataId?: string;
@@ -68,20 +71,20 @@ export interface ContributionFunctions {
 
   /** Whether a group recommends an article, and whether the caller may change that. */
   wexaFetchContributeRecordStatus: {
-    params: Place & {userId?: string; isSuperAdmin?: boolean};
+    params: FeedInGroup & {userId?: string; isSuperAdmin?: boolean};
     answer: {
       hasPermission: boolean;
       isRecommended: boolean;
-      /** Belongs to the contribution, so it is there even if the article isn't recommended. */
+      /** The article's state in the group, also if the group doesn't recommend the article. */
       metadata?: {objectId: string; recommendMsg?: string};
-      /** Belongs to the recommendation; missing if there is none. */
+      /** The recommendation; missing if the group doesn't recommend the article. */
       status?: {objectId: string};
     };
   };
-  wexaCheckFeedIsRecommendedIntoGroup: {params: Place; answer: {code: number; msg?: string}};
-  /** If the article was already recommended, the response holds only `code` 1. */
+  wexaCheckFeedIsRecommendedIntoGroup: {params: FeedInGroup; answer: {code: number; msg?: string}};
+  /** Returns only `code` 1 if the group already recommends the article. */
   wexaContributeIntoRecommendation: {
-    params: Place & {
+    params: FeedInGroup & {
       abstUser?: string;
       recommendMsg?: string;
       metadataId?: string;
@@ -93,7 +96,7 @@ export interface ContributionFunctions {
   };
   /** An empty `recommendMsg` deletes the message. */
   wexaUpdateOrDeleteRecommendMsg: {
-    params: Place & {metadataId: string; recommendMsg: string; repostFlag?: boolean};
+    params: FeedInGroup & {metadataId: string; recommendMsg: string; repostFlag?: boolean};
     answer: {code: number};
   };
 
@@ -120,15 +123,15 @@ export interface ContributionFunctions {
       ignoreStatusType?: string | boolean;
       count?: number;
       maxTime?: string | number | Date;
-      /** An upper bound, despite its name: only groups recommended before it. */
+      /** An upper bound, despite its name: only groups that were recommended before this time. */
       minTime?: string | number | Date;
     };
     answer: {results: RecGroupRow[]; totalCnt: number};
   };
 
-  wexaSubmitHomeworkToClassSite: {params: Place; answer: {status: RawStatus}};
+  wexaSubmitHomeworkToClassSite: {params: FeedInGroup; answer: {status: RawStatus}};
   wexaSubmitHomeworkToCorpus: {
-    params: Place & {corpus: {corpusId: string; inbox?: string}};
+    params: FeedInGroup & {corpus: {corpusId: string; inbox?: string}};
     answer: {status: RawStatus};
   };
   wexaDeleteCorpusContribution: {

@@ -2,7 +2,7 @@ import type {Paging, RawFeed, RawStatus, RawStatusMetadata} from './feedShapes';
 import type {RawCorpus} from './groupShapes';
 import type {Ignored, UserType, UserWithDetail} from './shapes';
 
-/** An article in a group, with its author and its marks there. */
+/** An article that was handed in to a class, with its author and, in `metadata`, its marks. */
 export interface StatusRow {
   status: RawStatus;
   feed: RawFeed;
@@ -13,17 +13,17 @@ export interface StatusRow {
 
 type CorpusText = {name?: string; desc?: string; coverImage?: string};
 
-/** A week of a class's homework. `week` counts within the month. */
+/** One week of a class's homework. `week` is the number of the week within the month, from 1. */
 export type Week = {groupId: string; year: number; month: number; week: number};
 
-type Sorted = Paging & {
-  /** 1 范文, 2 优秀, 3 标杆, 4 良好; 0 shows all. */
+type HomeworkFilter = Paging & {
+  /** Filters by mark: 1 is 范文, 2 优秀, 3 标杆, 4 良好; 0 returns all articles. */
   markup?: number;
   sortBy?: 'pubTime' | 'score' | 'readCount' | 'totalSocialCount' | 'wordCount' | 'likeDegree';
   sortOrder?: 'desc' | 'asc';
 };
 
-type Rows = {statuses: StatusRow[]; totalCnt: number};
+type HomeworkPage = {statuses: StatusRow[]; totalCnt: number};
 
 export interface CorpusWriter {
   userId: string;
@@ -35,8 +35,8 @@ export interface CorpusWriter {
 }
 
 /**
- * `publishUsers` have handed in an article, even if they have left the class since; `nonPublishUsers` are the students
- * who haven't.
+ * `publishUsers` have handed in an article; some may have left the class since. `nonPublishUsers` are the class's
+ * students who haven't handed in any.
  */
 export interface CorpusWriters {
   publishUsers: CorpusWriter[];
@@ -71,9 +71,9 @@ export interface CorpusFunctions {
   };
   wexaFetchClassIsHaveCorpus: {params: {groupId: string}; answer: {isHaveCorpus: boolean}};
   wexaFetchWeeklyCorpusStatDatas: {params: {groupId: string; year: number; month: number}; answer: WeekSummary[]};
-  wexaFetchWeeklyCorpusFeedDatas: {params: Sorted & Week & {groupUserId?: string}; answer: Rows};
-  wexaFetchTopicCorpusFeedDatas: {params: Sorted & {corpusId: string}; answer: Rows};
-  wexaFetchGroupHomeworkFeeds: {params: Sorted & {groupId: string}; answer: Rows};
+  wexaFetchWeeklyCorpusFeedDatas: {params: HomeworkFilter & Week & {groupUserId?: string}; answer: HomeworkPage};
+  wexaFetchTopicCorpusFeedDatas: {params: HomeworkFilter & {corpusId: string}; answer: HomeworkPage};
+  wexaFetchGroupHomeworkFeeds: {params: HomeworkFilter & {groupId: string}; answer: HomeworkPage};
   wexaFetchWeeklyCorpusUserDatas: {params: Week; answer: CorpusWriters};
   wexaFetchTopicCorpusUserDatas: {params: {corpusId: string}; answer: CorpusWriters};
   wexaFetchUserGroupHomeworkFeeds: {

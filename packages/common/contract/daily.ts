@@ -90,7 +90,7 @@ export interface DailyIssue extends DailyBasic {
   likeUsers: {id: string}[];
   commentCount: number;
   content: DailyCard[];
-  // Only older issues have these.
+  // Only older issues have the following fields.
   code?: string;
   status?: string;
   intro?: string;
@@ -102,7 +102,7 @@ type ByTime = {limit?: number; fetchType?: 'basic'; year?: number; month?: numbe
 
 /** The daily reading: an issue a day, newest first. */
 export interface DailyFunctions {
-  /** Whole issues, page by page. With "basic" all issues of a month, in brief. */
+  /** Returns a page of whole issues. With `fetchType` "basic" it returns all issues of a month as `DailyBasic`. */
   wexaFetchDailyReportByTime: {params: ByTime; answer: {data: (DailyIssue | DailyBasic)[]}};
   wexaFetchDailyReportDetail: {params: {reportId: string}; answer: {dailyReport: DailyIssue}};
 }

@@ -5,7 +5,7 @@ import type {Banner, RawUser, RawUserDetail, UserWithDetail} from './shapes';
 export interface RecommendedFeed {
   feed: {id: string; title: string; abstract: string; cover: string};
   creator: {nickname: string};
-  /** The columns that also contain the article. */
+  /** The columns that contain the article in addition to the plate. */
   contributes?: {groupId: string; columnName: string}[];
 }
 
@@ -29,7 +29,7 @@ interface Module {
 export type RecommendModule = Module &
   ({type: 'plate'; datas: RecommendedFeed[]} | {type: 'interest'; datas: RecommendedCard[]});
 
-/** Which recommendations a tab of the home page shows. */
+/** Selects a plate or column whose articles a tab of the find page recommends. */
 export type RecommendContent = Pick<RecommendModule, 'type' | 'groupId' | 'iconName'> & {title?: string};
 
 interface RankedFeed {
@@ -85,7 +85,7 @@ export interface FindPageFunctions {
   wexaFetchFindIndexAchvData: {params: {userId?: string}; answer: {data: object}};
   wexaFetchFindHomeAchvData: {params: {}; answer: {data: object}};
   wexaFetchFindHomeRecommendData: {
-    /** `content` is the unchanged `content` of the tab in the home page configuration. */
+    /** The client sends back the `content` that the tab has in `HomePageConfig`. */
     params: {content?: RecommendContent[]};
     answer: {data: RecommendModule[]};
   };
@@ -121,6 +121,7 @@ export interface FindPageFunctions {
   };
 }
 
+/** A term in which a school was the star. */
 export interface SchoolStar {
   objectId: string;
   starGroupId: string;
@@ -134,7 +135,7 @@ export interface SchoolStar {
 
 type CampusFeed = Pick<FeedRow, 'feed' | 'creator' | 'metadata'>;
 
-/** Blocks of the campus pages. */
+/** The pages about schools: the overview of all schools, and a school's page with its rankings. */
 export interface DiscoveryFunctions {
   wexaFetchCampusSquareAchvData: {
     params: {groupId?: string};

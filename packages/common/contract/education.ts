@@ -6,10 +6,10 @@ export interface Education {
   objectId: string;
   schoolName: string;
   schoolCode: string;
-  /** Missing for the school named at registration if the user's grade belonged to neither 初中 nor 高中. */
+  /** Junior or senior high school. Can be missing for the school that the user chose at registration. */
   period?: '初中' | '高中';
   classNo?: string;
-  /** Missing for the school that the user named at registration. */
+  /** This and `endTime` are missing for the school that the user chose at registration. */
   beginTime?: YearMonth;
   endTime?: YearMonth;
   isDefault: boolean;
@@ -28,6 +28,7 @@ export interface AchvGroup {
   dailyArticCnt: number;
 }
 
+/** What a teacher submits to be certified. */
 export interface TeacherIdentify {
   desc: string;
   imageList: string[];
@@ -47,7 +48,7 @@ export interface EducationFunctions {
     params: Pick<Education, 'schoolCode' | 'schoolName' | 'classNo'> &
       Required<Pick<Education, 'beginTime' | 'endTime' | 'period'>> & {
         userId: string;
-        /** Changes this record instead of adding one. */
+        /** The record to change; without it, a new one is added. */
         educationId?: string;
       };
     answer: {data: Education; groupInfo?: AchvGroup; detail?: RawUserDetail};

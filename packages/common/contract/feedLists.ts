@@ -45,17 +45,22 @@ export interface FeedHit {
 /** The tag that stands for "no filter". */
 export const NO_FILTER = '全部';
 
-/** Tags to choose one from; the first is the default. */
+/** A row of tags, of which the user chooses one. The first is the default. */
 export interface TagRow {
   titleAlias: string;
   datas: string[];
 }
 
+/**
+ * The filters of a category of the article library. `subDatas`: the rows that appear when a tag of the first row is
+ * chosen; "other" is for tags without rows of their own.
+ */
 export type BankCategoryTags = {type: string; name: string} & (
   | {isPlate: true; datas: TagRow[]; subDatas?: {[tag: string]: TagRow[]}}
   | {isPlate: false; datas: {plateName: string; datas: TagRow[]}[]}
 );
 
+/** An entry of an inbox, with its article. */
 export interface SocialStatusRow {
   status: RawStatus;
   feed: RawFeed;
@@ -90,7 +95,7 @@ export interface FeedListFunctions {
       inboxType: string;
       feedType?: FeedType;
       count?: number;
-      /** An upper bound, despite its name: only entries from before it. */
+      /** An upper bound, despite its name: only entries from before this time. */
       minTime?: string | number | Date;
       maxTime?: string | number | Date;
       ignoreStatusType?: string;
@@ -102,7 +107,7 @@ export interface FeedListFunctions {
   wexaSearchArticles: {params: Search; answer: FeedHit[]};
   wexaSearchGroups: {
     params: Search;
-    /** An object only for "campus"; `groups` then holds schools and classes. */
+    /** With the `subType` "campus" an object, whose `groups` are schools and classes; otherwise a list. */
     answer: GroupHit[] | {groups: GroupHit[]};
   };
   wexaSearchUserFeedsForContribution: {
@@ -120,8 +125,8 @@ export interface FeedListFunctions {
   wexaFetchFeedBankCategories: {params: {}; answer: {type: string; name: string; coverImage: string}[]};
   wexaFetchFeedBankCategoryTags: {params: {}; answer: BankCategoryTags[]};
   /**
-   * Finds the category of the library that a tag belongs to. The other keys of the response are a `tagObject` for
-   * `wexaFetchBankCategoryFeeds`. Without a match the response is an empty object.
+   * Finds the library category to which a tag belongs. All keys except `category` form the `tagObject` for
+   * `wexaFetchBankCategoryFeeds`. Returns an empty object if no category has the tag.
    */
   wexaFetchMatchedLibTags: {
     params: {tagName: string; feedId?: string; groupId?: string};

@@ -1,7 +1,8 @@
 import type {RawUser, UserType} from './shapes';
 
 // A feed is an article or a one-line post; a `RawArticle` is one version of its text. Most objects come in two forms:
-// the raw one has `objectId` and pointers, the record form has `id` and plain ids.
+// the raw one (`RawFeed`) has `objectId` and pointers; the other (`FeedRecordForm`) has `id` and plain ids, like the
+// client's records.
 
 /** A pointer to another object. */
 export interface Ptr {
@@ -24,7 +25,7 @@ export interface At {
 
 export type FeedType = 'article' | 'sentence';
 export type FeedCategory = 'originalFeed' | 'reprintFeed' | 'noticeFeed' | 'activityFeed';
-/** 1 is normal, 2 has lost its text, 0 is removed. */
+/** 1: normal; 2: only the text was deleted; 0: the whole article was deleted. */
 export type FeedActive = 0 | 1 | 2;
 export type Gift = 'heart' | 'flower' | 'dog';
 
@@ -36,7 +37,7 @@ export interface FeedCounts {
   favCount: number;
   repostCount: number;
   reviewCount: number;
-  /** The average and the sum of the stars. */
+  /** The average of the stars; `totalScore` is their sum. */
   score: number;
   totalScore: number;
   commentCount: number;
@@ -90,6 +91,7 @@ export interface RawFeed extends RawFeedFields {
   homeworkOwners: {id: string}[];
 }
 
+/** Like `RawFeed`, but the draft, the activity and the classes are plain ids. */
 export interface RawFeedLight extends RawFeedFields {
   draftArticleId?: string;
   relatedActivityId?: string;
@@ -159,6 +161,7 @@ export interface RawComment {
   createdAt: string;
 }
 
+/** A gift that an article received. */
 export interface RawLikeDetail {
   objectId: string;
   gift: Gift;
@@ -193,7 +196,7 @@ export type ApplyStatus = 'approving' | 'approved' | 'rejected';
 /** The state of an article in a group. */
 export interface RawStatusMetadata {
   objectId: string;
-  /** Status types, joined by ",". */
+  /** The `type` of each `RawStatus` that the article has in the group, joined by ",". */
   statusType: string;
   groupId: string;
   userIds: string[];
@@ -231,7 +234,7 @@ export interface FeedRow {
   feed: FeedRecordForm;
   creator: RowCreator;
   creatorId: string;
-  // Only in the lists of a group.
+  // The following fields are set only in lists of a group's articles.
   penName?: string;
   contributeTime?: string;
   statusId?: string;

@@ -30,6 +30,7 @@ type OfFeed = {
   feedId: string;
 };
 
+/** A group that contains the article. */
 export interface FeedGroupRecord {
   groupId: string;
   groupName: string;
@@ -46,6 +47,7 @@ interface RewardRow {
   amount?: number;
 }
 
+/** A report of an article. */
 export interface Ratout {
   /** The report's id. */
   metadataId: string;
@@ -104,7 +106,7 @@ export interface FeedReadingFunctions {
 }
 
 /** The caller and the article, for the notice to its author. */
-type ForNotice = {
+type NoticeData = {
   userId?: string;
   nickname?: string;
   avatar?: string;
@@ -113,11 +115,11 @@ type ForNotice = {
   feedType?: string;
 };
 
-type Liked = ForNotice & {
+type LikeParams = NoticeData & {
   parentId: string;
   parentType: 'feed' | 'review' | 'comment' | 'dailyReport';
   feedId?: string;
-  // The object that a liked comment or review belongs to.
+  // The following fields describe the object to which a liked comment or review belongs.
   superParentType?: string;
   superParentId?: string;
   superParentAbs?: string;
@@ -130,15 +132,15 @@ type LikeAnswer = {parent: RawFeed | RawReview | RawComment | DailyIssue; status
 
 /** What readers do with an article. */
 export interface FeedReactionFunctions {
-  wexaPostLike: {params: Liked; answer: LikeAnswer};
-  wexaPostUnlike: {params: Liked; answer: LikeAnswer};
+  wexaPostLike: {params: LikeParams; answer: LikeAnswer};
+  wexaPostUnlike: {params: LikeParams; answer: LikeAnswer};
   wexaPostDeluxeLike: {
-    params: OfFeed & ForNotice & {gift: Gift};
+    params: OfFeed & NoticeData & {gift: Gift};
     /** `cosumePoint` is negative: the client adds it to the user's points. */
     answer: {likeDetail: RawLikeDetail; userCount: number; giftCountDetail: GiftCounts; cosumePoint: number};
   };
-  wexaAddFeedFav: {params: OfFeed & ForNotice; answer: {code: 0; point?: number}};
-  wexaDeleteFeedFav: {params: OfFeed & ForNotice; answer: {code: 0}};
+  wexaAddFeedFav: {params: OfFeed & NoticeData; answer: {code: 0; point?: number}};
+  wexaDeleteFeedFav: {params: OfFeed & NoticeData; answer: {code: 0}};
   wexaShareFeed: {params: OfFeed; answer: {point?: number}};
   wexaRepostFeed: {
     params: OfFeed & {

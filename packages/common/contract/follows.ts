@@ -1,9 +1,9 @@
 import type {Ignored, RawUser, RawUserDetail} from './shapes';
 
-/** As the caller sees it: "beFollowed" means that the other user follows him. */
+/** "followed": the caller follows the user; "beFollowed": the user follows the caller; "followedEach": both. */
 export type FollowStatus = 'followed' | 'beFollowed' | 'followedEach' | 'noFollowRelation';
 
-interface FollowPage {
+interface FollowPageParams {
   userId: string;
   page?: number;
   limit?: number;
@@ -17,12 +17,12 @@ export interface FollowRow {
 export interface FollowFunctions {
   wexaFollow: {
     params: {userId: string};
-    /** `firstLabel`: the first letter of the name in pinyin, or "#"; the user is listed under it. */
+    /** `firstLabel`: the letter under which the user is listed, which is the first of the name in pinyin, or "#". */
     answer: {followee: {user: RawUser; firstLabel: string}; point?: number};
   };
   wexaUnfollow: {params: {userId: string}; answer: Ignored};
-  wexaFetchFollowers: {params: FollowPage; answer: {followerList: FollowRow[]; totalCnt: number}};
-  wexaFetchFollowees: {params: FollowPage; answer: {followeeList: FollowRow[]; totalCnt: number}};
+  wexaFetchFollowers: {params: FollowPageParams; answer: {followerList: FollowRow[]; totalCnt: number}};
+  wexaFetchFollowees: {params: FollowPageParams; answer: {followeeList: FollowRow[]; totalCnt: number}};
   wexaFetchUserFollowStatus: {
     params: {targetUserIds: string[]; type: 'user' | 'group'; subType?: string; currentUserId?: string};
     /** One entry for each requested id, in the same order. */

@@ -10,7 +10,7 @@ export interface GroupNoticeFunctions {
   wexaDeleteGroupNotice: {params: {groupId: string; noticeId: string}; answer: Ignored};
   wexaFetchGroupNoticeFeeds: {
     params: Paging & {groupId: string};
-    /** `member` has no id if the author isn't in the class. */
+    /** If the author isn't a member of the class, the `objectId` of `member` is ''. */
     answer: {data: {feed: RawFeed; member: RawGroupMember; creator: UserWithDetail}[]; totalCnt: number};
   };
 }

@@ -32,15 +32,15 @@ export interface NewGroup extends GroupSettings {
   articeCnt?: number;
 }
 
-/** A user to be added to a group; `detail` is the id of his `RawUserDetail`. */
+/** A user who joins a group or gets a role in it; `detail` is the id of his `RawUserDetail`. */
 export interface Newcomer {
   id: string;
   nickname?: string;
   detail?: string;
 }
 
-/** What the client knows of the group. The backend uses its own data instead. */
-interface Known {
+/** Data about the group and the caller that clients send, but that the backend ignores in favour of its own. */
+interface UnusedGroupData {
   abstUser?: string;
   adminRole?: string;
   memberRole?: string;
@@ -57,7 +57,10 @@ export interface GroupPeopleFunctions {
     answer: RawGroup;
   };
   wexaUpdateGroupInfos: {params: {groupId: string; groupInfo: GroupSettings & {id?: string}}; answer: RawGroup};
-  wexaDeleteGroup_2: {params: Omit<Known, 'memberRole'> & {groupId: string; membRole?: string}; answer: Ignored};
+  wexaDeleteGroup_2: {
+    params: Omit<UnusedGroupData, 'memberRole'> & {groupId: string; membRole?: string};
+    answer: Ignored;
+  };
   wexaFetchUserAndGroupMixedInfo: {params: {groupId: string; userId: string}; answer: Ignored};
   wexaFetchGroupSpecialNumber: {
     params: {groupId: string};
@@ -67,7 +70,7 @@ export interface GroupPeopleFunctions {
   wexaTopGroup: {params: {groupIds: string[]}; answer: Ignored};
   wexaUnTopGroup: {params: {groupIds: string[]}; answer: Ignored};
 
-  /** Without `count`, up to `MOST_MEMBERS` members come at once. */
+  /** Without `count`, returns up to `MOST_MEMBERS` members. */
   wexaGetGroupMembers: {
     params: {
       groupId: string;
@@ -95,7 +98,7 @@ export interface GroupPeopleFunctions {
       totalCnt: number;
     };
   };
-  /** The school's users by the points that they have earned this month. */
+  /** Returns the school's users, those with the most points this month first. `rankValue` contains these points. */
   wexaFetchSchoolfellow: {
     params: Paging & {groupId: string; groupType?: GroupSubType};
     answer: {datas: {userId: string; user: UserWithDetail}[]; rankValue: {[userId: string]: number}; totalCnt: number};
@@ -106,7 +109,7 @@ export interface GroupPeopleFunctions {
     answer: {userIdAndCounts: {id: string; count: number}[]; users: UserWithDetail[]; totalCnt: number};
   };
   wexaAddGroupMembers_2: {
-    params: Known & {
+    params: UnusedGroupData & {
       groupId: string;
       newMembers: Newcomer[];
       addAsAdmin?: boolean;
@@ -116,7 +119,7 @@ export interface GroupPeopleFunctions {
     answer: {members: RawGroupMember[]; group: RawGroup};
   };
   wexaRemoveGroupMembers_2: {
-    params: Known & {
+    params: UnusedGroupData & {
       groupId: string;
       removedMembs: {userId: string; detail?: string; memberId?: string; isAdmin?: boolean}[];
       deleteType?: 'DELETEBYSELF' | 'DELETEBYADMIN';
@@ -148,13 +151,13 @@ export interface GroupPeopleFunctions {
 
   /** With `groupType` only the codes of classes are valid. */
   wexaVerifyInviteCode: {params: {inviteCode: string; groupType?: 'classSite'}; answer: {isValid: boolean}};
-  /** `group` is missing if no class has this code. `members` holds only users who weren't members before. */
+  /** `group` is missing if no class has this code. `members` contains only users who weren't members before. */
   wexaJoinGroupViaInviteCode: {
     params: {
       inviteCode: string;
       userId?: string;
       userInfo?: Newcomer;
-      /** Also copies the class's grade and number to the user's profile. */
+      /** Also writes the class's number to the user's profile, and its school and grade if the profile has none. */
       resetClassNo?: boolean;
       codeUseScene?: 'register' | 'limitTime';
     };

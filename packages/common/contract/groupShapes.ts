@@ -4,12 +4,13 @@ import type {RawUser} from './shapes';
 /** "interest" is a column, "plate" a section of the platform, "classSite" a class, "campus" a school. */
 export type GroupSubType = 'interest' | 'plate' | 'classSite' | 'campus' | 'activity' | 'event';
 
+/** A group's statistics for this month. `liveness` is the sum of the points that its members earned. */
 export interface StatData {
   monthly: {liveness: number; livenessRank: number; articCnt: number; activeMembCnt: number};
 }
 
 export interface GroupCounts {
-  /** This and `articleCnt` are always equal. */
+  /** Always equal to `articleCnt`. */
   articCnt: number;
   articleCnt: number;
   memberCnt: number;
@@ -23,7 +24,7 @@ export interface GroupCounts {
   totalCommentCount: number;
 }
 
-/** Always complete: a missing field would empty the one in the client's record. */
+/** The backend must send every field: the client would empty its own copy of a missing one. */
 export interface RawGroup extends GroupCounts {
   objectId: string;
   id: string;

@@ -39,7 +39,8 @@ export interface GroupFunctions {
   };
   wexaFetchGroupsByIdList: {params: {groupIds: string[]; includeNewProps0924?: boolean}; answer: RawGroup[]};
   /**
-   * The columns that the user owns or edits, his classes, the plates that he moderates or the activities he created.
+   * Depending on `groupType`: the columns that the user owns or edits, his classes, the plates that he moderates, or
+   * the activities that he created.
    */
   wexaFetchUserGroupsByType: {params: OfType; answer: RawGroup[]};
   wexaFetchFollowedGroupsByType: {params: Paging & OfType & {queryFromRedis?: boolean}; answer: RawGroup[]};
@@ -51,7 +52,7 @@ export interface GroupFunctions {
   wexaUnfollowGroupByGroupId: {params: {groupId: string; followerList: Follower[]}; answer: Ignored};
   wexaFetchGroupWhichCanManage: {
     params: {userId: string; type?: 'onlyTotalNumber'};
-    /** With `type`, `data` is only the number of open requests. */
+    /** With `type`, `data` is the total number of open requests; otherwise a list of groups. */
     answer: {data: number | (RawGroup & {verifingCount: number})[]; isShowButton: boolean};
   };
 }

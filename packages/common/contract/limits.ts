@@ -1,12 +1,13 @@
 // Limits that client and backend share: the client shows them while the user types, the backend enforces them.
 
 /**
- * The most characters of each text. `backend/validation/shapes.ts` limits all other texts to 5,000, except `content`.
+ * Maximum lengths in characters. `backend/validation/shapes.ts` limits all other texts to 5,000, and fields named
+ * `content` to 1,000,000.
  */
 export const LONGEST = {
   nickname: 8,
   comment: 2000,
-  /** The beginning of a text for lists, without the "..." that follows it. */
+  /** The beginning of a text that lists show, without the "..." after it. */
   abstract: 100,
   review: 500,
   /** The message with which an article is forwarded. */
@@ -28,5 +29,5 @@ export const LARGE_TIP = 5000;
 /** The most members of a group in one response. */
 export const MOST_MEMBERS = 1000;
 
-/** In lists of groups a page with fewer rows is the last one. */
+/** The smallest page in lists of groups and in lists within a group. Clients take a shorter page for the last one. */
 export const FULL_PAGE = 10;

@@ -9,7 +9,7 @@ export interface MarkFunctions {
       score?: number;
       markup?: number;
       customMarkup?: string[];
-      // The list in which the article is marked.
+      // The following fields identify the list in which the manager marked the article.
       groupId?: string;
       corpusType?: string;
       corpusId?: string;

@@ -45,7 +45,7 @@ export const groupNotificationTypes = {
   GROUP_FOLLOWED: 13,
 } as const;
 
-/** What users send each other, as opposed to notices. */
+/** The types of messages that users send each other, as opposed to notices. */
 export const CHAT_MESSAGES: readonly number[] = [
   msgTypes.MSG_TEXT,
   msgTypes.MSG_IMAGE,
@@ -85,13 +85,13 @@ export interface RawConversation {
   name?: string;
   /** The user ids of the members; empty for announcements to everybody. */
   m: string[];
-  /** The user who created it. */
+  /** The id of the user who created the conversation. */
   c: string;
   sys?: boolean;
   unique?: boolean;
   createdAt: string;
   updatedAt: string;
-  /** The time of the last message. A conversation without one isn't listed. */
+  /** The time of the last message. A conversation without messages isn't listed. */
   lm?: {__type: 'Date'; iso: string};
   convType: (typeof conversationTypes)[keyof typeof conversationTypes];
   type?: NotifyType;

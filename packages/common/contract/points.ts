@@ -2,6 +2,7 @@ import type {SchoolStar} from './discovery';
 import type {RawSchoolInfo} from './groupShapes';
 import type {Ignored, RawUser, RawUserDetail, UserWithDetail} from './shapes';
 
+/** A term in which a user was the star. */
 export interface RawStar {
   objectId: string;
   starUserId: string;
@@ -23,6 +24,7 @@ export interface StarSchoolRow {
   star: SchoolStar;
 }
 
+/** Points that a user earned, spent or lost. */
 export interface RawIntegralDetail {
   objectId: string;
   type: 'income' | 'payment' | 'deduction';
@@ -36,7 +38,7 @@ export interface RawIntegralDetail {
   updatedAt: string;
 }
 
-interface Ranking {
+interface RankingParams {
   statType?: string;
   period?: string;
   userType?: string;
@@ -64,9 +66,9 @@ export interface PointFunctions {
       actionType?: 'income' | 'payment' | 'deduction';
       page?: number;
       count?: number;
-      /** A lower bound, despite its name: only newer entries. */
+      /** A lower bound, despite its name: only entries from after this time. */
       maxTime?: string | number | Date;
-      /** An upper bound, despite its name: only older entries. */
+      /** An upper bound, despite its name: only entries from before this time. */
       minTime?: string | number | Date;
     };
     answer: {
@@ -83,8 +85,8 @@ export interface PointFunctions {
   };
   wexaManageIntegral: {params: {userId: string; point: number; desc: string}; answer: Ignored};
   wexaFetchUserStatRankList: {
-    params: Ranking & {page?: number; limit?: number};
+    params: RankingParams & {page?: number; limit?: number};
     answer: {totalCnt: number; rankList: {userId: string; rankValue: number; user: UserWithDetail}[]};
   };
-  wexaFetchUserStatRankPosition: {params: Ranking & {userId?: string}; answer: {rank: number; rankValue: number}};
+  wexaFetchUserStatRankPosition: {params: RankingParams & {userId?: string}; answer: {rank: number; rankValue: number}};
 }

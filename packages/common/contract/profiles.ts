@@ -19,6 +19,7 @@ export interface Medal {
   canApply: boolean;
 }
 
+/** A column that a teacher sells in the external shop. */
 export interface CompetitiveColumn {
   columnId: string;
   cover: string;
@@ -78,9 +79,10 @@ export interface ProfileFunctions {
     params: {id: string; avatar?: string; nickname?: string; gender?: number; type?: UserType};
     answer: {user: RawUser; point?: number};
   };
-  /** Callers often send only the ids. */
+  /** Callers often send only the ids; this must succeed without changing anything. */
   wexaUpdateUserDetailInfo: {
     params: {
+      /** The id of the `RawUserDetail`. */
       id: string;
       userId: string;
       school?: string;

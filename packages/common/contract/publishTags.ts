@@ -9,7 +9,7 @@ export interface PublishTag {
   subType?: 'corpus';
   /** Only for a corpus: the name of its class. */
   classSiteName?: string;
-  /** The article's tag for which the group is recommended. */
+  /** Why the group is recommended: a tag that it has in common with the article. */
   recommendBy?: string;
   /** Only for activities: whether they take contributions now. */
   canPost?: boolean;
@@ -29,7 +29,7 @@ export interface ManagedTarget {
   ctrbTag: string;
 }
 
-/** Where an activity or a notice may be shown. */
+/** The groups in which the user may publish an activity or a notice. */
 export interface PublishConfiguration {
   /** For activities only. */
   activityTypes?: {type: string; label: string}[];
@@ -42,12 +42,12 @@ export interface PublishConfiguration {
 export type RecommendSource =
   'plateData' | 'activityData' | 'interestData' | 'myClassSiteData' | 'myPlateData' | 'myInterestData' | 'corpus';
 
-type Searched = 'classSite' | 'activity' | 'interest';
+type SearchableKind = 'classSite' | 'activity' | 'interest';
 
 /** The groups that a text can be contributed to. */
 export interface PublishTagFunctions {
   wexaFetchPublishConfigInfo: {params: {userId?: string; type: 'activity' | 'notice'}; answer: PublishConfiguration};
-  /** Sources without any group are left out. */
+  /** Kinds without groups are missing in the response. */
   wexaGetRecommendTags_v3_3: {
     params: {userId?: string; feedId?: string; plateId?: string; tags: string[]};
     answer: {[source in RecommendSource]?: PublishTags};
@@ -56,8 +56,8 @@ export interface PublishTagFunctions {
   wexaGetClassSiteTag: {params: {userId?: string}; answer: PublishTags};
   wexaFetchIsHaveClassSite: {params: {userId?: string}; answer: {code: 0; isHaveClass: boolean}};
   wexaSearchTags: {
-    params: {userId?: string; searchKey: string; feedId?: string; limit: number; type?: Searched};
-    /** With `type` a page of this kind; otherwise the first results of each kind. */
-    answer: {data: PublishTag[]} | {[type in Searched]: PublishTags};
+    params: {userId?: string; searchKey: string; feedId?: string; limit: number; type?: SearchableKind};
+    /** With `type`, a page of groups of this kind; otherwise the first groups of each kind. */
+    answer: {data: PublishTag[]} | {[type in SearchableKind]: PublishTags};
   };
 }

@@ -62,7 +62,7 @@ export interface PublishingFunctions {
       feedType: FeedType;
       title: string;
       repostFlag: boolean;
-      // For the notice to the author.
+      // The reviewer, for the notice to the article's author.
       userId?: string;
       nickname?: string;
       avatar?: string;
@@ -71,7 +71,7 @@ export interface PublishingFunctions {
   };
   wexaDeleteReview: {
     params: {reviewId: string; feedId: string};
-    /** The feed's new average. */
+    /** The article's average stars without this review. */
     answer: {score: number};
   };
   wexaPostReviewDraft: {params: ReviewText; answer: {review: RawReview; article: RawArticle; status?: RawStatus}};

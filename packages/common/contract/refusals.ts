@@ -1,32 +1,34 @@
 /**
- * Error codes of cloud functions that the client recognises. General codes of the service are written as plain numbers:
- * 101 not found, 403 not allowed, 603 wrong verification code.
+ * Error codes that the client recognises. General codes of the service are written as plain numbers: 101 not found, 403
+ * not allowed, 603 wrong verification code.
  */
 export const REFUSALS = {
   groupGone: 2,
   corpusNameTaken: 137,
   feedDeleted: 10002,
   corpusGone: 10009,
-  /** This error and `tip` come with a message for the user. */
+  /** The message of this error, and of `tip`, is for the user. */
   contribution: 10901,
   tip: 30001,
 } as const;
 
-/** Whether the feed no longer exists. */
+/** Whether the error says that the article no longer exists. */
 export const isFeedGone = (error?: {code?: unknown}) =>
   error?.code === 101 || Number(error?.code) === REFUSALS.feedDeleted;
 
-/** Whether the caller may not see the object, or not any more. */
+/** Whether the error says that the caller may not read or change the object. */
 export const isForbidden = (error?: {code?: unknown}) => Number(error?.code) === 403;
 
 /**
- * The error for a login to a frozen account. The service sends 142 for whatever the application refuses; only the
- * message tells why.
+ * The error when a frozen account signs in. Code 142 also stands for other refusals, so only the message identifies it.
  */
 export const FROZEN = {code: 142, message: '{code:10004,msg:Forbidden}'} as const;
 
-/** An internal error and a timeout of the service: the change may have been made in part. */
+/** An internal error and a timeout of the service. The backend may have made a part of the change. */
 const UNKNOWN_RESULT: unknown[] = [1, 124];
 
-/** Whether the backend has refused the request, so that nothing was changed. After a lost response that is unknown. */
+/**
+ * Whether the backend refused the request and changed nothing. False if the response was lost, because the backend may
+ * have made the change.
+ */
 export const isRefused = (error?: {code?: unknown}) => Number(error?.code) > 0 && !UNKNOWN_RESULT.includes(error?.code);

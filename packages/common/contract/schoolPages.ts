@@ -57,7 +57,7 @@ export interface SchoolPageFunctions {
       groupType: GroupSubType;
       statType?: string;
       period?: string;
-      /** The code of an area; for classes that of the school. */
+      /** The code of an area or, for classes, of their school. */
       areaCode?: string;
     };
     answer: {rankList: GroupRankRow[]; totalCnt: number};

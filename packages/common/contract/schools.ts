@@ -18,7 +18,7 @@ type SchoolPage = {pageSize?: number; pageIndex?: number};
 
 /** Finding a school, its classes and its users. Only an empty page ends a list of schools. */
 export interface SchoolFunctions {
-  /** Returns all provinces, or the areas inside the one whose code is given. */
+  /** Returns the areas inside the one whose code is in `parentCodes`; without a code, all provinces. */
   wexaGetSchoolByParentCode: {params: {parentCodes?: string[]}; answer: Area[]};
   wexaGetParentByMyCode: {params: {code: string}; answer: Area};
   wexaGetSchoolDetailByCode: {params: {code: string}; answer: SchoolRow};
@@ -37,7 +37,7 @@ export interface SchoolFunctions {
   };
   wexaGetRecommendClassSiteBySchool: {params: {schoolCode?: string; classNo?: string}; answer: GroupHit[]};
   wexaFetchRecommendUserForClassSite: {
-    /** `school` is the school's name. Further pages are requested with the class's name as `classNo`. */
+    /** `school` is the name of the school. For further pages, the client sends the name of the class as `classNo`. */
     params: {groupId: string; schoolCode?: string; school?: string; grade?: string; classNo?: string};
     answer: UserWithDetail[];
   };

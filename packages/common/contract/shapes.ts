@@ -1,6 +1,6 @@
-/** Types that several cloud functions use. Times are ISO strings. */
+// Types that several cloud functions use. Times are ISO strings.
 
-/** The response of a function whose callers ignore it. */
+/** An empty object: clients need no data from functions with this response. */
 export type Ignored = Record<string, never>;
 
 /** The name shown as the author of anonymous articles. */

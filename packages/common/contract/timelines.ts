@@ -17,17 +17,20 @@ export interface GroupRecordForm {
 interface TimelinePage {
   datas: TimelineEntry[];
   feedList: FeedRecordForm[];
-  /** Those who published or forwarded the articles, and the articles' authors. */
+  /** The users who published or forwarded the articles, and the articles' authors. */
   userList: RawUser[];
   groupList: GroupRecordForm[];
 }
 
 type OfEntry = {statusId: string};
-type Liked = OfEntry & {parentId?: string; parentType?: 'status'; notifyPayload?: object};
+type LikeParams = OfEntry & {parentId?: string; parentType?: 'status'; notifyPayload?: object};
 
 /** The articles that users have published or forwarded, as their followers see them. */
 export interface TimelineFunctions {
-  /** Newest first, beginning with the entry `messageId`. "pull" requests the newest page again. */
+  /**
+   * Returns the newest entries first; with `messageId`, the page that begins at this entry. "pull" marks a refresh of
+   * the list.
+   */
   wexaFetchUserTimelineDatas: {
     params: {filterType?: TimelineFilter; messageId?: number; operType?: 'pull'};
     answer: TimelinePage;
@@ -52,12 +55,12 @@ export interface TimelineFunctions {
     params: Paging & OfEntry;
     answer: {comments: CommentRecordForm[]; userList: RawUser[]; totalCnt: number};
   };
-  /** Who forwarded a feed. */
+  /** Returns the timeline entries with which users forwarded the article. */
   wexaFetchFeedRepostRecords: {
     params: Paging & {feedId: string};
     answer: Omit<TimelinePage, 'feedList'> & {totalCnt: number};
   };
-  wexaLikeTimeline: {params: Liked; answer: Ignored};
-  wexaUnlikeTimeline: {params: Liked; answer: Ignored};
+  wexaLikeTimeline: {params: LikeParams; answer: Ignored};
+  wexaUnlikeTimeline: {params: LikeParams; answer: Ignored};
   wexaDeleteTimeline: {params: OfEntry; answer: {code: number; message?: string}};
 }

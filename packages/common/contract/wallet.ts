@@ -6,7 +6,7 @@ export interface WalletInfo {
   /** May have decimals. */
   miles: number;
   milesIncome: number;
-  /** By year and month, 1 to 12. */
+  /** Income and expenses by year and month (1 to 12). */
   monthCount: {[year: string]: {[month: string]: {income: number; pay: number}}};
 }
 
@@ -21,7 +21,7 @@ export interface WalletEntry {
 
 export type PayChannel = 'balance' | 'wx' | 'alipay';
 
-/** For the payment provider's app. With the local backend, a POST to `payUrl` completes the payment. */
+/** Data for the app of the payment provider. With the local backend, a POST to `payUrl` completes the payment. */
 interface PayCharge {
   id: string;
   channel: PayChannel;
