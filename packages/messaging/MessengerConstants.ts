@@ -7,7 +7,7 @@ export {
   notifyStaticLikeType,
 } from '@/packages/common/contract/messaging';
 
-/** How far the sending of a message has got. */
+/** The progress of sending a message. */
 export const msgStatus = {
   MSG_CREATED: 0,
   MSG_SENDING: 1,
@@ -82,8 +82,8 @@ export const isSessionEnded = isOneOf(
   sessionMessageStatus.SESSION_ENDED,
 );
 /**
- * Whether a group's notice is an application or a broadcast. These have pages of their own and aren't listed one by
- * one.
+ * Whether a group's notice is a broadcast, or an application to join or contribute. The list of notices leaves these
+ * out, because they have pages of their own.
  */
 export const isGroupReviewNotification = isOneOf(
   groupNotificationTypes.MEMBER_APPLICATION,

@@ -57,7 +57,7 @@ it('a chat shows the messages of both users once and in order', async () => {
   await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
   await say(chat, '老师好');
   backend.control.message({from: TEACHER, to: ME, text: '小满好'});
-  await until(() => textsIn(chat).at(-1)?.startsWith('小满好'), 'the answer is there');
+  await until(() => textsIn(chat).at(-1)?.startsWith('小满好'), 'the teacher’s reply is shown');
   await say(chat, '我写完了');
   expect(textsIn(chat).slice(-3)).toEqual(sent('老师好', '小满好', '我写完了'));
   const [first] = conversationList(store.getState(), 'chat', me());
@@ -69,15 +69,15 @@ it('messages count as unread unless their chat is open', async () => {
   const chat = await chatWith(TEACHER);
   const count = () => conversationById(store.getState(), chat, me())?.unreadCount ?? 0;
   backend.control.message({from: TEACHER, to: ME, text: '一'});
-  await until(() => count() > 0, 'the dot shows');
+  await until(() => count() > 0, 'the chat has unread messages');
   const told: number[] = [];
   store.dispatch(enterConversation({convIds: [chat], success: left => told.push(left)}));
   backend.control.message({from: TEACHER, to: ME, text: '二'});
-  await until(() => textsIn(chat).at(-1)?.startsWith('二'), 'the second is there');
+  await until(() => textsIn(chat).at(-1)?.startsWith('二'), 'the second message is shown');
   expect(count()).toBe(0);
   store.dispatch(leaveConversation({conversationId: chat}));
   backend.control.message({from: TEACHER, to: ME, text: '三'});
-  await until(() => count() === 1, 'the dot shows again');
+  await until(() => count() === 1, 'the chat has an unread message again');
   expect(told).toHaveLength(1);
 });
 
@@ -108,7 +108,7 @@ describe('a connection that is paused during a reconnect', () => {
     await new Promise(resolve => setTimeout(resolve, 5000));
     slow.mockRestore();
     backend.control.message({from: TEACHER, to: ME, text: '在吗'});
-    await until(() => textsIn(chat).at(-1)?.startsWith('在吗'), 'it has come');
+    await until(() => textsIn(chat).at(-1)?.startsWith('在吗'), 'the message is shown');
     await say(chat, '在');
     expect(textsIn(chat).at(-1)).toEqual(sent('在')[0]);
   });
@@ -118,7 +118,7 @@ it('a dead connection is noticed when the user returns', async () => {
   backend.control.realtime('silent');
   store.dispatch(resumeMessenger());
   const begin = Date.now();
-  await until(() => getIMStatus(store.getState()) !== IMClientStatus.CREATED, 'it is given up');
+  await until(() => getIMStatus(store.getState()) !== IMClientStatus.CREATED, 'the app notices the dead connection');
   // the library itself would notice the dead connection only after minutes
   expect(Date.now() - begin).toBeLessThan(10_000);
   await restoreConnection();
@@ -166,7 +166,10 @@ it('messages that an open chat missed during a break count as read', async () =>
   await restoreConnection();
   await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
   store.dispatch(leaveConversation({conversationId: chat}));
-  await until(() => !unreadOf(backend.db, backend.db.getOrThrow('_Conversation', chat), me()).length, 'it is read');
+  await until(
+    () => !unreadOf(backend.db, backend.db.getOrThrow('_Conversation', chat), me()).length,
+    'the service has marked the chat as read',
+  );
   await store.dispatch(closeRealtimeClient());
   const told = jest.fn();
   await store.dispatch(initMessenger());
@@ -210,7 +213,7 @@ it('a failed message keeps its position if the device’s clock is slow', async 
   const chat = await chatWith(TEACHER);
   const hear = async (text: string) => {
     backend.control.message({from: TEACHER, to: ME, text});
-    await until(() => textsIn(chat).some(shown => shown.startsWith(text)), `${text} is there`);
+    await until(() => textsIn(chat).some(shown => shown.startsWith(text)), `${text} is shown`);
   };
   await hear('在吗');
   await breakConnection();
@@ -257,7 +260,7 @@ it('a client without a signature leaves no connection open, and the missing sess
   });
   backend.control.answer({func: 'POST /rtm/sign', error: {code: 211, message: '未登录'}, times: 1});
   await store.dispatch(initMessenger());
-  await until(() => joining.mock.calls.length === 1 && !open.size, 'it is closed');
+  await until(() => joining.mock.calls.length === 1 && !open.size, 'the refused connection is closed');
   expect(messengerClient(store.getState())).toBeUndefined();
   await store.dispatch(initMessenger());
   expect([joining.mock.calls.length, open.size]).toEqual([2, 1]);
@@ -280,8 +283,11 @@ it('the next user gets no messages of the last one', async () => {
   await store.dispatch(initMessenger());
   backend.control.message({from: '齐远', to: ME, text: '只给小满'});
   backend.control.message({from: ME, to: TEACHER, text: '给老师'});
-  await until(() => conversationList(store.getState(), 'chat', me()).length, 'the chats are there');
-  await until(() => JSON.stringify(store.getState().REALTIME.messageByUserId).includes('给老师'), 'it has come');
+  await until(() => conversationList(store.getState(), 'chat', me()).length, 'the teacher’s chats are stored');
+  await until(
+    () => JSON.stringify(store.getState().REALTIME.messageByUserId).includes('给老师'),
+    'the message for the teacher is stored',
+  );
   expect(JSON.stringify(store.getState().REALTIME.messageByUserId)).not.toMatch(/只给小满/);
   expect(store.getState().REALTIME.messageByUserId.has(idOf(ME))).toBe(false);
 });
@@ -302,7 +308,7 @@ it('chats that arrive after their user has signed out aren’t stored', async ()
   });
   const asked = jest.spyOn(AV.Query.prototype, 'count').mockImplementation(() => late.then(() => 3));
   await store.dispatch(initMessenger());
-  await until(() => asked.mock.calls.length, 'the chats are asked for');
+  await until(() => asked.mock.calls.length, 'the chats are requested');
   const left = me();
   await store.dispatch(logOut() as any);
   answer();
@@ -318,16 +324,16 @@ it('a push token is bound to the signed-in user and freed when he signs out', as
   const rows = () => backend.control.objects('DevicesToken').filter(row => row.installationId === 'T');
   expect(rows()).toHaveLength(1);
   await store.dispatch(clearUserBindedToken({platform: 'android'}));
-  await until(() => !rows().length, 'the token is free');
+  await until(() => !rows().length, 'the token is no longer bound');
 
   // if the user has signed out offline, the next app start frees the token
   await store.dispatch(updateDeviceToken({platform: 'android'}));
   expect(rows()).toHaveLength(1);
   await store.dispatch(logOut() as any);
   await store.dispatch(updateDeviceToken({platform: 'android', deviceToken: 'T'}));
-  await until(() => !rows().length, 'the token is free again');
+  await until(() => !rows().length, 'the token is no longer bound after an offline sign-out');
 
-  // on a slow network the next user may bind the token while it is still looked up for the last one
+  // on a slow network, the next user may bind the token while the request that frees it for the last user is running
   const {find} = AV.Query.prototype;
   jest.spyOn(AV.Query.prototype, 'find').mockImplementationOnce(async function (this: AV.Query<any>) {
     await login('13800000001');

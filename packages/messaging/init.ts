@@ -3,7 +3,7 @@ import {initRealTime, type RealtimeSettings} from './api/RestServerConfig';
 
 interface Options {
   leancloud: RealtimeSettings & {shouldInitialClient?: boolean; systemAdminId?: string};
-  /** Resolves with the current path of a saved file: see `readFilesWith`. */
+  /** Resolves with the current URL of a saved file, whose stored path may be out of date. */
   readFile?: (localUri: string) => Promise<string>;
 }
 

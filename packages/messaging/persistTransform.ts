@@ -13,12 +13,12 @@ const NEWEST = 10;
 
 /** Keeps the newest messages of each conversation and all unsent ones. The others can be fetched again. */
 function newestOf(user: UserMessages, lean?: boolean): UserMessages {
-  const isKept = (conversation: Conversation) => {
+  const keptMessages = (conversation: Conversation) => {
     const from = conversation.messages.size - (lean ? 1 : NEWEST);
     return conversation.messages.filter(({id}, place) => place >= from || !isSent(user.msgById.get(id)));
   };
   const convById = user.convById.map(conversation => {
-    const kept = isKept(conversation);
+    const kept = keptMessages(conversation);
     return kept.size === conversation.messages.size ? conversation : conversation.set('messages', kept);
   });
   const ids = new Set(convById.valueSeq().flatMap(({messages}) => messages.map(({id}) => id)));
@@ -37,10 +37,10 @@ function unsentIn({msgById}: UserMessages): string {
 }
 
 /**
- * Identifies one try to send a message. A second try counts as another message, because the first may have been deleted
- * in another window.
+ * Identifies one attempt to send a message. If the message is sent again, this counts as another message, because
+ * another window may have deleted the first one.
  */
-const tryOf = ([id, {time}]: [string, {time?: unknown}]) => `${id} ${time}`;
+const attemptOf = ([id, {time}]: [string, {time?: unknown}]) => `${id} ${time}`;
 
 const messagesIn = (saved: {[field: string]: unknown}) =>
   entriesOf(saved.messageByUserId).flatMap(([, user]) => entriesOf(user.msgById));
@@ -54,7 +54,7 @@ function without(user: UserMessages, isGone: (entry: [string, Message]) => boole
   return user.merge({convById, msgById: user.msgById.deleteAll(gone)});
 }
 
-/** Adds a user's messages that another window couldn't send to those of this window. */
+/** Adds a user's unsent messages from another window to his messages in this window. */
 function withUnsent(user: UserMessages, theirs: UserMessages): UserMessages {
   const added = [...theirs.convById.values()].reduce((before, conversation) => {
     const {id, messages} = conversation;
@@ -70,15 +70,23 @@ type Saving = Pick<Messenger, 'deviceToken' | 'messageByUserId'>;
 
 /** Saves the push token and each user's messages, but nothing about the connection. */
 export function messagingTransformer(): PersistTransform<Messenger> {
-  /** All messages that this window has had. If one is no longer in the store, it was sent or deleted here. */
-  const had = new Set<string>();
-  /** All messages that were in the storage. If one is no longer there, it was sent or deleted in another window. */
-  const stood = new Set<string>();
+  /**
+   * All messages that have been in this window's store. If one is no longer in the store, it was sent or deleted here.
+   */
+  const seenInStore = new Set<string>();
+  /**
+   * All messages that have been in the storage, which all windows share. If one is no longer in the storage, it was
+   * sent or deleted in another window.
+   */
+  const seenInStorage = new Set<string>();
 
   const unsentOfOthers = (saved: {[field: string]: unknown}) =>
     entriesOf(saved.messageByUserId).flatMap(([userId, user]) => {
       const theirs = entriesOf(user.msgById).filter(
-        entry => entry[1].status !== msgStatus.MSG_SEND_SUCCESSED && !had.has(entry[0]) && !had.has(tryOf(entry)),
+        entry =>
+          entry[1].status !== msgStatus.MSG_SEND_SUCCESSED &&
+          !seenInStore.has(entry[0]) &&
+          !seenInStore.has(attemptOf(entry)),
       );
       const unsent = theirs.length && onlyUnsent(userFrom({...user, msgById: Object.fromEntries(theirs)}));
       return unsent ? [{userId, unsent}] : [];
@@ -90,19 +98,20 @@ export function messagingTransformer(): PersistTransform<Messenger> {
       for (const [userId, {msgById}] of messageByUserId) {
         for (const entry of msgById) {
           const {from, attributes} = entry[1];
-          had.add(tryOf(entry));
+          seenInStore.add(attemptOf(entry));
           // another window may have stored the message under its `localId` before it was sent
-          if (from === userId) had.add(attributes.get('localId'));
+          if (from === userId) seenInStore.add(attributes.get('localId'));
         }
       }
       return {deviceToken, messageByUserId: messageByUserId.map(user => newestOf(user, lean))};
     },
     mergeOtherWindows(saving: Saving, saved): Saving {
       if (!saved) return saving;
-      const there = new Map(messagesIn(saved));
-      const isGone = (entry: [string, Message]) => !isSent(entry[1]) && !there.has(entry[0]) && stood.has(tryOf(entry));
+      const storedMessages = new Map(messagesIn(saved));
+      const isGone = (entry: [string, Message]) =>
+        !isSent(entry[1]) && !storedMessages.has(entry[0]) && seenInStorage.has(attemptOf(entry));
       const own = saving.messageByUserId.map(user => without(user, isGone));
-      for (const entry of there) stood.add(tryOf(entry));
+      for (const entry of storedMessages) seenInStorage.add(attemptOf(entry));
       const messageByUserId = unsentOfOthers(saved).reduce(
         (users, {userId, unsent}) => users.set(userId, withUnsent(users.get(userId) ?? new UserMessages(), unsent)),
         own,
@@ -114,8 +123,8 @@ export function messagingTransformer(): PersistTransform<Messenger> {
       if (!isObject(saved)) return {};
       const {deviceToken, messageByUserId} = saved;
       for (const entry of messagesIn(saved)) {
-        had.add(tryOf(entry));
-        stood.add(tryOf(entry));
+        seenInStore.add(attemptOf(entry));
+        seenInStorage.add(attemptOf(entry));
       }
       return {deviceToken, messageByUserId};
     },

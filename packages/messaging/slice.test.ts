@@ -61,7 +61,7 @@ const idsIn = (state: Messenger) =>
     ?.convById.get('a')
     ?.messages.map(({id}) => id)
     .toArray();
-const held = (state: Messenger) => [...(state.messageByUserId.get(ME)?.msgById.keys() ?? [])].sort();
+const storedIds = (state: Messenger) => [...(state.messageByUserId.get(ME)?.msgById.keys() ?? [])].sort();
 const rootOf = (REALTIME: Messenger) => ({REALTIME, user: {activeUser: ME, profiles: Map()}}) as unknown as RootState;
 const shown = (state: Messenger) => shownMessages(rootOf(state), 'a', ME).map(({message}) => message?.id);
 const names = (from: number, to: number) => range(from, to).map(({id}) => id);
@@ -91,7 +91,7 @@ describe('after a reconnect', () => {
   ])('%s', (_, actions, expected) => {
     const state = run([...before, ...actions]);
     expect(idsIn(state)).toEqual(expected);
-    expect(held(state)).toEqual([...expected].sort());
+    expect(storedIds(state)).toEqual([...expected].sort());
   });
 });
 
@@ -104,7 +104,7 @@ describe('a message from this device', () => {
     activeUser: ME,
   });
 
-  /** Sending the message again shows that it had been sent long before. */
+  /** The response to sending the message again: the service had received it long before. */
   const late = action('ON_MESSAGE_CHANGED', {
     createdMsgId: 'local',
     message: said(12, {from: ME, attributes: copy.attributes}),
@@ -118,7 +118,7 @@ describe('a message from this device', () => {
   ])('is listed once when the service returns it %s', (_, actions) => {
     const state = run([...start, ...actions]);
     expect(idsIn(state)).toEqual(['m1', 'm2', 'm3', 'm4']);
-    expect(held(state)).toEqual(['m1', 'm2', 'm3', 'm4']);
+    expect(storedIds(state)).toEqual(['m1', 'm2', 'm3', 'm4']);
   });
 
   it.each([
@@ -401,7 +401,7 @@ describe('saving, restoring and signing out', () => {
 
   it('keeps only the unsent messages of a user who signs out', () => {
     const left = (messagerReducer.ownership as Function)(state, {previousUser: ME}) as Messenger;
-    expect(held(left)).toEqual(['sending']);
+    expect(storedIds(left)).toEqual(['sending']);
     expect([...left.messageByUserId.get(ME)!.convById.keys()]).toEqual(['a']);
     expect(left.client).toBeUndefined();
     expect(left.deviceToken).toBe('token');

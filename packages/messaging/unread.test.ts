@@ -24,17 +24,19 @@ const left = () => unreadOf(backend.db, backend.db.getOrThrow('_Conversation', c
 const hear = async (text: string) => {
   backend.control.message({from: TEACHER, to: ME, text});
   // for a moment the client may show the previous count
-  await until(() => count() === left(), `${text} shows as new`);
+  await until(() => count() === left(), `app and service count the same unread messages after ${text}`);
 };
 const look = () => {
   store.dispatch(enterConversation({convIds: [chat]}));
   store.dispatch(leaveConversation({conversationId: chat}));
 };
 const agree = (unread: number) =>
-  until(() => count() === unread && left() === unread, `both count ${unread}`).then(async () => {
-    await new Promise(resolve => setTimeout(resolve, 1200));
-    expect([count(), left()]).toEqual([unread, unread]);
-  });
+  until(() => count() === unread && left() === unread, `app and service count ${unread} unread messages`).then(
+    async () => {
+      await new Promise(resolve => setTimeout(resolve, 1200));
+      expect([count(), left()]).toEqual([unread, unread]);
+    },
+  );
 
 /** Restarts the app with the messages that it has saved. `meanwhile` runs before the new connection. */
 async function restart(meanwhile?: () => Promise<void>) {
@@ -63,7 +65,7 @@ it.each([
   backend.control.message({from: TEACHER, to: ME, text: '三'});
   read();
   await store.dispatch(initMessenger());
-  // `read` only marked the messages that the service had reported by then, so 三 is unread
+  // when `read` was called, the service hadn't reported 三 yet, so it is unread
   await agree(1);
 });
 
@@ -83,7 +85,7 @@ it('after a chat was read and deleted, only new messages are unread', async () =
   await store.dispatch(initMessenger());
   await hear('二');
   look();
-  await until(() => !left(), 'the service knows that they are read');
+  await until(() => !left(), 'the service has marked the chat as read');
   store.dispatch(deleteLocalConversation({convId: chat}));
   await hear('三');
   await agree(1);
@@ -94,7 +96,7 @@ it('after a chat was read and deleted offline, only new messages are unread', as
   look();
   store.dispatch(deleteLocalConversation({convId: chat}));
   backend.control.realtime('open');
-  await until(() => !left(), 'the service knows that it is read');
+  await until(() => !left(), 'the service has marked the chat as read');
   await hear('二');
   await agree(1);
 });
@@ -125,7 +127,7 @@ it('messages that were read on another device are read here, also after a restar
   await hear('二');
   await restart(async () => {
     await readThere();
-    await until(() => !left(), 'it is read there');
+    await until(() => !left(), 'the service has marked the chat as read');
   });
   expect(count()).toBe(1);
   await store.dispatch(initMessenger());

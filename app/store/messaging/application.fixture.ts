@@ -59,7 +59,7 @@ export function startRun() {
       dispatch(initMessenger());
     },
     signOut: leave,
-    /** Like "清理缓存" in the settings. */
+    /** Does what "清理缓存" in the settings does. */
     clearCache() {
       purgeCacheData();
       LocalStorage.clearAllData();
@@ -101,7 +101,7 @@ export function startRun() {
       return failed.length;
     },
 
-    /** A chat as the store holds it. */
+    /** The stored state of a chat. */
     chat: (id: string) => ({
       messages: messages(id).map(({text = '', status, attributes}) => ({
         text,

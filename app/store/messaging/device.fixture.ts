@@ -16,7 +16,7 @@ export interface Surroundings {
   tell: (who: string, what: string) => void;
 }
 
-/** A phone or a browser, with the chat that is open on it. */
+/** A phone or a browser with the chat app, and the chat that is open in it. */
 export class Screen {
   readonly device: Device;
   readonly files = new Set<string>();
@@ -62,7 +62,7 @@ export class Screen {
     return this.window?.run as Run | undefined;
   }
 
-  /** Adds what the chats need to the fake modules that every device has. */
+  /** Adds what chats need to the fake modules of the device. */
   private equip({modules, globals}: Host): Host {
     const timer = globals.setTimeout as (
       work: (...args: unknown[]) => void,
@@ -96,7 +96,7 @@ export class Screen {
     };
   }
 
-  /** An uncaught error is logged, and the app continues. */
+  /** Logs an uncaught error. The app continues, as on a real device. */
   private attempt(work: Work) {
     try {
       work();
@@ -164,7 +164,7 @@ export class Screen {
   setAway(isAway: boolean) {
     if (this.isAway === isAway || !this.window) return;
     this.isAway = isAway;
-    this.world.tell(this.name, isAway ? 'is out of sight' : 'is in sight again');
+    this.world.tell(this.name, isAway ? 'goes to the background' : 'returns to the foreground');
     for (const listener of [...this.window.stateListeners]) listener(isAway ? 'background' : 'active');
   }
 }

@@ -19,6 +19,7 @@ import {Person} from './people.fixture';
  * may end at any moment. To run more rounds, or to see the log of one:
  *   ROUNDS=2000 npx jest app/store/messaging
  *   SEED=14 ROUNDS=1 npx jest app/store/messaging
+ * In the log, AP is the phone of the first person and BB the browser of the second; ·101 is the text of a message.
  */
 const STEPS = 60;
 const TEACHER = '沈砚秋';
@@ -44,7 +45,7 @@ async function round(seed: number, start: Surroundings['start']): Promise<string
   const teach = () => {
     lessons += 1;
     const to = pick(random, NAMES);
-    oracle.tell('', `the teacher says ·${10 + lessons} to ${'AB'[NAMES.indexOf(to)]}`);
+    oracle.tell('', `the teacher sends ·${10 + lessons} to ${'AB'[NAMES.indexOf(to)]}`);
     control.message({from: TEACHER, to, text: `·${10 + lessons}`});
   };
   const look = () => {
@@ -65,7 +66,7 @@ async function round(seed: number, start: Surroundings['start']): Promise<string
   }
   if (oracle.fault) return told(seed, oracle);
 
-  oracle.tell('', 'all is quiet');
+  oracle.tell('', 'from now on, the connection is good');
   world.trouble = 0;
   for (const each of people) await each.rest();
   // after many failed tries the library waits for minutes before the next one
@@ -87,7 +88,7 @@ async function round(seed: number, start: Surroundings['start']): Promise<string
 
 const told = (seed: number, {fault, story}: Oracle) => fault && `Seed ${seed}: ${fault}\n${story.join('\n')}`;
 
-testRounds('whatever happens, what was said arrives once and in order, and what was read stays read', {
+testRounds('messages arrive once and in order, and stay read, whatever happens to the app and the connection', {
   rounds: 5,
   patience: 4000,
   prepare: () =>

@@ -8,11 +8,11 @@ interface Text {
   screen: Screen;
   chat: string;
   at: number;
-  /** May be lost, because the app ended before the text was surely stored. */
-  isFree?: boolean;
+  /** The text may be lost, because the app ended before it was surely stored. */
+  mayBeLost?: boolean;
 }
 
-/** A person has read a chat up to this time. */
+/** A person has read a chat up to the time `until`. */
 interface Reading {
   person: string;
   chat: string;
@@ -21,9 +21,11 @@ interface Reading {
   at: number;
 }
 
-const UNTIL_SAFE = 700;
-/** Milliseconds until a reading is surely stored: content that can be fetched again is saved late. */
-const UNTIL_READ = 7000;
+const TEXT_STORED_AFTER = 700;
+/**
+ * Milliseconds until it is sure that a reading is stored. It is saved late, like all content that can be fetched again.
+ */
+const READING_STORED_AFTER = 7000;
 
 const wordIn = (text: string) => /·\d+/.exec(text)?.[0] ?? '';
 
@@ -33,11 +35,9 @@ export class Oracle {
   readonly story: string[] = [];
   private readonly begun = Date.now();
   private readonly said = new Map<string, Text>();
-  /**
-   * For each chat, the service's time of the newest message that a device has received (`told`) or a person may have
-   * seen (`seen`).
-   */
-  private readonly told = new Map<Screen, Map<string, string>>();
+  /** By device and chat: the service's time of the newest message that the device has received. */
+  private readonly received = new Map<Screen, Map<string, string>>();
+  /** By person and chat: the service's time of the newest message that the person may have seen. */
   private readonly seen = new Map<string, string>();
   private readings: Reading[] = [];
 
@@ -60,7 +60,7 @@ export class Oracle {
     return word;
   }
 
-  /** Called when a device has received a frame. */
+  /** Called when a device has received data from the service. */
   heard = (person: string, screen: Screen, text: string) => {
     const {directMessage, unreadMessage, logsMessage} = decode(text);
     const ids = [directMessage?.id, ...(unreadMessage?.convs ?? []).map(({mid}) => mid)];
@@ -68,8 +68,8 @@ export class Oracle {
       const message = this.backend.db.get('Message', id);
       if (!message) continue;
       const {conversation, createdAt} = message;
-      const known = this.told.get(screen) ?? new Map<string, string>();
-      this.told.set(screen, known);
+      const known = this.received.get(screen) ?? new Map<string, string>();
+      this.received.set(screen, known);
       if (createdAt > (known.get(conversation) ?? '')) known.set(conversation, createdAt);
     }
     if (screen.chat && !(screen.isAway && !screen.isBrowser)) this.sees(person, screen, [screen.chat.id]);
@@ -78,7 +78,7 @@ export class Oracle {
   /** The person may have seen everything that the device has received in these chats. */
   sees(person: string, screen: Screen, chats: string[]) {
     for (const chat of chats) {
-      const until = this.told.get(screen)?.get(chat) ?? '';
+      const until = this.received.get(screen)?.get(chat) ?? '';
       const key = `${person} ${chat}`;
       if (until > (this.seen.get(key) ?? '')) this.seen.set(key, until);
     }
@@ -97,13 +97,13 @@ export class Oracle {
 
   private nameOf = (user: string) => this.backend.db.getOrThrow('_User', user).nickname;
 
-  /** The oldest first. */
+  /** Oldest first. */
   private messages = (chat: string) => messagesIn(this.backend.db, chat).reverse();
 
   /** The person clears an unread count: all counted messages are read, even those not fetched yet. */
   clears(person: string, screen: Screen, chat: string) {
     const {db} = this.backend;
-    const until = this.told.get(screen)?.get(chat) ?? '';
+    const until = this.received.get(screen)?.get(chat) ?? '';
     const unread = unreadOf(db, db.getOrThrow('_Conversation', chat), person).filter(
       ({createdAt}) => createdAt <= until,
     );
@@ -123,9 +123,11 @@ export class Oracle {
   /** Texts and readings that aren't stored yet may be lost when the app ends. */
   ended = (screen: Screen) => {
     for (const text of this.said.values()) {
-      if (text.screen === screen && Date.now() - text.at < UNTIL_SAFE) text.isFree = true;
+      if (text.screen === screen && Date.now() - text.at < TEXT_STORED_AFTER) text.mayBeLost = true;
     }
-    this.readings = this.readings.filter(reading => reading.screen !== screen || Date.now() - reading.at > UNTIL_READ);
+    this.readings = this.readings.filter(
+      reading => reading.screen !== screen || Date.now() - reading.at > READING_STORED_AFTER,
+    );
   };
 
   /** Readings that the service doesn't know yet are lost when the person signs out. */
@@ -145,16 +147,16 @@ export class Oracle {
     const twin = words.find((word, place) => words.indexOf(word) !== place);
     if (twin) this.fail(`${twin} shows twice on ${name}`);
     const lost = messages.find(({isSent, file}) => !isSent && file && !screen.files.has(file));
-    if (lost) this.fail(`${lost.text} has lost its picture on ${name}`);
+    if (lost) this.fail(`${lost.text} has no picture file any more on ${name}`);
   }
 
   /** Checks that no text was lost or sent twice. */
   lookAtService(chats: string[]) {
     const words = chats.flatMap(chat => this.messages(chat).map(({data}) => wordIn(data)));
     const twin = words.find((word, place) => words.indexOf(word) !== place);
-    if (twin) this.fail(`${twin} went out twice`);
-    const [lost] = [...this.said].find(([word, {isFree}]) => !isFree && !words.includes(word)) ?? [];
-    if (lost) this.fail(`${lost} is lost`);
+    if (twin) this.fail(`${twin} was sent twice`);
+    const [lost] = [...this.said].find(([word, {mayBeLost}]) => !mayBeLost && !words.includes(word)) ?? [];
+    if (lost) this.fail(`${lost} never arrived at the service`);
   }
 
   /** Checks a chat that was loaded back to its first message. */
@@ -173,10 +175,11 @@ export class Oracle {
       const shown = chats.map(chat => run?.chat(chat).unread);
       if (shown.join() !== counts.join() || run?.unread() !== counts.reduce((sum, count) => sum + count))
         this.fail(
-          `${name} counts ${shown.join(' and ')} (${run?.unread()}) new ones, the service ${counts.join(' and ')}`,
+          `${name} counts ${shown.join(' and ')} unread (${run?.unread()} in total), the service ${counts.join(' and ')}`,
         );
     }
     const undone = this.readings.find(reading => reading.person === person && !this.isKnown(reading));
-    if (undone) this.fail(`${this.nameOf(person)} read a chat on ${undone.screen.name}, and it is new again`);
+    if (undone)
+      this.fail(`${this.nameOf(person)} read a chat on ${undone.screen.name}, but the service has no read mark for it`);
   }
 }

@@ -6,7 +6,8 @@ import type {Oracle} from './oracle.fixture';
 /** One person with a browser and a phone, who may use both at once. */
 export class Person {
   readonly screens: Screen[];
-  private at: Screen;
+  /** The device that the person uses at the moment. */
+  private current: Screen;
 
   constructor(
     readonly id: string,
@@ -20,19 +21,19 @@ export class Person {
     this.screens = [true, false].map(
       isBrowser => new Screen(`${letter}${isBrowser ? 'B' : 'P'}`, isBrowser, world, heard, oracle.ended),
     );
-    this.at = this.screens[0];
+    this.current = this.screens[0];
   }
 
   private chance = (share: number) => this.world.random() < share;
-  private tell = (what: string) => this.world.tell(this.at.name, what);
+  private tell = (what: string) => this.world.tell(this.current.name, what);
 
   private get run() {
-    return this.at.run!;
+    return this.current.run!;
   }
 
   async begin() {
     for (const screen of this.screens) {
-      this.at = screen;
+      this.current = screen;
       screen.start();
       await pass(1000);
       await this.signIn();
@@ -40,20 +41,20 @@ export class Person {
   }
 
   async step() {
-    this.at = pick(this.world.random, this.screens);
-    const {at} = this;
-    if (!at.window) {
+    this.current = pick(this.world.random, this.screens);
+    const {current} = this;
+    if (!current.window) {
       this.tell('starts');
-      at.start();
+      current.start();
       // wait until the saved state is restored
       return pass(1000);
     }
-    if (this.chance(at.device.isOnline ? 0.05 : 0.4)) return at.setOnline(!at.device.isOnline);
-    if (at.isAway) return this.chance(0.6) && at.setAway(false);
+    if (this.chance(current.device.isOnline ? 0.05 : 0.4)) return current.setOnline(!current.device.isOnline);
+    if (current.isAway) return this.chance(0.6) && current.setAway(false);
     if (this.run.signedIn() !== this.id) return this.signIn();
-    // sometimes the app ends a few storage writes later, in the middle of something
-    if (this.chance(0.02)) at.window.writesLeft = 1 + Math.floor(4 * this.world.random());
-    await pick(this.world.random, at.chat ? this.inChat : this.atHome)();
+    // sometimes the app ends a few storage writes later, so that only a part of its state is saved
+    if (this.chance(0.02)) current.window.writesLeft = 1 + Math.floor(4 * this.world.random());
+    await pick(this.world.random, current.chat ? this.inChat : this.atHome)();
   }
 
   private async signIn() {
@@ -62,20 +63,20 @@ export class Person {
   }
 
   private readonly openChat = async () => {
-    const {at, world} = this;
+    const {current, world} = this;
     const id = pick(world.random, this.chats);
     if (!this.run.knows(id)) return this.showList();
     this.tell(`opens chat ${this.chats.indexOf(id) + 1}`);
-    at.chat = {id, close: this.run.openChat(id)};
-    this.oracle.sees(this.id, at, [id]);
+    current.chat = {id, close: this.run.openChat(id)};
+    this.oracle.sees(this.id, current, [id]);
   };
 
   private readonly closeChat = async () => {
-    const {at} = this;
+    const {current} = this;
     this.tell('goes back');
     this.look();
-    at.chat?.close();
-    at.chat = undefined;
+    current.chat?.close();
+    current.chat = undefined;
   };
 
   /** Marks the messages in all visible chats as read. */
@@ -89,25 +90,25 @@ export class Person {
   }
 
   private readonly say = async () => {
-    const {at, oracle} = this;
-    const {id} = at.chat!;
-    const word = oracle.newWord(at, id);
+    const {current, oracle} = this;
+    const {id} = current.chat!;
+    const word = oracle.newWord(current, id);
     this.tell(`says ${word}`);
     this.run.say(id, word);
   };
 
   private readonly sendPicture = async () => {
-    const {at, oracle} = this;
-    const {id} = at.chat!;
-    const word = oracle.newWord(at, id);
+    const {current, oracle} = this;
+    const {id} = current.chat!;
+    const word = oracle.newWord(current, id);
     const file = `/wexa/image/${word}.png`;
-    at.files.add(file);
+    current.files.add(file);
     this.tell(`sends the picture ${word}`);
     this.run.sendPicture(id, word, file);
   };
 
   private readonly sendAgain = async () => {
-    const count = this.run.sendAgain(this.at.chat!.id);
+    const count = this.run.sendAgain(this.current.chat!.id);
     if (count) this.tell(`sends ${count} again`);
   };
 
@@ -117,40 +118,40 @@ export class Person {
   };
 
   private readonly clearAll = async () => {
-    const {at, chats, oracle} = this;
+    const {current, chats, oracle} = this;
     this.tell('clears all');
-    oracle.sees(this.id, at, chats);
-    for (const chat of chats) oracle.clears(this.id, at, chat);
+    oracle.sees(this.id, current, chats);
+    for (const chat of chats) oracle.clears(this.id, current, chat);
     this.run.clearAll();
   };
 
   private readonly signOut = async () => {
-    const {at, oracle} = this;
+    const {current, oracle} = this;
     const isPurge = this.chance(0.3);
     this.tell(isPurge ? 'clears the cache' : 'signs out');
     await answered(isPurge ? this.run.clearCache() : this.run.signOut(), 10_000);
-    oracle.left(at);
+    oracle.left(current);
   };
 
-  private readonly end = async () => this.at.window?.end();
+  private readonly end = async () => this.current.window?.end();
 
   private readonly lookAway = async () => {
-    const {at} = this;
-    at.setAway(true);
+    const {current} = this;
+    current.setAway(true);
     // usually the app is back within a second
     if (this.chance(0.3)) return;
     await pass(100 + 900 * this.world.random());
-    at.setAway(false);
+    current.setAway(false);
   };
 
-  private readonly cut = async () => this.at.cut();
+  private readonly cut = async () => this.current.cut();
 
-  /** Interrupts a reconnect by leaving the app, or losing the network, for a moment. */
+  /** Breaks the connection, then briefly puts the app into the background or cuts the network, up to three times. */
   private readonly flicker = async () => {
-    const {at, world} = this;
+    const {current, world} = this;
     const isNetwork = this.chance(0.5);
-    const setGone = (isGone: boolean) => (isNetwork ? at.setOnline(!isGone) : at.setAway(isGone));
-    at.cut();
+    const setGone = (isGone: boolean) => (isNetwork ? current.setOnline(!isGone) : current.setAway(isGone));
+    current.cut();
     for (let times = 1 + Math.floor(3 * world.random()); times > 0; times -= 1) {
       await pass(2000 * world.random());
       setGone(true);
@@ -183,7 +184,7 @@ export class Person {
   /** Closes open chats and leaves both devices running with a good connection. */
   async rest() {
     for (const screen of this.screens) {
-      this.at = screen;
+      this.current = screen;
       screen.setOnline(true);
       if (!screen.window) screen.start();
       screen.window!.writesLeft = Number.POSITIVE_INFINITY;
@@ -192,7 +193,7 @@ export class Person {
     }
     await pass(2000);
     for (const screen of this.screens) {
-      this.at = screen;
+      this.current = screen;
       if (this.run.signedIn() !== this.id) await this.signIn();
     }
   }
@@ -205,7 +206,8 @@ export class Person {
         while (screen.run?.sendAgain(chat)) {
           tries += 1;
           // the first try may only show that the connection is dead
-          if (tries > 2) return this.oracle.fail(`${screen.name} never reconnects`);
+          if (tries > 2)
+            return this.oracle.fail(`${screen.name} can’t send its failed messages, even with a good connection`);
           await pass(30_000);
         }
       }

@@ -3,7 +3,7 @@ import {pick, type Random} from '../writing/time.fixture';
 
 type Work = () => void;
 
-/** What the sockets need to know of their device. */
+/** The device to which the sockets belong, and the service to which they connect. */
 export interface Place {
   realtime: RealtimeServer;
   random: Random;
@@ -12,17 +12,17 @@ export interface Place {
   isOnline: () => boolean;
   /** Calls `work` after `ms`, unless the app has ended by then. */
   later: (work: Work, ms: number) => void;
-  /** Called for each received frame. */
+  /** Called with the data of each received frame. */
   heard: (text: string) => void;
 }
 
 type End = ReturnType<RealtimeServer['connect']>;
 
 /** Milliseconds until the service drops a silent connection. */
-const FORGOTTEN = 60_000;
+const SERVICE_TIMEOUT = 60_000;
 
-/** A connection in one direction: delays messages but keeps their order. */
-function way(send: (work: Work, ms: number) => void, delay: () => number) {
+/** Creates one direction of a connection, which delays messages but keeps their order. */
+function delayedChannel(send: (work: Work, ms: number) => void, delay: () => number) {
   let last = 0;
   return (work: Work) => {
     last = Math.max(last, Date.now() + delay());
@@ -30,7 +30,10 @@ function way(send: (work: Work, ms: number) => void, delay: () => number) {
   };
 }
 
-/** A fake `WebSocket`. Its connection is sometimes slow, breaks, or goes silent without either end noticing. */
+/**
+ * Creates the `WebSocket` class of a device. Its connections are sometimes slow, break, or go silent without either end
+ * noticing.
+ */
 export function socketsOf({realtime, random, trouble, isOnline, later, heard}: Place) {
   const open = new Set<DeviceSocket>();
 
@@ -42,8 +45,8 @@ export function socketsOf({realtime, random, trouble, isOnline, later, heard}: P
     /** Nothing is sent or received any more. */
     private isDead = false;
     private readonly delay = () => random() * (random() < trouble() ? 1500 : 100);
-    private readonly there = way((work, ms) => setTimeout(work, ms), this.delay);
-    private readonly back = way(later, this.delay);
+    private readonly there = delayedChannel((work, ms) => setTimeout(work, ms), this.delay);
+    private readonly back = delayedChannel(later, this.delay);
 
     constructor() {
       open.add(this);
@@ -95,7 +98,7 @@ export function socketsOf({realtime, random, trouble, isOnline, later, heard}: P
     silence() {
       this.isDead = true;
       open.delete(this);
-      setTimeout(() => this.end?.leave(), FORGOTTEN);
+      setTimeout(() => this.end?.leave(), SERVICE_TIMEOUT);
     }
   }
 
@@ -104,7 +107,7 @@ export function socketsOf({realtime, random, trouble, isOnline, later, heard}: P
     /** Called when the app has ended. */
     leave: () => open.forEach(socket => void socket.close()),
     cut: () => open.forEach(socket => void socket.break()),
-    /** The network is gone; each socket may notice or not. */
+    /** The network is lost. Each connection either breaks, or goes silent without either end noticing. */
     lose: () => open.forEach(socket => void (pick(random, [true, false]) ? socket.silence() : socket.break())),
   };
 }

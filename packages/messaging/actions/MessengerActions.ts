@@ -22,7 +22,7 @@ export {closeRealtimeClient, initMessenger} from './connection';
 export {clearUserBindedToken, updateDeviceToken} from './deviceToken';
 export {sendMessage} from './sendMessage';
 
-const WINDOW = 10;
+const PAGE_SIZE = 10;
 
 export const fetchChatConversations = asyncAction<PageParams, number>(
   'fetchChatConversations',
@@ -64,7 +64,7 @@ export const loadConversationMsgsFromLocal =
   ({
     convId,
     conversationId = convId,
-    limit = WINDOW,
+    limit = PAGE_SIZE,
   }: {
     convId?: string;
     conversationId?: string;
@@ -95,7 +95,7 @@ export const synchronizeConvMsgs = asyncAction<
   return messages;
 });
 
-/** Marks the messages of these conversations as read, and also new ones until `leaveConversation`. */
+/** Marks the messages of these conversations as read, and also new messages until `leaveConversation` is called. */
 export const enterConversation =
   ({convIds, success}: {convIds: readonly string[]; success?: (unread: number) => void}): Thunk<void> =>
   (dispatch, getState) => {
@@ -106,7 +106,7 @@ export const enterConversation =
     success?.(totalUnreadCount(getState(), activeUser));
   };
 
-/** Tells the service what has been read, once there is a connection. */
+/** Tells the service which messages have been read, as soon as there is a connection. */
 export const sendReadReceipts = (): Thunk<Promise<void>> => async dispatch => {
   const client = await dispatch(getOrOpenClient());
   if (client) dispatch(syncUnreadCounts(client));
@@ -151,7 +151,7 @@ export const deleteLeanMessage = forActiveUser('DELETE_LOCAL_MESSAGES');
 export const onMediaSaved = forActiveUser('ON_MEDIA_SAVED');
 export const updateActiveVideoMsg = forActiveUser('UPDATE_ACTIVE_VIDEO_MSG');
 
-const WITH_MESSAGES = {shouldFetchMsgs: true, msgLimit: WINDOW};
+const WITH_MESSAGES = {shouldFetchMsgs: true, msgLimit: PAGE_SIZE};
 
 export const initialNormalConversation = asyncAction(
   'initialNormalConversation',
@@ -166,24 +166,24 @@ export const initialSpecialConversation = asyncAction(
   {reportsBy: 'valueOrNothing'},
   async ({dispatch}) => {
     if (!currentClient()) return;
-    const load = await dispatch(requireConnection());
+    const connection = await dispatch(requireConnection());
     await Promise.all([
-      dispatch(loadSystemNotices(load, {...WITH_MESSAGES, clientId: load.activeUser})),
-      dispatch(loadNotices(load, WITH_MESSAGES)),
+      dispatch(loadSystemNotices(connection, {...WITH_MESSAGES, clientId: connection.activeUser})),
+      dispatch(loadNotices(connection, WITH_MESSAGES)),
     ]);
   },
 );
 
 type ParamsOf<F extends (...given: any[]) => unknown> = Parameters<F>[0];
 
-/** Makes a service desk greet the user in his new chat with it. */
+/** Makes a service desk (an account that answers users' questions) greet the user in their chat. */
 export const conversationWithCustomService =
   (params: ParamsOf<typeof api.conversationWithCustomService>): Thunk<Promise<void>> =>
   async () => {
     await api.conversationWithCustomService(params);
   };
 
-/** Fetches the user id and nickname of a service desk. */
+/** Fetches the user id and nickname of a service desk (an account that answers users' questions). */
 export const getMessageServerUserId = withFailureSignal(
   {emptyIsFailure: true},
   ({type}: ParamsOf<typeof api.getMessageServerUserId>): Thunk<ReturnType<typeof api.getMessageServerUserId>> =>
@@ -193,7 +193,8 @@ export const getMessageServerUserId = withFailureSignal(
 
 type Mute = ParamsOf<typeof api.setMuteNotifyType>;
 
-const switching = (
+/** Creates an action that changes the muted notice types: first at the backend, and if that succeeds, in the store. */
+const changingMutes = (
   call: (params: Mute) => Promise<unknown>,
   type: 'SET_MUTE_NOTIFYTYPES' | 'REMOVE_MUTE_NOTIFYTYPES',
 ) =>
@@ -208,9 +209,8 @@ const switching = (
       }),
   );
 
-/** Changes the store only after the backend has accepted the change. */
-export const setMuteNotifyType = switching(api.setMuteNotifyType, 'SET_MUTE_NOTIFYTYPES');
-export const removeNotifyTypes = switching(api.removeNotifyTypes, 'REMOVE_MUTE_NOTIFYTYPES');
+export const setMuteNotifyType = changingMutes(api.setMuteNotifyType, 'SET_MUTE_NOTIFYTYPES');
+export const removeNotifyTypes = changingMutes(api.removeNotifyTypes, 'REMOVE_MUTE_NOTIFYTYPES');
 
 export const fetchMuteNotifyTypes = (): Thunk<Promise<unknown>> =>
   whileSameUser(async (dispatch, getState) => {

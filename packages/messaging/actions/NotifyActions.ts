@@ -9,7 +9,7 @@ import {forActiveUser} from './forActiveUser';
 import {loadNotices, loadSystemNotices} from './loading';
 import {type MessagesParams, sendReadReceipts} from './MessengerActions';
 
-/** Marks the notices of these types as read, and also new ones until `leaveNotifyConversation`. */
+/** Marks the notices of these types as read, and also new notices until `leaveNotifyConversation` is called. */
 export const enterNotifyConversation =
   ({notifyTypes, success}: {notifyTypes: readonly string[]; success?: (unread: number) => void}): Thunk<void> =>
   (dispatch, getState) => {
@@ -43,12 +43,12 @@ export const fetchNotificationConversationMessages =
     }
   };
 
-/** Fetches the conversations with notices. Rejects if there is no connection. */
+/** Fetches all conversations with notices. Rejects if that fails. */
 export const fetchNotifyConversations = (): Thunk<Promise<void>> =>
   whileSameUser(async dispatch => {
-    const load = await dispatch(requireConnection());
-    const asked = {clientId: load.activeUser};
-    await Promise.all([dispatch(loadSystemNotices(load, asked)), dispatch(loadNotices(load, {}))]);
+    const connection = await dispatch(requireConnection());
+    const asked = {clientId: connection.activeUser};
+    await Promise.all([dispatch(loadSystemNotices(connection, asked)), dispatch(loadNotices(connection, {}))]);
   });
 
 export const leaveNotifyConversation = forActiveUser('ON_NOTIFY_CONVERSATION_LEFT');

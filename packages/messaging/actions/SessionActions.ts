@@ -7,13 +7,13 @@ import type {SessionFields} from '../records/Session';
 import {createChatConversation} from './MessengerActions';
 import {sendMessage} from './sendMessage';
 
-interface Step extends SessionParams {
+interface SessionRequest extends SessionParams {
   onSuccess?: (answer: SessionAnswer) => void;
   onFail?: (answer: SessionAnswer) => void;
 }
 
-/** Calls `onSuccess` or `onFail`. Returns false if the backend has refused the step. */
-function passed(answer: SessionAnswer, {onSuccess, onFail}: Step): boolean {
+/** Calls `onSuccess` or `onFail`. Returns false if the backend has refused the request. */
+function passed(answer: SessionAnswer, {onSuccess, onFail}: SessionRequest): boolean {
   const isRefused = answer.status === 0;
   (isRefused ? onFail : onSuccess)?.(answer);
   return !isRefused;
@@ -36,7 +36,7 @@ interface Control {
   attributes?: object;
 }
 
-/** Tells the other user about a step, by a message in their chat. */
+/** Tells the other user about a change of the live session, by a message in their chat. */
 export const sendSessionMessage =
   ({session, conversationId = '', oprCode, attributes}: Control): Thunk<Promise<void>> =>
   async dispatch => {
@@ -54,17 +54,17 @@ const {SESSION_CREATE_REQUEST, SESSION_CREATE_CANCEL, SESSION_CREATE_REJECT, SES
 const {SESSION_END_ACCEPT, SESSION_END_REQUEST, SESSION_END_REJECT, SESSION_NOTICE} = sessionOperationCode;
 
 const announcing =
-  (name: Name, oprCode: number, paramsOf: (step: Step) => SessionParams) =>
-  (step: Step): Thunk<Promise<void>> =>
+  (name: Name, oprCode: number, paramsOf: (request: SessionRequest) => SessionParams) =>
+  (request: SessionRequest): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     const atStart = {state: getState(), getState};
-    const answer = await sessionCalls[name](paramsOf(step));
-    if (!passed(answer, step) || !answer.session || !isSameUser(atStart)) return;
-    await dispatch(sendSessionMessage({session: answer.session, conversationId: step.conversationId, oprCode}));
+    const answer = await sessionCalls[name](paramsOf(request));
+    if (!passed(answer, request) || !answer.session || !isSameUser(atStart)) return;
+    await dispatch(sendSessionMessage({session: answer.session, conversationId: request.conversationId, oprCode}));
   };
 
-const bothSides = ({target, activeUser, sessionId}: Step) => ({target, activeUser, sessionId});
-const alone = ({sessionId}: Step) => ({sessionId});
+const bothSides = ({target, activeUser, sessionId}: SessionRequest) => ({target, activeUser, sessionId});
+const alone = ({sessionId}: SessionRequest) => ({sessionId});
 
 export const cancelSession = announcing('cancelSession', SESSION_CREATE_CANCEL, bothSides);
 export const rejectSession = announcing('rejectSession', SESSION_CREATE_REJECT, bothSides);
@@ -76,7 +76,7 @@ export const noticeSession = announcing('querySession', SESSION_NOTICE, alone);
 
 /** Invites another user to a live session, in their chat. */
 export const createSession =
-  ({target = '', activeUser = '', balanceType, ...told}: Step): Thunk<Promise<void>> =>
+  ({target = '', activeUser = '', balanceType, ...told}: SessionRequest): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     const atStart = {state: getState(), getState};
     try {
@@ -95,19 +95,19 @@ export const createSession =
   };
 
 export const querySession =
-  (step: Step): Thunk<Promise<void>> =>
+  (request: SessionRequest): Thunk<Promise<void>> =>
   async dispatch => {
-    const answer = await sessionCalls.querySession(alone(step));
-    if (passed(answer, step) && answer.session) dispatch(changeSession(answer.session));
+    const answer = await sessionCalls.querySession(alone(request));
+    if (passed(answer, request) && answer.session) dispatch(changeSession(answer.session));
   };
 
 const isSession = (answer: SessionAnswer): answer is SessionFields => Boolean(answer.objectId);
 
 export const queryActiveSession =
-  (step: Step = {}): Thunk<Promise<void>> =>
+  (request: SessionRequest = {}): Thunk<Promise<void>> =>
   async dispatch => {
     const answer = await sessionCalls.queryActiveSession();
-    if (passed(answer, step) && isSession(answer)) dispatch(changeSession(answer));
+    if (passed(answer, request) && isSession(answer)) dispatch(changeSession(answer));
   };
 
 export const isUserInActiveSession =

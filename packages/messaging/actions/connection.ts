@@ -34,8 +34,8 @@ interface OpeningClient {
 }
 
 /**
- * Whether the current client belongs to the signed-in user. After a sign-out the store has lost the client, and the
- * same user gets a new one.
+ * Whether `activeClient` belongs to the signed-in user. A sign-out removes the client from the store, so that even the
+ * same user gets a new one at his next sign-in.
  */
 const isClientCurrent = (state: RootState) =>
   activeClient !== undefined &&
@@ -44,13 +44,13 @@ const isClientCurrent = (state: RootState) =>
 
 export const currentClient = () => activeClient?.client;
 
-/** Resolves with the signed-in user's client, which is opened if necessary. Calls during the opening share it. */
+/** Resolves with the signed-in user's client, and opens it if necessary. Simultaneous calls open only one client. */
 export const getOrOpenClient = (): Thunk<Promise<IMClient | undefined>> => (dispatch, getState) => {
   const userId = accountOf(getState());
   if (!userId) return Promise.resolve(undefined);
   if (isClientCurrent(getState())) return Promise.resolve(activeClient?.client);
   if (openingClient?.userId === userId) return openingClient.client;
-  end();
+  closeActiveClient();
   const own: OpeningClient = {userId, client: dispatch(openConnection(userId, () => openingClient === own))};
   openingClient = own;
   return own.client;
@@ -94,41 +94,41 @@ const listen =
         if (activeClient?.client === client && accountOf(getState()) === userId) hear(...told);
       });
     const tracker = unreadTrackerOf(client);
-    const settle = () => {
-      // in the background an open chat isn't read
+    const syncUnread = () => {
+      // in the background, new messages in an open chat must not count as read
       if (!isInBackground && activeClient?.client === client && isClientCurrent(getState()))
         dispatch(syncUnreadCounts(client));
     };
-    tracker.onUnread = settle;
-    settle();
+    tracker.onUnread = syncUnread;
+    syncUnread();
     let isLoaded = false;
     const load = async () => {
       if (isLoaded) return;
       isLoaded = await dispatch(whileSameUser(loadAtStart(client, userId)));
-      settle();
+      syncUnread();
     };
     load();
-    const tell = (status: number, words: string) => () => {
+    const setStatus = (status: number, words: string) => () => {
       console.debug(words);
       dispatch(action('ON_UPDATE_IMCLIENTSTAUS', {status}));
     };
     on('message', (message: RemoteMessage, conversation: RemoteConversation) => {
       dispatch(receiveMessage(message, conversation));
-      settle();
+      syncUnread();
       dispatch(withCacheClear());
     });
-    on('disconnect', tell(IMClientStatus.DISCONNECT, '服务器连接已断开'));
+    on('disconnect', setStatus(IMClientStatus.DISCONNECT, '服务器连接已断开'));
     on('offline', () => {
-      tell(IMClientStatus.OFFLINE, '离线（网络连接已断开）')();
-      // in browsers the library pauses by itself when the network is lost, which breaks a running reconnect: see
-      // `isOpening`. When the network returns, a new client is opened
-      if (isOpening(client)) end();
+      setStatus(IMClientStatus.OFFLINE, '离线（网络连接已断开）')();
+      // in browsers, the library pauses the connection when the network is lost. During a reconnect this breaks the
+      // client (see `isOpening`): close it, and a new one is opened when the network returns
+      if (isOpening(client)) closeActiveClient();
     });
-    on('online', tell(IMClientStatus.ONLINE, '已恢复在线'));
+    on('online', setStatus(IMClientStatus.ONLINE, '已恢复在线'));
     on('reconnect', () => {
-      tell(IMClientStatus.RECONNECT, '与服务端连接恢复')();
+      setStatus(IMClientStatus.RECONNECT, '与服务端连接恢复')();
       tracker.begin();
-      settle();
+      syncUnread();
       load();
     });
     on('schedule', (attempt: number, delay: number) => console.debug(`${delay}ms 后进行第${attempt + 1}次重连`));
@@ -136,15 +136,15 @@ const listen =
     // the service has forgotten or ended the session, so a new client is needed
     for (const event of ['reconnecterror', 'close']) {
       on(event, () => {
-        end();
+        closeActiveClient();
         dispatch(getOrOpenClient());
       });
     }
   };
 
 /**
- * Closes a client. On a dead connection that fails, and the library would reopen the session later: then the connection
- * itself is ended.
+ * Closes a client. If the connection is dead, closing fails and the library would reopen the session later, so the
+ * connection itself is ended.
  */
 function close(client: IMClient): Promise<void> {
   return closeClient({client}).catch(error => {
@@ -153,7 +153,7 @@ function close(client: IMClient): Promise<void> {
   });
 }
 
-function end(): Promise<void> | undefined {
+function closeActiveClient(): Promise<void> | undefined {
   const client = activeClient?.client;
   activeClient = undefined;
   openingClient = undefined;
@@ -170,7 +170,7 @@ export const initMessenger =
 
 /** Closes the connection at the sign-out. Nothing more is received, even if the service doesn't respond. */
 export const closeRealtimeClient = (): Thunk<Promise<void> | undefined> => dispatch => {
-  const closing = end();
+  const closing = closeActiveClient();
   if (!closing) return undefined;
   dispatch(action('CLOSE_MESSENGER_CLIENT', undefined));
   return closing;
@@ -183,7 +183,7 @@ export const closeRealtimeClient = (): Thunk<Promise<void> | undefined> => dispa
 export function pauseMessenger() {
   isInBackground = true;
   if (!activeClient) return;
-  if (isOpening(activeClient.client)) end();
+  if (isOpening(activeClient.client)) closeActiveClient();
   else pauseConnection(activeClient.client);
 }
 
@@ -201,7 +201,10 @@ export const resumeMessenger = (): Thunk<void> => (dispatch, getState) => {
 
 const PATIENCE = 5000;
 
-/** Resolves with the user's client once it can send. A reconnect gets 5 seconds; after that the result is undefined. */
+/**
+ * Resolves with the user's client once it can send. Waits at most 5 seconds for a reconnect, then resolves with
+ * undefined.
+ */
 export const getConnectedClient = (): Thunk<Promise<IMClient | undefined>> => async (dispatch, getState) => {
   const atStart = {state: getState(), getState};
   const client = await dispatch(getOrOpenClient());

@@ -2,7 +2,7 @@ import {action, type Thunk} from '@/packages/common/actions';
 import * as api from '../api/cloudFunctions';
 import {getDeviceToken} from '../selectors/conversations';
 
-/** Binds this device's push token to the signed-in user. Without a token it uses the stored one. */
+/** Binds this device's push token to the signed-in user. If `deviceToken` is missing, the stored token is used. */
 export const updateDeviceToken =
   ({platform, deviceToken}: {deviceToken?: string; platform?: string}): Thunk<Promise<unknown> | undefined> =>
   (dispatch, getState) => {

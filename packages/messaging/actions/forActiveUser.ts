@@ -4,7 +4,7 @@ import {accountOf} from '@/packages/common/slices';
 
 type Change = {[T in ActionType]: ActionPayloads[T] extends {activeUser: string} ? T : never}[ActionType];
 
-/** Makes an action for the signed-in user's data. For a visitor it does nothing. */
+/** Creates an action that changes the signed-in user's data. If nobody is signed in, the action does nothing. */
 export const forActiveUser =
   <T extends Change>(type: T) =>
   (...[fields]: OneParam<Omit<ActionPayloads[T], 'activeUser'>>): Thunk<void> =>

@@ -24,7 +24,7 @@ function thinned(report: (percent: number) => void) {
 
 /**
  * Sends a chat message. It is stored first and stays in the chat if sending fails; sending it again uses the same id.
- * `shownText` is shown until it has been sent.
+ * The chat shows `shownText` until the message has been sent.
  */
 export const sendMessage =
   (payload: ChatPayload, shownText = payload.text): Thunk<Promise<void>> =>
@@ -32,8 +32,8 @@ export const sendMessage =
     const activeUser = activeUserId(getState());
     if (!activeUser) return;
     const {conversationId, type, msgId = generateUUID()} = payload;
-    // if the device's clock is slow, the message would be far above the others, where the user doesn't see that it has
-    // failed
+    // if the device's clock is slow, the message would be sorted far above the others, and the user wouldn't see a
+    // failure
     const last = userOf(getState(), activeUser).convById.get(conversationId)?.messages.last()?.time ?? 0;
     const now = Math.max(Date.now(), last + 1);
     const message = new Message({
@@ -75,15 +75,15 @@ export const sendMessage =
         sending: () => setStatus(msgStatus.MSG_SENDING),
       });
       if (activeUserId(getState()) === activeUser) change(sent);
-      else dispatch(forget(conversationId, msgId, activeUser));
+      else dispatch(removeSentMessage(conversationId, msgId, activeUser));
     } catch (error) {
       const status = error instanceof SendFailure ? error.code : msgStatus.MSG_SEND_FAILED;
       change(uploaded.set('status', status));
     }
   };
 
-/** Removes a sent message if its author has signed out meanwhile. */
-const forget =
+/** Removes a message that was sent after its author had signed out: the store keeps only his unsent messages. */
+const removeSentMessage =
   (convId: string, msgId: string, activeUser: string): Thunk<void> =>
   (dispatch, getState) => {
     dispatch(action('DELETE_LOCAL_MESSAGES', {msgIds: [msgId], convId, activeUser}));

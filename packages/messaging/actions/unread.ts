@@ -5,7 +5,7 @@ import {type IMClient, unreadTrackerOf} from '../api/realtimeLibrary';
 import type {Conversation} from '../records/Conversation';
 import {messengerClient, userOf} from '../selectors/conversations';
 
-/** Stores the unread counts of these conversations that have changed, and tells the service what has been read. */
+/** Stores the unread counts that have changed, and tells the service which messages have been read. */
 const storeUnreadCounts =
   (client: IMClient, conversations: Iterable<Conversation>): Thunk<void> =>
   (dispatch, getState) => {

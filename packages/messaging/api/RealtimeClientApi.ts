@@ -19,14 +19,14 @@ import {
 } from './realtimeLibrary';
 import {messageClasses} from './sending';
 
-const FIRST_ANSWER = 30000;
+const OPENING_TIMEOUT = 30000;
 
 const INVALID_SESSION = 211;
 
 let currentClient: IMClient | undefined;
 let lastUser: string | undefined;
 
-/** The last client that could be opened. If there is none, tries again for the last user. */
+/** The client that was opened last. If none could be opened, tries again for the last user. */
 export const anyClient = async () => currentClient ?? (lastUser ? initMessageClient({userId: lastUser}) : undefined);
 
 /** Fetches the signature without which the service refuses the connection. */
@@ -36,21 +36,24 @@ async function sign() {
   try {
     return await (AV as any).request({method: 'POST', path: '/rtm/sign', data: {session_token: token}});
   } catch (error: any) {
-    // a user who only chats calls no cloud function, which would report the ended session
+    // usually a cloud function reports that the session has ended, but a user who only chats calls none
     if (error?.code === INVALID_SESSION) reportSessionRefused();
     throw error;
   }
 }
 
-/** Where the library finds the realtime service. A local backend provides it at its own URL. */
-function placeOf({serverURL}: RealtimeSettings) {
+/**
+ * The library's options for the service's URL. Without `RTMServers` the library asks `server` for the URL of the
+ * realtime service; a local backend is that service itself.
+ */
+function serviceOptions({serverURL}: RealtimeSettings) {
   const [, scheme, host] = /^(https?):\/\/(.*)$/.exec(serverURL ?? '') ?? [];
   return {server: host, ...(scheme === 'http' && {RTMServers: `ws://${host}`})};
 }
 
 /**
- * Opens a user's realtime client. Each one has a factory of its own: after a failed first connection a factory never
- * works again, and a shared one would reopen the sessions of closed clients.
+ * Opens a user's realtime client with a factory of its own. A factory whose first connection failed never works again,
+ * and a shared one would reopen the sessions of closed clients.
  */
 export async function initMessageClient({userId}: {userId: string}): Promise<IMClient | undefined> {
   lastUser = userId;
@@ -64,13 +67,13 @@ export async function initMessageClient({userId}: {userId: string}): Promise<IMC
       region: 'cn',
       noBinary: true,
       pushOfflineMessages: false,
-      ...placeOf(settings),
+      ...serviceOptions(settings),
     });
     factory.register([...classes.values()]);
     const tracker = trackUnread(factory, userId);
     let client: IMClient | undefined;
     try {
-      client = await withTimeout(factory.createIMClient(userId, {signatureFactory: sign}), FIRST_ANSWER);
+      client = await withTimeout(factory.createIMClient(userId, {signatureFactory: sign}), OPENING_TIMEOUT);
     } finally {
       if (!client) closeFactory(factory);
     }
@@ -95,8 +98,8 @@ interface ConversationsParams {
 }
 
 /**
- * Fetches a page of the user's conversations that have messages, newest first. `count` fetches their total. If that
- * fails, it returns the number fetched so far, plus 1 if the page was full.
+ * Fetches a page of the user's conversations that have messages, newest first. `count` fetches the number of all these
+ * conversations; if that fails, it returns the number so far, plus 1 after a full page.
  */
 export async function fetchLcConversations({
   client,
@@ -195,7 +198,7 @@ interface Reading {
 export async function onReadConversation({client, conversationId: id, readTo}: Reading) {
   if (!client) return;
   try {
-    // the library's own conversation object would also mark messages that have arrived since
+    // the library's own conversation object would also mark messages that arrived after `readTo`
     const lastMessage = {id: readTo.id, data: '{}'};
     const conversation = await client.parseConversation({id, lastMessageAt: new Date(readTo.time), lastMessage});
     await conversation.read();
@@ -205,7 +208,7 @@ export async function onReadConversation({client, conversationId: id, readTo}: R
   }
 }
 
-/** Fetches the conversations with notices for all users. */
+/** Fetches the conversations whose notices go to all users. */
 export async function fetchUserSystemConversation(
   params: {clientId: string; limit: number},
   client = currentClient,

@@ -10,7 +10,7 @@ export async function messagingFunction<N extends Name>(name: N, params: ParamsO
   return AV.Cloud.run(name, params as object) as Promise<AnswerOf<N>>;
 }
 
-/** Makes a call that resolves with undefined instead of rejecting. */
+/** Returns a function that calls this cloud function, and resolves with undefined if the call fails. */
 const quietly =
   <N extends Name>(name: N) =>
   async (params: ParamsOf<N>): Promise<AnswerOf<N> | undefined> => {
@@ -22,7 +22,7 @@ const quietly =
     }
   };
 
-/** Makes a service desk greet the user in a new chat. */
+/** Makes a service desk (an account that answers users' questions) greet the user in their chat. */
 export const conversationWithCustomService = quietly('wexaSendNormalMSg');
 export const getMessageServerUserId = quietly('wexaGetMessageServerUserId');
 export const setMuteNotifyType = quietly('wexaSetMuteNotifyType');
@@ -51,15 +51,15 @@ export async function onUpdateUserDeviceToken({activeUser, platform, deviceToken
   return answer;
 }
 
-interface Freed {
+interface TokenToFree {
   platform: string;
   deviceToken: string;
-  /** Whether another user has signed in meanwhile, to whom the token is bound now. */
+  /** Whether another user has signed in meanwhile. The token may be bound to him by now, and must stay so. */
   hasCome: () => boolean;
 }
 
 /** Ends push notifications to this device. */
-export async function clearUserBindedToken({platform, deviceToken, hasCome}: Freed) {
+export async function clearUserBindedToken({platform, deviceToken, hasCome}: TokenToFree) {
   const AV = await library();
   const column = platform === 'ios' ? 'devicesToken' : 'installationId';
   const rows = await new AV.Query('DevicesToken').equalTo(column, deviceToken).find();

@@ -10,7 +10,7 @@ import type {RemoteConversation, RemoteMessage} from './realtimeLibrary';
 
 const fieldsOf = (value: unknown) => (isObject(value) ? value : {});
 
-/** Converts a received message. Other users' clients may have written anything into it. */
+/** Converts a received message. Another user's client has written it, so its fields may have any type. */
 function messageFrom(remote: RemoteMessage, body: {type?: unknown; text?: unknown; attributes?: unknown}): Message {
   const type = parse(number, body.type);
   const attributes = messageAttributes(body.attributes);
@@ -70,7 +70,7 @@ export function parseRemoteConversation(remote: RemoteConversation, withUnread =
   });
 }
 
-/** Parses conversations, without the notices of groups that name no `groupType`. */
+/** Parses conversations, except those of groups without a `groupType`. */
 export const pareseConversationList = (
   conversations: readonly (RemoteConversation | undefined | null)[],
   withUnread = false,

@@ -54,7 +54,7 @@ export interface IMClient {
   getConversations(ids: string[]): Promise<(RemoteConversation | null)[]>;
   /** Makes a conversation object without a request. */
   parseConversation(fields: object): Promise<RemoteConversation>;
-  /** Resolves with those of the users who are connected. */
+  /** Resolves with the ids of those users who are connected. */
   ping(ids: string[]): Promise<string[]>;
   createConversation(options: {
     members: string[];
@@ -94,11 +94,10 @@ export const realtimeLibrary = () => loadOnce(load);
 interface Connection {
   factory: Factory;
   unreadTracker: UnreadTracker;
-  /** The number of reconnects. */
   reconnectCount: number;
   isDisconnected: boolean;
   /** The library is trying to reconnect. */
-  isOpening: boolean;
+  isReconnecting: boolean;
 }
 
 const connections = new WeakMap<IMClient, Connection>();
@@ -110,7 +109,10 @@ export const closeFactory = (factory: Factory): Promise<void> =>
     .then(connection => connection.close())
     .catch(() => undefined);
 
-/** Listens to a connection from its beginning, because unread counts may arrive before the client is ready. */
+/**
+ * Counts the unread messages of a connection from its beginning, because the service may report them before the client
+ * is ready.
+ */
 export function trackUnread(factory: Factory, userId: string): UnreadTracker {
   const tracker = new UnreadTracker(userId);
   factory._open().then(
@@ -127,17 +129,17 @@ export function trackConnection(client: IMClient, factory: Factory, tracker: Unr
     unreadTracker: tracker,
     reconnectCount: 0,
     isDisconnected: false,
-    isOpening: false,
+    isReconnecting: false,
   };
   connections.set(client, connection);
   const change = (changes: Partial<Connection>) => () => void Object.assign(connection, changes);
   for (const event of ['disconnect', 'offline']) client.on(event, change({isDisconnected: true}));
-  client.on('retry', change({isOpening: true}));
-  client.on('schedule', change({isOpening: false}));
+  client.on('retry', change({isReconnecting: true}));
+  client.on('schedule', change({isReconnecting: false}));
   client.on('reconnect', () => {
     connection.reconnectCount += 1;
     connection.isDisconnected = false;
-    connection.isOpening = false;
+    connection.isReconnecting = false;
   });
 }
 
@@ -145,10 +147,10 @@ export const closeConnection = (client: IMClient) => closeFactory(connections.ge
 export const unreadTrackerOf = (client: IMClient) => connections.get(client)!.unreadTracker;
 
 /**
- * Whether the library is trying to reconnect. If a client is paused just then, the library opens a second connection
+ * Whether the library is trying to reconnect. If a client is paused during that, the library opens a second connection
  * and loses both.
  */
-export const isOpening = (client: IMClient) => Boolean(connections.get(client)?.isOpening);
+export const isOpening = (client: IMClient) => Boolean(connections.get(client)?.isReconnecting);
 
 const isDisconnected = (client: IMClient) => Boolean(connections.get(client)?.isDisconnected);
 
@@ -172,8 +174,8 @@ function retryConnection(client: IMClient) {
 const ENDS = ['reconnect', 'reconnecterror', 'close'];
 
 /**
- * Whether a client is connected. Waits for a running reconnect, at most `patience` milliseconds. Listens to the client,
- * because the events of its connection come before the session is open.
+ * Whether a client is connected, after waiting at most `patience` milliseconds for a reconnect. Listens to the client,
+ * because its connection reports a reconnect before the session is open.
  */
 export function waitUntilConnected(client: IMClient, patience: number): Promise<boolean> {
   if (!isDisconnected(client)) return Promise.resolve(true);
@@ -206,21 +208,21 @@ export async function withReconnect<T>(client: IMClient, work: () => Promise<T>)
 }
 
 /**
- * Returns a function that replaces the client's current connection. If a reconnect has replaced it since, the new one
- * stays, because it may be sending.
+ * Returns a function that replaces the client's connection, unless a reconnect has already replaced it since: the new
+ * connection may be sending.
  */
 function reconnectorOf(client: IMClient) {
-  const returns = connections.get(client)?.reconnectCount;
+  const countBefore = connections.get(client)?.reconnectCount;
   return () => {
-    if (isDisconnected(client) || connections.get(client)?.reconnectCount !== returns) return;
+    if (isDisconnected(client) || connections.get(client)?.reconnectCount !== countBefore) return;
     pauseConnection(client);
     resumeConnection(client);
   };
 }
 
 /**
- * Tests the connection when the user returns. He may only wait for messages, and then no command would show that it is
- * dead.
+ * Tests the connection when the user returns, and replaces a dead one. A user who only waits for messages sends no
+ * command that would show that the connection is dead.
  */
 export async function checkConnection(client: IMClient) {
   if (isDisconnected(client)) {

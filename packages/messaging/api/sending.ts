@@ -31,7 +31,7 @@ export interface SendingPayload extends ChatPayload {
   sending(): void;
 }
 
-/** `code` becomes the status of the message. */
+/** Thrown if a message couldn't be sent. `code` becomes the status of the message. */
 export class SendFailure extends Error {
   constructor(readonly code: MsgStatus) {
     super('message not sent');
@@ -49,7 +49,7 @@ const REGISTERED = [
 type MessageClass = new () => RemoteMessage;
 let made: Map<number, MessageClass> | undefined;
 
-/** The message types, as classes for the library. */
+/** The library's class for each message type. */
 export async function messageClasses(): Promise<Map<number, MessageClass>> {
   const {TypedMessage, messageType} = await realtimeLibrary();
   made ??= new Map(
@@ -83,8 +83,8 @@ export async function sendMessageOf(
   return parseRemoteMessage(await conversation.send(message));
 }
 
-/** Uploads the files of a message before it is sent, by message type. */
-const paths: {[type: number]: (payload: SendingPayload) => Promise<{[name: string]: unknown}>} = {
+/** For each message type with files, the function that uploads them. */
+const uploaders: {[type: number]: (payload: SendingPayload) => Promise<{[name: string]: unknown}>} = {
   [MSG_IMAGE]: uploadOne,
   [MSG_AUDIO]: uploadOne,
   [MSG_VIDEO]: uploadOne,
@@ -139,7 +139,7 @@ export async function sendLcTypeMessage(payload: SendingPayload): Promise<Messag
     return send(type, {...payload.attributes}).catch(failsAs(msgStatus.MSG_SEND_FAILED));
   }
   const sender = {senderNickname: payload.senderNickname ?? '', senderId: payload.senderId ?? ''};
-  const uploadFiles = paths[type];
+  const uploadFiles = uploaders[type];
   if (!uploadFiles) {
     payload.sending();
     return send(MSG_TEXT, sender).catch(failsAs(msgStatus.MSG_SEND_FAILED));

@@ -1,7 +1,7 @@
 import {library} from '@/packages/common/cloud/library';
 import type {SessionFields} from '../records/Session';
 
-/** The parameters of a step in a live session. */
+/** The parameters of the cloud functions for live sessions. */
 export interface SessionParams {
   target?: string;
   activeUser?: string;
@@ -12,7 +12,7 @@ export interface SessionParams {
   userId?: string;
 }
 
-/** Status 0 means that the step was refused. */
+/** `status` 0 means that the backend has refused the request. */
 export interface SessionAnswer extends Partial<SessionFields> {
   session?: SessionFields;
   result?: SessionFields;

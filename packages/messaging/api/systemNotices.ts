@@ -7,7 +7,7 @@ import {sendMessageOf} from './sending';
 const {MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE} = msgTypes;
 const SENT: number[] = [MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE];
 
-/** The column that stores the id of a user's conversation for these notices. */
+/** The column of `UserNotifyConversation` that contains the id of a user's conversation, by message type. */
 const columnOfMessage: {[type: number]: string | undefined} = {[MSG_COMMENT]: 'comment', [MSG_LIKE]: 'like'};
 const columnOfNotice: {[type: string]: string | undefined} = {
   [NOTIFY_TYPE_COMMENT]: 'comment',

@@ -34,7 +34,7 @@ const loadNotices =
     return loaded.length < PAGE;
   };
 
-/** Loads a page of each conversation that has older notices. Resolves with whether none has any left. */
+/** Loads a page of each conversation that has older notices. Resolves with whether all notices are loaded. */
 const pageEach =
   (ids: string[], asked: LoadMore, ended: Set<string>): Thunk<Promise<boolean>> =>
   async dispatch => {
@@ -60,7 +60,7 @@ export const loadMoreOfTypes =
   (notifyTypes: readonly string[] = [], asked: LoadMore, ended: Set<string>): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const known = () => notifyTypes.flatMap(type => getConvIdByType(getState(), type, accountOf(getState())) ?? []);
-    // a conversation that isn't known yet must not look empty
+    // a conversation that isn't stored yet must be fetched, or its list would look empty
     if (asked.isinitial && known().length < notifyTypes.length) await dispatch(fetchNotifyConversations());
     return dispatch(pageEach(known(), asked, ended));
   };

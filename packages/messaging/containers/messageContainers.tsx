@@ -46,7 +46,7 @@ export const TotalMessageContainer = <View,>(own: ContainerProps<View, typeof to
   <Container spec={totalMessage} {...own} />
 );
 
-/** Both functions load the messages before the oldest one that is shown. */
+/** `loadMoreDatas` and `loadMoreMessages` do the same: they load the messages before the oldest one that is shown. */
 function olderOfChat(dispatch: Dispatch, own: () => {conversationId?: string}) {
   const load = (_asked: object = {}) => dispatch(loadMoreOfChat(own().conversationId));
   return {loadMoreDatas: load, loadMoreMessages: load};
@@ -55,7 +55,7 @@ function olderOfChat(dispatch: Dispatch, own: () => {conversationId?: string}) {
 interface ConvListProps {
   convType?: number;
   conversationId?: string;
-  /** Gets the computed props, and returns those that the view gets in their place. */
+  /** Converts the computed props into those that the view gets. */
   mapStateWrapper?: (props: any) => object;
 }
 
@@ -97,7 +97,7 @@ interface ConvDetailProps {
   conversationId?: string;
 }
 
-/** The chat without its messages: a long chat would have to be converted again for each new message. */
+/** The chat without its messages, because converting a long chat again for each new message would be slow. */
 const chatOf = memoized((state, conversationId?: string) => {
   const userId = activeUserId(state);
   const conv = conversationInfoById(state, conversationId, userId);

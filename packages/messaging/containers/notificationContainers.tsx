@@ -22,7 +22,7 @@ import {
 } from '../selectors/notices';
 import {type LoadMore, loadMoreOfTypes} from './loadMore';
 
-/** The group types that are shown in one list. */
+/** For each list of groups, the group types that it shows. */
 const kinds = {
   interest: ['interest'],
   plate: ['plate'],

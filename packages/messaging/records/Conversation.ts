@@ -5,7 +5,7 @@ export interface MessageEntry {
   id: string;
   timestamp?: string;
   time: number;
-  /** The message was sent before all others in the list, so some in between may be missing. */
+  /** The message is older than all other sent messages in the list, and some between them may be missing. */
   isApart?: boolean;
 }
 
@@ -35,10 +35,13 @@ const ConversationProps = {
   type: undefined as string | undefined,
   convType: undefined as number | undefined,
   messages: List<MessageEntry>(),
-  /** The `connectionNumber` at which the newest messages were fetched. If it has changed, some may be missing. */
+  /**
+   * The `connectionNumber` when the newest messages were fetched. If it has changed since, newer ones may be missing.
+   */
   fetchedOn: undefined as number | undefined,
-  /** The time of the first message received at `looseOn`, a `connectionNumber`: messages before it may be missing. */
+  /** Messages before this time may be missing since a reconnect, until the newest page is fetched. */
   looseFrom: undefined as number | undefined,
+  /** The `connectionNumber` for which `looseFrom` was set. */
   looseOn: undefined as number | undefined,
 };
 

@@ -20,7 +20,7 @@ const MessageProps = {
 export type MessageFields = Omit<typeof MessageProps, 'attributes'> & {attributes: {[name: string]: any}};
 
 /** The attributes that chats show or open, with their types. All others may hold any value. */
-const KINDS: {[name: string]: Schema<unknown>} = {
+const ATTRIBUTE_TYPES: {[name: string]: Schema<unknown>} = {
   mediaId: text,
   uri: text,
   localUri: text,
@@ -29,12 +29,12 @@ const KINDS: {[name: string]: Schema<unknown>} = {
 };
 
 /**
- * The attributes of a message without malformed ones: another user's client has written them, and one malformed picture
- * must not break the whole chat.
+ * Returns the attributes without malformed ones. Another user's client has written them, and one malformed picture must
+ * not break the whole chat.
  */
 export function messageAttributes(given: unknown): Map<string, any> {
   const attributes = Map<string, any>(isObject(given) ? Object.entries(given) : []);
-  return Object.entries(KINDS).reduce((kept, [name, {read}]) => {
+  return Object.entries(ATTRIBUTE_TYPES).reduce((kept, [name, {read}]) => {
     const value = read(kept.get(name));
     return value === undefined ? kept.delete(name) : kept.set(name, value);
   }, attributes);

@@ -16,7 +16,7 @@ export const ConvSectionRecord = Record(
 );
 export class ConvSection extends ConvSectionRecord {}
 
-/** The notices, with one conversation for each type. `staticMap` holds their ids by type. */
+/** The notices. Each type has one conversation, whose id is in `staticMap`. */
 export const ConvStaticRecord = Record(
   {
     staticMap: Map<string, string>(),
@@ -52,8 +52,7 @@ export const MessengerRecord = Record(
     appState: undefined as string | undefined,
     imClientStatus: IMClientStatus.INITIAL as number,
     /**
-     * Grows with each new connection and each reconnect since the app started. Messages may have been missed in
-     * between.
+     * Grows with each new connection and each reconnect. Pages must then fetch the messages that they may have missed.
      */
     connectionNumber: 0,
     messageByUserId: Map<string, UserMessages>(),

@@ -11,12 +11,12 @@ export interface SessionFields {
   isActivatedByCreate?: boolean;
 }
 
-/** The known live sessions, and the id of the current one. */
+/** The stored live sessions, and the id of the current one. */
 export class Session extends Record(
   {
     activeSession: undefined as string | undefined,
     sessionById: Map<string, SessionFields>(),
-    /** The active user has created the session or made its last step. */
+    /** The active user has created the session or made its last change. */
     isActivatedByCreate: false,
   },
   'Session',

@@ -80,7 +80,7 @@ export const moveToFront = (user: UserMessages, section: SectionName, id: string
     ? user
     : user.updateIn([section, 'convList'], list => (list as List<string>).filter(other => other !== id).unshift(id));
 
-/** Marks all messages that the service has reported as read. */
+/** Sets the read mark to the newest message that the service has reported. */
 export const markAllRead = (conversation: Conversation): Conversation =>
   conversation.merge({unreadCount: 0, readTo: conversation.newest});
 

@@ -29,14 +29,15 @@ export const isOpen = (user: UserMessages, section: SectionName, id: string) =>
   contains(user[section].activeConversations, id);
 
 /**
- * Stores a message. The service's copy of a message from this device replaces the local one, even if it doesn't come as
- * the response to sending.
+ * Stores a message. The service's copy of a message from this device replaces the local one, even if the response to
+ * sending was lost.
  */
-function store(user: UserMessages, message: Message): {user: UserMessages; replaced?: string} {
+function storeMessage(user: UserMessages, message: Message): {user: UserMessages; replaced?: string} {
   const {id, from, attributes} = message;
   const localId = attributes.get('localId');
   const local = localId !== id ? user.msgById.get(localId) : undefined;
-  // a sent message is never replaced, or its author could change it later by another message with this `localId`
+  // a sent message is never replaced: otherwise its author could change it later, by another message with this
+  // `localId`
   const unsentCopy = local?.from === from && !isSent(local) ? local : undefined;
   const before = user.msgById.get(id) ?? unsentCopy;
   const merged = before ? before.merge(message).set('attributes', before.attributes.merge(attributes)) : message;
@@ -72,8 +73,8 @@ const dropSentBefore = (conversation: Conversation, moment: number, {msgById}: U
   );
 
 /**
- * Keeps the shown messages visible if the first of them was replaced, maybe by one further down. `replaced` maps old
- * ids to new ones.
+ * Keeps the same messages visible if the first one that was shown has been replaced, and may have moved down.
+ * `replaced` maps old ids to new ones.
  */
 function keepShown(before: Conversation, after: Conversation, replaced: ReadonlyMap<string, string>): Conversation {
   if (!replaced.has(before.loadMoreMessageId ?? '')) return after;
@@ -95,7 +96,7 @@ export function addMessage(
   connectionNumber: number,
   former?: string,
 ): UserMessages {
-  const {user, replaced = former} = store(given, message);
+  const {user, replaced = former} = storeMessage(given, message);
   const id = message.conversation!;
   const stored = user.convById.get(id) ?? new Conversation({id, convType: conversationTypes.CONV_NORMAL});
   const known = isSent(message) ? markGap(stored, messageEntry(message), connectionNumber, user) : stored;
@@ -104,11 +105,11 @@ export function addMessage(
   const moved = isNew || replaced ? known.set('messages', insertMessage(others, message, user)) : known;
   const shown = replaced ? keepShown(known, moved, new Map([[replaced, message.id]])) : moved;
   const dated = withLastMessageTime(shown, message.timestamp);
-  return moveToFront(forget(user, stored, known).setIn(['convById', id], dated), section, id);
+  return moveToFront(deleteUnlisted(user, stored, known).setIn(['convById', id], dated), section, id);
 }
 
 /** Deletes the messages that a conversation no longer lists. */
-function forget(user: UserMessages, before: Conversation, after: Conversation): UserMessages {
+function deleteUnlisted(user: UserMessages, before: Conversation, after: Conversation): UserMessages {
   if (before.messages.size <= after.messages.size) return user;
   const left = new Set(after.messages.map(({id}) => id));
   const gone = before.messages.filter(({id}) => !left.has(id)).map(({id}) => id);
@@ -127,13 +128,13 @@ function receive(state: Messenger, {message, conversation, activeUser}: ActionPa
   });
 }
 
-/** All but chat messages get "statics", a section without a list to sort. */
+/** Chat messages belong to "chat", all others to "statics", whose conversations aren't sorted. */
 const sectionOfMessage = ({type}: Message): SectionName => (isNormalMsg(type) ? 'chat' : 'statics');
 
 function replace(state: Messenger, {createdMsgId, message, activeUser}: ActionPayloads['ON_MESSAGE_CHANGED']) {
   return changeUser(state, activeUser, user => {
     const local = user.msgById.get(createdMsgId);
-    // the service's copy is stored already: the message was sent, and only the response was lost
+    // the service's copy has already replaced the local message, so it was sent, and only the response was lost
     if (!local && !isSent(message)) return user;
     const whole = local ? message.update('attributes', attributes => attributes.merge(local.attributes)) : message;
     const without = user.deleteIn(['msgById', createdMsgId]);
@@ -217,7 +218,7 @@ function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']):
     let user = given;
     const replaced = new Map<string, string>();
     for (const message of messages) {
-      const added = store(user, message);
+      const added = storeMessage(user, message);
       user = added.user;
       if (added.replaced) replaced.set(added.replaced, message.id);
     }
@@ -244,7 +245,7 @@ function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']):
     const shown = stays ? joined : isNewest ? showNewest(joined, limit) : showMore(joined, limit);
     const newest = fetched.at(-1)?.timestamp;
     const isNews = isLater(newest, shown.lastMessageAt);
-    const filed = forget(user.setIn(['convById', id], withLastMessageTime(shown, newest)), before, kept);
+    const filed = deleteUnlisted(user.setIn(['convById', id], withLastMessageTime(shown, newest)), before, kept);
     // the chat may have had no `lastMessageAt`, for example if it was opened from a profile, so its position changes
     return isNews ? sortSection(filed, section) : filed;
   });

@@ -39,7 +39,7 @@ function enterNotices(user: UserMessages, notifyTypes: readonly string[]): UserM
   return changeUnread(read, 'statics', -unread).setIn(['statics', 'activeConversations'], List(ids));
 }
 
-/** Whether the user sees the conversation. A chat that was opened from the notices covers them. */
+/** Whether the user sees the conversation. A page of notices is hidden behind a chat that he opens from it. */
 const isSeen = (user: UserMessages, section: SectionName, id: string) =>
   isOpen(user, section, id) && (section === 'chat' || !user.chat.activeConversations.size);
 

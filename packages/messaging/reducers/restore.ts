@@ -12,7 +12,7 @@ type Saved = {[field: string]: unknown};
 export const entriesOf = (value: unknown): [string, Saved][] =>
   isObject(value) ? (Object.entries(value).filter(([key, item]) => key && isObject(item)) as [string, Saved][]) : [];
 
-const place = optional(object<MessagePosition>({id: textOrEmpty, time: count}));
+const position = optional(object<MessagePosition>({id: textOrEmpty, time: count}));
 
 const {MSG_SEND_SUCCESSED, MSG_SEND_FAILED, MSG_UPLOAD_FAILED} = msgStatus;
 const ENDED: unknown[] = [MSG_SEND_SUCCESSED, MSG_SEND_FAILED, MSG_UPLOAD_FAILED];
@@ -45,8 +45,8 @@ function conversationOf(id: string, saved: Saved, msgById: Map<string, Message>)
     updatedAt: gmtTextOf(parse(text, saved.updatedAt)),
     loadMoreMaxTime: gmtTextOf(parse(text, saved.loadMoreMaxTime)),
     unreadCount: parse(number, saved.unreadCount) ?? 0,
-    newest: parse(place, saved.newest),
-    readTo: parse(place, saved.readTo),
+    newest: parse(position, saved.newest),
+    readTo: parse(position, saved.readTo),
     system: saved.system === true,
     type: parse(text, saved.type),
     convType: parse(number, saved.convType),
@@ -70,7 +70,7 @@ const sectionOf = (value: unknown, convById: Map<string, Conversation>) => {
   });
 };
 
-/** Restores the messages of one user, without open conversations. */
+/** Restores the messages of one user. No conversation is open after that. */
 export function userFrom(saved: Saved): UserMessages {
   const msgById = Map(entriesOf(saved.msgById).map(([id, message]) => [id, messageOf(id, message)]));
   const convById = Map(entriesOf(saved.convById).map(([id, conv]) => [id, conversationOf(id, conv, msgById)]));
@@ -88,7 +88,7 @@ export function userFrom(saved: Saved): UserMessages {
   });
 }
 
-/** Restores the saved messages. If one user's can't be read, those of the others still are. */
+/** Restores the saved messages. Malformed values are left out. */
 export function restore(state: Messenger, saved: unknown): Messenger {
   if (!isObject(saved)) return state;
   const begin = Date.now();

@@ -18,7 +18,7 @@ function change(state: Session, news: SessionFields): Session {
   });
 }
 
-/** For live sessions. The application's store doesn't have this slice. */
+/** Stores live sessions. No page uses them, so the app's store doesn't have this slice. */
 export const sessionReducer = createReducer<Session>(() => new Session(), {
   ON_CREATE_SESSION: (state, {sessionId, session}) =>
     state.merge({activeSession: sessionId, sessionById: state.sessionById.set(sessionId, session)}),

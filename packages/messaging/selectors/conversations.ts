@@ -53,7 +53,7 @@ export const conversationInfoById = (state: RootState, id?: string, userId?: str
 
 const infoOf = (state: RootState, id?: string): UserInfoFields => {
   const info = plain<UserInfoFields>(userInfoById(state, id));
-  // a user who isn't stored yet would have the default nickname
+  // a user who isn't stored yet would otherwise get the default nickname
   return info.id ? info : {...info, id, nickname: ''};
 };
 
@@ -96,15 +96,15 @@ export const totalChatConvCount = (state: RootState, userId?: string): number =>
   userOf(state, userId).chat.totalCount || 0;
 
 /** The last result of `shownMessages`, and the objects from which it was made. */
-let shown: {made: unknown[]; pairs: MessagePair[]} = {made: [], pairs: []};
+let shown: {inputs: unknown[]; pairs: MessagePair[]} = {inputs: [], pairs: []};
 
 /** The messages that a chat shows, oldest first. Returns the same list while none of them has changed. */
 export function shownMessages(state: RootState, id?: string, userId?: string): MessagePair[] {
   const {convById, msgById} = userOf(state, userId);
   const conversation = convById.get(id ?? '');
   if (!conversation?.members.size) return none;
-  const made = [conversation, msgById, state.user];
-  if (made.every((part, index) => part === shown.made[index])) return shown.pairs;
+  const inputs = [conversation, msgById, state.user];
+  if (inputs.every((input, index) => input === shown.inputs[index])) return shown.pairs;
   const writers: {[id: string]: UserInfo} = {};
   const pairs: MessagePair[] = [];
   conversation.messages.slice(firstShownIndex(conversation)).forEach(entry => {
@@ -115,7 +115,7 @@ export function shownMessages(state: RootState, id?: string, userId?: string): M
     pairs.push(pairOf(message, writers[from]));
   });
   const isSame = pairs.length === shown.pairs.length && pairs.every((pair, index) => pair === shown.pairs[index]);
-  shown = {made, pairs: isSame ? shown.pairs : pairs};
+  shown = {inputs, pairs: isSame ? shown.pairs : pairs};
   return shown.pairs;
 }
 
@@ -124,6 +124,7 @@ const none: MessagePair[] = [];
 export const getConvMessages = (state: RootState, id: string, userId?: string): MessagePair[] =>
   [...shownMessages(state, id, userId)].reverse();
 
+/** Despite its name, returns the oldest stored message of a conversation. */
 export function getConvLatestMessage(state: RootState, id: string, userId?: string): MessagePair | Message {
   const first = storedConversation(state, id, userId)?.messages.first();
   return first ? messageById(state, first.id, userId) : new Message();

@@ -42,7 +42,7 @@ export const getBroadCastMsg = memoized((state, type: string, userId?: string) =
   messagesOf(state, type, userId).map(({message}) => message),
 );
 
-/** The system's notices that name a user. */
+/** The system's notices that name a user. Despite its name, it returns the notices, not their number. */
 export const searchSystemFollowCnt = memoized(state =>
   messagesOf(state, NOTIFY_TYPE_SYSTEM, activeUserId(state))
     .map(({message}) => message)
