@@ -13,16 +13,16 @@ const injectedProps = {
 };
 
 /**
- * `formKey` remounts the page when the user opens another draft. That draft also gets `groupId` and `showAlertType`,
- * but only if this page was opened for a new text.
+ * `formKey` remounts the editor when the user opens another draft. If this page was opened with a new text for an
+ * activity (`groupId`, `showAlertType`), that draft is written for the activity, too.
  */
 export default function PublishArticleContainer(props: PublishArticleProps) {
   const [{shown, formKey}, setShown] = useState({shown: props, formKey: 0});
   const {isDraft, operType, groupId, showAlertType} = props;
-  const begunFor = isDraft || operType === OperTypes.UPDATE ? {} : {groupId, showAlertType};
+  const activityProps = isDraft || operType === OperTypes.UPDATE ? {} : {groupId, showAlertType};
   const [onSwitchDraft] = useState(
     () => (draft: PublishArticleProps) =>
-      setShown(before => ({shown: {...begunFor, ...draft}, formKey: before.formKey + 1})),
+      setShown(before => ({shown: {...activityProps, ...draft}, formKey: before.formKey + 1})),
   );
   return (
     <PublishContainer

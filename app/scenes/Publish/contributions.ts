@@ -2,7 +2,10 @@
  * A group that an article is contributed to. Its string form, a `ctrbTag`, is "plate_<id>_1_<name>"; 1 means public.
  */
 export interface Contribution {
-  /** "plate", "interest" (a column), "classSite" (a class), "activity" or "corpus". Homework adds ":homework". */
+  /**
+   * "plate", "interest" (a column), "classSite" (a class), "campus" (a school), "activity" or "corpus". ":homework" is
+   * appended for homework.
+   */
   kind: string;
   /** For a corpus "<corpus id>:<class id>". */
   id: string;
@@ -26,7 +29,7 @@ export const isSameGroup = (one: string, other: string) => contributionOf(one).i
 
 const withoutName = (text: string) => text.split('_', 3).join('_');
 
-/** Removes duplicates, even if the group was renamed between them. */
+/** Removes repeated contributions to a group, even if it was renamed in between. */
 export const withoutTwins = (texts: string[]) =>
   texts.filter((text, index) => texts.findIndex(other => withoutName(other) === withoutName(text)) === index);
 

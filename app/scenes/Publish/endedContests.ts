@@ -12,19 +12,19 @@ export const addedTags = (ctrbTags: string[], before: string[]) =>
   ctrbTags.filter(tag => !before.some(held => isSameGroup(held, tag)));
 
 /**
- * Shows a toast if a public article was added to a contest that has ended, so that it doesn't take part. Returns the
- * ids of the contests that still run.
+ * Shows a toast if one of these contests has ended, because it no longer accepts the article. Returns the ids of the
+ * running contests.
  */
 export async function removeEndedContests(feedId: string | undefined, ctrbTags: string[]): Promise<string[]> {
   const {dispatch, getState} = getStore();
   const contests = ctrbTags.map(contributionOf).filter(({kind}) => kind === 'activity');
-  // the response is also stored for the contest's page, which needs the count
+  // `includeMyContributeCnt` is for the contest's page, which shows this response from the store
   const asked = {userId: activeUserId(getState()), includeMyContributeCnt: true, noCache: true};
   const running = await Promise.all(
     contests.map(async ({id: groupId}) => {
       const result = await outcome(bind(fetchActivityInfo, dispatch), {...asked, groupId});
-      // without a value the contest's announcement is gone, so it counts as ended; after a failed request nothing is
-      // shown
+      // there is no value if the contest's announcement was deleted: the contest then counts as ended. After a failed
+      // request its status is unknown, so no toast appears.
       return result.ok ? result.value?.status === 'activated' : undefined;
     }),
   );

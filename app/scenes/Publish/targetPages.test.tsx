@@ -51,7 +51,7 @@ jest.mock('@/app/router', () => ({
 let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
 
-async function enter(nickname: string) {
+async function signInAs(nickname: string) {
   backend = await testBackend();
   store = createAppStore();
   setStore(store);
@@ -89,7 +89,7 @@ const choose = async (name: string) => {
 };
 /** Android's back button; false means that the router handles the press and closes the page. */
 const pressBack = () => mockBackHandlers.findLast(handle => handle()) !== undefined;
-const told = () => jest.mocked(showToast).mock.lastCall?.[0]?.text;
+const lastToast = () => jest.mocked(showToast).mock.lastCall?.[0]?.text;
 const target = (kind: string, name: string, campus?: string, flag = 1) =>
   `${kind}_${groupId(name, campus)}_${flag}_${name}`;
 
@@ -100,7 +100,7 @@ beforeEach(async () => {
   jest.clearAllMocks();
   // these tests cause failures, and each is logged
   jest.spyOn(console, 'warn').mockImplementation();
-  await enter('林小满');
+  await signInAs('林小满');
 });
 
 describe('the groups of a public article', () => {
@@ -108,7 +108,7 @@ describe('the groups of a public article', () => {
   const HOMEWORK = 'classSite:homework_k1_0_初中_0_班';
   const PLATE = 'plate_p1_1_诗与书信';
 
-  test('are sent again as public ones with full names, and new ones before homework', async () => {
+  test('are sent as public ones with their full names, homework last', async () => {
     const handlePublish = jest.fn();
     await show(SubmissionManagerScene, {tags: ['诗歌'], ctrbTags: [HOMEWORK, COLUMN, PLATE], handlePublish});
     expect(backend.control.calls().at(-1)).toMatchObject({params: {plateId: 'p1', tags: ['诗歌']}});
@@ -138,10 +138,10 @@ describe('the groups of a public article', () => {
     const props = {ctrbTags: [PLATE, ...others], disableCancelCtrbTags: true};
     const page = await show(SubmissionManagerScene, props);
     await press('专栏3');
-    expect(told()).toBe('标签已投稿不可取消');
+    expect(lastToast()).toBe('标签已投稿不可取消');
     await choose('厨房里的秘密');
     await choose('路上的十分钟');
-    expect(told()).toBe('标签已达上限');
+    expect(lastToast()).toBe('标签已达上限');
     fireEvent.press(screen.getByLabelText('取消 厨房里的秘密'));
     await settle();
     const found = {type: 'activity', data: {objectId: 'a9', name: '新来的', canPost: true, from: 'search'}};
@@ -165,10 +165,10 @@ describe('the groups of a public article', () => {
       await choose('路上的十分钟');
       backend.control.answer({func, error: {code: 1, message: 'refused'}, times: 1});
       await press('完成');
-      expect(told()).toBe(failure);
+      expect(lastToast()).toBe(failure);
       expect([popIfShowing, open].map(way => jest.mocked(way).mock.calls.length)).toEqual([0, 0]);
       await press('完成');
-      expect(told()).toEqual(expect.stringMatching(success));
+      expect(lastToast()).toEqual(expect.stringMatching(success));
       const activity = target('activity', '路上的十分钟');
       expect(backend.db.getOrThrow('Feed', ARTICLE)).toMatchObject({privacy: false, ctrbTags: [...ctrbTags, activity]});
       if (source === 'submissionManager') expect(popIfShowing).toHaveBeenCalledTimes(1);
@@ -179,7 +179,7 @@ describe('the groups of a public article', () => {
   test.each([
     ['submissionManager', true],
     ['publicPublish', false],
-  ])('include a class that the author has left only in "submissionManager" (%s: %s)', async (source, isChosen) => {
+  ])('include a class that the author has left only for "submissionManager" (%s: %s)', async (source, isChosen) => {
     const ctrbTags = [target('classSite', ...CLASS)];
     const group = backend.db.getOrThrow('Group', groupId(...CLASS));
     leave(backend.db, group, idOf('林小满'));
@@ -209,7 +209,7 @@ describe('the groups of a public article', () => {
     await choose('路上的十分钟');
     backend.db.update('Group', groupId('路上的十分钟'), {status: 'expired'});
     await press('完成');
-    expect(told()).toBe(words);
+    expect(lastToast()).toBe(words);
   });
 
   test('can be loaded again after a failed request', async () => {
@@ -228,7 +228,7 @@ test.each<[string, string, ComponentType<any>, string, object]>([
   ['a notice’s groups', '沈砚秋', NoticeConfigurationScene, '周五的作文课改在图书馆', {}],
   ['an activity’s groups', '叶知微', ActivityConfigurationScene, '征稿：厨房里的秘密', {activityType: {type: 'x'}}],
 ])('the page for %s keeps a text in groups that it was added to meanwhile', async (_page, who, Scene, title, own) => {
-  await enter(who);
+  await signInAs(who);
   const id = feedId(title);
   const taken = (flag: number) => target('interest', '海边来信', undefined, flag);
   const [known, withdrawn] = [target('plate', '成长习作'), target('activity', '路上的十分钟')];
@@ -239,7 +239,7 @@ test.each<[string, string, ComponentType<any>, string, object]>([
   await show(Scene, props);
   backend.db.update('Feed', id, {ctrbTags: [`${known}，改了名`, taken(privacy ? 0 : 1)], tags: ['现在']});
   await press('完成');
-  expect(told()).toMatch(/成功/);
+  expect(lastToast()).toMatch(/成功/);
   const sent = {ctrbTags: [known, taken(1)], tags: ['现在'], privacy: false};
   expect(backend.db.getOrThrow('Feed', id)).toMatchObject(sent);
   const {ctrbTags: held} = feedById(store.getState() as any, id);
@@ -252,7 +252,7 @@ test('a group that was sent without a response and then deselected doesn’t kee
   await choose('路上的十分钟');
   disturb(backend, 'wexaUpdateFeedTags', 'not answered');
   await press('完成');
-  expect([told(), backend.db.getOrThrow('Feed', ARTICLE).ctrbTags.length]).toEqual([
+  expect([lastToast(), backend.db.getOrThrow('Feed', ARTICLE).ctrbTags.length]).toEqual([
     '选择标签投稿失败！',
     ctrbTags.length + 1,
   ]);
@@ -269,7 +269,7 @@ describe('the page for handing in homework', () => {
     const props = {tags: ['随笔'], ctrbTags: [PLATE], subCategory: 'homework', handlePublish};
     await show(HomeworkSubmissionManagerScene, props);
     await press('完成');
-    expect(told()).toBe('请选择班级或命题作业集哦');
+    expect(lastToast()).toBe('请选择班级或命题作业集哦');
     await choose(CLASS[0]);
     await choose('期末的最后一篇');
     fireEvent.press(screen.getByLabelText(`取消 ${CLASS[0]}`));
@@ -305,7 +305,7 @@ describe('the page for handing in homework', () => {
     await show(HomeworkSubmissionManagerScene, {ctrbTags: [others, PLATE], subCategory: 'homework', handlePublish});
     expect(screen.queryByText('高中1班')).toBeNull();
     await press('完成');
-    expect([told(), handlePublish.mock.calls]).toEqual(['请选择班级或命题作业集哦', []]);
+    expect([lastToast(), handlePublish.mock.calls]).toEqual(['请选择班级或命题作业集哦', []]);
   });
 });
 
@@ -356,7 +356,7 @@ describe('the page of the required tags', () => {
     for (const text of ['原创', '转载']) fireEvent.press(screen.getAllByText(text).at(-1)!);
     fireEvent.press(screen.getByLabelText('关闭'));
     await press('私密保存', 500);
-    expect([told(), handlePublish.mock.calls]).toEqual(['请先选择必选标签', []]);
+    expect([lastToast(), handlePublish.mock.calls]).toEqual(['请先选择必选标签', []]);
   });
 
   test.each([
@@ -367,7 +367,7 @@ describe('the page of the required tags', () => {
     await show(TagManagerScene, {});
     await fill();
     await press('交作业到班级');
-    expect([told(), jest.mocked(open).mock.calls.length]).toEqual([text, opened]);
+    expect([lastToast(), jest.mocked(open).mock.calls.length]).toEqual([text, opened]);
   });
 
   test('needs the tags for every way to publish, and passes them on', async () => {
@@ -375,7 +375,7 @@ describe('the page of the required tags', () => {
     const column = 'interest_c1_1_海边来信';
     await show(TagManagerScene, {ctrbTags: [column], handlePublish, handleChangeCategory});
     await press('私密保存');
-    expect(told()).toBe('请先选择必选标签');
+    expect(lastToast()).toBe('请先选择必选标签');
     await fill();
     expect(handleChangeCategory).toHaveBeenLastCalledWith('originalFeed');
     const tags = ['原创', '科学手记', '天文'];
@@ -399,11 +399,11 @@ describe('the page of the required tags', () => {
   });
 
   test('refuses homework from a student without a class', async () => {
-    await enter('江一苇');
+    await signInAs('江一苇');
     await show(TagManagerScene, {});
     await fill();
     await press('交作业到班级');
-    expect([told(), jest.mocked(open).mock.calls]).toEqual(['还没有加入班级哦', []]);
+    expect([lastToast(), jest.mocked(open).mock.calls]).toEqual(['还没有加入班级哦', []]);
   });
 
   test.each([
@@ -436,29 +436,29 @@ describe('the page for the groups of an activity or a notice', () => {
     ['keeps an edited activity’s class', ActivityConfigurationScene, {activityType, source: 'editActivity'}, PRESETS],
     ['preselects the class for a new notice', NoticeConfigurationScene, {}, PRESETS],
   ])('%s', async (_, Scene: ComponentType<any>, own, ctrbTags) => {
-    await enter('沈砚秋');
+    await signInAs('沈砚秋');
     const handlePublish = jest.fn();
     await show(Scene, {...own, ctrbTags: PRESETS, handlePublish});
     await press('成长习作');
-    expect(told()).toBe('不可取消已选择范围');
+    expect(lastToast()).toBe('不可取消已选择范围');
     await press('完成');
     await press('完成');
     expect(handlePublish.mock.calls).toEqual([[expect.objectContaining({ctrbTags, privacy: false, isGlobal: false})]]);
   });
 
   test('still selects a renamed class', async () => {
-    await enter('沈砚秋');
+    await signInAs('沈砚秋');
     const ctrbTags = PRESETS.map(tag => `${tag}，从前`);
     const handlePublish = jest.fn();
     await show(NoticeConfigurationScene, {ctrbTags, handlePublish});
     await press(/初中2班/);
-    expect(told()).toBe('不可取消已选择范围');
+    expect(lastToast()).toBe('不可取消已选择范围');
     await press('完成');
     expect(handlePublish.mock.lastCall[0].ctrbTags).toEqual(ctrbTags);
   });
 
   test('keeps the class of a changed activity, and changes nothing after a refusal', async () => {
-    await enter('叶知微');
+    await signInAs('叶知微');
     const id = feedId('征稿：厨房里的秘密');
     await store.dispatch(fetchFeedContent({feedId: id}));
     backend.db.update('Feed', id, {ctrbTags: PRESETS});
@@ -467,26 +467,26 @@ describe('the page for the groups of an activity or a notice', () => {
     await press('全平台');
     backend.control.answer({func: 'wexaUpdateFeedTags', error: {code: 1, message: 'refused'}, times: 1});
     await press('完成');
-    expect([told(), jest.mocked(popIfShowing).mock.calls]).toEqual(['投稿失败！', []]);
+    expect([lastToast(), jest.mocked(popIfShowing).mock.calls]).toEqual(['投稿失败！', []]);
     await press('完成');
-    expect(told()).toBe('投稿成功！');
+    expect(lastToast()).toBe('投稿成功！');
     expect(backend.db.getOrThrow('Feed', id)).toMatchObject({ctrbTags: PRESETS, isGlobal: true});
   });
 
   test('publishes nothing without a type or a group', async () => {
-    await enter('沈砚秋');
+    await signInAs('沈砚秋');
     const page = await show(ActivityConfigurationScene, {});
     await press('完成');
-    expect(told()).toBe('请选择活动类型');
+    expect(lastToast()).toBe('请选择活动类型');
     page.unmount();
     await show(ActivityConfigurationScene, {activityType});
     await press('完成');
-    expect(told()).toBe('必须勾选一项才可以发布哟！');
+    expect(lastToast()).toBe('必须勾选一项才可以发布哟！');
   });
 });
 
 test('an article can be added to a column and removed again; a refused change isn’t shown as done', async () => {
-  await enter('许多多');
+  await signInAs('许多多');
   const own = backend.db
     .find('Feed', {creator: idOf('许多多')})
     .find(feed => !feed.privacy && feed.article && feed.active === 1)!;
@@ -495,17 +495,17 @@ test('an article can be added to a column and removed again; a refused change is
   expect(screen.getByText('教室第三排')).toBeTruthy();
   backend.control.answer({func, error: {code: 1, message: 'refused'}, times: 1});
   await press('投稿');
-  expect([told(), screen.queryByText('已投稿')]).toEqual(['投稿失败', null]);
+  expect([lastToast(), screen.queryByText('已投稿')]).toEqual(['投稿失败', null]);
   await doubleTap(async () => {
     await press('投稿');
     await press('已投稿');
   });
-  expect([told(), screen.queryByText('已投稿')]).toEqual(['投稿成功', expect.anything()]);
+  expect([lastToast(), screen.queryByText('已投稿')]).toEqual(['投稿成功', expect.anything()]);
   backend.control.answer({func: 'wexaDeleteContributionByFeedId', error: {code: 1, message: 'refused'}, times: 1});
   await press('已投稿');
-  expect([told(), screen.queryByText('已投稿')]).toEqual(['删除投稿失败', expect.anything()]);
+  expect([lastToast(), screen.queryByText('已投稿')]).toEqual(['删除投稿失败', expect.anything()]);
   await press('已投稿');
-  expect([told(), screen.queryByText('已投稿')]).toEqual(['删除投稿成功', null]);
+  expect([lastToast(), screen.queryByText('已投稿')]).toEqual(['删除投稿成功', null]);
 });
 
 describe('the search for tags', () => {
@@ -524,7 +524,7 @@ describe('the search for tags', () => {
     for (const group of backend.db.find('Group', {subType: 'classSite'})) join(backend.db, group, me);
     await show(SearchTagScene, {});
     await press('班级');
-    expect([told(), searches()]).toEqual(['请输入关键字', []]);
+    expect([lastToast(), searches()]).toEqual(['请输入关键字', []]);
     await type('初中');
     await press('自动加载更多');
     await press('全部');
@@ -575,6 +575,6 @@ describe('the search for tags', () => {
     expect(screen.getByText('抱歉，未找到相关内容')).toBeTruthy();
     await type('给家人写一份说明书');
     await press('给家人写一份说明书');
-    expect([told(), screen.queryByText('选择')]).toEqual(['作品不符合投稿时间要求', null]);
+    expect([lastToast(), screen.queryByText('选择')]).toEqual(['作品不符合投稿时间要求', null]);
   });
 });

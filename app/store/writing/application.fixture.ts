@@ -61,7 +61,7 @@ export function startRun() {
       (isLong ? onLongPress : onPress)();
     },
 
-    /** Opens an article's page; `editArticle` then chooses "编辑文章" in its menu. */
+    /** Fetches an article as its page does. `editArticle` does what "编辑文章" does in the page's menu. */
     askArticle: (feedId: string) => outcome(actions.fetchFeedContent, {feedId}),
     editArticle: (feedId: string) => editPublished(feedId),
 
@@ -109,9 +109,9 @@ export function startRun() {
           operations.setPendingPicture();
           if (image) await pictures.add(image, isCover);
         },
-        /** Opens the page for the tags, which then publishes. */
+        /** Opens the page `TAG_MANAGER`, whose `handlePublish` then publishes the text. */
         publish: operations.handleClickPublish,
-        /** Stores the tags that were chosen on the page for the tags. */
+        /** Stores the tags that the author chose on `TAG_MANAGER`, so that `text` returns them. */
         choose(chosen: string[]) {
           tags = chosen;
         },
@@ -125,7 +125,7 @@ export function startRun() {
 export type Run = ReturnType<typeof startRun>;
 export type WritingPage = ReturnType<Run['writingPage']>;
 
-/** The first button among the elements that a cell draws. */
+/** The props of the first button in a cell. */
 function buttonIn(element: any): any {
   if (Array.isArray(element)) return element.map(buttonIn).find(Boolean);
   if (element?.props?.onLongPress) return element.props;

@@ -4,7 +4,7 @@ import type * as Application from './application.fixture';
 
 const ROOT = join(__dirname, '../../..');
 
-/** Fakes that a device provides to the app: modules by path, packages by name. */
+/** Replacements for modules and globals of the app. Modules are named by path without extension, packages by name. */
 export interface Host {
   modules: {[name: string]: object};
   globals: {[name: string]: unknown};
@@ -12,7 +12,7 @@ export interface Host {
 
 /** Packages without state, which all runs share. */
 const SHARED = ['immutable', 'redux', 'redux-thunk'];
-const OWN = ['leancloud-storage/core'];
+const LOADED_ANEW = ['leancloud-storage/core'];
 const FROM_HOST = [
   /^app\/platform\/(?!network|firstPaint)/,
   /^app\/router\/(index|SceneHost)\./,
@@ -33,12 +33,17 @@ interface Options {
   globals?: string[];
 }
 
-const parts = ({real, packages = {}}: Options): Plugin => ({
+const replaceModules = ({real, packages = {}}: Options): Plugin => ({
   name: 'parts',
   setup({onResolve, onLoad}) {
     onResolve({filter: /^[^.@/]|^@[^/]/}, ({path, importer}) => {
       if (SHARED.includes(path)) return {path, external: true};
-      if (OWN.includes(path) || path in packages || importer.includes('node_modules') || path.startsWith('node:'))
+      if (
+        LOADED_ANEW.includes(path) ||
+        path in packages ||
+        importer.includes('node_modules') ||
+        path.startsWith('node:')
+      )
         return undefined;
       return {path, namespace: 'host'};
     });
@@ -82,7 +87,7 @@ export async function bundled<App = typeof Application>(options: Options = {}): 
     loader: {'.png': 'empty', '.html': 'text'},
     define: {'process.env.EXPO_PUBLIC_VERSION': JSON.stringify(process.env.EXPO_PUBLIC_VERSION)},
     alias: packages,
-    plugins: [parts(options)],
+    plugins: [replaceModules(options)],
     logLevel: 'error',
   });
   const code = outputFiles[0].text;

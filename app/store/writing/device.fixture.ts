@@ -35,7 +35,7 @@ export interface Dialog {
 
 interface Scene {
   id: string;
-  /** The number that the judge gave the text. */
+  /** The number that the oracle gave the text. */
   text: number;
   page: WritingPage;
   close: Work;
@@ -51,45 +51,45 @@ export class Device {
   /** The storage is full. */
   isFull = false;
   wasFull = false;
-  /** The author uses another device, and the timers of this one stand still. */
+  /** The author uses another device. Callbacks on this one wait until `wake`. */
   isAsleep = false;
-  private waiting: Work[] = [];
-  private opened = 0;
+  private waitingWork: Work[] = [];
+  private openedWindows = 0;
 
   constructor(
     readonly name: string,
     readonly world: World,
-    /** Milliseconds by which the device's clock is slow. */
+    /** Milliseconds by which the device's clock is slow; negative if it is fast. */
     readonly late: number,
   ) {}
 
   open(): Window {
-    this.opened += 1;
-    const window = new Window(`${this.name}${this.opened}`, this);
+    this.openedWindows += 1;
+    const window = new Window(`${this.name}${this.openedWindows}`, this);
     this.windows.push(window);
     return window;
   }
 
   do(work: Work) {
-    if (this.isAsleep) this.waiting.push(work);
+    if (this.isAsleep) this.waitingWork.push(work);
     else work();
   }
 
   setOnline(isOnline: boolean) {
     if (this.isOnline === isOnline) return;
     this.isOnline = isOnline;
-    this.world.tell(this.name, isOnline ? 'has a line again' : 'has no line');
+    this.world.tell(this.name, isOnline ? 'is online again' : 'is offline');
     for (const {netListeners} of this.windows) for (const listener of netListeners) listener({isConnected: isOnline});
   }
 
   setFull(isFull: boolean) {
-    if (this.isFull !== isFull) this.world.tell(this.name, isFull ? 'is full' : 'has room again');
+    if (this.isFull !== isFull) this.world.tell(this.name, isFull ? 'has a full storage' : 'has free storage again');
     this.isFull = isFull;
     this.wasFull ||= isFull;
     for (const window of this.windows) window.wasFull = true;
   }
 
-  /** Called when the author goes to another device: running requests end or are lost, then all timers stop. */
+  /** Called when the author goes to another device: running requests end or are lost, and callbacks wait. */
   async sleep() {
     if (this.isAsleep) return;
     this.tellState('background');
@@ -103,7 +103,7 @@ export class Device {
   wake() {
     if (!this.isAsleep) return;
     this.isAsleep = false;
-    for (const work of this.waiting.splice(0)) work();
+    for (const work of this.waitingWork.splice(0)) work();
     this.tellState('active');
   }
 
@@ -112,13 +112,13 @@ export class Device {
   }
 }
 
-/** One run of the application, from its start to its end. */
+/** One run of the app: a browser window, or the app on a phone. */
 export class Window {
   isAlive = true;
   readonly run: Run;
   /** The open publish page. */
   scene?: Scene;
-  /** The last dialog and the last other page that were opened. */
+  /** The last dialog, and the last page other than the publish page. */
   shown: {dialog?: Dialog; page?: {key: string; props: any}} = {};
   readonly calls = new Set<Call>();
   readonly netListeners = new Set<(state: NetState) => void>();
@@ -130,7 +130,7 @@ export class Window {
   /** The run ends after this many storage writes. */
   writesLeft = Number.POSITIVE_INFINITY;
   signIns = 0;
-  /** The storage has been full, so texts of this window may not be stored. */
+  /** The storage was full during this run, so it may lack texts of this window. */
   wasFull: boolean;
   private scenes = 0;
 

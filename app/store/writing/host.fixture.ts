@@ -33,7 +33,7 @@ function clockOf({device: {late}}: Window): typeof Date {
   });
 }
 
-/** Timers of a run that has ended, or whose device sleeps, do nothing. */
+/** Timers of a run that has ended do nothing; those of a sleeping device wait until it wakes. */
 const timer =
   ({whenAlive}: Window, set: typeof setTimeout) =>
   (work: (...args: unknown[]) => void, ms?: number, ...args: unknown[]) =>
@@ -75,7 +75,7 @@ function storesOf(window: Window): Host['modules'] {
   };
 }
 
-/** Like the locks of a browser: each is held by one open window and released when that window ends. */
+/** Like browser locks: one open window at a time has a lock, until its work or the window itself ends. */
 function windowsOf(window: Window): Windows {
   const {locks} = window.device;
   const isFree = (name: string) => !locks.get(name)?.isAlive;
@@ -86,11 +86,11 @@ function windowsOf(window: Window): Windows {
   return {
     async takeSlot() {
       let slot = 0;
-      while (!isFree(`desk ${slot}`)) slot += 1;
-      locks.set(`desk ${slot}`, window);
+      while (!isFree(`slot ${slot}`)) slot += 1;
+      locks.set(`slot ${slot}`, window);
       return slot;
     },
-    withFreeSlot: async (slot, work) => (isFree(`desk ${slot}`) ? hold(`desk ${slot}`, work) : undefined),
+    withFreeSlot: async (slot, work) => (isFree(`slot ${slot}`) ? hold(`slot ${slot}`, work) : undefined),
     isAlone: async () => window.device.windows.length === 1,
     announceSignOut: () => undefined,
     onSignOut: () => () => undefined,
@@ -122,7 +122,7 @@ const screenOf = (window: Window): Host['modules'] => ({
   },
   'app/components/overlays/Toast': {
     showToast: ({text}: {text?: string}) =>
-      text && window.isAlive && window.device.world.tell(window.name, `says ${text}`),
+      text && window.isAlive && window.device.world.tell(window.name, `shows the toast ${text}`),
   },
   'app/components/overlays/DialogManager': {
     showDialog: (dialog: Dialog) => Object.assign(window.shown, {dialog}),
@@ -140,7 +140,7 @@ const element = (type: unknown, props: object) => ({type, props});
 function systemOf(window: Window): Host['modules'] {
   const {device, effects} = window;
   const {request, uploadFile} = lineOf(window);
-  const whenShown = (work: () => Work | undefined) => void effects.push(work);
+  const collectEffect = (work: () => Work | undefined) => void effects.push(work);
   return {
     'app/platform/os': {osName: 'android'},
     'app/platform/origin': {localBackend: 'http://backend.test'},
@@ -161,8 +161,8 @@ function systemOf(window: Window): Host['modules'] {
       useRef: (current: unknown) => ({current}),
       useMemo: first,
       useCallback: (callback: unknown) => callback,
-      useEffect: whenShown,
-      useLayoutEffect: whenShown,
+      useEffect: collectEffect,
+      useLayoutEffect: collectEffect,
     },
     'react-native': {
       AppState: {

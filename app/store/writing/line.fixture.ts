@@ -8,8 +8,7 @@ export interface Call {
   lose: () => void;
 }
 
-/** The requests that are logged. */
-const TOLD = /Draft|PostFeed|UpdateFeed|(Delete|Destroy)Feed|upload/;
+const LOGGED = /Draft|PostFeed|UpdateFeed|(Delete|Destroy)Feed|upload/;
 const REFUSED = {status: 400, ok: false, data: {code: 1, error: '服务器出错了'}};
 
 /** Sends a request over a bad connection: it may be slow, refused, lost, or processed without a response. */
@@ -20,7 +19,7 @@ function send<A>(window: Window, name: string, work: () => Promise<A>, sent = ''
   const isSlow = random() < trouble;
   const there = random() * (isSlow ? 5000 : 300);
   const back = random() * (isSlow ? 1000 : 200);
-  const say = (end: string) => TOLD.test(name) && tell(window.name, `${name} ${wordsIn(sent).join('')} ${end}`);
+  const log = (end: string) => LOGGED.test(name) && tell(window.name, `${name} ${wordsIn(sent).join('')} ${end}`);
 
   return new Promise((resolve, reject) => {
     const answer = (given: A) => setTimeout(() => whenAlive(() => resolve(given)), back);
@@ -32,17 +31,17 @@ function send<A>(window: Window, name: string, work: () => Promise<A>, sent = ''
     const call: Call = {
       arrive: first(async () => {
         if (fate < 0.3) {
-          say('is refused');
+          log('is refused');
           return answer(REFUSED as A);
         }
         const given = await work();
-        say(fate < 0.65 ? 'is done, its answer lost' : 'is done');
+        log(fate < 0.65 ? 'is processed, but its response is lost' : 'is processed');
         look();
         if (fate < 0.65) fail();
         else answer(given);
       }),
       lose: first(() => {
-        say('is lost');
+        log('is lost');
         fail();
       }),
     };

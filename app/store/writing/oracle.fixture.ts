@@ -8,11 +8,11 @@ interface Word {
   text: number;
   device?: Device;
   window?: Window;
-  at: number;
+  writtenAt: number;
   /** Set for a cover or a tag, of which only the last choice counts. */
   chosenAs?: 'cover' | 'tag';
   /** The word may be missing, because its author removed it or the app ended before the word was surely stored. */
-  isFree?: boolean;
+  mayBeMissing?: boolean;
 }
 
 /** A text as a page or a list shows it. */
@@ -28,7 +28,8 @@ export interface Seen {
 type Words = Set<string>;
 type Texts = Map<string, {article: Words; draft?: Words}>;
 
-const UNTIL_SAFE = 1500;
+/** Milliseconds after which a written word must survive the end of the app. */
+const UNTIL_STORED = 1500;
 const WORD = /·\d{3}/g;
 
 /**
@@ -45,12 +46,12 @@ export class Oracle {
   fault?: string;
   readonly story: string[] = [];
   readonly words = new Map<string, Word>();
-  private readonly begun = Date.now();
+  private readonly startedAt = Date.now();
   private readonly names = new Map<string, string>();
-  private held: Texts = new Map();
-  private texts = FIRST_TEXT;
+  private atBackend: Texts = new Map();
+  private lastText = FIRST_TEXT;
   /** The text's number for each feed at the backend. */
-  private readonly feeds = new Map<string, number>();
+  private readonly textOfFeed = new Map<string, number>();
   /** The runs in which each text was opened. */
   private readonly openedIn = new Map<number, Set<Window>>();
   private guests = 0;
@@ -63,7 +64,7 @@ export class Oracle {
   ) {}
 
   tell = (who: string, what: string) => {
-    const seconds = ((Date.now() - this.begun) / 1000).toFixed(1).padStart(6);
+    const seconds = ((Date.now() - this.startedAt) / 1000).toFixed(1).padStart(6);
     this.story.push(`${seconds} ${who.padEnd(2)} ${what}`);
   };
 
@@ -73,12 +74,12 @@ export class Oracle {
     this.tell('', `!! ${what}`);
   }
 
-  newText = () => (this.texts += 1);
+  newText = () => (this.lastText += 1);
 
   private knownText(seen: Seen): number | undefined {
     const {feedId = '', wordCount = 0} = seen;
     const [word] = wordsOf(seen);
-    return this.words.get(word)?.text ?? (wordCount > FIRST_TEXT ? wordCount : this.feeds.get(feedId));
+    return this.words.get(word)?.text ?? (wordCount > FIRST_TEXT ? wordCount : this.textOfFeed.get(feedId));
   }
 
   /** The number of a shown text; an unknown text gets a new one. */
@@ -88,7 +89,7 @@ export class Oracle {
     const text = this.textOf(seen);
     this.openedIn.set(text, new Set(this.openedIn.get(text)).add(window));
     // a tag that was chosen on another device and never saved may be replaced by this device's
-    const saved = this.saved();
+    const saved = this.savedWords();
     const isUnknown = ([word, each]: [string, Word]) =>
       each.text === text && each.chosenAs === 'tag' && each.device !== window.device && !saved.has(word);
     this.free([...this.words].filter(isUnknown).map(([word]) => word));
@@ -101,23 +102,24 @@ export class Oracle {
     const {feed} = JSON.parse(answer).result ?? {};
     const text = feed && this.knownText(JSON.parse(String(body)));
     if (!text) return;
-    const held = this.feeds.get(feed.objectId) ?? text;
-    this.feeds.set(feed.objectId, held);
-    if (held !== text) this.fail(`${this.nameOf(feed.objectId)} was taken for another text`);
+    const held = this.textOfFeed.get(feed.objectId) ?? text;
+    this.textOfFeed.set(feed.objectId, held);
+    if (held !== text) this.fail(`${this.nameOf(feed.objectId)} was overwritten with another text`);
   }
 
-  /** Checks that the author never has to choose between different texts, or between a text and itself. */
+  /** Checks that two conflicting versions belong to one text, and that more than one window has opened it. */
   lookAtChoice(here: Seen, there: Seen) {
     const [one, other] = [this.knownText(here), this.knownText(there)];
-    if (one && other && one !== other) this.fail('A text is held against another one');
+    if (one && other && one !== other) this.fail('The author must choose between two different texts');
     const [run, ...others] = this.openedIn.get(one ?? 0) ?? [];
-    // an older version may be left on a full device, or from an earlier login
-    if (run && !others.length && !run.device.wasFull && run.signIns < 2) this.fail('A text is held against itself');
+    // a device whose storage was full, or an earlier sign-in, may have left an older version
+    if (run && !others.length && !run.device.wasFull && run.signIns < 2)
+      this.fail('The author must choose between versions of a text that only one window has opened');
   }
 
   newWord(text: number, window?: Window): string {
     const word = `·${100 + this.words.size}`;
-    this.words.set(word, {text, window, device: window?.device, at: Date.now()});
+    this.words.set(word, {text, window, device: window?.device, writtenAt: Date.now()});
     return word;
   }
 
@@ -127,7 +129,8 @@ export class Oracle {
       each => each.text === text && each.chosenAs === chosenAs && each.device !== device,
     );
     // tags chosen on two devices cause no conflict: the last save counts
-    if (!(isOfTwo && chosenAs === 'tag')) Object.assign(this.words.get(word)!, {isFree: false, at: Date.now()});
+    if (!(isOfTwo && chosenAs === 'tag'))
+      Object.assign(this.words.get(word)!, {mayBeMissing: false, writtenAt: Date.now()});
   }
 
   newChoice(text: number, window: Window, chosenAs: 'cover' | 'tag'): string {
@@ -145,13 +148,13 @@ export class Oracle {
 
   /** From now on these words may be missing. */
   free(words: Iterable<string>) {
-    for (const word of words) Object.assign(this.words.get(word) ?? {}, {isFree: true});
+    for (const word of words) Object.assign(this.words.get(word) ?? {}, {mayBeMissing: true});
   }
 
   /** After a draft is deleted its words may be missing, but not those in its article. */
   freeText(seen: Seen) {
     const text = this.knownText(seen);
-    const {article, draft = []} = this.held.get(seen.feedId ?? '') ?? {};
+    const {article, draft = []} = this.atBackend.get(seen.feedId ?? '') ?? {};
     this.free(
       [...this.words].filter(([word, each]) => each.text === text && !article?.has(word)).map(([word]) => word),
     );
@@ -169,27 +172,28 @@ export class Oracle {
    * After an article is deleted its words may be missing, and those of its draft unless the article was only emptied.
    */
   freeArticle(feedId: string, device: Device, isEmptied: boolean) {
-    const {article = [], draft = new Set<string>()} = this.held.get(feedId) ?? {};
+    const {article = [], draft = new Set<string>()} = this.atBackend.get(feedId) ?? {};
     this.free([...article].filter(word => !isEmptied || !draft.has(word)));
     if (isEmptied) return;
     this.free(draft);
-    const text = this.feeds.get(feedId);
+    const text = this.textOfFeed.get(feedId);
     this.free([...this.words].filter(([, each]) => each.text === text && each.device === device).map(([word]) => word));
   }
 
   /** "清理缓存" deletes texts that only this device has. */
   freeUnsent(device: Device) {
-    const saved = this.saved();
+    const saved = this.savedWords();
     this.free(
       [...this.words].filter(([word, each]) => each.device === device && !saved.has(word)).map(([word]) => word),
     );
   }
 
   ended = (window: Window) => {
-    // a full device may lose the last words, and the id that the backend gave a text, which may then exist twice
+    // a device whose storage was full may have lost the last words, or the id of a saved draft, which is then saved
+    // twice
     const isLost = (word: Word) =>
       (window.wasFull && word.device === window.device) ||
-      (word.window === window && Date.now() - word.at < UNTIL_SAFE);
+      (word.window === window && Date.now() - word.writtenAt < UNTIL_STORED);
     this.free([...this.words].filter(([, word]) => isLost(word)).map(([word]) => word));
   };
 
@@ -201,15 +205,17 @@ export class Oracle {
   /** Checks that each user sees only his own drafts. */
   lookAtDrafts(rows: ReturnType<Run['drafts']>, isGuest: boolean) {
     const shown = rows.map(({content}) => content).join();
-    if (isGuest ? wordsIn(shown).length : shown.includes('客')) this.fail(`Somebody else reads ${shown}`);
+    if (isGuest ? wordsIn(shown).length : shown.includes('客'))
+      this.fail(`The list shows another user's drafts: ${shown}`);
   }
 
   /** Checks that no text was saved under another user's name, and that the guest's words aren't lost. */
-  private lookAtGuests(devices: Device[]) {
+  private checkGuestWords(devices: Device[]) {
     const {db} = this.backend;
     for (const {content = '', creator} of db.find('Article')) {
       const isOwn = creator === this.writer;
-      if (isOwn ? content.includes('客') : wordsIn(content).length) this.fail(`${content} went out as another one's`);
+      if (isOwn ? content.includes('客') : wordsIn(content).length)
+        this.fail(`${content} was saved under another user's name`);
     }
     const places = [
       ...db.find('Article').map(({content}) => content),
@@ -217,7 +223,7 @@ export class Oracle {
     ];
     const all = places.join();
     const lost = [...this.guestWords].filter(word => !all.includes(word));
-    if (lost.length) this.fail(`${lost.join()} of a guest is lost`);
+    if (lost.length) this.fail(`The guest's text ${lost.join()} is lost`);
   }
 
   private nameOf(feedId: string) {
@@ -226,10 +232,10 @@ export class Oracle {
     return this.names.get(feedId)!;
   }
 
-  private counts = (word: string) => !this.words.get(word)?.isFree;
+  private mustExist = (word: string) => !this.words.get(word)?.mayBeMissing;
 
-  /** What the backend has now. */
-  private read(): Texts {
+  /** The words in the article and the draft of each feed at the backend. */
+  private readBackend(): Texts {
     const {db} = this.backend;
     return new Map(
       db.find('Feed', {creator: this.writer}).map(({objectId, article}) => {
@@ -240,57 +246,59 @@ export class Oracle {
     );
   }
 
-  private saved(texts = this.read()): Words {
+  private savedWords(texts = this.readBackend()): Words {
     return new Set([...texts.values()].flatMap(({article, draft}) => [...article, ...(draft ?? [])]));
   }
 
   /** Called after each request: checks that no text has lost a word, and that no word is in two texts. */
   look = () => {
-    const before = this.held;
-    this.held = this.read();
-    for (const [feedId, {article, draft}] of this.held) {
+    const before = this.atBackend;
+    this.atBackend = this.readBackend();
+    for (const [feedId, {article, draft}] of this.atBackend) {
       const told = `${[...article].join('') || '–'} | ${draft ? [...draft].join('') : '–'}`;
       const had = before.get(feedId);
       const was = had && `${[...had.article].join('') || '–'} | ${had.draft ? [...had.draft].join('') : '–'}`;
       if (told !== was) this.tell('', `   ${this.nameOf(feedId)}: article and draft are now ${told}`);
-      // an article keeps its tags until it is published again
-      if (article.size) this.freeChoice(this.feeds.get(feedId), 'tag');
+      // an article keeps its old tags until it is published again, so newer ones may be missing
+      if (article.size) this.freeChoice(this.textOfFeed.get(feedId), 'tag');
     }
     for (const [feedId, {article, draft}] of before) {
-      const now = this.held.get(feedId);
+      const now = this.atBackend.get(feedId);
       const gone = [...article, ...(draft ?? [])].filter(
-        word => !now?.article.has(word) && !now?.draft?.has(word) && this.counts(word),
+        word => !now?.article.has(word) && !now?.draft?.has(word) && this.mustExist(word),
       );
-      if (gone.length) this.fail(`An older text took the place of ${gone.join('')} in ${this.nameOf(feedId)}`);
+      if (gone.length) this.fail(`An older version without ${gone.join('')} has replaced ${this.nameOf(feedId)}`);
     }
-    this.lookForTwins([...this.held].map(([feedId, {article, draft}]) => [feedId, [...article, ...(draft ?? [])]]));
+    this.checkForDuplicates(
+      [...this.atBackend].map(([feedId, {article, draft}]) => [feedId, [...article, ...(draft ?? [])]]),
+    );
   };
 
-  private lookForTwins(places: [feedId: string, words: string[]][]) {
+  private checkForDuplicates(places: [feedId: string, words: string[]][]) {
     const found = new Map<string, string>();
     for (const [feedId, words] of places) {
-      for (const word of words.filter(this.counts)) {
+      for (const word of words.filter(this.mustExist)) {
         const other = found.get(word) ?? feedId;
         found.set(word, other);
-        if (other !== feedId) return this.fail(`${word} stands in ${this.nameOf(other)} and ${this.nameOf(feedId)}`);
+        if (other !== feedId) return this.fail(`${word} is in both ${this.nameOf(other)} and ${this.nameOf(feedId)}`);
       }
     }
   }
 
-  private lookForLost(places: Words, where: string) {
-    const lost = [...this.words.keys()].filter(word => this.counts(word) && !places.has(word));
+  private checkForLost(places: Words, where: string) {
+    const lost = [...this.words.keys()].filter(word => this.mustExist(word) && !places.has(word));
     if (lost.length) this.fail(`${lost.join('')} is lost: ${where}`);
   }
 
   /** Called after each step: checks that every word is still on a device or at the backend. */
   lookEverywhere(devices: Device[]) {
-    const places = this.saved(this.held);
+    const places = this.savedWords(this.atBackend);
     for (const {texts, windows} of devices) {
       const shown = windows.map(({run, scene}) => JSON.stringify([scene?.page.text(), run.drafts()]));
       for (const word of wordsIn([...texts.values(), ...shown].join())) places.add(word);
     }
-    this.lookForLost(places, 'neither a device nor the backend has it');
-    this.lookAtGuests(devices);
+    this.checkForLost(places, 'neither a device nor the backend has it');
+    this.checkGuestWords(devices);
   }
 
   /** Called at the end: checks the lists of drafts on both devices, and the backend. */
@@ -304,14 +312,17 @@ export class Oracle {
       row.feedId ?? '',
       [...wordsOf(row), ...wordsOf(row.remoteDraft)],
     ]);
-    this.held = this.read();
-    this.lookForLost(new Set([...this.saved(this.held), ...shown.flatMap(([, words]) => words)]), 'no list shows it');
-    const saved = [...this.held].map(([feedId, {article, draft}]): [string, string[]] => [
+    this.atBackend = this.readBackend();
+    this.checkForLost(
+      new Set([...this.savedWords(this.atBackend), ...shown.flatMap(([, words]) => words)]),
+      'neither a list of drafts nor the backend has it',
+    );
+    const saved = [...this.atBackend].map(([feedId, {article, draft}]): [string, string[]] => [
       feedId,
       [...article, ...(draft ?? [])],
     ]);
-    this.lookForTwins([...saved, ...shown]);
-    const ghost = rows.find(({syncFlag, feedId = ''}) => syncFlag && !this.held.get(feedId)?.draft);
+    this.checkForDuplicates([...saved, ...shown]);
+    const ghost = rows.find(({syncFlag, feedId = ''}) => syncFlag && !this.atBackend.get(feedId)?.draft);
     if (ghost) this.fail(`${this.nameOf(ghost.feedId!)} is listed as a saved draft, but the backend has none`);
   }
 }

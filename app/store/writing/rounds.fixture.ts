@@ -2,9 +2,11 @@ import crypto from 'node:crypto';
 import {randomOf, startClock} from './time.fixture';
 
 interface Rounds<Start> {
-  /** Number of rounds, unless `ROUNDS` is set; `SEED` is the number of the first one. */
+  /**
+   * The usual number of rounds; `ROUNDS` overrides it. `SEED` is the seed of the first round, and each round adds 1.
+   */
   rounds: number;
-  /** Time limit for each round, in milliseconds. */
+  /** Milliseconds that each round adds to the test's time limit. */
   patience: number;
   /** Called once, before the first round. */
   prepare: () => Promise<Start>;

@@ -11,19 +11,19 @@ export function startClock() {
 /** Nothing here uses real input or output, so one turn of the event loop settles every promise. */
 const settled = () => new Promise<void>(resolve => immediate(resolve));
 
-/** Advances the clock until `holds` returns true, but at most by `ms`. Returns whether `holds` did so. */
-export async function pass(ms: number, holds = () => false): Promise<boolean> {
+/** Advances the clock until `isDone` returns true, but at most by `ms`. Returns the last result of `isDone`. */
+export async function pass(ms: number, isDone = () => false): Promise<boolean> {
   let isOver = false;
   const end = setTimeout(() => {
     isOver = true;
   }, ms);
   await settled();
-  while (!isOver && !holds()) {
+  while (!isOver && !isDone()) {
     jest.advanceTimersToNextTimer();
     await settled();
   }
   clearTimeout(end);
-  return holds();
+  return isDone();
 }
 
 export type Random = () => number;

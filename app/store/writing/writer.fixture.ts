@@ -2,16 +2,16 @@ import {Device, type Window, type World} from './device.fixture';
 import {type Oracle, type Seen, wordsOf} from './oracle.fixture';
 import {pass, pick} from './time.fixture';
 
-type Doing = () => Promise<unknown>;
+type Action = () => Promise<unknown>;
 
 /** Students often reuse titles, so several texts share one. */
 const TITLES = ['周记', '周记', '日记'];
 
-const told = ({title = '', content}: Seen = {}) => `${title}${wordsOf({content}).join('')}`;
+const summary = ({title = '', content}: Seen = {}) => `${title}${wordsOf({content}).join('')}`;
 
-/** Repeats each action as often as its number says, for a random choice. */
-export const often = (doings: [Doing, number][]): Doing[] =>
-  doings.flatMap(([doing, times]) => Array(times).fill(doing));
+/** Contains each action as often as its weight says, for a random choice. */
+export const often = (actions: [Action, number][]): Action[] =>
+  actions.flatMap(([action, weight]) => Array(weight).fill(action));
 
 /** Waits for `work` for at most `ms`; returns whether it has ended. */
 export async function answered(work: Promise<unknown>, ms: number): Promise<boolean> {
@@ -26,7 +26,7 @@ export async function answered(work: Promise<unknown>, ms: number): Promise<bool
 /** An author with a browser and a phone, who uses one window at a time. */
 export class Writer {
   readonly devices: Device[];
-  private at: Window;
+  private current: Window;
 
   constructor(
     private readonly world: World,
@@ -38,11 +38,11 @@ export class Writer {
     this.devices = [new Device('B', world, 90_000), new Device('P', world, -90_000)];
     const [browser, phone] = this.devices;
     phone.isAsleep = true;
-    this.at = browser.open();
+    this.current = browser.open();
   }
 
   private chance = (share: number) => this.world.random() < share;
-  private tell = (what: string) => this.world.tell(this.at.name, what);
+  private tell = (what: string) => this.world.tell(this.current.name, what);
 
   /** A pause of random length between two actions. */
   private pause = () =>
@@ -54,106 +54,108 @@ export class Writer {
   }
 
   async step() {
-    const {at, world} = this;
-    if (!at.isAlive) {
+    const {current, world} = this;
+    if (!current.isAlive) {
       await pass(1000 + 4000 * world.random());
-      return this.start(at.device);
+      return this.start(current.device);
     }
-    if (at.run.signedIn() !== this.oracle.writer) return this.signIn();
-    if (this.chance(0.06)) at.writesLeft = 1 + Math.floor(8 * world.random());
-    if (this.chance(0.06)) setTimeout(() => at.end(), 5000 * world.random());
-    if (this.chance(at.device.isFull ? 0.2 : 0.02)) at.device.setFull(!at.device.isFull);
-    if (this.chance(at.device.isOnline ? 0.05 : 0.3)) at.device.setOnline(!at.device.isOnline);
-    await pick(world.random, at.scene ? this.atPage : this.atHome)();
+    if (current.run.signedIn() !== this.oracle.writer) return this.signIn();
+    if (this.chance(0.06)) current.writesLeft = 1 + Math.floor(8 * world.random());
+    if (this.chance(0.06)) setTimeout(() => current.end(), 5000 * world.random());
+    if (this.chance(current.device.isFull ? 0.2 : 0.02)) current.device.setFull(!current.device.isFull);
+    if (this.chance(current.device.isOnline ? 0.05 : 0.3)) current.device.setOnline(!current.device.isOnline);
+    await pick(world.random, current.scene ? this.atPage : this.atHome)();
     await this.pause();
   }
 
   private readonly write = async () => {
-    const {at, oracle, world} = this;
-    for (let words = 1 + Math.floor(3 * world.random()); words > 0 && at.isAlive && at.scene; words -= 1) {
-      const {page, text} = at.scene;
+    const {current, oracle, world} = this;
+    for (let words = 1 + Math.floor(3 * world.random()); words > 0 && current.isAlive && current.scene; words -= 1) {
+      const {page, text} = current.scene;
       const {title, content} = page.text();
       const [old] = this.chance(0.15) ? wordsOf({content}) : [];
       if (old) {
         oracle.free([old]);
         page.write(title, content.replace(old, ''));
-      } else page.write(title || this.newTitle(), content + oracle.newWord(text, at));
-      this.tell(`writes ${told(page.text())}`);
+      } else page.write(title || this.newTitle(), content + oracle.newWord(text, current));
+      this.tell(`writes ${summary(page.text())}`);
       await pass(100 + 1200 * world.random());
     }
   };
 
-  /** Some titles are words that the judge checks. */
+  /** Some titles are words that the oracle checks. */
   private newTitle(): string {
-    const {at, oracle, world} = this;
-    return this.chance(0.2) ? oracle.newWord(at.scene!.text, at) : pick(world.random, TITLES);
+    const {current, oracle, world} = this;
+    return this.chance(0.2) ? oracle.newWord(current.scene!.text, current) : pick(world.random, TITLES);
   }
 
   private readonly changeTitle = async () => {
-    const {page} = this.at.scene!;
+    const {page} = this.current.scene!;
     const {title, content} = page.text();
     this.oracle.free(wordsOf({title}));
     page.write(this.newTitle(), content);
-    this.tell(`calls it ${told(page.text())}`);
+    this.tell(`changes the title: ${summary(page.text())}`);
   };
 
   private readonly back = async () => {
-    const {scene} = this.at;
+    const {scene} = this.current;
     this.tell('goes back');
     scene?.page.back();
-    await pass(15_000, () => this.at.scene !== scene || !this.at.isAlive);
+    await pass(15_000, () => this.current.scene !== scene || !this.current.isAlive);
   };
 
   private readonly publish = async () => {
-    const {at, oracle} = this;
-    const {page, text} = at.scene!;
+    const {current, oracle} = this;
+    const {page, text} = current.scene!;
     if (!wordsOf({content: page.text().content}).length) return;
-    at.shown = {};
+    current.shown = {};
     page.publish();
-    if (!(await pass(8000, () => at.shown.page?.key === 'TAG_MANAGER')) || !at.isAlive) return;
+    if (!(await pass(8000, () => current.shown.page?.key === 'TAG_MANAGER')) || !current.isAlive) return;
     await pass(300 + 1500 * this.world.random());
-    if (!at.isAlive) return;
+    if (!current.isAlive) return;
     let hasEnded = false;
-    const {tags: chosen = [], operType, handlePublish} = at.shown.page!.props;
+    const {tags: chosen = [], operType, handlePublish} = current.shown.page!.props;
     const isNew = !chosen.length && operType === 'create';
-    const tags = isNew ? [oracle.newChoice(text, at, 'tag')] : chosen;
+    const tags = isNew ? [oracle.newChoice(text, current, 'tag')] : chosen;
     if (isNew) oracle.free(tags);
     const callback = () => {
       hasEnded = true;
       // the tag must be kept even if the publish has failed
-      if (isNew && at.isAlive) oracle.count(tags[0]);
+      if (isNew && current.isAlive) oracle.count(tags[0]);
     };
     const privacy = this.chance(0.3);
-    this.tell(privacy ? 'publishes for himself' : 'publishes');
+    this.tell(privacy ? 'publishes privately' : 'publishes');
     page.choose(tags);
     handlePublish({privacy, tags, ctrbTags: [], callback});
-    await pass(this.chance(0.15) ? 4000 * this.world.random() : 120_000, () => hasEnded || !at.isAlive);
+    await pass(this.chance(0.15) ? 4000 * this.world.random() : 120_000, () => hasEnded || !current.isAlive);
     // another device has changed the text: the author may choose a version now or later
-    const row = at.isAlive && at.run.drafts().find(each => each.hasRemoteDraft && oracle.textOf(each) === text);
-    if (hasEnded && at.shown.dialog && row && this.chance(0.8)) {
+    const row =
+      current.isAlive && current.run.drafts().find(each => each.hasRemoteDraft && oracle.textOf(each) === text);
+    if (hasEnded && current.shown.dialog && row && this.chance(0.8)) {
       hasEnded = false;
-      if (this.chooseText(row)) await pass(120_000, () => hasEnded || !at.isAlive);
+      if (this.chooseVersion(row)) await pass(120_000, () => hasEnded || !current.isAlive);
       else return;
     }
-    if (!hasEnded) at.end();
+    if (!hasEnded) current.end();
   };
 
   private readonly addPicture = async () => {
-    const {at, oracle} = this;
-    const {page, text} = at.scene!;
+    const {current, oracle} = this;
+    const {page, text} = current.scene!;
     // a cover without a title or text isn't saved
     const isCover = this.chance(0.6) && Boolean(page.text().title);
     this.tell(isCover ? 'chooses a cover' : 'adds a picture');
     if (isCover) oracle.freeChoice(text, 'cover');
     // a full device can't store the cover, which may therefore be lost when the app ends
-    at.namePicture = isCover && !at.device.isFull ? () => oracle.newChoice(text, at, 'cover') : undefined;
+    current.namePicture =
+      isCover && !current.device.isFull ? () => oracle.newChoice(text, current, 'cover') : undefined;
     // the album covers the page, so nothing else happens meanwhile
     await answered(page.addPicture(isCover), 4000);
   };
 
   /** Pastes a picture, or special characters that some programs insert. */
   private readonly paste = async () => {
-    const {run, scene} = this.at;
+    const {run, scene} = this.current;
     const {title, content} = scene!.page.text();
     const pasted = pick(this.world.random, [run.copiedPicture('https://files.test/a.png'), '\u2028', '\v']);
     this.tell('pastes from an article');
@@ -161,7 +163,7 @@ export class Writer {
   };
 
   private readonly empty = async () => {
-    const {page, text} = this.at.scene!;
+    const {page, text} = this.current.scene!;
     this.tell('empties the text');
     this.oracle.free(wordsOf(page.text()));
     this.oracle.freeChoice(text, 'cover');
@@ -169,37 +171,37 @@ export class Writer {
   };
 
   private readonly openDraft = async () => {
-    const {run} = this.at;
+    const {run} = this.current;
     await answered(run.askDrafts(), pick(this.world.random, [300, 8000]));
     await this.chooseDraft();
   };
 
   private async chooseDraft(onSwitchDraft?: (draft: object) => void) {
-    const rows = this.at.isAlive ? this.at.run.drafts() : [];
+    const rows = this.current.isAlive ? this.current.run.drafts() : [];
     if (rows.length) await this.pressDraft(pick(this.world.random, rows), onSwitchDraft);
   }
 
   private async pressDraft(row: ReturnType<Window['run']['drafts']>[number], onSwitchDraft?: (draft: object) => void) {
-    const {at} = this;
-    const {scene} = at;
-    this.tell(`opens the draft ${told(row)}`);
-    at.shown = {};
-    at.run.pressDraft(row, false, onSwitchDraft);
+    const {current} = this;
+    const {scene} = current;
+    this.tell(`opens the draft ${summary(row)}`);
+    current.shown = {};
+    current.run.pressDraft(row, false, onSwitchDraft);
     if (!row.hasRemoteDraft) return;
-    // the app first fetches the other version
-    await pass(10_000, () => Boolean(at.shown.dialog) || at.scene !== scene || !at.isAlive);
-    const now = at.isAlive && at.run.drafts().find(each => each.draftId === row.draftId);
-    if (now && at.shown.dialog) this.chooseText(now);
+    // the app first fetches the backend's version again
+    await pass(10_000, () => Boolean(current.shown.dialog) || current.scene !== scene || !current.isAlive);
+    const now = current.isAlive && current.run.drafts().find(each => each.draftId === row.draftId);
+    if (now && current.shown.dialog) this.chooseVersion(now);
   }
 
   /** Chooses a version at random; returns whether it is this device's. */
-  private chooseText(row: ReturnType<Window['run']['drafts']>[number]): boolean {
-    const {at, oracle} = this;
-    const {dialog} = at.shown;
+  private chooseVersion(row: ReturnType<Window['run']['drafts']>[number]): boolean {
+    const {current, oracle} = this;
+    const {dialog} = current.shown;
     const there = row.remoteDraft ?? {};
     oracle.lookAtChoice(row, there);
     const isHere = this.chance(0.5);
-    this.tell(`chooses ${isHere ? 'it' : told(there)} instead of ${isHere ? told(there) : 'it'}`);
+    this.tell(`chooses ${isHere ? 'this device' : 'the backend'}'s version; the backend has ${summary(there)}`);
     const [kept, left] = isHere ? [row, there] : [there, row];
     oracle.free(wordsOf(left).filter(word => !wordsOf(kept).includes(word)));
     // a cover that isn't uploaded yet can't be identified
@@ -210,139 +212,139 @@ export class Writer {
 
   private readonly openNew = async () => {
     this.tell('begins a text');
-    this.at.write({category: 'originalFeed'});
-    const {page} = this.at.scene!;
+    this.current.write({category: 'originalFeed'});
+    const {page} = this.current.scene!;
     page.write(this.newTitle(), '');
-    this.tell(`writes ${told(page.text())}`);
+    this.tell(`writes ${summary(page.text())}`);
     if (this.chance(0.4)) await this.write();
   };
 
   private readonly editArticle = async () => {
-    const {at, world} = this;
+    const {current, world} = this;
     const articles = world.backend.db.find('Feed').filter(({article, active}) => article && active === 1);
     if (!articles.length) return;
     const {objectId, article} = pick(world.random, articles);
-    this.tell(`opens the article ${told(world.backend.db.get('Article', article))}`);
-    await answered(at.run.askArticle(objectId), pick(world.random, [300, 10_000]));
+    this.tell(`opens the article ${summary(world.backend.db.get('Article', article))}`);
+    await answered(current.run.askArticle(objectId), pick(world.random, [300, 10_000]));
     // an earlier tap may have opened an editor by now
-    if (!at.isAlive || this.at.scene) return;
-    at.run.editArticle(objectId);
-    await pass(8000, () => Boolean(at.scene) || !at.isAlive);
-    if (at.scene) this.tell(`edits ${told(at.scene.page.text())}`);
+    if (!current.isAlive || this.current.scene) return;
+    current.run.editArticle(objectId);
+    await pass(8000, () => Boolean(current.scene) || !current.isAlive);
+    if (current.scene) this.tell(`edits ${summary(current.scene.page.text())}`);
   };
 
   private readonly deleteArticle = async () => {
-    const {at, oracle, world} = this;
+    const {current, oracle, world} = this;
     const {db} = world.backend;
     const articles = db.find('Feed').filter(({article, active}) => article && active === 1);
     if (!articles.length) return;
     const {objectId, article} = pick(world.random, articles);
     const hasComments = this.chance(0.5);
     if (hasComments) oracle.comment(objectId);
-    this.tell(`${hasComments ? 'empties' : 'deletes'} the article ${told(db.get('Article', article))}`);
-    oracle.freeArticle(objectId, at.device, hasComments);
-    await answered(at.run.deleteArticle(objectId, hasComments), 15_000);
+    this.tell(`${hasComments ? 'empties' : 'deletes'} the article ${summary(db.get('Article', article))}`);
+    oracle.freeArticle(objectId, current.device, hasComments);
+    await answered(current.run.deleteArticle(objectId, hasComments), 15_000);
   };
 
   private readonly deleteDraft = async () => {
-    const {at, oracle, world} = this;
-    const rows = at.run.drafts();
+    const {current, oracle, world} = this;
+    const rows = current.run.drafts();
     if (!rows.length) return;
     const row = pick(world.random, rows);
-    at.shown = {};
-    at.run.pressDraft(row, true);
-    this.tell(`deletes the draft ${told(row)}`);
+    current.shown = {};
+    current.run.pressDraft(row, true);
+    this.tell(`deletes the draft ${summary(row)}`);
     oracle.freeText(row);
-    at.shown.dialog?.onConfirm?.();
+    current.shown.dialog?.onConfirm?.();
     await pass(10_000 * world.random());
   };
 
   private readonly signOut = async () => {
     this.tell('signs out');
-    if (this.at.wasFull) this.oracle.freeUnsent(this.at.device);
-    await answered(this.at.run.signOut(), 10_000);
+    if (this.current.wasFull) this.oracle.freeUnsent(this.current.device);
+    await answered(this.current.run.signOut(), 10_000);
   };
 
   private readonly clearCache = async () => {
     if (this.chance(0.7)) return;
     this.tell('clears the cache');
-    this.oracle.freeUnsent(this.at.device);
-    await answered(this.at.run.clearCache(), 10_000);
+    this.oracle.freeUnsent(this.current.device);
+    await answered(this.current.run.clearCache(), 10_000);
   };
 
   /** Another user signs in on the device, writes a text and signs out. */
-  private readonly lend = async () => {
-    const {at, oracle} = this;
+  private readonly lendToGuest = async () => {
+    const {current, oracle} = this;
     await this.signOut();
-    this.tell('lends the device');
-    await answered(at.run.signIn(this.newSession(true)), 40_000);
-    if (!at.isAlive || !at.run.signedIn()) return;
-    oracle.lookAtDrafts(at.run.drafts(), true);
-    at.write({category: 'originalFeed'});
+    this.tell('lends the device to a guest');
+    await answered(current.run.signIn(this.newSession(true)), 40_000);
+    if (!current.isAlive || !current.run.signedIn()) return;
+    oracle.lookAtDrafts(current.run.drafts(), true);
+    current.write({category: 'originalFeed'});
     const word = oracle.newGuestWord();
-    at.scene?.page.write('客', word);
+    current.scene?.page.write('客', word);
     await pass(2000 + 3000 * this.world.random());
-    if (at.isAlive && !at.wasFull) oracle.guestWords.add(word);
-    at.scene?.page.back();
-    await pass(15_000, () => !at.scene || !at.isAlive);
-    if (!at.isAlive) return;
-    oracle.lookAtDrafts(at.run.drafts(), true);
-    await answered(at.run.signOut(), 10_000);
-    this.tell('has it again');
+    if (current.isAlive && !current.wasFull) oracle.guestWords.add(word);
+    current.scene?.page.back();
+    await pass(15_000, () => !current.scene || !current.isAlive);
+    if (!current.isAlive) return;
+    oracle.lookAtDrafts(current.run.drafts(), true);
+    await answered(current.run.signOut(), 10_000);
+    this.tell('has the device back');
   };
 
   private async signIn() {
-    const {at} = this;
-    // the other user may still be signed in
-    if (at.run.signedIn()) await answered(at.run.signOut(), 10_000);
+    const {current} = this;
+    // the guest may still be signed in
+    if (current.run.signedIn()) await answered(current.run.signOut(), 10_000);
     this.tell('signs in');
-    at.signIns += 1;
-    await answered(at.run.signIn(this.newSession()), 40_000);
+    current.signIns += 1;
+    await answered(current.run.signIn(this.newSession()), 40_000);
   }
 
-  private readonly end = async () => this.at.end();
+  private readonly endRun = async () => this.current.end();
 
   /** Goes to another window within a second, or to the other device within some seconds. */
-  private readonly goOn = async () => {
-    const {at, devices, world} = this;
+  private readonly switchWindow = async () => {
+    const {current, devices, world} = this;
     const [browser] = devices;
     const device = pick(world.random, devices);
-    if (device === at.device) {
+    if (device === current.device) {
       if (device !== browser || !this.hasWindows) return;
       await pass(300 + 700 * world.random());
-      const other = browser.windows.find(window => window !== at);
-      if (other) this.at = other;
+      const other = browser.windows.find(window => window !== current);
+      if (other) this.current = other;
       else await this.start(browser);
-      return this.tell('is where he goes on');
+      return this.tell('is in use now');
     }
     await pass(3000 + 4000 * world.random());
-    await this.moveTo(device);
-    if (device.windows.length) this.at = pick(world.random, device.windows);
+    await this.switchDevice(device);
+    if (device.windows.length) this.current = pick(world.random, device.windows);
     else await this.start(device);
-    this.tell('is where he goes on');
+    this.tell('is in use now');
   };
 
   private async start(device: Device) {
-    this.at = device.windows[0] && device.name === 'P' ? device.windows[0] : device.open();
+    this.current = device.windows[0] && device.name === 'P' ? device.windows[0] : device.open();
     this.tell('starts');
     await pass(500 + 3000 * this.world.random());
   }
 
   private readonly openDrafts = async () => {
-    const {at} = this;
-    at.shown = {};
-    at.scene?.page.openDrafts();
-    if (!(await pass(10_000, () => Boolean(at.shown.page))) || !at.isAlive) return;
+    const {current} = this;
+    current.shown = {};
+    current.scene?.page.openDrafts();
+    if (!(await pass(10_000, () => Boolean(current.shown.page))) || !current.isAlive) return;
     await this.pause();
-    if (at.isAlive) await this.chooseDraft(at.shown.page?.props.listConfig?.onSwitchDraft);
+    if (current.isAlive) await this.chooseDraft(current.shown.page?.props.listConfig?.onSwitchDraft);
   };
 
   private readonly atPage = often([
     [this.write, 7],
     [this.back, 4],
-    [this.goOn, 4],
+    [this.switchWindow, 4],
     [this.publish, 2],
-    [this.end, 1],
+    [this.endRun, 1],
     [this.addPicture, 1],
     [this.paste, 1],
     [this.changeTitle, 1],
@@ -353,12 +355,12 @@ export class Writer {
     [this.openDraft, 5],
     [this.editArticle, 5],
     [this.deleteArticle, 1],
-    [this.goOn, 4],
+    [this.switchWindow, 4],
     [this.openNew, 2],
-    [this.end, 1],
+    [this.endRun, 1],
     [this.deleteDraft, 1],
     [this.signOut, 1],
-    [this.lend, 1],
+    [this.lendToGuest, 1],
     [this.clearCache, 1],
   ]);
 
@@ -371,16 +373,16 @@ export class Writer {
     for (const device of devices) {
       device.setOnline(true);
       device.setFull(false);
-      await this.moveTo(device);
-      this.at = device.open();
+      await this.switchDevice(device);
+      this.current = device.open();
       await pass(3000);
-      if (this.at.run.signedIn() !== oracle.writer) await this.signIn();
+      if (this.current.run.signedIn() !== oracle.writer) await this.signIn();
       await pass(120_000);
-      await this.choose();
+      await this.resolveConflicts();
     }
     const lists = [];
     for (const device of devices) {
-      await this.moveTo(device);
+      await this.switchDevice(device);
       const [{run}] = device.windows;
       await answered(run.askDrafts(), 10_000);
       await pass(5000);
@@ -389,21 +391,21 @@ export class Writer {
     oracle.lookAtEnd(lists);
   }
 
-  /** Resolves all conflicts. Of more than two versions, the next one shows after the first choice. */
-  private async choose() {
+  /** Resolves all conflicts. If a text has more than two versions, the next conflict shows after the first choice. */
+  private async resolveConflicts() {
     for (let times = 0; times < 4; times += 1) {
-      const row = this.at.run.drafts().find(({hasRemoteDraft}) => hasRemoteDraft);
+      const row = this.current.run.drafts().find(({hasRemoteDraft}) => hasRemoteDraft);
       if (!row) return;
       await this.pressDraft(row);
       await pass(2000);
       await this.back();
-      this.at.end();
-      this.at = this.at.device.open();
+      this.current.end();
+      this.current = this.current.device.open();
       await pass(120_000);
     }
   }
 
-  private async moveTo(device: Device) {
+  private async switchDevice(device: Device) {
     for (const other of this.devices) if (other !== device) await other.sleep();
     await device.wake();
   }

@@ -31,7 +31,7 @@ async function round(seed: number, start: World['start']): Promise<string | unde
   const {tell, look, ended, opens} = oracle;
   /** Drafts per page of the list. 0 leaves the usual number, with which all drafts fit on one page. */
   const limit = Math.floor(seed / 2) % 4;
-  const heard: typeof backend = {
+  const checkedBackend: typeof backend = {
     ...backend,
     async request(given) {
       const isCut = limit && given.path.endsWith('/wexaGetAllDrafts');
@@ -41,7 +41,7 @@ async function round(seed: number, start: World['start']): Promise<string | unde
       return answer;
     },
   };
-  const world: World = {start, backend: heard, random, tell, look, ended, opens, trouble: 0};
+  const world: World = {start, backend: checkedBackend, random, tell, look, ended, opens, trouble: 0};
 
   // an article that is already published
   const text = oracle.newText();
@@ -57,7 +57,7 @@ async function round(seed: number, start: World['start']): Promise<string | unde
     isDraft: false,
     isGlobal: false,
   };
-  const answer = await inProcess(heard).request('http://backend.test/1.1/functions/wexaPostFeed', {
+  const answer = await inProcess(checkedBackend).request('http://backend.test/1.1/functions/wexaPostFeed', {
     method: 'POST',
     headers: {'x-lc-session': newSession()},
     data: {...published, content: oracle.newWord(text), tags: [], ctrbTags: []},
@@ -76,7 +76,7 @@ async function round(seed: number, start: World['start']): Promise<string | unde
   return oracle.fault && `Seed ${seed}: ${oracle.fault}\n${oracle.story.join('\n')}`;
 }
 
-testRounds('whatever happens, no word is lost, no text stands twice, and none goes back to an older one', {
+testRounds('no text is lost, duplicated or replaced by an older version, whatever fails', {
   rounds: 20,
   patience: 2000,
   prepare: () => bundled(),

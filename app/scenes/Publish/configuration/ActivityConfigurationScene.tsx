@@ -12,7 +12,7 @@ import {type ConfigurationProvidedProps, injectedActions} from './configurationP
 
 type Own = SceneProps['ACTIVITY_CONFIGURATION'];
 
-/** A new activity isn't preselected for the class or column it was opened from; a published one keeps its groups. */
+/** Preselects no class for a new activity; a published one keeps all its groups. */
 const presetsOf = ({source, ctrbTags = []}: Own) =>
   source ? ctrbTags : ctrbTags.filter(tag => !/^(classSite|column)/.test(tag));
 

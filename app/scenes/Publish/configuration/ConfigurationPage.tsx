@@ -22,22 +22,22 @@ import {useSubmit} from '../useSubmit';
 import type {ConfigurationProps, ConfigurationProvidedProps} from './configurationProps';
 
 type Kind = 'activity' | 'notice';
-type Place = 'plate' | 'column' | 'campus' | 'classSite';
+type GroupKind = 'plate' | 'column' | 'campus' | 'classSite';
 
 const LOOKS = {
   activity: {
     title: '活动配置',
     question: '哪里可以看到这个活动？',
     everywhere: ConfigurationConfig.globalActivity,
-    places: ['plate', 'column', 'campus', 'classSite'],
+    groupKinds: ['plate', 'column', 'campus', 'classSite'],
   },
   notice: {
     title: '通知配置',
     question: '哪里可以看到这个通知？',
     everywhere: ConfigurationConfig.globalNotice,
-    places: ['plate', 'column', 'classSite', 'campus'],
+    groupKinds: ['plate', 'column', 'classSite', 'campus'],
   },
-} satisfies Record<Kind, {places: Place[]; [name: string]: unknown}>;
+} satisfies Record<Kind, {groupKinds: GroupKind[]; [name: string]: unknown}>;
 
 interface ConfigurationPageProps extends ConfigurationProps, ConfigurationProvidedProps {
   kind: Kind;
@@ -45,14 +45,14 @@ interface ConfigurationPageProps extends ConfigurationProps, ConfigurationProvid
   presets: string[];
   header?: ReactNode;
   onConfiguration?: (configuration: PublishConfiguration) => void;
-  /** Shown as a toast instead of submitting, while the caller's part of the form (`header`) is incomplete. */
+  /** Set while a choice in `header` is missing: "完成" then only shows this text as a toast. */
   missing?: string;
   subCategory?: string;
 }
 
 /** Selects the groups in which an activity or a notice is shown. */
 export function ConfigurationPage(props: ConfigurationPageProps) {
-  const {kind, presets, activeUserId: userId, isGlobal: isGlobalAlready = false, ctrbTags: held = []} = props;
+  const {kind, presets, activeUserId: userId, isGlobal: isGlobalAlready = false, ctrbTags: fixedTags = []} = props;
   const look = LOOKS[kind];
   const [isGlobal, setGlobal] = useState(isGlobalAlready);
   const [ctrbTags, setCtrbTags] = useState(() => withoutTwins(presets));
@@ -72,13 +72,13 @@ export function ConfigurationPage(props: ConfigurationPageProps) {
   const isIn = (tags: string[], tag: string) => tags.some(other => isSameGroup(other, tag));
   const toggle = (tag: string) => {
     if (!isIn(ctrbTags, tag)) setCtrbTags([...ctrbTags, tag]);
-    else if (isIn(held, tag)) refuse();
+    else if (isIn(fixedTags, tag)) refuse();
     else setCtrbTags(ctrbTags.filter(chosen => !isSameGroup(chosen, tag)));
   };
 
-  const targetsOf = (place: Place): ManagedTarget[] => datas?.[`${place}List`] ?? [];
+  const targetsOf = (groupKind: GroupKind): ManagedTarget[] => datas?.[`${groupKind}List`] ?? [];
   const isEmpty =
-    datas && !props.havePostActivityIntoAllPagePerm && !look.places.some(place => targetsOf(place).length);
+    datas && !props.havePostActivityIntoAllPagePerm && !look.groupKinds.some(groupKind => targetsOf(groupKind).length);
   return (
     <View style={styles.page}>
       <View style={styles.spacer} />
@@ -97,11 +97,11 @@ export function ConfigurationPage(props: ConfigurationPageProps) {
           </Section>
         )}
         {!isLoading &&
-          look.places.map(place => {
-            const targets = targetsOf(place);
+          look.groupKinds.map(groupKind => {
+            const targets = targetsOf(groupKind);
             return (
               targets.length > 0 && (
-                <Section key={place} {...ConfigurationConfig[place]}>
+                <Section key={groupKind} {...ConfigurationConfig[groupKind]}>
                   {targets.map(({name, ctrbTag}) => (
                     <TargetRow
                       key={ctrbTag}

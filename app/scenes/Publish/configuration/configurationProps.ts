@@ -6,7 +6,7 @@ import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUse
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     ACTIVITY_CONFIGURATION: ConfigurationProps & {
-      /** Without a type the user chooses one. */
+      /** The type of the activity. If it is missing, the user chooses one. */
       activityType?: {type?: string; label?: string};
     };
     NOTICE_CONFIGURATION: ConfigurationProps;
@@ -25,7 +25,8 @@ export interface ConfigurationProps {
    */
   source?: string;
   feedId?: string;
-  // Called after a "submissionManager" change. The page then shows no toast of its own and stays open.
+  // Called after a change with `source` "submissionManager". Without these callbacks the page shows a toast, and closes
+  // after a success.
   successCallback?: () => void;
   failCallback?: () => void;
 }

@@ -17,8 +17,8 @@ export function PublishOperations(page: PublishPage) {
     ...publish,
     ...publishSteps(page, saving, publish.handlePublish),
     /**
-     * Called with a place when the camera or album opens, without one when it has closed. Android may kill the app in
-     * between, so the draft records what the picture is for.
+     * Called with "cover" or "text" when the camera or album opens, and without a value when it has closed. Android may
+     * kill the app in between, so the draft records what the picture is for.
      */
     setPendingPicture(place?: PicturePlace) {
       saving.setPicking(place !== undefined);

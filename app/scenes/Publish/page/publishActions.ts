@@ -8,7 +8,7 @@ import {articleById, feedById} from '@/packages/content/model/feed/lookups';
 import type {Draft} from '@/packages/content/model/records/feed/Draft';
 import type {PublishArticleProps} from './publishPage';
 
-/** The draft of a text; undefined without one, or when its author isn't signed in. */
+/** The draft of a text. Undefined if there is none, or if its author isn't signed in. */
 const storedDraft =
   (textId: string): Thunk<Draft | undefined> =>
   (_dispatch, getState) =>
@@ -20,7 +20,7 @@ const storedText =
   (_dispatch, getState) =>
     feedDraftDetailInfoById(getState(), draftOfText(getState(), textId)?.draftId);
 
-/** The stored version of a published article. Text that is begun from the article is based on it. */
+/** Identifies the stored version of a published article, on which new changes to the article are based. */
 const versionOf =
   ({feedId, articleId}: Pick<PublishArticleProps, 'feedId' | 'articleId'>): Thunk<TextVersion> =>
   (_dispatch, getState) => ({
@@ -34,7 +34,7 @@ const placesOf =
   (_dispatch, getState) =>
     feedById(getState(), feedId).ctrbTags;
 
-/** The publish page's actions beside those of `PublishContainer`. */
+/** Actions that the publish page needs in addition to those of `PublishContainer`. */
 export const publishActions = {
   setPendingPicture,
   emptyText,

@@ -65,7 +65,7 @@ async function begin() {
       bind(create as any, store.dispatch),
     ]),
   );
-  const had = new Set(backend.db.find('Feed').map(({objectId}) => objectId));
+  const existing = new Set(backend.db.find('Feed').map(({objectId}) => objectId));
   /** Opens a publish page with a fake editor, in which `type` enters text. */
   const openPage = (props: PublishArticleProps = {}) => {
     const page = new PublishPage({...actions, activeUserId: ME, ...props} as any, 'scene', () => undefined);
@@ -102,12 +102,13 @@ async function begin() {
     store,
     openPage,
     openDraft,
-    enter: (name: string) => store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf(name))})),
-    feeds: () => backend.db.find('Feed').filter(({objectId}) => !had.has(objectId)),
+    signInAs: (name: string) => store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf(name))})),
+    feeds: () => backend.db.find('Feed').filter(({objectId}) => !existing.has(objectId)),
     drafts: () => getUserFeedDrafts(store.getState(), ME).map(({content}) => content),
     recover: () => store.dispatch(saveTexts()),
     /** Drafts that the backend lacks, or may lack after a lost response. */
-    left: () => [...draftsIn(store.getState().feed.draftById).values()].filter(({syncFlag, sent}) => !syncFlag || sent),
+    unsaved: () =>
+      [...draftsIn(store.getState().feed.draftById).values()].filter(({syncFlag, sent}) => !syncFlag || sent),
   };
 }
 
@@ -130,7 +131,7 @@ test('homework for a class that its author has left isn’t published, and a toa
 });
 
 test.each(TROUBLES)('a new text whose first save is %s stays one draft', async trouble => {
-  const {backend, openPage, feeds, drafts, left} = await begin();
+  const {backend, openPage, feeds, drafts, unsaved} = await begin();
   const {page, type, doSaveDraft, close} = openPage();
   disturb(backend, 'wexaPostFeedDraft', trouble);
   type('一');
@@ -141,7 +142,7 @@ test.each(TROUBLES)('a new text whose first save is %s stays one draft', async t
   expect(page.state).toMatchObject({isLocalFeed: false, draftStatus: 2});
   type('一二三');
   await close();
-  expect([drafts(), feeds().length, left()]).toEqual([['一二三'], 1, []]);
+  expect([drafts(), feeds().length, unsaved()]).toEqual([['一二三'], 1, []]);
 });
 
 test('text that arrives from the editor after the app went to the background is stored at once', async () => {
@@ -156,7 +157,7 @@ test('text that arrives from the editor after the app went to the background is 
 });
 
 test('a text whose first save got no response is listed once, even if the list is fetched before the next save', async () => {
-  const {backend, store, openPage, recover, drafts, feeds, left} = await begin();
+  const {backend, store, openPage, recover, drafts, feeds, unsaved} = await begin();
   const {type, doSaveDraft, close} = openPage();
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
   type('一');
@@ -165,7 +166,7 @@ test('a text whose first save got no response is listed once, even if the list i
   expect(drafts()).toEqual(['一']);
   await close();
   await recover();
-  expect([drafts(), feeds().length, left()]).toEqual([['一'], 1, []]);
+  expect([drafts(), feeds().length, unsaved()]).toEqual([['一'], 1, []]);
 });
 
 test.each([
@@ -174,7 +175,7 @@ test.each([
   ['a line separator', '一\u2028二'],
   ['a vertical tab', '一\v二'],
 ])('text typed after pasting %s is saved, too', async (_what, pasted) => {
-  const {openPage, drafts, left} = await begin();
+  const {openPage, drafts, unsaved} = await begin();
   const {page, type, doSaveDraft, close} = openPage();
   for (const text of [pasted, `${pasted}三`, `${pasted}三四`]) {
     type(text);
@@ -182,7 +183,7 @@ test.each([
     expect(page.state.draftStatus).toBe(2);
   }
   await close();
-  expect([drafts(), left()]).toEqual([[`${pasted}三四`], []]);
+  expect([drafts(), unsaved()]).toEqual([[`${pasted}三四`], []]);
 });
 
 test('text typed after a publish without a response is the next version of that article', async () => {
@@ -210,7 +211,7 @@ test('a page that closes after a publish without a response leaves no draft besi
 });
 
 test('a first save without a response can be continued after another page has fetched the drafts', async () => {
-  const {backend, store, openPage, left} = await begin();
+  const {backend, store, openPage, unsaved} = await begin();
   const {page, type, doSaveDraft, close} = openPage();
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
   type('一');
@@ -220,7 +221,7 @@ test('a first save without a response can be continued after another page has fe
   await doSaveDraft();
   expect(page.state.draftStatus).toBe(2);
   await close();
-  expect(left()).toEqual([]);
+  expect(unsaved()).toEqual([]);
 });
 
 test('saves run one after the other, and a double tap on back closes the page once', async () => {
@@ -280,7 +281,7 @@ test('closing an unchanged text doesn’t overwrite another device’s version',
 test.each(TROUBLES)(
   'unsaved text that is saved at the next sign-in becomes one draft, which only its author sees; first save %s',
   async trouble => {
-    const {backend, store, openPage, enter, feeds, drafts, recover, left} = await begin();
+    const {backend, store, openPage, signInAs, feeds, drafts, recover, unsaved} = await begin();
     const {type, doSaveDraft, storeNow, stopTimers} = openPage();
     disturb(backend, 'wexaPostFeedDraft', trouble);
     type('一');
@@ -291,19 +292,19 @@ test.each(TROUBLES)(
     stopTimers();
 
     await store.dispatch(logOut());
-    await enter('许多多');
+    await signInAs('许多多');
     await recover();
     expect(getUserFeedDrafts(store.getState(), idOf('许多多')).map(({content}) => content)).not.toContain('一二');
     await store.dispatch(logOut());
-    await enter('林小满');
+    await signInAs('林小满');
     await recover();
     await recover();
-    expect([drafts(), feeds().length, left()]).toEqual([['一二'], 1, []]);
+    expect([drafts(), feeds().length, unsaved()]).toEqual([['一二'], 1, []]);
   },
 );
 
 test('text that is still unsaved at an app start never overwrites newer text', async () => {
-  const {backend, openPage, openDraft, drafts, recover, left} = await begin();
+  const {backend, openPage, openDraft, drafts, recover, unsaved} = await begin();
   const {type, storeNow, stopTimers} = openPage();
   type('旧');
   storeNow();
@@ -316,11 +317,11 @@ test('text that is still unsaved at an app start never overwrites newer text', a
   await later.doSaveDraft();
   await later.close();
   await recover();
-  expect([drafts(), left()]).toEqual([['旧的和新的'], []]);
+  expect([drafts(), unsaved()]).toEqual([['旧的和新的'], []]);
 });
 
 test('an unsaved text is listed before the backend responds, in the newest version of two pages', async () => {
-  const {backend, openPage, openDraft, drafts, recover, left} = await begin();
+  const {backend, openPage, openDraft, drafts, recover, unsaved} = await begin();
   const first = openPage();
   first.type('旧');
   await first.doSaveDraft();
@@ -338,12 +339,12 @@ test('an unsaved text is listed before the backend responds, in the newest versi
   await settle();
   expect(drafts()).toEqual(['旧的和新的']);
   await Promise.all([recovering, answer()]);
-  expect([drafts(), left()]).toEqual([['旧的和新的'], []]);
+  expect([drafts(), unsaved()]).toEqual([['旧的和新的'], []]);
   for (const {stopTimers} of [first, second]) stopTimers();
 });
 
 test('a text that was cleared during a save doesn’t come back after its draft was deleted', async () => {
-  const {backend, store, openPage, drafts, recover, left} = await begin();
+  const {backend, store, openPage, drafts, recover, unsaved} = await begin();
   const {type, doSaveDraft, close} = openPage();
   const answer = delayResponse(backend, {func: 'wexaPostFeedDraft'});
   type('一');
@@ -355,7 +356,7 @@ test('a text that was cleared during a save doesn’t come back after its draft 
   const deleted = {parentId: feedId, parentType: 'feed', statusId, articleId} as const;
   await store.dispatch(ContentActions.deleteDraft(deleted as any));
   await recover();
-  expect([drafts(), left()]).toEqual([[], []]);
+  expect([drafts(), unsaved()]).toEqual([[], []]);
 });
 
 test('a draft deleted in the list stays deleted when its page closes, unless its author types again', async () => {
@@ -381,7 +382,7 @@ test('a draft deleted in the list stays deleted when its page closes, unless its
 });
 
 test('a page that closes while another page of its text is open never overwrites later text', async () => {
-  const {backend, openPage, openDraft, drafts, recover, left} = await begin();
+  const {backend, openPage, openDraft, drafts, recover, unsaved} = await begin();
   const first = openPage();
   const answer = delayResponse(backend, {func: 'wexaPostFeedDraft'});
   first.type('一');
@@ -397,11 +398,11 @@ test('a page that closes while another page of its text is open never overwrites
   await third.doSaveDraft();
   await third.close();
   await recover();
-  expect([drafts(), left()]).toEqual([['一二'], []]);
+  expect([drafts(), unsaved()]).toEqual([['一二'], []]);
 });
 
 test('a page still saves after another page of its text, opened above it, has closed', async () => {
-  const {openPage, recover, left} = await begin();
+  const {openPage, recover, unsaved} = await begin();
   const first = openPage({feedId: 'f1'});
   const second = openPage({feedId: 'f1'});
   await second.close();
@@ -411,7 +412,7 @@ test('a page still saves after another page of its text, opened above it, has cl
   first.type('一二');
   first.storeNow();
   await recover();
-  expect(left()).toEqual([]);
+  expect(unsaved()).toEqual([]);
   await first.close();
 });
 
@@ -428,7 +429,7 @@ test('the latest text is in the draft before a publish waits for the backend', a
 });
 
 test('a draft that is opened while an app start saves its earlier text keeps new text', async () => {
-  const {backend, openPage, openDraft, drafts, recover, left} = await begin();
+  const {backend, openPage, openDraft, drafts, recover, unsaved} = await begin();
   const {type, storeNow, stopTimers} = openPage();
   type('旧');
   storeNow();
@@ -441,7 +442,7 @@ test('a draft that is opened while an app start saves its earlier text keeps new
   await Promise.all([page.doSaveDraft(), recovering, answer()]);
   await page.close();
   await recover();
-  expect([drafts(), left()]).toEqual([['旧的和新的'], []]);
+  expect([drafts(), unsaved()]).toEqual([['旧的和新的'], []]);
 });
 
 describe('a draft that another device also edits', () => {
@@ -524,7 +525,7 @@ describe('a draft that another device also edits', () => {
     expect([onSwitchDraft.mock.calls, page.state.draftStatus]).toEqual([[], 3]);
   });
 
-  test('isn’t overwritten while the backend’s version can’t be fetched, nor on the next visit', async () => {
+  test('isn’t overwritten while the backend’s version can’t be fetched, nor when it is opened again', async () => {
     const {backend, open: openDraft, writeThere, saved} = await beginDraft();
     const page = openDraft();
     writeThere('一，那里写的');
@@ -576,8 +577,8 @@ describe('a draft that another device also edits', () => {
     await first.close();
   });
 
-  test('keeps the text of the next page when the last page’s save ends late', async () => {
-    const {backend, open: openDraft, recover, drafts, enter, store, left} = await beginDraft();
+  test('keeps the text typed on a second page when the first page’s save ends late', async () => {
+    const {backend, open: openDraft, recover, drafts, signInAs, store, unsaved} = await beginDraft();
     const first = openDraft();
     const answer = delayResponse(backend, {func: 'wexaPostFeedDraft'});
     first.type('一二');
@@ -588,9 +589,9 @@ describe('a draft that another device also edits', () => {
     second.type('一二三');
     await store.dispatch(logOut());
     await Promise.all([saving, closing, second.close(), answer()]);
-    await enter('林小满');
+    await signInAs('林小满');
     await recover();
-    expect([drafts(), left()]).toEqual([['一二三'], []]);
+    expect([drafts(), unsaved()]).toEqual([['一二三'], []]);
   });
 
   test('is saved even if fetching the drafts failed during the previous save', async () => {
@@ -679,13 +680,13 @@ describe('a draft that another device also edits', () => {
     ['nobody', undefined],
     ['somebody else', '许多多'],
   ])('stays private to its author when its page closes after he signed out and %s signed in', async (_who, next) => {
-    const {store, open: openDraft, enter} = await beginDraft();
+    const {store, open: openDraft, signInAs} = await beginDraft();
     const {type, close} = openDraft();
     type('一，只给自己看');
     await store.dispatch(logOut());
-    if (next) await enter(next);
+    if (next) await signInAs(next);
     await close();
-    if (!next) await enter('许多多');
+    if (!next) await signInAs('许多多');
     const {draftById, articleById} = store.getState().feed;
     expect([draftById.toJS(), articleById.some(({content}) => content === '一，只给自己看')]).toEqual([{}, false]);
   });
@@ -742,7 +743,7 @@ test.each([1, 2, 3])('text typed while pictures are read from the storage is kep
 });
 
 test('a failed publish calls back without a result; a successful one leaves no draft', async () => {
-  const {backend, openPage, feeds, drafts, left} = await begin();
+  const {backend, openPage, feeds, drafts, unsaved} = await begin();
   const {type, doPublishFeed, doSaveDraft} = openPage();
   const callback = jest.fn();
   type('太短');
@@ -756,11 +757,11 @@ test('a failed publish calls back without a result; a successful one leaves no d
   await Promise.all([doPublishFeed({callback, tags: ['随笔']}), doPublishFeed({callback}), saving]);
   await settle();
   expect(callback.mock.calls.slice(2)).toEqual([[], [{feedId: feeds()[0].objectId, tags: ['随笔'], ctrbTags: []}]]);
-  expect([drafts(), feeds().length, left()]).toEqual([[], 1, []]);
+  expect([drafts(), feeds().length, unsaved()]).toEqual([[], 1, []]);
 });
 
 test('an article that the admin deletes while its author edits it stays deleted; he is told why and keeps his text', async () => {
-  const {store, openPage, feeds, drafts, enter} = await begin();
+  const {store, openPage, feeds, drafts, signInAs} = await begin();
   const first = openPage();
   first.type(LONG);
   await first.handlePublish({tags: [], ctrbTags: []});
@@ -769,9 +770,9 @@ test('an article that the admin deletes while its author edits it stays deleted;
   const {type, handlePublish, close} = openPage({feedId: objectId, publishedId: article, operType: 'update'});
   const changed = `${LONG}还有一句。`;
   type(changed);
-  await enter('裴远山');
+  await signInAs('裴远山');
   await store.dispatch(ContentActions.deleteFeed({feedId: objectId, active: 2}));
-  await enter('林小满');
+  await signInAs('林小满');
   for (const _press of [1, 2]) {
     await handlePublish({tags: [], ctrbTags: []});
     expect(showToast).toHaveBeenLastCalledWith({text: '该文章已被管理员删除'});
@@ -841,7 +842,7 @@ test('a text begun for a class keeps that class when its homework is refused the
   disturb(backend, 'wexaPostFeed', 'refused');
   await doPublishFeed(homework);
   await doPublishFeed(homework);
-  // after the hand-in the class isn't offered as a public group as well
+  // the class has received the homework, so it isn't offered as a public group any more
   await handleClickPublish();
   expect([offered(), feeds()[0].ctrbTags]).toEqual([[handedIn], [handedIn]]);
   await close();
@@ -860,7 +861,7 @@ test('the groups of a refused notice can be chosen again', async () => {
   expect(getUserFeedDrafts(store.getState(), ME)).toMatchObject([{ctrbTags: [], isGlobal: false}]);
 });
 
-test('a page isn’t replaced when the drafts include its own text, nor while it is closing', async () => {
+test('an open page isn’t reloaded when the fetched drafts contain its own text, nor while it is closing', async () => {
   const {backend, store, openPage} = await begin();
   const onSwitchDraft = jest.fn();
   const {page, type, interval, showNewest, handleClickBack} = openPage({onSwitchDraft} as any);
@@ -895,8 +896,8 @@ test('a page doesn’t show "saving" forever after a refused publish', async () 
 });
 
 test.each([
-  ['is entered there, and the page below shows again', 'activated', true, [1, 0, 1]],
-  ['opens as an article if its author has removed the activity', 'activated', false, [0, 1, 0]],
+  ['takes part in it, and the activity’s page shows again', 'activated', true, [1, 0, 1]],
+  ['opens as an article if its author has deselected the activity', 'activated', false, [0, 1, 0]],
 ])('a text that was begun for an activity %s', async (_how, status, isNamed, [pops, articles, cards]) => {
   const {backend, openPage, feeds} = await begin();
   const groupId = groupOf('寄给春天的一封信');
@@ -982,7 +983,7 @@ test('a contest whose status can’t be fetched isn’t reported as ended', asyn
   await doPublishFeed({privacy: false, ctrbTags: [`activity_${contest}_1_路上的十分钟`]});
   await settle();
   expect(jest.mocked(showToast).mock.lastCall![0]?.text).toContain('文章公开发布成功！');
-  // the response is also stored for the contest's page, which shows the user's own texts
+  // the contest's page shows this response from the store, with the number of the user's own texts
   const asked = {userId: ME, includeMyContributeCnt: true};
   expect(callsOf(backend, 'wexaFetchActivityInfo')).toMatchObject([{params: asked}]);
 });
@@ -1035,13 +1036,13 @@ test('a publish waits for the pictures’ uploads and says which one is missing'
 });
 
 test('an upload that ends after its page has closed creates no new draft', async () => {
-  const {openPage, drafts, left} = await begin();
+  const {openPage, drafts, unsaved} = await begin();
   const {type, close} = openPage();
   type('一');
   await close();
   type('一<img>');
   await settle(700);
-  expect([drafts(), left()]).toEqual([['一'], []]);
+  expect([drafts(), unsaved()]).toEqual([['一'], []]);
 });
 
 test('a private article becomes public with the text in the editor', async () => {
@@ -1061,19 +1062,19 @@ test('a private article becomes public with the text in the editor', async () =>
 test.each<[string, PublishParams, PublishParams, [boolean, string]]>([
   ['everybody', {privacy: true}, {privacy: false, tags: ['随笔']}, [false, '发布成功！']],
   ['his class', {privacy: true}, {privacy: true, tags: ['随笔']}, [true, '私密保存成功']],
-  // a public article can't become private again, so the toast doesn't say so
+  // the first publish made the article public, which can't be undone, so the toast doesn't say "private"
   ['himself', {privacy: false}, {privacy: true, tags: ['随笔']}, [false, '发布成功！']],
 ])(
   'a text whose publish got no response, published again for %s, has the visibility that the toast says',
   async (_who, first, second, [isPrivate, told]) => {
-    const {backend, openPage, feeds, left} = await begin();
+    const {backend, openPage, feeds, unsaved} = await begin();
     const {type, doPublishFeed, close} = openPage();
     type(LONG);
     disturb(backend, 'wexaPostFeed', 'not answered');
     await doPublishFeed(first);
     await doPublishFeed(second);
     expect(feeds()).toEqual([expect.objectContaining({privacy: isPrivate, tags: second.tags})]);
-    expect([jest.mocked(showToast).mock.lastCall![0]?.text, left()]).toEqual([expect.stringContaining(told), []]);
+    expect([jest.mocked(showToast).mock.lastCall![0]?.text, unsaved()]).toEqual([expect.stringContaining(told), []]);
     await close();
   },
 );
@@ -1203,8 +1204,8 @@ test('editing an article again opens its unpublished changes, unless they were d
 });
 
 test.each([
-  ['his own, which is published at once', 'onConfirm', `${LONG}又`, 'FEED_DETAIL'],
-  ['the corrected one, and goes on with that', 'onCancel', `${LONG}改`, undefined],
+  ['his own version, which is published at once', 'onConfirm', `${LONG}又`, 'FEED_DETAIL'],
+  ['the corrected version, and continues with it', 'onCancel', `${LONG}改`, undefined],
 ] as const)(
   'an author whose article was corrected while he edited it chooses %s',
   async (_which, button, left, shown) => {
@@ -1286,7 +1287,7 @@ test('the author who chose the corrected article can edit it even if deleting hi
   await second.close();
 });
 
-test('a draft from another device must be chosen first if its article was corrected after it was saved', async () => {
+test('a draft from another device doesn’t overwrite a correction of its article: the author is asked first', async () => {
   const {backend, store, openPage} = await begin();
   const id = feedId('外婆的秤');
   const edit = async () => {
@@ -1328,7 +1329,7 @@ test('the loading overlay closes even if another overlay has opened meanwhile', 
 });
 
 test('a draft that is opened again during its last save keeps all of its text', async () => {
-  const {backend, openPage, openDraft, feeds, drafts, left} = await begin();
+  const {backend, openPage, openDraft, feeds, drafts, unsaved} = await begin();
   const first = openPage();
   const answer = delayResponse(backend, {func: 'wexaPostFeedDraft'});
   first.type('一');
@@ -1340,11 +1341,11 @@ test('a draft that is opened again during its last save keeps all of its text', 
   second.type(`${second.page.props.defaultContent}三`);
   await Promise.all([closing, second.doSaveDraft(), answer()]);
   await second.close();
-  expect([drafts(), feeds().length, left()]).toEqual([['一二三'], 1, []]);
+  expect([drafts(), feeds().length, unsaved()]).toEqual([['一二三'], 1, []]);
 });
 
 test('text typed before a sign-out reaches the backend when its author signs in again', async () => {
-  const {backend, store, openPage, enter, feeds, drafts, recover, left} = await begin();
+  const {backend, store, openPage, signInAs, feeds, drafts, recover, unsaved} = await begin();
   const {type, doSaveDraft, close} = openPage();
   type('一');
   await doSaveDraft();
@@ -1355,12 +1356,12 @@ test('text typed before a sign-out reaches the backend when its author signs in 
   type('一二三');
   await store.dispatch(logOut());
   await Promise.all([close(), saving, answer()]);
-  await enter('许多多');
+  await signInAs('许多多');
   await recover();
   await store.dispatch(logOut());
-  await enter('林小满');
+  await signInAs('林小满');
   await recover();
-  expect([drafts(), feeds().length, allContents(backend).includes('一二三'), left()]).toEqual([
+  expect([drafts(), feeds().length, allContents(backend).includes('一二三'), unsaved()]).toEqual([
     ['一二三'],
     1,
     true,
@@ -1475,7 +1476,7 @@ test.each<[string, PublishArticleProps]>([
   expect(held()).toBeUndefined();
 });
 
-test('a picture that arrives before the editor is ready is inserted later', () => {
+test('a picture that arrives before the editor is ready is inserted when the editor is ready', () => {
   const page = new PublishPage({activeUserId: ME} as any, 'scene', () => undefined);
   const take = jest.fn();
   page.withEditor(({takePicture}) => takePicture('picked:1', 'cover'));

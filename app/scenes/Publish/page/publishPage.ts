@@ -19,7 +19,7 @@ export interface PublishArticleProps {
   /** "homework", or the type of an activity. */
   subCategory?: string;
   tags?: string[];
-  /** See `contributionOf`. */
+  /** The groups that show the text or are to show it: see `Contribution`. */
   ctrbTags?: string[];
   /** "update" edits a published article. */
   operType?: string;
@@ -100,21 +100,21 @@ export class PublishPage {
   isSubmitting = false;
   isLeaving = false;
   publishEditor?: PublishEditor;
-  private forEditor: ((editor: PublishEditor) => void)[] = [];
+  private waitingForEditor: ((editor: PublishEditor) => void)[] = [];
   /** The text's id on this device; it never changes, and a new text has it before its first save. */
   readonly textId: string;
   readonly writer: string;
   /** The version that the text in the editor is based on. */
   baseVersion: TextVersion;
-  /** Tags and groups chosen since the page opened, in a publish that failed or on another device. */
+  /** Replaces the `tags` and `ctrbTags` of `props` after a publish attempt, or when another device has changed them. */
   chosen: Pick<PublishArticleProps, 'tags' | 'ctrbTags'> = {};
-  /** Something was typed that the text's draft may not have yet. */
+  /** The editor may contain changes that the draft doesn't have yet. */
   isTouched = false;
 
   constructor(
     public props: PublishPageProps,
     readonly sceneId: string,
-    private readonly draw: (state: PublishState) => void,
+    private readonly render: (state: PublishState) => void,
   ) {
     const {feedId, articleId, statusId, isDraft = false, isLocalFeed = false, category = ''} = props;
     const operType = props.operType === 'update' ? 'update' : 'create';
@@ -136,17 +136,17 @@ export class PublishPage {
 
   setState(changes: Partial<PublishState>) {
     this.state = {...this.state, ...changes};
-    if (this.mounted) this.draw(this.state);
+    if (this.mounted) this.render(this.state);
   }
 
   /** Calls `use` now, or as soon as the editor has loaded. */
   withEditor(use: (editor: PublishEditor) => void) {
     if (this.publishEditor) use(this.publishEditor);
-    else this.forEditor.push(use);
+    else this.waitingForEditor.push(use);
   }
 
   hasEditor(editor: PublishEditor) {
     this.publishEditor = editor;
-    for (const use of this.forEditor.splice(0)) use(editor);
+    for (const use of this.waitingForEditor.splice(0)) use(editor);
   }
 }

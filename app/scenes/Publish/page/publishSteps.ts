@@ -27,10 +27,10 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
   function chooseActivity() {
     const {activityType, subCategory, isGlobal, ctrbTags} = page.props;
     const label = subCategory === 'leaving_message' ? '短评留言' : '长文征稿';
-    const known = activityType?.type || !subCategory ? activityType : {...activityType, type: subCategory, label};
-    // a draft of a published activity has no `source` of its own
+    const chosenType = activityType?.type || !subCategory ? activityType : {...activityType, type: subCategory, label};
+    // a draft that is opened from the list has no `source`, so it is derived from `operType`
     const source = page.state.operType === OperTypes.UPDATE ? 'editActivity' : undefined;
-    open('ACTIVITY_CONFIGURATION', {activityType: known ?? {}, isGlobal, ctrbTags, source, handlePublish});
+    open('ACTIVITY_CONFIGURATION', {activityType: chosenType ?? {}, isGlobal, ctrbTags, source, handlePublish});
   }
 
   function chooseTags() {
@@ -44,7 +44,7 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
       creator: feedCreator?.id,
       privacy,
       tags,
-      // a private save must not hand in homework whose publish has failed
+      // a failed hand-in leaves homework in `ctrbTags`, and a private save must not hand it in
       ctrbTags: isNew ? ctrbTags?.filter(text => !isHomework(text)) : ctrbTags,
       handlePublish,
       handleChangeCategory,
@@ -119,8 +119,8 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     page.publishEditor?.hideKeyboard();
     const {activeUserId: userId, isDraft, operType} = page.props;
     // tags and groups of a draft or an article must not be added to another text
-    const isBegun = isDraft || operType === OperTypes.UPDATE;
-    const {ctrbTags, tags, showAlertType} = isBegun ? ({} as PublishArticleProps) : page.props;
+    const isExisting = isDraft || operType === OperTypes.UPDATE;
+    const {ctrbTags, tags, showAlertType} = isExisting ? ({} as PublishArticleProps) : page.props;
     openList<typeof FeedListContainer, Drafts>({
       title: '草稿本',
       Container: FeedListContainer,

@@ -46,7 +46,7 @@ const withPoints = (text: string, point = 0) => (point > 0 ? `${text}积分+${po
 
 /** Takes from the page what `params` leaves out. */
 function completed({props, state}: PublishPage, params: PublishParams) {
-  // a draft may still be marked as homework after a failed hand-in; this publish decides anew
+  // a failed hand-in leaves `subCategory` at "homework", but this publish is homework only if `params` says so
   const isHomework = state.operType === OperTypes.CREATE && props.subCategory === SubCategories.HOMEWORK;
   return {
     ...params,
@@ -60,15 +60,15 @@ function completed({props, state}: PublishPage, params: PublishParams) {
   };
 }
 
-/** Waits for running picture uploads; returns a message if a picture is missing. */
+/** Waits for picture uploads; returns a message for the user if one has failed. */
 async function missingPicture({publishEditor}: PublishPage): Promise<string | undefined> {
   if (!publishEditor || (await withTimeout(publishEditor.uploadPictures(), UNTIL_UPLOADED))) return undefined;
   const {localPath, url} = publishEditor.publishValue.cover;
   return localPath && !url ? '请上传封面图' : '请上传图片';
 }
 
-/** Tells the author that his article was contributed to the activity from whose page he wrote it. */
-async function tellContribution(groupId: string | undefined, feedId: string | undefined, given: string[]) {
+/** Confirms that the article takes part in the activity from whose page the editor was opened. */
+async function confirmContribution(groupId: string | undefined, feedId: string | undefined, given: string[]) {
   const scene = currentScene()?.id;
   const running = await removeEndedContests(feedId, given);
   // no card over another page that the user has opened meanwhile
@@ -82,16 +82,20 @@ async function tellContribution(groupId: string | undefined, feedId: string | un
   });
 }
 
-/** Publishes the text with the tags and groups chosen on the previous pages. */
+/** Publishes the text in the editor with the tags and groups from the publishing steps. */
 export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: ReturnType<typeof editLock>) {
-  const shownTags = () => ({...page.props, ...page.chosen}).ctrbTags ?? [];
-  /** The groups that showed the article when the page opened. `shownTags` may include a new one, such as a contest. */
-  let begunTags = page.props.placesOf(page.state.feedId).filter(tag => shownTags().includes(tag));
-  let knownTags = [begunTags];
+  const currentTags = () => ({...page.props, ...page.chosen}).ctrbTags ?? [];
+  /** The groups that already show the article. `currentTags` may include a new one, such as a contest. */
+  let publishedTags = page.props.placesOf(page.state.feedId).filter(tag => currentTags().includes(tag));
+  let knownTags = [publishedTags];
 
-  /** The classes that get the text as homework. They stay chosen for the next try, because the hand-in may fail. */
-  const begunFor = (ctrbTags: string[]) =>
-    shownTags().filter(tag => !isHomework(tag) && ctrbTags.some(other => isHomework(other) && isSameGroup(other, tag)));
+  /**
+   * Classes in `currentTags` that get the text as homework. They are stored for a retry, because the hand-in may fail.
+   */
+  const homeworkClasses = (ctrbTags: string[]) =>
+    currentTags().filter(
+      tag => !isHomework(tag) && ctrbTags.some(other => isHomework(other) && isSameGroup(other, tag)),
+    );
 
   async function handlePublish(params: PublishParams = {}) {
     if (await latestValue(page)) return doPublishFeed(params);
@@ -107,11 +111,12 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
     // copied now, because the pages behind the overlay can still change
     const request = completed(page, params);
     const {tags, ctrbTags} = request;
-    knownTags = [...knownTags, shownTags()];
+    knownTags = [...knownTags, currentTags()];
     const {privacy, category} = page.props;
-    // the next try offers this choice again, except for notices and activities, whose pages can't deselect given groups
+    // a retry starts with these tags and groups, except for notices and activities: their pages can't deselect given
+    // groups
     if (category !== Categories.NOTICE && category !== Categories.ACTIVITY) {
-      page.chosen = {tags, ctrbTags: [...ctrbTags, ...begunFor(ctrbTags)]};
+      page.chosen = {tags, ctrbTags: [...ctrbTags, ...homeworkClasses(ctrbTags)]};
     }
     const isPrivate = privacy || params.privacy;
     sendAnalysisEvent(
@@ -135,7 +140,7 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
   function end() {
     page.isSubmitting = false;
     const {draftStatus} = page.state;
-    // a save that ended during the publish hasn't updated the status
+    // a save that ended during the publish has left the status at `SAVING`
     page.setState({isSubmitting: false, draftStatus: draftStatus === DraftStatus.SAVING ? undefined : draftStatus});
   }
 
@@ -146,7 +151,7 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
     end();
     saving.resume();
     params.callback?.();
-    if (isOvertaken) letChoose(params);
+    if (isOvertaken) resolveConflict(params);
     // another device has made the article public, so everybody would read the changes: ask first
     if (isPublic) {
       showDialog({
@@ -158,7 +163,7 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
   }
 
   /** Another device has changed the text: its author chooses a version. If he keeps his own, the publish continues. */
-  function letChoose(params: PublishParams) {
+  function resolveConflict(params: PublishParams) {
     const resolve = (choice: {draftId: string; isChooseLocal: boolean}) => {
       // otherwise the rejected text would be saved again
       if (!choice.isChooseLocal) saving.endDraft();
@@ -197,15 +202,15 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
     const {articleId, category, operType} = page.state;
     const {showAlertType, groupId, source, updateFeed} = page.props;
     const isKnown = operType === OperTypes.UPDATE && !page.props.privacy;
-    const given = request.privacy ? [] : addedTags(ctrbTags, isKnown ? begunTags : []);
+    const given = request.privacy ? [] : addedTags(ctrbTags, isKnown ? publishedTags : []);
     end();
     giveLockBack();
     saving.endDraft();
     if (page.chosen.ctrbTags) {
       page.chosen = {tags, ctrbTags};
-      begunTags = ctrbTags;
+      publishedTags = ctrbTags;
     }
-    knownTags = [begunTags];
+    knownTags = [publishedTags];
     // a page that stays open edits the published article
     saving.continueFromArticle(feedId);
     callback?.({feedId: feedId ?? '', tags, ctrbTags} satisfies Published);
@@ -214,7 +219,7 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
     const isForActivity = showAlertType === 'activitySite' && ctrbTags.some(tag => contributionOf(tag).id === groupId);
     if (!request.privacy && isForActivity) {
       pop({popActionName: getPrevRoute()});
-      tellContribution(groupId, feedId, given);
+      confirmContribution(groupId, feedId, given);
       return;
     }
     if (category === Categories.ACTIVITY || source === 'editActivity') {
@@ -242,9 +247,9 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
   async function updateFeedPrivacyStatus({knownTags, ...request}: Sent) {
     const {tags, ctrbTags, callback} = request;
     if (page.props.storedDraft(page.textId)) {
-      const text = {...request, ctrbTags: begunTags, knownTags: [begunTags]};
+      const text = {...request, ctrbTags: publishedTags, knownTags: [publishedTags]};
       const kept = await send({...text, privacy: true});
-      // an earlier publish may have succeeded without a response
+      // an earlier publish may have succeeded without a response, so that the article is already public
       const isPublic = !kept.ok && kept.error === 'public';
       const result = isPublic ? await send({...text, privacy: false}) : kept;
       if (!result.ok) return fail(FAILED, request, result.error);

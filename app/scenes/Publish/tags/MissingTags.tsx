@@ -11,7 +11,7 @@ interface MissingTagsProps {
   onAnswer: () => void;
 }
 
-/** Loads the configuration, which contains the required tags. It is missing after an offline start. */
+/** Loads the app's configuration, which contains the required tags, if that failed at the app's start. */
 export function MissingTags({fetchConfig, onAnswer}: MissingTagsProps) {
   const load = async () => (await fetchConfig()) || Promise.reject();
   const {state, reload} = useFirstLoad(load, {}, onAnswer);

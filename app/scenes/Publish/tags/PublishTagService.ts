@@ -20,15 +20,15 @@ import {
   textOrEmpty,
 } from '@/packages/common/schemas';
 
-interface Hearing<A> {
+interface Callbacks<A> {
   onSuccess?: (answer: A) => void;
   onFailed?: () => void;
 }
 
 /** Wraps a request so that its result is passed to callbacks instead of a promise. */
-const calling =
+const withCallbacks =
   <P extends object, A>(run: (params: P) => Promise<A>) =>
-  ({onSuccess, onFailed, ...params}: P & Hearing<A>): void => {
+  ({onSuccess, onFailed, ...params}: P & Callbacks<A>): void => {
     run(params as unknown as P).then(
       answer => onSuccess?.(answer),
       () => onFailed?.(),
@@ -72,24 +72,24 @@ const configuration = object<PublishConfiguration>({
 });
 
 /** The groups in which the user may show an activity or a notice. */
-export const fetchPublishConfiguration = calling(async ({userId, type}: ParamsOf<'wexaFetchPublishConfigInfo'>) =>
+export const fetchPublishConfiguration = withCallbacks(async ({userId, type}: ParamsOf<'wexaFetchPublishConfigInfo'>) =>
   parseRequired(configuration, await runCloudFunc('wexaFetchPublishConfigInfo', {userId, type})),
 );
 
 /** Recommended groups for an article, by `RecommendSource`. */
-export const fetchRecommendTags = calling(
+export const fetchRecommendTags = withCallbacks(
   async ({userId, feedId, plateId, tags: chosen}: ParamsOf<'wexaGetRecommendTags_v3_3'>) =>
     parseRequired(sections, await runCloudFunc('wexaGetRecommendTags_v3_3', {userId, feedId, plateId, tags: chosen})),
 );
 
 /** The user's classes with their corpora. */
-export const fetchClassSiteTags = calling(async ({userId}: ParamsOf<'wexaGetClassSiteTag'>) =>
+export const fetchClassSiteTags = withCallbacks(async ({userId}: ParamsOf<'wexaGetClassSiteTag'>) =>
   parseRequired(section, await runCloudFunc('wexaGetClassSiteTag', {userId})),
 );
 
 const belonging = object<AnswerOf<'wexaFetchIsHaveClassSite'>>({code: count as Schema<0>, isHaveClass: flag});
 
-export const isHaveClassSite = calling(async ({userId}: ParamsOf<'wexaFetchIsHaveClassSite'>) =>
+export const isHaveClassSite = withCallbacks(async ({userId}: ParamsOf<'wexaFetchIsHaveClassSite'>) =>
   parseRequired(belonging, await runCloudFunc('wexaFetchIsHaveClassSite', {userId})),
 );
 
@@ -104,7 +104,7 @@ interface Search {
 }
 
 /** Searches groups by name: the first ones of each kind, or with `type` one page of that kind. */
-export const fetchSearchTags = calling(async ({page = 0, feedId, activeUserId, searchKey, type}: Search) => {
+export const fetchSearchTags = withCallbacks(async ({page = 0, feedId, activeUserId, searchKey, type}: Search) => {
   const answer = await runCloudFunc('wexaSearchTags', {
     page,
     limit: PAGE_SIZE,

@@ -19,7 +19,7 @@ import {useTagSearch} from './useTagSearch';
 
 type Props = SceneProps['SEARCH_TAG'] & Pick<PublishProvidedProps, 'activeUserId'>;
 
-/** Searches groups to contribute to by name. The chosen one is passed back to the page below. */
+/** Searches by name for groups that can show the article. The chosen group is passed back to the previous page. */
 function SearchTagView({selectTags, feedId, activeUserId}: Props) {
   const {id} = useScene();
   const [openTagItem, setOpenTagItem] = useState('');

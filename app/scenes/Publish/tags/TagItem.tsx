@@ -16,7 +16,7 @@ interface TagItemProps extends TagRowProps {
   keyword?: string;
 }
 
-const MOST_SIGNS = 50;
+const MOST_CHARACTERS = 50;
 
 function countLine({subType, classSiteName = '', recommendBy, articCnt = 0}: Tag) {
   if (subType === 'corpus') return classSiteName;
@@ -29,9 +29,9 @@ export const TagItem = ({data, ...props}: TagItemProps) => data && <Item {...pro
 function Item({data, type, index, keyword, selectTags = [], ...page}: TagItemProps & {data: Tag}) {
   const {openTagItem, toggleSelectTag, toggleOpenTag} = page;
   const [isOpen, setOpen] = useState(false);
-  const [heard, setHeard] = useState(openTagItem);
-  if (heard !== openTagItem) {
-    setHeard(openTagItem);
+  const [lastOpenTagItem, setLastOpenTagItem] = useState(openTagItem);
+  if (lastOpenTagItem !== openTagItem) {
+    setLastOpenTagItem(openTagItem);
     // only one row is expanded at a time
     if (openTagItem) setOpen(openTagItem === keyOfRow(type, index));
   }
@@ -63,7 +63,7 @@ function Item({data, type, index, keyword, selectTags = [], ...page}: TagItemPro
         </Text>
       </TouchButton>
       <Unfolding isOpen={isOpen}>
-        <Text style={styles.desc}>{trimString(data.desc, MOST_SIGNS)}</Text>
+        <Text style={styles.desc}>{trimString(data.desc, MOST_CHARACTERS)}</Text>
         <TouchButton changeOpacity onPress={choose} style={[styles.button, isChosen && styles.cancel]}>
           <Text style={[styles.buttonText, isChosen && styles.cancelText]}>{isChosen ? '取消' : '选择'}</Text>
         </TouchButton>

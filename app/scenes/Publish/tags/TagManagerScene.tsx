@@ -29,8 +29,8 @@ type Own = SceneProps['TAG_MANAGER'];
 type Props = Own & Pick<PublishProvidedProps, 'activeUserId'> & {tagList: MustTagEntry[]};
 
 /** This page doesn't offer to publish reprints. */
-type Way = Exclude<PublishChannel, 'PublishReprint'>;
-type Offer = {caption?: string; channels: Way[]};
+type OfferedChannel = Exclude<PublishChannel, 'PublishReprint'>;
+type Offer = {caption?: string; channels: OfferedChannel[]};
 
 const OFFERS: Record<(typeof OperTypes)[keyof typeof OperTypes], Offer[]> = {
   [OperTypes.CREATE]: [
@@ -40,7 +40,10 @@ const OFFERS: Record<(typeof OperTypes)[keyof typeof OperTypes], Offer[]> = {
   [OperTypes.UPDATE]: [{channels: ['SaveModify']}],
 };
 
-/** The step before publishing: chooses the required tags and where the article goes. */
+/**
+ * The first publishing step: the author chooses the required tags, and whether to publish the article, hand it in or
+ * save it privately.
+ */
 function TagManagerView(props: Props) {
   const {operType = OperTypes.CREATE, activeUserId: userId, category, handleChangeCategory} = props;
   const scene = useScene();
@@ -48,16 +51,16 @@ function TagManagerView(props: Props) {
   const {isSubmitting, begin, end} = useSubmit();
   const [hasClass, setHasClass] = useState<boolean>();
 
-  /** Returns undefined when the request fails. */
-  const askForClass = useCallback(async () => {
+  /** Whether the user has a class; undefined if the request fails. */
+  const fetchHasClass = useCallback(async () => {
     const result = await outcome(isHaveClassSite, {userId});
     const answer: boolean | undefined = result.ok ? result.value.isHaveClass : undefined;
     setHasClass(answer);
     return answer;
   }, [userId]);
   useEffect(() => {
-    askForClass();
-  }, [askForClass]);
+    fetchHasClass();
+  }, [fetchHasClass]);
 
   const back = () => {
     if (must.isShow) return must.closeMustTagCover();
@@ -83,11 +86,11 @@ function TagManagerView(props: Props) {
   };
   const {source, from, feedId, handlePublish} = props;
   const next = {source, from, feedId, operType, handlePublish};
-  const ways: Record<Way, () => void> = {
+  const publishBy: Record<OfferedChannel, () => void> = {
     PublishToCommunity: () => open('SUBMISSION_MANAGER', {...next, ...must.mustTags(true)}),
     async PublishToClassSite() {
       if (!begin()) return;
-      const isMember = hasClass ?? (await askForClass());
+      const isMember = hasClass ?? (await fetchHasClass());
       if (!end()) return;
       if (!isMember) return showToast({text: isMember === false ? '还没有加入班级哦' : '网络错误'});
       const {subCategory} = PublishChannelConfig.PublishToClassSite;
@@ -96,9 +99,9 @@ function TagManagerView(props: Props) {
     PrivacySave: () => publish(false, true),
     SaveModify: () => publish(!props.privacy, props.privacy),
   };
-  const take = (channel: Way) => {
+  const take = (channel: OfferedChannel) => {
     if (!must.isComplete()) return showToast({text: '请先选择必选标签'});
-    if (!isSubmitting) ways[channel]();
+    if (!isSubmitting) publishBy[channel]();
   };
 
   return (

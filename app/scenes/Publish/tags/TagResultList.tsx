@@ -10,7 +10,7 @@ interface TagResultListProps extends TagRowProps {
   data: Tag[];
   keyword?: string;
   hasMore: boolean;
-  /** Resolves when the next page has come or failed. */
+  /** Resolves when the next page has loaded or failed, or when a new search has replaced the request. */
   loadMoreDatas: () => Promise<unknown>;
 }
 

@@ -77,6 +77,6 @@ test('a tag group takes no more names than its range allows, and keeps its minim
 test('choosing an earlier step again clears the later ones, even with the same entry', () => {
   const chain = chainOf(['plate_p1_1_x'], ['书信']);
   expect(advance(putInto(chain, 0, TREE[0]), 0).selectTags.map(labelOf)).toEqual(['原创', '点击选择']);
-  // a plate without required tags is complete
+  // all tags of this plate are optional, so the choice is complete
   expect(areMustTagsComplete(advance(putInto(chain, 0, TREE[1]), 0))).toBe(true);
 });

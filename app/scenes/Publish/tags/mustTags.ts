@@ -48,9 +48,9 @@ const entryAt = ({selectTags}: Chain, index: number): MustTagEntry | undefined =
 };
 
 const groupsOf = ({plateId, datas = []}: MustTagEntry) => (plateId ? (datas as MustTagGroup[]) : []);
-const leastOf = ({optionalRange = []}: MustTagGroup) => optionalRange[0] ?? 0;
+const minimumOf = ({optionalRange = []}: MustTagGroup) => optionalRange[0] ?? 0;
 export const mostOf = ({optionalRange = []}: MustTagGroup) => optionalRange[1] ?? 0;
-export const isRequired = (group: MustTagGroup) => leastOf(group) > 0;
+export const isRequired = (group: MustTagGroup) => minimumOf(group) > 0;
 
 export const labelOfEntry = ({name, plateName}: MustTagEntry) => name || plateName || '';
 
@@ -116,12 +116,12 @@ export const putInto = (chain: Chain, index: number, slot: Slot): Chain => ({
   selectTags: chain.selectTags.map((held, place) => (place === index ? slot : held)),
 });
 
-/** Adds a name or takes it out, as far as the group's range allows. */
+/** Selects or deselects a tag, if the group's `optionalRange` allows it. */
 export function toggleName(groups: ChosenGroup[], index: number, name: string): ChosenGroup[] {
   const group = groups[index];
   const {selectDatas} = group;
   const isChosen = selectDatas.includes(name);
-  const isAllowed = isChosen ? selectDatas.length > leastOf(group) : selectDatas.length < mostOf(group);
+  const isAllowed = isChosen ? selectDatas.length > minimumOf(group) : selectDatas.length < mostOf(group);
   if (!isAllowed) return groups;
   const changed = isChosen ? selectDatas.filter(held => held !== name) : [...selectDatas, name];
   return groups.map((held, place) => (place === index ? {...held, selectDatas: changed} : held));
@@ -153,7 +153,7 @@ export function areMustTagsComplete(chain: Chain): boolean {
   const after = chain.selectTags[place + 1];
   if (!plate || !after) return false;
   const groups = isGroups(after) ? after : groupsOf(plate).map(group => ({...group, selectDatas: []}));
-  return groups.every(group => group.selectDatas.length >= leastOf(group));
+  return groups.every(group => group.selectDatas.length >= minimumOf(group));
 }
 
 /** The article's `ctrbTags` and `tags` that follow from the choices. */

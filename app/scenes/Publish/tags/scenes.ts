@@ -3,13 +3,13 @@ import {scene} from '@/app/router/sceneTable';
 import type {Tag} from './tagTypes';
 
 /** Callbacks after a change of a published article. If they are missing, the page shows a toast. */
-interface Ended {
+interface ChangeCallbacks {
   successCallback?: (answer?: any) => void;
   failCallback?: () => void;
 }
 
 /** Props that the publishing steps pass on to each other. */
-interface Publishing {
+interface PublishingStepProps {
   feedId?: string;
   operType?: string;
   source?: string;
@@ -21,8 +21,8 @@ interface Publishing {
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
-    TAG_MANAGER: Publishing & {
-      /** The id of the article's author: teachers have other tags. */
+    TAG_MANAGER: PublishingStepProps & {
+      /** The id of the article's author: a teacher's article has other tags to choose from. */
       creator?: string;
       privacy?: boolean;
       /** The publish page's category, restored when the user goes back. */
@@ -30,21 +30,21 @@ declare module '@/app/router/sceneTable' {
       handleChangeCategory?: (category?: string) => void;
     };
     SEARCH_TAG: {selectTags?: Tag[]; feedId?: string};
-    SUBMISSION_MANAGER: Publishing &
-      Ended & {
+    SUBMISSION_MANAGER: PublishingStepProps &
+      ChangeCallbacks & {
         /** Groups that the article is already in can't be deselected. */
         disableCancelCtrbTags?: boolean;
-        /** Passed back by the search page. */
+        /** The group that was chosen on the search page. */
         searchTag?: {type: string; data: Tag};
       };
-    HOMEWORK_SUBMISSION_MANAGER: Publishing & {subCategory?: string};
+    HOMEWORK_SUBMISSION_MANAGER: PublishingStepProps & {subCategory?: string};
     CHOOSE_CONTRIBUTE: {
       feedId: string;
       /** The owner of the columns; by default the current user. */
       userId?: string;
       /** The columns that the article is in. */
       postedGroups?: string[];
-      /** Shows a button that opens the article instead of the back arrow. */
+      /** Replaces the back arrow with a button that opens the article. */
       showRightBtn?: boolean;
     };
   }

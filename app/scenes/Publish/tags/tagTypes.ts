@@ -8,7 +8,7 @@ export interface Tag extends Partial<Omit<PublishTag, 'corpuses'>> {
   corpuses?: Tag[];
   /** "search" if the tag was chosen on the search page. */
   from?: string;
-  /** The kind under which the tag was chosen. */
+  /** The kind of the group: see `Contribution`. */
   type?: string;
   active?: string;
   /** The id of a corpus's class. */
@@ -37,7 +37,7 @@ export const keyOfRow = (type: string, index: number) => `${type}_${index}`;
 
 export const isAmong = (tags: Tag[], {objectId}: Pick<Tag, 'objectId'>) => tags.some(tag => tag.objectId === objectId);
 
-/** Updates the names of chosen tags from these lists, because groups can be renamed. */
+/** Takes the current names of chosen tags from `sections`, because groups can be renamed. */
 export const withPresentNames = (tags: Tag[], sections: TagsOfKind[]): Tag[] =>
   tags.map(tag => {
     const now = sections.flatMap(({data}) => data).find(({objectId}) => objectId === tag.objectId);
@@ -50,7 +50,7 @@ export function presetTag(ctrbTag: string): Tag {
   return {type: kind, objectId: id.split(':')[0], ctrbTag, active: isPublic ? '1' : '0', name};
 }
 
-/** The contributions of these tags, one for each group; the first wins. */
+/** The `ctrbTags` of these tags, one for each group; the first wins. */
 export function contributionsOf(tags: Tag[]): string[] {
   const byGroup = new Map<string, string>();
   for (const {objectId, ctrbTag} of tags) if (ctrbTag && !byGroup.has(objectId)) byGroup.set(objectId, ctrbTag);
@@ -58,7 +58,7 @@ export function contributionsOf(tags: Tag[]): string[] {
 }
 
 /**
- * An article's contributions, marked as public: those that can be chosen, and homework, which can't be changed here.
+ * Marks an article's contributions as public. `setAside` is homework, which can't be deselected and is sent unchanged.
  */
 export function publicPresets(ctrbTags: string[] = []) {
   const texts = withoutTwins(ctrbTags.filter(text => text.includes('_')).map(text => withPublicity(text, true)));

@@ -31,18 +31,18 @@ const withoutSearched = (sections: TagsOfKind[], {type, objectId}: Tag): TagsOfK
 export function useSubmissionTags({source, ctrbTags, disableCancelCtrbTags, searchTag}: Chosen) {
   const [{presets, setAside}] = useState(() => publicPresets(ctrbTags));
   const [recommendTags, setRecommendTags] = useState<TagsOfKind[]>([]);
-  // the response has no section for kinds without groups
+  // without this section in the response the user has no classes
   const classes = recommendTags.find(({dataKey}) => dataKey === 'myClassSiteData')?.data ?? [];
   // a class that the author has left accepts no new article, but an existing one can still be removed from it
-  const isTaken = (tag: Tag) =>
+  const isAccepted = (tag: Tag) =>
     source === 'submissionManager' ||
     tag.type !== 'classSite' ||
     tag.from === 'search' ||
     !recommendTags.length ||
     isAmong(classes, tag);
-  const defaultTags = disableCancelCtrbTags ? presets.filter(isTaken) : noTags;
+  const defaultTags = disableCancelCtrbTags ? presets.filter(isAccepted) : noTags;
   const [chosenTags, setSelectTags] = useState(disableCancelCtrbTags ? noTags : presets);
-  const selectTags = chosenTags.filter(isTaken);
+  const selectTags = chosenTags.filter(isAccepted);
   const allTags = withPresentNames([...defaultTags, ...selectTags], recommendTags);
 
   const toggleSelectTag = (type: string, data: Tag) => {
