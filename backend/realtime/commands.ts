@@ -30,7 +30,7 @@ type Handler = (db: Database, user: string, frame: Frame) => Omit<Frame, 'i'> | 
 /** The commands in an open session, by `cmd` and `op`. */
 const commands: {[command: string]: Handler} = {
   'conv start'(db, user, {convMessage: {m = [], attr} = {}}) {
-    const {convType = CONV_NORMAL} = read(attr?.data) as {convType?: unknown};
+    const {convType = CONV_NORMAL} = parseJson(attr?.data) as {convType?: unknown};
     const members = [...new Set([user, ...m])];
     // only the system creates conversations for notices, and a chat has two members
     if (convType !== CONV_NORMAL || members.length !== 2) fail(NOT_ALLOWED);
@@ -40,7 +40,7 @@ const commands: {[command: string]: Handler} = {
   },
 
   'conv query'(db, user, {convMessage: {where, sort, limit = 10, skip = 0} = {}}) {
-    const wanted = conditions(read(where?.data));
+    const wanted = conditions(parseJson(where?.data));
     const found = conversationsOf(db, user)
       .map(dated)
       .filter(conversation => fulfils(conversation, wanted));
@@ -51,20 +51,20 @@ const commands: {[command: string]: Handler} = {
 
   direct(db, user, {directMessage: {cid, msg = '', dt} = {}}) {
     const conversation = ownConversation(db, user, cid);
-    const {_lctype} = read(msg) as {_lctype?: unknown};
+    const {_lctype} = parseJson(msg) as {_lctype?: unknown};
     if (conversation.convType !== CONV_NORMAL) fail(READ_ONLY);
     if (!CHAT_MESSAGES.includes(_lctype as number)) fail(NOT_ALLOWED);
-    const known = dt ? db.first('Message', {dt, from: user}) : undefined;
-    const {objectId: uid, createdAt} = known ?? post(db, conversation, {from: user, content: msg, dt});
+    const earlier = dt ? db.first('Message', {dt, from: user}) : undefined;
+    const {objectId: uid, createdAt} = earlier ?? post(db, conversation, {from: user, content: msg, dt});
     return {cmd: 'ack', ackMessage: {uid, t: Date.parse(createdAt)}};
   },
 
   logs(db, user, {logsMessage: {cid, l = 20, t, mid, tt = 0} = {}}) {
     const {objectId} = ownConversation(db, user, cid);
     const messages = messagesIn(db, objectId);
-    const place = mid ? messages.findIndex(message => message.objectId === mid) : -1;
-    // the client library may cut the time to the second, so the id comes first
-    const older = place >= 0 ? messages.slice(place + 1) : messages.filter(message => !t || timeOf(message) < t);
+    const index = mid ? messages.findIndex(message => message.objectId === mid) : -1;
+    // the client library may cut `t` to the second, which would skip messages, so the id is used if there is one
+    const older = index >= 0 ? messages.slice(index + 1) : messages.filter(message => !t || timeOf(message) < t);
     const page = older.filter(message => timeOf(message) > tt).slice(0, l);
     const logs = page.reverse().map(message => ({
       msgId: message.objectId,
@@ -85,7 +85,7 @@ const commands: {[command: string]: Handler} = {
     return undefined;
   },
 
-  /** Confirms that messages have arrived, which isn't stored. */
+  /** The client confirms that messages have arrived. This isn't stored. */
   ack: () => undefined,
 };
 
@@ -103,24 +103,24 @@ export function runCommand(db: Database, user: string, frame: Frame): Omit<Frame
 }
 
 /**
- * The unread counts that a client gets when it connects. After a break only for conversations that have changed since
- * the last `notifTime`, also by reading on another device.
+ * The unread counts that a client gets when it connects. With `since`, the last `notifTime` that it has received, only
+ * those of conversations with new messages or read marks since that time.
  */
 export function unreadSince(db: Database, user: string, since = 0): Frame {
-  const isNews = (conversation: Row<'_Conversation'>) =>
+  const isChanged = (conversation: Row<'_Conversation'>) =>
     since ? changedAt(db, conversation, user) >= since : unreadOf(db, conversation, user).length > 0;
-  return countsOf(db, user, conversationsOf(db, user).filter(isNews));
+  return unreadCounts(db, user, conversationsOf(db, user).filter(isChanged));
 }
 
-/** The unread counts after a read mark. */
+/** The unread counts of the conversations that a `read` command names. */
 export const leftAfter = (db: Database, user: string, {readMessage}: Frame): Frame =>
-  countsOf(
+  unreadCounts(
     db,
     user,
     db.getAll('_Conversation', readMessage?.convs.map(({cid}) => cid) ?? []).filter(read => isParticipant(read, user)),
   );
 
-function countsOf(db: Database, user: string, conversations: Row<'_Conversation'>[]): Frame {
+function unreadCounts(db: Database, user: string, conversations: Row<'_Conversation'>[]): Frame {
   const convs = conversations.map(conversation => {
     const unread = unreadOf(db, conversation, user);
     const count = {cid: conversation.objectId, unread: unread.length};
@@ -128,7 +128,8 @@ function countsOf(db: Database, user: string, conversations: Row<'_Conversation'
     const [{objectId: mid, from, data, ...last}] = unread;
     return {...count, mid, timestamp: timeOf(last), from, data};
   });
-  // `notifTime` must be later than everything reported until now, and stored times may run ahead of the clock
+  // `notifTime` must be later than all changes until now, or the next connection would report them again. Stored times
+  // can be ahead of the clock.
   const last = Math.max(...conversationsOf(db, user).map(conversation => changedAt(db, conversation, user)));
   return {cmd: 'unread', unreadMessage: {convs, notifTime: Math.max(Date.now(), last + 1)}};
 }
@@ -140,7 +141,7 @@ function ownConversation(db: Database, user: string, id: string | undefined) {
   return isParticipant(conversation, user) ? conversation : fail(NO_MEMBER);
 }
 
-function read(text = '{}'): object {
+function parseJson(text = '{}'): object {
   try {
     const value = JSON.parse(text, plainValue);
     if (value && typeof value === 'object') return value;

@@ -44,7 +44,10 @@ export const isParticipant = ({m, sys}: Conversation, user: string) => sys === t
 export const conversationsOf = (db: Database, user: string): Conversation[] =>
   db.find('_Conversation', conversation => isParticipant(conversation, user));
 
-/** Clients sort conversations by `updatedAt`, so only a new message may change it. */
+/**
+ * Replaces `updatedAt` by the time of the last message: clients sort conversations by it, and other changes must not
+ * move a conversation to the top.
+ */
 export const dated = (conversation: Conversation): Conversation => ({
   ...conversation,
   updatedAt: conversation.lm ?? conversation.createdAt,
@@ -90,7 +93,7 @@ export const messagesIn = (db: Database, conversation: string): Message[] =>
 
 const markOf = (db: Database, user: string, conversation: string) => db.first('ReadMark', {user, conversation});
 
-/** Newest first, without announcements from before the user registered. */
+/** Newest first, without the user's own messages and announcements from before the user registered. */
 export function unreadOf(db: Database, {objectId}: Conversation, user: string): Message[] {
   const until = markOf(db, user, objectId)?.until ?? db.getOrThrow('_User', user).createdAt;
   return messagesIn(db, objectId).filter(({createdAt, from}) => createdAt > until && from !== user);

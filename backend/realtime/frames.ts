@@ -2,18 +2,24 @@ import proto from 'leancloud-realtime/proto/message-compiled.js';
 
 const {GenericCommand} = proto.push_server.messages2;
 
-/** A command of the client library or a response, with details in the field of its name, such as `convMessage`. */
+/**
+ * A command of the client, its response, or an event. The details are in the field that begins with the value of `cmd`:
+ * `convMessage` for "conv". The short names are those of the service's protocol.
+ */
 export interface Frame {
   cmd: 'session' | 'conv' | 'direct' | 'ack' | 'unread' | 'logs' | 'error' | 'read' | 'echo';
   op?: 'open' | 'opened' | 'close' | 'closed' | 'start' | 'started' | 'query' | 'results';
-  /** The number of a command, repeated in the response. Events have none. */
+  /** The number of a command, repeated in its response. Events have no number. */
   i?: number;
   peerId?: string;
   sessionMessage?: {
+    /** The signature, made with the time `t` (in milliseconds) and the nonce `n`. */
     s?: string;
     t?: number;
     n?: string;
+    /** The token with which the client reconnects after a break. */
     st?: string;
+    /** In seconds. */
     stTtl?: number;
     /** The last `notifTime` that the client received. */
     lastUnreadNotifTime?: number;

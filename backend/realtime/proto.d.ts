@@ -1,4 +1,4 @@
-/** How the client library packs its commands. */
+/** Encodes and decodes the commands of the client library, which contains no type declarations for this file. */
 declare module 'leancloud-realtime/proto/message-compiled.js' {
   const proto: {
     push_server: {

@@ -22,7 +22,7 @@ const start = async (options = {}) => {
   server = await startServer({quiet: true, ...options});
 };
 
-// after a reconnection the library also requests notifications over HTTPS
+// after a reconnection the library also requests notifications over HTTPS, which tests must not send
 jest.mock('axios', () => async () => ({data: {notifications: []}}));
 
 beforeEach(() => start());
@@ -32,15 +32,15 @@ afterEach(async () => {
   await server.close();
 });
 
-async function ask(path: string, sent: object) {
+async function post(path: string, sent: object) {
   const request = {method: 'POST', path, body: JSON.stringify(sent), origin: server.url, isLocal: true};
   return JSON.parse(String((await server.backend.request(request)).body));
 }
 
-const sign = (userId: string) => ask('/1.1/rtm/sign', {session_token: openSession(server.backend.db, userId)});
+const sign = (userId: string) => post('/1.1/rtm/sign', {session_token: openSession(server.backend.db, userId)});
 
 /** Connects as the app does. */
-async function enter(userId: string, signatureFactory = () => sign(userId)) {
+async function connect(userId: string, signatureFactory = () => sign(userId)) {
   const address = {server: 'backend.invalid', RTMServers: server.url.replace('http', 'ws')};
   const factory = new Realtime({appId: 'app', appKey: 'key', noBinary: true, ...address} as any) as Factory;
   factories.push(factory);
@@ -51,45 +51,45 @@ async function enter(userId: string, signatureFactory = () => sign(userId)) {
 const chat = (client: IMClient, other: string) =>
   client.createConversation({members: [other], unique: true, convType: 1} as any);
 
-function write(text: string, id?: string) {
+function textMessage(text: string, id?: string) {
   const message = new TextMessage(text);
   if (id) Object.assign(message, {id});
   return message;
 }
 
-const heard = (client: IMClient) =>
+const nextMessage = (client: IMClient) =>
   new Promise<any>(resolve => client.once('message', (message: any) => resolve(message)));
 
-const next = (emitter: any, event: string) => new Promise<any>(resolve => emitter.once(event, resolve));
+const nextEvent = (emitter: any, event: string) => new Promise<any>(resolve => emitter.once(event, resolve));
 
 test('two users exchange messages on all their devices', async () => {
   const [{client: pupil}, {client: phone}, {client: tablet}] = [
-    await enter(PUPIL),
-    await enter(TEACHER),
-    await enter(TEACHER),
+    await connect(PUPIL),
+    await connect(TEACHER),
+    await connect(TEACHER),
   ];
   const asked = await chat(pupil, TEACHER);
-  const [onPhone, onTablet] = [heard(phone), heard(tablet)];
-  const sent = await asked.send(write('老师好', 'one'));
+  const [onPhone, onTablet] = [nextMessage(phone), nextMessage(tablet)];
+  const sent = await asked.send(textMessage('老师好', 'one'));
   expect(await onPhone).toMatchObject({id: sent.id, cid: asked.id, from: PUPIL, content: {_lctext: '老师好'}});
   expect((await onTablet).id).toBe(sent.id);
 
   const answered = await chat(phone, PUPIL);
   expect(answered.id).toBe(asked.id);
-  const [back, own] = [heard(pupil), heard(tablet)];
-  await answered.send(write('小满好'));
+  const [back, own] = [nextMessage(pupil), nextMessage(tablet)];
+  await answered.send(textMessage('小满好'));
   expect([(await back).text, (await own).text]).toEqual(['小满好', '小满好']);
 
-  // the response was lost, so the client sends the message again
-  const again = await asked.send(write('老师好', 'one'));
+  // a client that hasn't received the response sends the message again, with the same id
+  const again = await asked.send(textMessage('老师好', 'one'));
   expect([again.id, +again.timestamp]).toEqual([sent.id, +sent.timestamp]);
   expect((await asked.queryMessages({} as any)).map((message: any) => message.text)).toEqual(['老师好', '小满好']);
 });
 
 test('the history is returned in pages, even if all messages are from one second', async () => {
-  const {client} = await enter(PUPIL);
+  const {client} = await connect(PUPIL);
   const conversation = await chat(client, TEACHER);
-  for (const text of '一二三四五') await conversation.send(write(text));
+  for (const text of '一二三四五') await conversation.send(textMessage(text));
   const texts: string[] = [];
   let oldest: any;
   do {
@@ -105,43 +105,43 @@ test('the history is returned in pages, even if all messages are from one second
 });
 
 test('a user who connects gets the number of missed messages until they are read', async () => {
-  const {client: pupil} = await enter(PUPIL);
+  const {client: pupil} = await connect(PUPIL);
   const conversation = await chat(pupil, TEACHER);
-  await conversation.send(write('在吗'));
-  await conversation.send(write('作文写好了'));
-  const {client} = await enter(TEACHER);
-  const [told] = await next(client, 'unreadmessagescountupdate');
+  await conversation.send(textMessage('在吗'));
+  await conversation.send(textMessage('作文写好了'));
+  const {client} = await connect(TEACHER);
+  const [told] = await nextEvent(client, 'unreadmessagescountupdate');
   expect(told).toMatchObject({unreadMessagesCount: 2, lastMessage: {text: '作文写好了'}});
   await told.read();
-  // a read mark has no response, but the next command does
+  // a read mark has no response, but commands are handled in order: after the next response, the mark is stored
   await client.getConversation(conversation.id, true);
   const hear = jest.fn();
-  (await enter(TEACHER)).client.on('unreadmessagescountupdate', hear);
+  (await connect(TEACHER)).client.on('unreadmessagescountupdate', hear);
   await settle(200);
   expect(hear).not.toHaveBeenCalled();
 });
 
 test('messages read on one device are read on all, even on one that was offline', async () => {
-  const [{client: phone}, {client: tablet, factory}] = [await enter(TEACHER), await enter(TEACHER)];
-  const theirs = await chat((await enter(PUPIL)).client, TEACHER);
+  const [{client: phone}, {client: tablet, factory}] = [await connect(TEACHER), await connect(TEACHER)];
+  const theirs = await chat((await connect(PUPIL)).client, TEACHER);
   const counts: number[] = [];
   tablet.on('unreadmessagescountupdate', ([{unreadMessagesCount}]: any) => void counts.push(unreadMessagesCount));
   const reach = async (count: number) => {
-    while (counts.at(-1) !== count) await next(tablet, 'unreadmessagescountupdate');
+    while (counts.at(-1) !== count) await nextEvent(tablet, 'unreadmessagescountupdate');
   };
-  await theirs.send(write('在吗'));
+  await theirs.send(textMessage('在吗'));
   await reach(1);
   const there = (await phone.getConversation(theirs.id)) as any;
   await there.read();
   await reach(0);
 
-  await theirs.send(write('作文写好了'));
-  await theirs.send(write('请老师看看'));
+  await theirs.send(textMessage('作文写好了'));
+  await theirs.send(textMessage('请老师看看'));
   await reach(2);
   factory.pause();
   // the library sends at most one read mark a second
   await new Promise(resolve => setTimeout(resolve, 1000));
-  const isRead = next(phone, 'unreadmessagescountupdate');
+  const isRead = nextEvent(phone, 'unreadmessagescountupdate');
   there.read();
   await isRead;
   await phone.getConversation(theirs.id, true);
@@ -152,11 +152,11 @@ test('messages read on one device are read on all, even on one that was offline'
 test('a new connection begins with the unread counts, even if nothing is unread', async () => {
   const {signature: s, timestamp: t, nonce: n} = await sign(STRANGER);
   const open = (sessionMessage: object) => {
-    const heardThere: any[] = [];
-    const socket = {send: (text: string) => void heardThere.push(decode(text)), close: () => undefined};
+    const received: any[] = [];
+    const socket = {send: (text: string) => void received.push(decode(text)), close: () => undefined};
     const {receive} = server.backend.realtime.connect(socket, server.url);
     receive(encode({cmd: 'session', op: 'open', i: 1, peerId: STRANGER, sessionMessage}));
-    return heardThere;
+    return received;
   };
   const [{sessionMessage}, {unreadMessage}] = open({s, t, n});
   expect(unreadMessage.convs).toEqual([]);
@@ -171,91 +171,93 @@ test('a new connection begins with the unread counts, even if nothing is unread'
 
 test('nobody can connect as another user, or read and write in the chats of others', async () => {
   const {db} = server.backend;
-  const theirs = await chat((await enter(PUPIL)).client, TEACHER);
-  await theirs.send(write('只给老师看'));
-  await expect(enter(TEACHER, () => sign(STRANGER))).rejects.toMatchObject({code: 4102});
-  await expect(enter(TEACHER, async () => ({signature: '', timestamp: Date.now(), nonce: ''}))).rejects.toMatchObject({
-    code: 4102,
-  });
+  const theirs = await chat((await connect(PUPIL)).client, TEACHER);
+  await theirs.send(textMessage('只给老师看'));
+  await expect(connect(TEACHER, () => sign(STRANGER))).rejects.toMatchObject({code: 4102});
+  await expect(connect(TEACHER, async () => ({signature: '', timestamp: Date.now(), nonce: ''}))).rejects.toMatchObject(
+    {
+      code: 4102,
+    },
+  );
 
-  const {client: stranger} = await enter(STRANGER);
+  const {client: stranger} = await connect(STRANGER);
   const all = await stranger.getQuery().containsMembers([PUPIL]).find();
   expect(all).toEqual([]);
   expect(await stranger.getConversation(theirs.id)).toBeNull();
   const own: any = await chat(stranger, PUPIL);
   own.id = theirs.id;
-  await expect(own.send(write('我也在'))).rejects.toMatchObject({code: 4317});
+  await expect(own.send(textMessage('我也在'))).rejects.toMatchObject({code: 4317});
   await expect(own.queryMessages({} as any)).rejects.toMatchObject({code: 4317});
 
   const notices = db.create('_Conversation', {m: [STRANGER], c: STRANGER, convType: 2, type: 'NOTIFY_TYPE_SYSTEM'});
   own.id = notices.objectId;
-  await expect(own.send(write('恭喜中奖'))).rejects.toMatchObject({code: 4307});
+  await expect(own.send(textMessage('恭喜中奖'))).rejects.toMatchObject({code: 4307});
   const forged = {members: [PUPIL], convType: 2, type: 'NOTIFY_TYPE_SYSTEM'};
   await expect(stranger.createConversation(forged as any)).rejects.toMatchObject({code: 4308});
 });
 
 test('a new password closes the open connections and invalidates older signatures', async () => {
   const {backend} = server;
-  const kept = await sign(PUPIL);
-  const {client: thief, factory} = await enter(PUPIL);
-  const {client: teacher} = await enter(TEACHER);
+  const olderSignature = await sign(PUPIL);
+  const {client: thief, factory} = await connect(PUPIL);
+  const {client: teacher} = await connect(TEACHER);
   const theirs = await chat(thief, TEACHER);
   const ours = await chat(teacher, PUPIL);
   const messages: string[] = [];
   thief.on('message', ({text}: any) => messages.push(text));
   const reset = async () => {
     const phone = backend.db.getOrThrow('_User', PUPIL).mobilePhoneNumber!;
-    await ask('/1.1/requestPasswordResetBySmsCode', {mobilePhoneNumber: phone});
+    await post('/1.1/requestPasswordResetBySmsCode', {mobilePhoneNumber: phone});
     const {code} = backend.db.first('SmsCode', {phone})!;
     const request = {method: 'PUT', path: `/1.1/resetPasswordBySmsCode/${code}`, body: '{"password":"another1"}'};
     expect((await backend.request({...request, origin: server.url, isLocal: true})).status).toBe(200);
   };
 
   await reset();
-  const cut = next(factory, 'disconnect');
-  await expect(theirs.send(write('我还在'))).rejects.toBeTruthy();
+  const cut = nextEvent(factory, 'disconnect');
+  await expect(theirs.send(textMessage('我还在'))).rejects.toBeTruthy();
   await cut;
-  await ours.send(write('只给你看'));
-  await expect(enter(PUPIL, async () => kept)).rejects.toMatchObject({code: 4102});
+  await ours.send(textMessage('只给你看'));
+  await expect(connect(PUPIL, async () => olderSignature)).rejects.toMatchObject({code: 4102});
 
-  // a client that only listens gets nothing either
-  const {client: listener, factory: silent} = await enter(PUPIL);
+  // a client that only receives messages is disconnected, too, before it gets the next one
+  const {client: listener, factory: silent} = await connect(PUPIL);
   listener.on('message', ({text}: any) => messages.push(text));
   await reset();
-  const closed = next(silent, 'disconnect');
-  await ours.send(write('这也只给你看'));
+  const closed = nextEvent(silent, 'disconnect');
+  await ours.send(textMessage('这也只给你看'));
   await closed;
   expect(messages).toEqual([]);
-  const {client: owner} = await enter(PUPIL);
+  const {client: owner} = await connect(PUPIL);
   expect((await (await chat(owner, TEACHER)).queryMessages({} as any)).map((message: any) => message.text)).toEqual([
     '只给你看',
     '这也只给你看',
   ]);
 });
 
-test('a frozen user is disconnected, and can connect again after the release', async () => {
-  const {client, factory} = await enter(PUPIL);
+test('a frozen user is disconnected, and can connect again once the account is no longer frozen', async () => {
+  const {client, factory} = await connect(PUPIL);
   const theirs = await chat(client, TEACHER);
-  const kept = await sign(PUPIL);
+  const olderSignature = await sign(PUPIL);
   const freeze = (frozen: boolean) => server.backend.db.update('_User', PUPIL, {frozen});
   freeze(true);
-  const cut = next(factory, 'disconnect');
-  await expect(theirs.send(write('我还在'))).rejects.toBeTruthy();
+  const cut = nextEvent(factory, 'disconnect');
+  await expect(theirs.send(textMessage('我还在'))).rejects.toBeTruthy();
   await cut;
-  await expect(enter(PUPIL, async () => kept)).rejects.toMatchObject({code: 4102});
+  await expect(connect(PUPIL, async () => olderSignature)).rejects.toMatchObject({code: 4102});
   freeze(false);
-  await enter(PUPIL, async () => kept);
+  await connect(PUPIL, async () => olderSignature);
 });
 
 test('a user who connects with a malformed Host header still gets messages', async () => {
   const {signature: s, timestamp: t, nonce: n} = await sign(STRANGER);
-  const heardThere: unknown[] = [];
-  const socket = {send: (text: string) => void heardThere.push(decode(text)), close: () => undefined};
+  const received: unknown[] = [];
+  const socket = {send: (text: string) => void received.push(decode(text)), close: () => undefined};
   const {receive} = server.backend.realtime.connect(socket, 'http://a"b');
   receive(encode({cmd: 'session', op: 'open', i: 1, peerId: STRANGER, sessionMessage: {s, t, n}}));
-  const {client} = await enter(PUPIL);
-  const sent = await (await chat(client, STRANGER)).send(write(`${server.url}/files/picture.jpg`));
-  expect(heardThere).toMatchObject([{op: 'opened'}, {cmd: 'unread'}, {directMessage: {id: sent.id}}]);
+  const {client} = await connect(PUPIL);
+  const sent = await (await chat(client, STRANGER)).send(textMessage(`${server.url}/files/picture.jpg`));
+  expect(received).toMatchObject([{op: 'opened'}, {cmd: 'unread'}, {directMessage: {id: sent.id}}]);
 });
 
 test('clients reconnect automatically, also after a restart of the backend', async () => {
@@ -263,12 +265,12 @@ test('clients reconnect automatically, also after a restart of the backend', asy
   const {port} = new URL(server.url);
   await server.close();
   await start({port: Number(port), file: join(folder, 'data.json')});
-  const {client: pupil, factory} = await enter(PUPIL);
+  const {client: pupil, factory} = await connect(PUPIL);
   const conversation = await chat(pupil, TEACHER);
   const back = async () => {
-    await next(factory, 'schedule');
+    await nextEvent(factory, 'schedule');
     factory.retry();
-    await next(pupil, 'reconnect');
+    await nextEvent(pupil, 'reconnect');
   };
 
   const afterCut = back();
@@ -281,21 +283,21 @@ test('clients reconnect automatically, also after a restart of the backend', asy
     await start({...again, ...options});
     await afterRestart;
   }
-  expect((await conversation.send(write('还在'))).id).toBeTruthy();
+  expect((await conversation.send(textMessage('还在'))).id).toBeTruthy();
   rmSync(folder, {recursive: true});
 });
 
-test('`control` can silence and refuse connections', async () => {
-  const {client, factory} = await enter(PUPIL);
+test('`control` can make connections silent and refuse new ones', async () => {
+  const {client, factory} = await connect(PUPIL);
   const {control} = server.backend;
   control.realtime('silent');
   control.message({from: '闻笛', to: '小树苗', text: '听得见吗'});
   const messages: unknown[] = [];
   client.on('message', (message: unknown) => messages.push(message));
-  const cut = next(factory, 'disconnect');
+  const cut = nextEvent(factory, 'disconnect');
   control.realtime('refused');
   await cut;
-  await expect(enter(PUPIL)).rejects.toThrow();
+  await expect(connect(PUPIL)).rejects.toThrow();
   control.realtime('open');
   const missed = new Promise<void>(resolve => {
     const isTold = (conversations: any[]) => conversations.some(({lastMessage}) => lastMessage.text === '听得见吗');
@@ -303,8 +305,8 @@ test('`control` can silence and refuse connections', async () => {
   });
   factory.retry();
   await missed;
-  const message = heard(client);
-  await ask('/control/message', {from: TEACHER, to: PUPIL, text: '现在呢'});
+  const message = nextMessage(client);
+  await post('/control/message', {from: TEACHER, to: PUPIL, text: '现在呢'});
   expect((await message).text).toBe('现在呢');
   expect(messages).toHaveLength(1);
 });

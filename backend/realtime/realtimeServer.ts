@@ -17,13 +17,13 @@ export type RealtimeState = 'open' | 'silent' | 'refused';
 export interface RealtimeServer {
   readonly state: RealtimeState;
   /**
-   * Adds a client, which reaches the backend by `origin`. Call `receive` with each message of the client, and `leave`
-   * when the client disconnects.
+   * Adds a client. `origin` is the URL by which this client reaches the backend. Call `receive` with each message of
+   * the client, and `leave` when the client disconnects.
    */
   connect(socket: Socket, origin: string): {receive(text: string): void; leave(): void};
   /** Closes all connections; clients reconnect automatically. */
   disconnectAll(): void;
-  /** Sets the state. Closes all connections, except for "silent". */
+  /** Sets the state, and closes all connections unless the new state is "silent". */
   setState(state: RealtimeState): void;
 }
 
@@ -41,35 +41,35 @@ const SESSION_REQUIRED = 4105;
 export function createRealtimeServer(db: Database): RealtimeServer {
   const callers = new Set<Caller>();
   let state: RealtimeState = 'open';
-  let speaker: Caller | undefined;
+  let sender: Caller | undefined;
 
-  function cut() {
+  function closeAll() {
     for (const caller of callers) caller.close();
     callers.clear();
   }
 
   /** Whether the session has ended although the connection is open: a new password ends all sessions. */
-  const isOver = ({user = '', st}: Caller) => !enter(db, user, {st});
+  const isSessionOver = ({user = '', st}: Caller) => !enter(db, user, {st});
 
   /** Sends a frame to the open sessions that it concerns, and closes connections whose session has ended. */
-  function tell(frame: Frame, concerns: (caller: Caller) => boolean) {
+  function sendTo(frame: Frame, concerns: (caller: Caller) => boolean) {
     for (const caller of callers) {
       const {user: peerId} = caller;
       if (!peerId || !concerns(caller)) continue;
-      if (isOver(caller)) caller.close();
+      if (isSessionOver(caller)) caller.close();
       else caller.send({...frame, peerId});
     }
   }
 
-  /** Sends a message to all devices of the members, except the one that has sent it. */
+  /** Sends a message to all devices of the conversation's members, except the device that has sent it. */
   function deliver(message: Row<'Message'>, conversation: Row<'_Conversation'>) {
     const {objectId: id, conversation: cid, from: fromPeerId, data: msg} = message;
     const directMessage = {id, cid, fromPeerId, msg, timestamp: timeOf(message)};
-    tell({cmd: 'direct', directMessage}, caller => caller !== speaker && isParticipant(conversation, caller.user!));
+    sendTo({cmd: 'direct', directMessage}, caller => caller !== sender && isParticipant(conversation, caller.user!));
   }
   onMessage(db, deliver);
 
-  function open(caller: Caller, {i, peerId = '', sessionMessage = {}}: Frame) {
+  function openSession(caller: Caller, {i, peerId = '', sessionMessage = {}}: Frame) {
     const session = enter(db, peerId, sessionMessage);
     if (!session) return refuse(caller, i, SIGNATURE_FAILED, 'Log in first');
     Object.assign(caller, {user: peerId, st: session.st});
@@ -77,30 +77,30 @@ export function createRealtimeServer(db: Database): RealtimeServer {
     caller.send({...unreadSince(db, peerId, sessionMessage.lastUnreadNotifTime), peerId});
   }
 
-  function close(caller: Caller, {i}: Frame) {
+  function closeSession(caller: Caller, {i}: Frame) {
     if (caller.st) forget(db, caller.st);
     caller.send({cmd: 'session', op: 'closed', i, peerId: caller.user, sessionMessage: {}});
     Object.assign(caller, {user: undefined, st: undefined});
   }
 
-  function hear(caller: Caller, frame: Frame) {
+  function handleFrame(caller: Caller, frame: Frame) {
     const {cmd, op, i} = frame;
     if (cmd === 'echo') return caller.send({cmd, i});
-    if (cmd === 'session' && op === 'open') return open(caller, frame);
+    if (cmd === 'session' && op === 'open') return openSession(caller, frame);
     const {user: peerId} = caller;
-    if (!peerId || isOver(caller)) {
+    if (!peerId || isSessionOver(caller)) {
       refuse(caller, i, SESSION_REQUIRED, 'Open a session first');
       if (peerId) caller.close();
       return;
     }
-    if (cmd === 'session' && op === 'close') return close(caller, frame);
-    speaker = caller;
+    if (cmd === 'session' && op === 'close') return closeSession(caller, frame);
+    sender = caller;
     try {
       const answer = runCommand(db, peerId, frame);
       if (answer && i) caller.send({...answer, i, peerId});
-      if (cmd === 'read') tell(leftAfter(db, peerId, frame), ({user}) => user === peerId);
+      if (cmd === 'read') sendTo(leftAfter(db, peerId, frame), ({user}) => user === peerId);
     } finally {
-      speaker = undefined;
+      sender = undefined;
     }
   }
 
@@ -119,7 +119,7 @@ export function createRealtimeServer(db: Database): RealtimeServer {
         receive(text) {
           if (state === 'silent' || !callers.has(caller)) return;
           try {
-            hear(caller, withAddress(decode(text), origin, OWN_ORIGIN));
+            handleFrame(caller, withAddress(decode(text), origin, OWN_ORIGIN));
           } catch (error) {
             console.error('The realtime connection failed', error);
             caller.close();
@@ -129,22 +129,26 @@ export function createRealtimeServer(db: Database): RealtimeServer {
       };
     },
 
-    disconnectAll: cut,
+    disconnectAll: closeAll,
 
-    setState(wanted) {
-      // messages from the silent phase are lost, so clients must reconnect to get them
-      if (wanted !== 'silent') cut();
-      state = wanted;
+    setState(next) {
+      // clients get the messages that were sent during "silent" only after a reconnection
+      if (next !== 'silent') closeAll();
+      state = next;
     },
   };
 }
 
-/** Only commands with a number expect a response. */
+/** `i` is the number of the refused command. Without a number, the client expects no response. */
 function refuse(caller: Caller, i: number | undefined, code: number, reason: string) {
   if (i) caller.send({cmd: 'error', i, errorMessage: {code, reason}});
 }
 
-/** Messages contain URLs of uploads, which need the address by which each client reaches the backend. */
+/**
+ * Replaces the backend's address in URLs of uploads: stored messages contain `OWN_ORIGIN`, and each client uses the
+ * address by which it reaches the backend.
+ */
 const withAddress = (frame: Frame, from: string, to: string): Frame =>
-  // replaces within each text: clients can forge the address, and a quotation mark in it would break the JSON
+  // replaces within each text, not in the whole JSON: a client can forge its address, and a quotation mark would break
+  // the JSON
   JSON.parse(JSON.stringify(frame), (_, value) => (typeof value === 'string' ? value.replaceAll(from, to) : value));

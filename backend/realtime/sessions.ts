@@ -20,7 +20,10 @@ const SIGNATURE_LIFETIME = 10 * 60000;
 
 const hash = (token: string) => createHash('sha256').update(token).digest('hex');
 
-/** Returns the token for reconnecting, or undefined without valid proof and while the account is frozen. */
+/**
+ * Checks the signature (`s`, with its time `t` and nonce `n`) or the token of an earlier connection (`st`). Returns the
+ * token for reconnecting, or undefined if the proof is invalid or the account is frozen.
+ */
 export function enter(db: Database, user: string, {s, t = 0, n = '', st}: NonNullable<Frame['sessionMessage']>) {
   const person = db.get('_User', user);
   if (!person || person.frozen) return undefined;

@@ -20,26 +20,28 @@ export const classRoutes = {
     const found = inOrder(rowsWith(call, className, where), query.order);
     const skip = Number(query.skip ?? 0);
     const page = found.slice(skip, skip + Number(query.limit ?? LIMIT));
-    const results = page.map(row => only(query.keys, shown(call, className, row, query.include, where)));
+    const results = page.map(row =>
+      selectFields(query.keys, visibleFields(call, className, row, query.include, where)),
+    );
     return query.count ? {results, count: found.length} : {results};
   },
 
-  // Ignores `keys`, in which the client library sends the names of its own options here.
+  // Ignores `keys`: to read a single object, the client library sends the names of its own options as `keys`.
   'GET /classes/:className/:id'(call) {
     const {className} = accessTo(call);
-    return shown(call, className, call.db.getOrThrow(className, call.params.id), call.query.include);
+    return visibleFields(call, className, call.db.getOrThrow(className, call.params.id), call.query.include);
   },
 
   'POST /classes/:className'(call) {
     const {className, access} = accessTo(call);
-    const {objectId, createdAt} = access.create?.(call, changes(className, call.body)) ?? fail(403);
+    const {objectId, createdAt} = access.create?.(call, writableFields(className, call.body)) ?? fail(403);
     return {objectId, createdAt};
   },
 
   'PUT /classes/:className/:id'(call) {
     const {className, access} = accessTo(call);
     const row = call.db.getOrThrow(className, call.params.id);
-    const {objectId, updatedAt} = access.save?.(call, row, changes(className, call.body)) ?? fail(403);
+    const {objectId, updatedAt} = access.save?.(call, row, writableFields(className, call.body)) ?? fail(403);
     return {objectId, updatedAt};
   },
 
@@ -58,16 +60,16 @@ function accessTo({params}: Call): {className: ClassName; access: DirectClass} {
 }
 
 /**
- * Private fields can only be searched by their whole value: ranges and sorting would reveal them step by step. Without
- * public fields, a search needs such a value.
+ * Allows private fields only with their whole value: ranges and sorting would reveal them step by step. If a class has
+ * no public fields, a query must contain such a value.
  */
 function validateQuery({asked, exact = []}: DirectClass, where: Fields, order = '') {
-  const known = exact.filter(field => typeof where[field] === 'string');
-  // together with a private value, other fields would reveal more of the same row
-  const open = known.length ? known : asked;
-  const allowed = open.length > 0 && fieldsIn(where).every(field => open.includes(field));
-  const ordered = order.split(',').every((field: string) => !field || asked.includes(field.replace('-', '')));
-  if (!allowed || !ordered) fail(403);
+  const privateFields = exact.filter(field => typeof where[field] === 'string');
+  // a query with a private value may contain no other fields: they would reveal more about the row that it finds
+  const allowedFields = privateFields.length ? privateFields : asked;
+  const isAllowed = allowedFields.length > 0 && fieldsIn(where).every(field => allowedFields.includes(field));
+  const isSortAllowed = order.split(',').every((field: string) => !field || asked.includes(field.replace('-', '')));
+  if (!isAllowed || !isSortAllowed) fail(403);
 }
 
 function rowsWith(context: Context, className: ClassName, where: Fields): Row<ClassName>[] {
@@ -78,32 +80,38 @@ function rowsWith(context: Context, className: ClassName, where: Fields): Row<Cl
   return candidates.filter(row => fulfils(row, where));
 }
 
-function shown(context: Context, className: ClassName, row: Row<ClassName>, include = '', where: Fields = {}): Fields {
+function visibleFields(
+  context: Context,
+  className: ClassName,
+  row: Row<ClassName>,
+  include = '',
+  where: Fields = {},
+): Fields {
   const access = directClasses[className] as DirectClass;
   const fields: Fields = {createdAt: row.createdAt, updatedAt: row.updatedAt, ...access.show(context, row, where)};
   const included = include.split(',');
   for (const [field, target] of Object.entries(access.pointers ?? {})) {
     const point = ({objectId}: {objectId: string}) =>
-      included.includes(field) ? whole(context, target, objectId) : pointer(target, objectId);
+      included.includes(field) ? includedObject(context, target, objectId) : pointer(target, objectId);
     const value = fields[field];
     if (value) fields[field] = Array.isArray(value) ? value.map(point) : point(value);
   }
   return fields;
 }
 
-const whole = (context: Context, className: ClassName, id: string) => ({
-  ...shown(context, className, context.db.getOrThrow(className, id)),
+const includedObject = (context: Context, className: ClassName, id: string) => ({
+  ...visibleFields(context, className, context.db.getOrThrow(className, id)),
   __type: 'Object',
   className,
 });
 
-const only = (keys: string | undefined, fields: Fields): Fields => {
+const selectFields = (keys: string | undefined, fields: Fields): Fields => {
   const wanted = keys ? [...ALWAYS, ...keys.split(',')] : undefined;
   return wanted ? Object.fromEntries(Object.entries(fields).filter(([name]) => wanted.includes(name))) : fields;
 };
 
 /** Refuses fields that clients may not write, instead of dropping them: the client would take them as saved. */
-function changes(className: ClassName, body: Fields): Fields {
+function writableFields(className: ClassName, body: Fields): Fields {
   const fields: Fields = validateRequest(className as keyof ClassWrites, body);
   return Object.keys(body).every(name => name in fields || body[name] === null) ? fields : fail(403);
 }

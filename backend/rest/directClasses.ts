@@ -40,7 +40,7 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
   _User: {
     asked: ['objectId', 'type', 'nickname', 'gender', 'createdAt', 'updatedAt'],
     exact: ['mobilePhoneNumber', 'username', 'email'],
-    /** A search by number, name or e-mail address only tells whether there is an account: an id would reveal whose. */
+    /** A search by number, name or e-mail only tells whether an account exists: its id would reveal the owner. */
     show: (context, user, where) =>
       where.mobilePhoneNumber || where.username || where.email
         ? {createdAt: undefined, updatedAt: undefined}
@@ -70,7 +70,7 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
     pointers: {latestFeed: 'Feed'},
   },
 
-  /** Only returned with the group that contains it. */
+  /** Can't be searched, only read by id or as the `latestFeed` of a group. */
   Feed: {
     asked: [],
     show(context, {objectId}) {
@@ -90,7 +90,7 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
     },
   },
 
-  /** The caller's own chats and notices, which clients count here. */
+  /** The caller's own chats and notices. Clients use this class only to count them. */
   _Conversation: {
     asked: ['objectId', 'm', 'convType', 'lm', 'sys', 'createdAt', 'updatedAt'],
     rows: ({db, requireMe}) => conversationsOf(db, requireMe().objectId).map(dated),

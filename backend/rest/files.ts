@@ -13,7 +13,7 @@ declare module '../database' {
       key: string;
       url: string;
       mimeType: string;
-      /** Missing once the upload is done. */
+      /** Allows the client to upload the file; missing once the upload is done. */
       token?: string;
     };
   }
@@ -56,7 +56,7 @@ export const fileRoutes = {
   },
 } satisfies ServiceRoutes;
 
-/** Where files are uploaded and read, outside the service's interface. */
+/** Uploads and downloads of files. These URLs aren't part of the service's interface. */
 export const storageRoutes: Routes = {
   'POST /upload'({db, body: {token, key, file}, files}) {
     const stored = db.first('_File', {token}) ?? fail(403);

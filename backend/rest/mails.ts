@@ -23,14 +23,14 @@ export const mailRoutes = {
   },
 
   'POST /requestPasswordReset'(call) {
-    send(call, call.body.email, 'reset', '重设密码');
+    sendLink(call, call.body.email, 'reset', '重设密码');
     return {};
   },
 } satisfies ServiceRoutes;
 
-export const askToVerify = (call: Call, email: string) => send(call, email, 'verify', '验证邮箱');
+export const askToVerify = (call: Call, email: string) => sendLink(call, email, 'verify', '验证邮箱');
 
-function send({db, tell, home}: Call, email: string, purpose: 'verify' | 'reset', title: string) {
+function sendLink({db, tell, home}: Call, email: string, purpose: 'verify' | 'reset', title: string) {
   const {objectId: user} = accountNamed(db, {email}) ?? fail(205);
   const secret = randomBytes(16).toString('hex');
   db.create('MailLink', {user, purpose, secret, expires: new Date(Date.now() + LIFETIME).toISOString()});

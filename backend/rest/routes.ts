@@ -5,11 +5,11 @@ import type {RequestBodies} from '../validation/requestTypes';
 export interface Call<Body = any> extends Context {
   /** The session token as it was sent. */
   token?: string;
-  /** The `:name` pieces of the path. */
+  /** The values of the `:name` parts of the route. */
   params: Record<string, string>;
   query: Record<string, any>;
   body: Body;
-  /** Handles another request of the same caller. */
+  /** Handles another request of the same caller, for `POST /batch`. */
   answer(request: {method: string; path: string; query?: Record<string, any>; body?: unknown}): Promise<unknown>;
   files: FileStore;
   /** The backend's own address, for links in mails. */
@@ -24,7 +24,7 @@ export interface FileStore {
   clear(): void;
 }
 
-/** By "METHOD /path", where `:name` matches any part of the path. */
+/** Handlers by "METHOD /path". A part like `:name` matches any text between two slashes. */
 export type Routes = Record<string, (call: Call) => unknown>;
 
 /** The service's routes. `validateRequest` checks the body of a request before the handler gets it. */

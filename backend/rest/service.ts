@@ -23,6 +23,6 @@ export const serviceRoutes = {
     return answers;
   },
 
-  /** Stores nothing: the client's statistics are among the recorded calls. */
+  /** Stores nothing: `GET /control/calls` returns the statistics that clients have sent. */
   'POST /stats/open/collect': () => ({}),
 } satisfies ServiceRoutes;

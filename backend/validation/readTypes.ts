@@ -6,7 +6,10 @@ export type Shapes = {[name: string]: Shape};
 
 export const ROOT = join(__dirname, '../..');
 
-/** Returns the members of an exported type as shapes, so that values can be checked against them at run time. */
+/**
+ * Returns the members of an exported type as shapes, so that values can be checked against them at run time. `others`
+ * are files whose imports add members to the type (`declare module`).
+ */
 export function readTypes(file: string, typeName: string, others: string[] = []): Shapes {
   // loaded here, not imported: `typescript` is large, and rarely needed because `validateRequest` caches the result
   const ts = require('typescript') as typeof import('typescript');
@@ -36,7 +39,7 @@ export function readTypes(file: string, typeName: string, others: string[] = [])
     return fieldsOf(type);
   }
 
-  /** A union with `Date` becomes "time", which includes the date's text and number. */
+  /** A union with `Date` becomes "time", which also accepts an ISO text and milliseconds. */
   function unionOf(types: Type[]): Shape {
     const shapes = types.map(shapeOf);
     if (shapes.includes('time')) return 'time';
@@ -46,12 +49,12 @@ export function readTypes(file: string, typeName: string, others: string[] = [])
     return all.length === 1 ? all[0] : {oneOf: all};
   }
 
-  const open = new Set<Type>();
+  const enclosingTypes = new Set<Type>();
 
   function fieldsOf(type: Type): Shape {
-    // a recursive type would never end
-    if (open.has(type)) return 'any';
-    open.add(type);
+    // without this, a type that contains itself would never end
+    if (enclosingTypes.has(type)) return 'any';
+    enclosingTypes.add(type);
     const members = type.getProperties();
     const [index] = checker.getIndexInfosOfType(type);
     const shape: Shape = {
@@ -59,7 +62,7 @@ export function readTypes(file: string, typeName: string, others: string[] = [])
       optional: members.filter(member => member.flags & ts.SymbolFlags.Optional).map(({name}) => name),
       ...(index && {others: shapeOf(index.type)}),
     };
-    open.delete(type);
+    enclosingTypes.delete(type);
     return shape;
   }
 

@@ -18,7 +18,7 @@ export class ShapeMismatch {
 }
 
 /**
- * In characters. The limit keeps users from flooding the pages of others. Only fields named `content` may hold whole
+ * In characters. The limit keeps users from flooding the pages of others. Only fields named `content` may contain whole
  * articles.
  */
 const LONGEST_TEXT = 5000;

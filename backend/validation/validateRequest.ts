@@ -6,7 +6,7 @@ import {ROOT, readTypes, type Shapes} from './readTypes';
 import type {RequestTypes} from './requestTypes';
 import {fitToShape, ShapeMismatch} from './shapes';
 
-const KEPT = join(ROOT, '.cache/accepted.json');
+const CACHE_FILE = join(ROOT, '.cache/accepted.json');
 const SOURCES = [__dirname, join(ROOT, 'packages/common/contract')];
 
 /** Reading the types takes a second, so the result is cached in a file until one of the source files changes. */
@@ -14,13 +14,13 @@ function readAccepted(): Shapes {
   const hash = createHash('sha256');
   for (const folder of SOURCES) for (const name of readdirSync(folder)) hash.update(readFileSync(join(folder, name)));
   const version = hash.digest('hex');
-  const kept = existsSync(KEPT) ? JSON.parse(readFileSync(KEPT, 'utf8')) : undefined;
-  if (kept?.version === version) return kept.shapes;
+  const cached = existsSync(CACHE_FILE) ? JSON.parse(readFileSync(CACHE_FILE, 'utf8')) : undefined;
+  if (cached?.version === version) return cached.shapes;
   const shapes = readTypes(join(__dirname, 'requestTypes.ts'), 'RequestTypes');
-  mkdirSync(dirname(KEPT), {recursive: true});
+  mkdirSync(dirname(CACHE_FILE), {recursive: true});
   // other processes may read or write the file at the same time
-  writeFileSync(`${KEPT}.${process.pid}`, JSON.stringify({version, shapes}));
-  renameSync(`${KEPT}.${process.pid}`, KEPT);
+  writeFileSync(`${CACHE_FILE}.${process.pid}`, JSON.stringify({version, shapes}));
+  renameSync(`${CACHE_FILE}.${process.pid}`, CACHE_FILE);
   return shapes;
 }
 

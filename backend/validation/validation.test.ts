@@ -17,25 +17,25 @@ const IDS = [feedId('外婆的秤'), groupId('海边来信'), idOf('林小满'),
 const WRONG = [undefined, null, {title: 'x'}, ['x'], -1.5, true, '', 'nowhere', '长'.repeat(6000)];
 
 /** Copies of `good`, each with one wrong value. */
-function spoilt(shape: Shape, good: any): unknown[] {
+function withWrongValues(shape: Shape, good: any): unknown[] {
   if (typeof shape === 'string') return WRONG;
-  if ('list' in shape) return [...WRONG, ...spoilt(shape.list, good?.[0]).map(one => [one])];
+  if ('list' in shape) return [...WRONG, ...withWrongValues(shape.list, good?.[0]).map(one => [one])];
   if (!('fields' in shape)) return WRONG;
   const parts = Object.entries(shape.fields).flatMap(([name, one]) =>
-    spoilt(one, good?.[name]).map(value => ({...good, [name]: value})),
+    withWrongValues(one, good?.[name]).map(value => ({...good, [name]: value})),
   );
   return [...WRONG, ...parts];
 }
 
 /** Functions that can't be repeated: a group's name must be unique. */
-const ONCE = ['wexaCreateGroup_2'];
+const UNREPEATABLE = ['wexaCreateGroup_2'];
 
 /** The functions that succeed with valid parameters, each with the id that was sent. */
-async function answering(backend: Backend) {
+async function succeedingFunctions(backend: Backend) {
   const userId = idOf('林小满');
   const token = openSession(backend.db, userId);
   const found: string[] = [];
-  for (const {func, params} of FUNCTIONS.filter(({func}) => !ONCE.includes(func))) {
+  for (const {func, params} of FUNCTIONS.filter(({func}) => !UNREPEATABLE.includes(func))) {
     for (const id of IDS) {
       const {status} = await run(backend, func, sample(params, {userId, id, isShort: true}), token);
       if (status === 200) found.push(`${func} ${id}`);
@@ -45,13 +45,13 @@ async function answering(backend: Backend) {
 }
 
 /** Expects that all stored rows still have their types, and that the same functions succeed as in a new backend. */
-async function expectSound(backend: Backend) {
+async function expectValidData(backend: Backend) {
   for (const [className, rows] of Object.entries(JSON.parse(JSON.stringify(backend.db.dump())))) {
     for (const {objectId, createdAt, updatedAt, ...row} of rows as any[]) {
       expect({className, row: fitToShape(tables[className], row)}).toEqual({className, row});
     }
   }
-  expect(await answering(backend)).toEqual(await answering(createBackend({quiet: true})));
+  expect(await succeedingFunctions(backend)).toEqual(await succeedingFunctions(createBackend({quiet: true})));
 }
 
 const refused = {status: 400, code: expect.any(Number), error: expect.any(String)};
@@ -66,13 +66,13 @@ test.each(['nobody', '唐果', '沈砚秋'])(
       const choices = [false, true].flatMap(isShort => IDS.map(id => sample(params, {userId, id, isShort})));
       let [good] = choices;
       for (const choice of choices) if ((await run(backend, func, choice, token)).status === 200) good = choice;
-      for (const sent of [good, ...spoilt(params, good)]) {
+      for (const sent of [good, ...withWrongValues(params, good)]) {
         const {status, result, ...refusal} = await run(backend, func, sent, token);
         const proper = status === 200 ? {status, result: fitToShape(answer, result)} : refused;
         expect({func, sent, status, result, ...refusal}).toEqual({func, sent, ...proper});
       }
     }
-    await expectSound(backend);
+    await expectValidData(backend);
   },
 );
 
@@ -90,10 +90,10 @@ test('the service’s own requests and direct writes to classes also refuse wron
     ...accepted('ClassWrites').map(([name, shape]) => [`PUT /classes/${name}/${own[name]}`, shape] as const),
   ];
   for (const [route, shape] of routes) {
-    for (const body of spoilt(shape, sample(shape, {userId: me, id: 'x', isShort: true}))) {
+    for (const body of withWrongValues(shape, sample(shape, {userId: me, id: 'x', isShort: true}))) {
       const answer = await send(backend, route, body, token);
       if (answer.status !== 200) expect({route, body, ...answer}).toEqual({route, body, ...refused});
     }
   }
-  await expectSound(backend);
+  await expectValidData(backend);
 });

@@ -37,7 +37,7 @@ export function canSee(reader: Reader, feed: Feed): boolean {
 
 /**
  * Whether the reader edits a class that has the article as homework, or a group to which its author has contributed it.
- * Not a group that has collected the article itself, because everybody can create a column.
+ * A group whose editor has added the article doesn't count: any user could create a column and add it.
  */
 export const isEditorOfFeed = ({db, me}: Reader, {objectId, creator, homeworkOwners}: Feed): boolean =>
   homeworkOwners.some(group => isGroupEditor(db, me, group)) ||
@@ -51,23 +51,26 @@ export function requireFeed(reader: Reader, feedId: string): Feed {
   return canSee(reader, feed) ? feed : fail(403);
 }
 
-/** Refuses to restore a text that somebody else has deleted. The last version of the article records who that was. */
+/**
+ * Refuses to restore a text that somebody else has deleted, unless the caller may recover versions. The creator of the
+ * article's last version is the user who has deleted the text.
+ */
 export function requireNotRemovedByOthers({db, me}: Reader, {active, articles, creator}: Feed) {
-  const takenBy = active === 2 ? db.get('Article', articles.at(-1))?.creator : me?.objectId;
-  if (takenBy === me?.objectId || isAllowed(db, me, 'RECOVER_ARTICLE_VERSION')) return;
-  fail(REFUSALS.contribution, takenBy === creator ? '此文章已被删除' : '该文章已被管理员删除');
+  const deletedBy = active === 2 ? db.get('Article', articles.at(-1))?.creator : me?.objectId;
+  if (deletedBy === me?.objectId || isAllowed(db, me, 'RECOVER_ARTICLE_VERSION')) return;
+  fail(REFUSALS.contribution, deletedBy === creator ? '此文章已被删除' : '该文章已被管理员删除');
 }
 
 /** Whether an article is for the whole platform. Only some users may choose that, and nobody can undo it. */
-export const isForAll = ({db, me}: Reader, isWanted?: boolean, held?: Feed): boolean =>
-  Boolean(held?.isGlobal || (isWanted && isAllowed(db, me, 'POST_ACTIVITY_INTO_ALL_PAGE')));
+export const isForAll = ({db, me}: Reader, isWanted?: boolean, existing?: Feed): boolean =>
+  Boolean(existing?.isGlobal || (isWanted && isAllowed(db, me, 'POST_ACTIVITY_INTO_ALL_PAGE')));
 
 export const isPublic = ({active, privacy, article}: Feed) => active !== 0 && !privacy && Boolean(article);
 
-/** Public, with its text. Lists of groups show such articles, also notices and reprints. */
+/** Whether the article is public and its text wasn't deleted. Notices and reprints count, too. */
 export const isWhole = (feed: Feed) => isPublic(feed) && feed.active === 1;
 
-/** Articles that count for rankings, flows, recommendations and the statistics of their author. */
+/** Whether the article counts for rankings, recommendations, the library and the statistics of its author. */
 export const isPublicOriginal = (feed: Feed) => isWhole(feed) && feed.category === 'originalFeed';
 
 /** The user's articles that the reader may see, without anonymous ones by others. */

@@ -24,36 +24,36 @@ const ACTIVITY_TYPES = {activity_contributions: '长文征稿', leaving_message:
 export const announcementOf = (db: Database, group: string) =>
   db.find('Feed', {relatedActivity: group}).find(({active}) => active !== 0);
 
-/** Type and id of the groups for which the article is meant, even if it was removed from their page. */
-const placesOf = (db: Database, {ctrbTags, leftGroups = []}: Pick<Row<'Feed'>, 'ctrbTags' | 'leftGroups'>) => [
+/** Type and id of all groups for which the article is meant, including those that have removed it from their page. */
+const targetGroupsOf = (db: Database, {ctrbTags, leftGroups = []}: Pick<Row<'Feed'>, 'ctrbTags' | 'leftGroups'>) => [
   ...ctrbTags.map(tag => tag.split('_')),
-  // only the ids of deleted classes stay in `leftGroups`, see `removeGroup`
+  // a group that no longer exists was a class: `removeGroup` deletes the ids of other groups from `leftGroups`
   ...leftGroups.map(id => [db.get('Group', id)?.subType ?? 'classSite', id]),
 ];
 
 /** Whether the article was announced to any group that isn't a class. */
-export const isBeyondClasses = (...[db, feed]: Parameters<typeof placesOf>) =>
-  placesOf(db, feed).some(([kind]) => kind !== 'classSite');
+export const isBeyondClasses = (...[db, feed]: Parameters<typeof targetGroupsOf>) =>
+  targetGroupsOf(db, feed).some(([kind]) => kind !== 'classSite');
 
 /** Whether a notice or an activity is for certain classes only. */
 export const isForClasses = (db: Database, feed: Row<'Feed'>) =>
-  !feed.isGlobal && placesOf(db, feed).length > 0 && !isBeyondClasses(db, feed);
+  !feed.isGlobal && targetGroupsOf(db, feed).length > 0 && !isBeyondClasses(db, feed);
 
 /**
- * Whether the activity is open to the reader: some are for certain classes only. Without `me`: whether it is for
- * everybody.
+ * Whether the reader may take part in the activity: some are for certain classes only. For a reader without `me`,
+ * whether everybody may.
  */
 export function isMeantFor(reader: Reader, {objectId, creator}: Group): boolean {
   const {db} = reader;
   const announcement = announcementOf(db, objectId);
   if (!announcement || !isForClasses(db, announcement) || creator === reader.me?.objectId) return true;
-  return placesOf(db, announcement).some(([, group]) => isInside(reader, group));
+  return targetGroupsOf(db, announcement).some(([, group]) => isInside(reader, group));
 }
 
 /** Whether users take part with short comments on the activity's page, not with articles. */
 export const isForMessages = ({activityType}: Group) => activityType === 'leaving_message';
 
-const withPresentNames = (db: Database, ctrbTags: string[]) =>
+const withCurrentNames = (db: Database, ctrbTags: string[]) =>
   ctrbTags.map(tag => {
     const [kind, id, flag] = tag.split('_');
     const name = db.get('Group', id)?.name;
@@ -83,7 +83,7 @@ export function rawActivity(reader: Reader, group: Group): RawActivity {
     })),
     relatedFeed: announcement && {
       ...rawFeed(reader, announcement),
-      ctrbTags: withPresentNames(db, announcement.ctrbTags),
+      ctrbTags: withCurrentNames(db, announcement.ctrbTags),
     },
     article,
     publicFeed: published && rawFeed(reader, published),

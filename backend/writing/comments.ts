@@ -13,7 +13,7 @@ export interface CommentParent {
   type: CommentParentType;
 }
 
-/** A user's id. */
+/** The id of the user to whom the object belongs. */
 type Owner = string;
 
 const PARENTS: {[type in CommentParentType]: (context: Context, id: string) => Owner} = {
@@ -34,7 +34,7 @@ const PARENTS: {[type in CommentParentType]: (context: Context, id: string) => O
     const {inboxType, content, source} = context.db.getOrThrow('Status', id);
     if (inboxType !== 'timeline') fail(101);
     requireFeed(context, content);
-    // nobody reads the notices of a group's account
+    // a group's own account reads no notices, so its creator gets them
     return context.db.first('Group', {abstUser: source})?.creator ?? source;
   },
   dailyReport: ({db}, id) => requireIssue(db, id).creator,

@@ -18,7 +18,7 @@ export const likeDegreeOf = (db: Database, feed: string) =>
 
 export const rewardAmountOf = (db: Database, feed: string) => sum(db.find('Reward', {feed}).map(({amount}) => amount));
 
-/** The forwards of an article, without its publication and the entries of columns that accepted it. */
+/** The forwards of an article: its timeline entries, except for its publication and its acceptance by columns. */
 export const forwardsOf = (db: Database, feedId: string) =>
   db
     .find('Status', {content: feedId, inboxType: 'timeline'})
@@ -64,18 +64,18 @@ export function giftCounts(db: Database, feed: string): GiftCounts {
   };
 }
 
-const POINTS_FOR_A_STAR = 20;
+const POINTS_PER_STAR = 20;
 
 /**
- * The article's score in a group. In a class, the stars of a later review count instead, if the reviewer managed the
- * class at that time.
+ * The article's score in a group. In a class, the stars of a review replace an older score, if the reviewer managed the
+ * class at the time of the review.
  */
 export function scoreIn(db: Database, metadata: Row<'StatusMetadata'>): number {
   const {score, scoreTime = '', contentId, groupId} = metadata;
   if (db.get('Group', groupId)?.subType !== 'classSite') return score;
-  const ofTeachers = reviewsOf(db, contentId).filter(
+  const byManagers = reviewsOf(db, contentId).filter(
     ({creator, pubTime, runs = groupsRunBy(db, creator)}) => pubTime > scoreTime && runs.includes(groupId),
   );
-  const [last] = byHighest(ofTeachers, ({pubTime}) => pubTime);
-  return last ? last.score * POINTS_FOR_A_STAR : score;
+  const [last] = byHighest(byManagers, ({pubTime}) => pubTime);
+  return last ? last.score * POINTS_PER_STAR : score;
 }

@@ -10,8 +10,8 @@ import {today} from '../times';
 import {isPublic, shownAuthor} from './access';
 import {countsOf} from './userDetails';
 
-/** What the editors have chosen for an issue. The other data of a card is read with each request. */
-type Choice =
+/** What the editors have chosen for one card of an issue. The card's other data is read with each request. */
+type CardChoice =
   | {type: 1; feed: string; saying: string; group?: string}
   | {type: 2; group: string; feed: string; saying: string}
   | {type: 3; review: string}
@@ -28,7 +28,7 @@ declare module '../database' {
       creator: string;
       title: string;
       description: string;
-      choices: Choice[];
+      choices: CardChoice[];
     };
   }
 }
@@ -36,7 +36,7 @@ declare module '../database' {
 type Issue = Row<'DailyReport'>;
 
 /** A time that is on the same day in all time zones from Hawaii to New Zealand. */
-const hourOf = (day: string) => new Date(`${day}T18:00:00+08:00`);
+const timeOnDay = (day: string) => new Date(`${day}T18:00:00+08:00`);
 
 function lunarOf(day: string): string {
   const [year, month, date] = day.split('-').map(Number);
@@ -61,18 +61,18 @@ export const publishedIssues = (db: Database): Issue[] =>
 export const dailyBasic = ({objectId, title, day}: Issue): DailyBasic => ({
   objectId,
   title,
-  activeTime: hourOf(day).toISOString(),
+  activeTime: timeOnDay(day).toISOString(),
   solarTime: {day: String(Number(day.slice(8))), lunar: lunarOf(day)},
 });
 
-const person = ({db}: Reader, userId: string) => {
+const profileOf = ({db}: Reader, userId: string) => {
   const {nickname, avatar = '', detail} = db.getOrThrow('_User', userId);
   const {school = ''} = db.getOrThrow('UserDetail', detail);
   return {nickname, avatar, school};
 };
 
-/** Returns undefined if the article isn't public any more, because everybody can read an issue. */
-function cardOf(reader: Reader, choice: Choice): DailyCard | undefined {
+/** Returns undefined if the article isn't public any more: everybody can read an issue. */
+function cardOf(reader: Reader, choice: CardChoice): DailyCard | undefined {
   const {db} = reader;
   const review = choice.type === 3 ? db.get('Review', choice.review) : undefined;
   const feedId = 'feed' in choice ? choice.feed : review?.parent;
@@ -83,7 +83,7 @@ function cardOf(reader: Reader, choice: Choice): DailyCard | undefined {
   switch (choice.type) {
     case 1: {
       const group = db.get('Group', choice.group);
-      const {nickname, avatar, school} = person(reader, author!);
+      const {nickname, avatar, school} = profileOf(reader, author!);
       const place = group && {groupId: group.objectId, groupType: group.subType, groupName: group.name};
       const by = {userId: author!, creatorName: nickname, creatorAvatar: avatar, creatorSchool: school};
       return {type: 1, feedId: objectId, feedTitle: title, cover, ...by, editorSaying: choice.saying, ...place};
@@ -93,14 +93,14 @@ function cardOf(reader: Reader, choice: Choice): DailyCard | undefined {
       if (!group) return undefined;
       const {name, desc, coverImage = ''} = group;
       const column = {columnId: choice.group, columnName: name, columnCover: coverImage, columnDesc: desc};
-      const by = {feedCreatorId: author!, feedCreatorName: person(reader, author!).nickname};
+      const by = {feedCreatorId: author!, feedCreatorName: profileOf(reader, author!).nickname};
       const article = {feedId: objectId, feedTitle: title, feedCover: cover};
       return {type: 2, ...column, ...article, ...by, editorSaying: choice.saying};
     }
     case 3: {
       const text = db.get('Article', review?.article);
       if (!review || !text) return undefined;
-      const {nickname, avatar, school} = person(reader, review.creator);
+      const {nickname, avatar, school} = profileOf(reader, review.creator);
       const by = {creatorId: review.creator, creatorName: nickname, creatorAvatar: avatar, creatorSchool: school};
       return {type: 3, reviewId: review.objectId, feedId: objectId, feedTitle: title, abst: text.abstract ?? '', ...by};
     }
@@ -109,7 +109,7 @@ function cardOf(reader: Reader, choice: Choice): DailyCard | undefined {
       const counts = {articleCount: articleCnt, wordCount: wordCnt, likeDegree};
       const userType = db.getOrThrow('_User', choice.user).type ?? '';
       const {user: userId, saying: recommendSaying} = choice;
-      return {type: 4, userId, userType, ...person(reader, userId), ...counts, recommendSaying};
+      return {type: 4, userId, userType, ...profileOf(reader, userId), ...counts, recommendSaying};
     }
     case 5:
       return {type: 5, title, cover, link: `appwexa://feed/${objectId}`, recommendAbst: choice.saying};

@@ -9,17 +9,17 @@ type Entry = Row<'Status'>;
 
 const ON_TIMELINE = {inboxType: 'timeline'};
 
-/** Whether this is a notice or an activity for certain classes only, whose publication isn't on timelines. */
-const tellsClasses = (db: Database, feed: Row<'Feed'>) => isNoticeOrActivity(feed) && isForClasses(db, feed);
+/** Whether this is a notice or an activity for certain classes only. Timelines don't show its publication. */
+const isLimitedToClasses = (db: Database, feed: Row<'Feed'>) => isNoticeOrActivity(feed) && isForClasses(db, feed);
 
 /** The entries whose article everybody may read, newest first. */
 export function shownEntries(db: Database, entries: Entry[]): Entry[] {
   const shown = entries.filter(({content, type, group}) => {
     const feed = db.get('Feed', content);
     if (!feed || !isPublic(feed)) return false;
-    // the column may have removed the article
+    // the column may have removed the article after this entry was created
     if (type === 'contributeAndRepostFeed') return placementIn(db, content, group) !== undefined;
-    return type !== 'postFeed' || !tellsClasses(db, feed);
+    return type !== 'postFeed' || !isLimitedToClasses(db, feed);
   });
   return shown.sort((one, other) => (other.messageId ?? 0) - (one.messageId ?? 0));
 }

@@ -6,12 +6,12 @@ import {isPublicOriginal} from './access';
 
 const ALL = 'all';
 
-/** The library contains no reprints. */
+/** The plates in the library. The plate for reprints isn't among them. */
 const platesOf = (db: Database) => db.find('Group', {subType: 'plate'}).filter(({isForReprints}) => !isForReprints);
 
 /**
- * The article library has a category for all articles and one for each plate. The last two contain no articles: they
- * link to the courses and to the membership.
+ * The categories of the library: one for all articles and one for each plate. The last two contain no articles, but
+ * open the courses and the membership page.
  */
 export const libraryCategories = (db: Database) => [
   {type: ALL, name: '全部文章', coverImage: coverFor('文库')},
@@ -33,23 +33,23 @@ const labelsOf = (db: Database, {tags, article}: Row<'Feed'>) => [
   (db.get('Article', article)?.wordCount ?? 0) < LONG ? SHORT_TEXT : LONG_TEXT,
 ];
 
-/** The filters below each tag: other topics of the articles with this tag, if any, and the length. */
-function dependentRows(db: Database, {tags}: Row<'Group'>): {[tag: string]: TagRow[]} {
+/** The filters that can be added to each tag: other topics of the articles with this tag, if any, and the length. */
+function filtersByTag(db: Database, {tags}: Row<'Group'>): {[tag: string]: TagRow[]} {
   // only the plates' own tags are topics: an article's other tags name its plate, its kind or its occasion
   const topics = platesOf(db).flatMap(plate => plate.tags);
-  const beside = tags.flatMap(tag => {
+  const topicFilters = tags.flatMap(tag => {
     const others = db
       .find('Feed', feed => isPublicOriginal(feed) && feed.tags.includes(tag))
       .flatMap(feed => feed.tags);
     const datas = [...new Set(others)].filter(other => other !== tag && topics.includes(other));
     return datas.length ? [[tag, [{titleAlias: '题材', datas: [NO_FILTER, ...datas]}, lengthRow]]] : [];
   });
-  return {...Object.fromEntries(beside), other: [lengthRow]};
+  return {...Object.fromEntries(topicFilters), other: [lengthRow]};
 }
 
 /**
- * The category to which a tag belongs, with the filter that selects the tag there. The tag can also be the name of a
- * plate, which columns have as a tag.
+ * Returns the category that contains a tag, and the filter that selects the tag in this category. Columns also have the
+ * names of plates as tags: these select all articles of the plate.
  */
 export function matchedTags(db: Database, tag: string) {
   const plates = platesOf(db);
@@ -73,7 +73,7 @@ export const libraryTags = (db: Database): BankCategoryTags[] => [
     name: plate.name,
     isPlate: true as const,
     datas: tagRows(plate),
-    subDatas: dependentRows(db, plate),
+    subDatas: filtersByTag(db, plate),
   })),
 ];
 

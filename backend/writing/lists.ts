@@ -24,7 +24,7 @@ const searched =
 /** The articles whose title contains the search key. For one-line posts, which have no title, their text counts. */
 export const titled = searched((title, abstract) => title || abstract);
 
-/** The articles whose title or abstract contains the search key, for searches among the caller's own. */
+/** The articles whose title or abstract contains the search key. Used when users search their own articles. */
 export const holding = searched((title, abstract) => `${title}\n${abstract}`);
 
 export function feedPage(reader: Reader, feeds: Feed[], paging: Paging): FeedPage {

@@ -17,12 +17,12 @@ const TEACHER = idOf('沈砚秋');
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 
-/** Creates a private article with everything that can belong to one, handed in to a class and to each of its sets. */
-function write({db}: Backend) {
+/** Creates a private article with reactions, handed in to a class and to each of its sets of homework. */
+function createDiary({db}: Backend) {
   const now = new Date().toISOString();
-  const held = db.getOrThrow('Feed', feedId('被窝里的灯'));
+  const existing = db.getOrThrow('Feed', feedId('被窝里的灯'));
   const {objectId: feed} = db.create('Feed', {
-    ...held,
+    ...existing,
     objectId: 'diary',
     title: '新的日记',
     createdAt: now,
@@ -40,7 +40,7 @@ function write({db}: Backend) {
     db.create('Like', {parent: 'whisper', user});
   }
   db.create('FeedFav', {feed, user: AUTHOR});
-  const review = {parent: feed, creator: TEACHER, article: held.article, score: 5, atUsers: [], pubTime: now};
+  const review = {parent: feed, creator: TEACHER, article: existing.article, score: 5, atUsers: [], pubTime: now};
   db.create('Like', {parent: db.create('Review', review).objectId, user: AUTHOR});
   db.create('LikeDetail', {feed, sender: TEACHER, receiver: AUTHOR, gift: 'dog', likeDegree: 50});
   const entry = {type: 'postFeed', inboxType: 'timeline', owner: AUTHOR, source: AUTHOR, content: feed};
@@ -50,8 +50,8 @@ function write({db}: Backend) {
 const OPEN = [feedId('外婆的秤'), groupId('纸鹤中学'), CLASS, groupId('成长习作')];
 const HIDDEN = ['diary', 'whisper'];
 
-/** Functions that tell members of a class who has written, but not what. */
-const WRITERS = [
+/** Functions that return to members of a class who has written, but not what. */
+const WRITER_LISTS = [
   'wexaFetchCorpusInfo',
   'wexaFetchCorpusesByParentId',
   'wexaFetchTopicCorpusUserDatas',
@@ -72,7 +72,7 @@ test.each([undefined, '许多多'])(
       return backend;
     };
     const [tried, withDiary] = [copy(), copy()];
-    write(withDiary);
+    createDiary(withDiary);
     let isWriting = false;
     tried.db.onChange(() => {
       isWriting = true;
@@ -87,7 +87,7 @@ test.each([undefined, '许多多'])(
         const answer = await run(withDiary, func, sent, me);
         if (answer.status !== 200 && HIDDEN.includes(id)) continue;
         compared += 1;
-        if (me && WRITERS.includes(func)) {
+        if (me && WRITER_LISTS.includes(func)) {
           expect(JSON.stringify(answer)).not.toMatch(/diary|新的日记/);
           continue;
         }
@@ -104,7 +104,7 @@ test('the names of students in their class are only returned to its members', as
   const NAME = '林真真';
   const member = db.first('GroupMember', {group: CLASS, user: AUTHOR})!;
   db.update('GroupMember', member.objectId, {penName: NAME});
-  const tellers = async (token?: string) => {
+  const revealingFunctions = async (token?: string) => {
     const told = new Set<string>();
     for (const {func, params} of FUNCTIONS) {
       const answer = await run(backend, func, sample(params, {userId: AUTHOR, id: CLASS, isShort: true}), token);
@@ -112,13 +112,13 @@ test('the names of students in their class are only returned to its members', as
     }
     return [...told];
   };
-  expect(await tellers()).toEqual([]);
-  expect(await tellers(openSession(db, idOf('陆听潮')))).toEqual([]);
-  expect(await tellers(openSession(db, idOf('唐果')))).toContain('wexaGetGroupMembers');
+  expect(await revealingFunctions()).toEqual([]);
+  expect(await revealingFunctions(openSession(db, idOf('陆听潮')))).toEqual([]);
+  expect(await revealingFunctions(openSession(db, idOf('唐果')))).toContain('wexaGetGroupMembers');
 });
 
 /** Creates private data of one student, each with a text that occurs nowhere else. */
-function hide({db}: Backend) {
+function createSecrets({db}: Backend) {
   const author = db.getOrThrow('_User', AUTHOR);
   const secrets = {
     number: author.mobilePhoneNumber!,
@@ -137,8 +137,14 @@ function hide({db}: Backend) {
   const chat = chatOf(db, [AUTHOR, TEACHER]);
   post(db, chat, {from: AUTHOR, content: textMessage(author, secrets.chat)});
   const text = {title: secrets.draft, abstract: secrets.draft, content: secrets.draft, creator: AUTHOR};
-  const {article, articles, ...begun} = db.getOrThrow('Feed', feedId('被窝里的灯'));
-  const {objectId: feed} = db.create('Feed', {...begun, ...text, objectId: 'begun', privacy: false, articles: []});
+  const {article, articles, ...unpublished} = db.getOrThrow('Feed', feedId('被窝里的灯'));
+  const {objectId: feed} = db.create('Feed', {
+    ...unpublished,
+    ...text,
+    objectId: 'begun',
+    privacy: false,
+    articles: [],
+  });
   for (const content of [feed, feedId('外婆的秤')]) saveDraft(db, content, text);
   const review = {creator: AUTHOR, draft: saveDraftText(db, undefined, text).objectId, score: 5, atUsers: []};
   db.create('Review', {...review, parent: feedId('第十七路公交车'), pubTime: expires});
@@ -149,8 +155,8 @@ function hide({db}: Backend) {
 
 test('no function returns the private data of a user to visitors and new accounts', async () => {
   const backend = createBackend({quiet: true});
-  const {secrets, ids} = hide(backend);
-  const tellers = async (token?: string) => {
+  const {secrets, ids} = createSecrets(backend);
+  const revealingFunctions = async (token?: string) => {
     const told: Record<string, string[]> = {};
     for (const {func, params} of FUNCTIONS) {
       for (const id of ids) {
@@ -166,10 +172,10 @@ test('no function returns the private data of a user to visitors and new account
     }
     return told;
   };
-  expect(await tellers()).toEqual({});
+  expect(await revealingFunctions()).toEqual({});
   const newcomer = createUser(backend.db, {username: 'newcomer'});
-  expect(await tellers(openSession(backend.db, newcomer.objectId))).toEqual({});
-  const own = Object.keys(await tellers(openSession(backend.db, AUTHOR)));
+  expect(await revealingFunctions(openSession(backend.db, newcomer.objectId))).toEqual({});
+  const own = Object.keys(await revealingFunctions(openSession(backend.db, AUTHOR)));
   // no function returns SMS codes and chats, not even to their owner
   expect(own.sort()).toEqual(['balance', 'class code', 'draft', 'invite code', 'mail', 'number', 'payments']);
 });

@@ -95,8 +95,8 @@ test('notices and activities are placed only in the selected groups, not in the 
 describe('an activity', () => {
   const CLASS = `classSite_${groupId('初中2班', '纸鹤中学')}_1_初中2班`;
 
-  async function found(ctrbTags: string[], given: Partial<typeof article> = {}): Promise<string> {
-    // an activity for everybody needs a permission
+  async function createActivity(ctrbTags: string[], given: Partial<typeof article> = {}): Promise<string> {
+    // only some users may publish an activity for everybody
     if (given.isGlobal) backend.db.update('_User', idOf('沈砚秋'), {editorRole: 'Level5'});
     await signIn(backend, '沈砚秋');
     const call = {...article, ...given, title: '只写我们班', category: 'activityFeed', ctrbTags} as const;
@@ -104,8 +104,8 @@ describe('an activity', () => {
     return backend.db.getOrThrow('Feed', feed.objectId).relatedActivity!;
   }
 
-  /** Where a user finds the activity, and whether it accepts the user's articles, however they are contributed. */
-  async function metBy(nickname: string, id: string) {
+  /** Which lists show the activity to a user, its status there, and whether it accepts the user's articles. */
+  async function accessOf(nickname: string, id: string) {
     await signIn(backend, nickname);
     const userId = idOf(nickname);
     const isAmong = (groups: {objectId?: string}[] = []) => groups.some(({objectId}) => objectId === id);
@@ -150,10 +150,10 @@ describe('an activity', () => {
   };
 
   test('for one class is open to its members and its creator only', async () => {
-    const id = await found([CLASS]);
-    expect(await metBy('林小满', id)).toEqual(OPEN);
-    expect(await metBy('沈砚秋', id)).toEqual(OPEN);
-    expect(await metBy('陆听潮', id)).toEqual(CLOSED);
+    const id = await createActivity([CLASS]);
+    expect(await accessOf('林小满', id)).toEqual(OPEN);
+    expect(await accessOf('沈砚秋', id)).toEqual(OPEN);
+    expect(await accessOf('陆听潮', id)).toEqual(CLOSED);
   });
 
   test.each<[string, (feedId: string, group: {groupId: string}) => unknown]>([
@@ -164,42 +164,41 @@ describe('an activity', () => {
     ],
     ['was deleted', (_, {groupId: id}) => removeGroup(backend.db, backend.db.getOrThrow('Group', id))],
   ])('for one class that %s stays closed to others', async (_what, end) => {
-    const id = await found([CLASS]);
+    const id = await createActivity([CLASS]);
     const {objectId} = backend.db.first('Feed', {relatedActivity: id})!;
     await end(objectId, {groupId: groupId('初中2班', '纸鹤中学')});
     expect(backend.db.getOrThrow('Feed', objectId).ctrbTags).toEqual([]);
-    expect(await metBy('陆听潮', id)).toEqual(CLOSED);
-    expect(await metBy('沈砚秋', id)).toEqual(OPEN);
+    expect(await accessOf('陆听潮', id)).toEqual(CLOSED);
+    expect(await accessOf('沈砚秋', id)).toEqual(OPEN);
   });
 
   test.each([
     ['everybody', {isGlobal: true}, [CLASS]],
     ['a class and a column', {}, [CLASS, target('interest', '海边来信')]],
   ])('for %s is open to others', async (_case, given, ctrbTags) => {
-    expect(await metBy('陆听潮', await found(ctrbTags, given))).toEqual(OPEN);
+    expect(await accessOf('陆听潮', await createActivity(ctrbTags, given))).toEqual(OPEN);
   });
 
   test('that was announced in a column is closed to others once its teacher restricts it to a class', async () => {
-    const id = await found([CLASS, target('interest', '海边来信')]);
+    const id = await createActivity([CLASS, target('interest', '海边来信')]);
     const {objectId: feedId} = backend.db.first('Feed', {relatedActivity: id})!;
     const narrower = {...article, operType: 'update', category: 'activityFeed', feedId} as const;
     await runCloudFunc('wexaPostFeed', {...narrower, title: '只写我们班', ctrbTags: [CLASS]});
-    expect(await metBy('陆听潮', id)).toEqual(CLOSED);
-    expect(await metBy('林小满', id)).toEqual(OPEN);
+    expect(await accessOf('陆听潮', id)).toEqual(CLOSED);
+    expect(await accessOf('林小满', id)).toEqual(OPEN);
   });
 
   test('for one class is on nobody’s timeline until it is opened to others', async () => {
-    const {objectId: feedId} = backend.db.getOrThrow('Group', await found([CLASS]));
-    const call = backend.db.first('Feed', {relatedActivity: feedId})!;
-    const isTold = () => followTimeline(backend, idOf('林小满')).some(({content}) => content === call.objectId);
-    const before = isTold();
-    const wider = {...article, operType: 'update', category: 'activityFeed', feedId: call.objectId} as const;
+    const {objectId: feedId} = backend.db.first('Feed', {relatedActivity: await createActivity([CLASS])})!;
+    const isOnTimeline = () => followTimeline(backend, idOf('林小满')).some(({content}) => content === feedId);
+    const before = isOnTimeline();
+    const wider = {...article, operType: 'update', category: 'activityFeed', feedId} as const;
     await runCloudFunc('wexaPostFeed', {...wider, ctrbTags: [CLASS, target('interest', '海边来信')]});
-    expect([before, isTold()]).toEqual([false, true]);
+    expect([before, isOnTimeline()]).toEqual([false, true]);
   });
 
   test('that was deleted accepts no draft that was written for it, which can only be published as private', async () => {
-    const id = await found([]);
+    const id = await createActivity([]);
     await signIn(backend, '林小满');
     const ctrbTags = [`activity_${id}_1_只写我们班`];
     const {feed} = await runCloudFunc('wexaPostFeedDraft', {
@@ -220,7 +219,7 @@ describe('an activity', () => {
   test('for a class and a column stays open to everybody when the column is deleted, even if the column had removed it', async () => {
     const column = groupId('海边来信');
     for (const isTaken of [true, false]) {
-      const id = await found([CLASS, target('interest', '教室第三排'), target('interest', '海边来信')]);
+      const id = await createActivity([CLASS, target('interest', '教室第三排'), target('interest', '海边来信')]);
       const {objectId: feedId} = backend.db.first('Feed', {relatedActivity: id})!;
       if (isTaken) recordRemoval(backend.db, feedId, column);
     }
@@ -229,22 +228,22 @@ describe('an activity', () => {
     }
     const contests = backend.db.find('Group', {name: '只写我们班'});
     expect(contests).toHaveLength(2);
-    for (const {objectId} of contests) expect(await metBy('陆听潮', objectId)).toEqual(OPEN);
+    for (const {objectId} of contests) expect(await accessOf('陆听潮', objectId)).toEqual(OPEN);
   });
 
   test('is placed in the selected column, and in no other automatically', async () => {
     const [own, other] = ['我自己的专栏', '我的另一个专栏'].map(name =>
       createGroup(backend.db, {subType: 'interest', status: 'recognized', name, desc: '', creator: idOf('沈砚秋')}),
     );
-    const id = await found([CLASS, `interest_${own.objectId}_1_${own.name}`]);
+    const id = await createActivity([CLASS, `interest_${own.objectId}_1_${own.name}`]);
     const {objectId: feedId} = backend.db.first('Feed', {relatedActivity: id})!;
     expect(namesOf(feedId)).toEqual(['初中2班', own.name]);
 
-    const forClass = await found([CLASS]);
+    const forClass = await createActivity([CLASS]);
     await runCloudFunc('wexaContriUserArticlesIntoGroup', {groupId: other.objectId, userId: idOf('沈砚秋')});
     const taken = feedsIn(backend.db, other).map(({category}) => category);
     expect([taken.length > 0, taken.includes('activityFeed')]).toEqual([true, false]);
-    // another user can't open the activity either, by adding its announcement to a column
+    // another user can't open the activity to everybody by adding its announcement to a column
     await signIn(backend, '陆听潮');
     backend.db.update('_User', idOf('陆听潮'), {editorRole: 'Level2'});
     const call = {feedId: backend.db.first('Feed', {relatedActivity: forClass})!.objectId};
@@ -252,7 +251,7 @@ describe('an activity', () => {
     expect(await refusal(runCloudFunc('wexaWrapContributeIntoGroups', {...call, groups: [column]} as any))).toBe(10901);
     const asked = {...call, ...column, applyType: 'contribute'} as const;
     expect(await runCloudFunc('wexaSubmitApply', asked)).toMatchObject({code: 1});
-    expect(await metBy('陆听潮', forClass)).toEqual(CLOSED);
+    expect(await accessOf('陆听潮', forClass)).toEqual(CLOSED);
 
     // an activity doesn't accept the announcement of another one
     const groups = [{groupId: forClass}] as any;
@@ -261,10 +260,10 @@ describe('an activity', () => {
   });
 
   test('for short comments accepts no articles, not even from its creator', async () => {
-    const id = await found([CLASS], {isGlobal: true, subCategory: 'leaving_message'});
+    const id = await createActivity([CLASS], {isGlobal: true, subCategory: 'leaving_message'});
     const shown = {...OPEN, tags: CLOSED.tags, takes: CLOSED.takes};
-    expect(await metBy('陆听潮', id)).toEqual(shown);
-    expect(await metBy('沈砚秋', id)).toEqual(shown);
+    expect(await accessOf('陆听潮', id)).toEqual(shown);
+    expect(await accessOf('沈砚秋', id)).toEqual(shown);
   });
 });
 
@@ -359,7 +358,7 @@ describe('the week of a class', () => {
     const {statuses} = await runCloudFunc('wexaFetchWeeklyCorpusFeedDatas', {...asked, limit: 100});
     const {publishUsers, nonPublishUsers} = await runCloudFunc('wexaFetchWeeklyCorpusUserDatas', asked);
     expect(publishUsers).toHaveLength(creatorCount);
-    // the counts beside the names match the list
+    // the article counts of the users add up to the number of listed articles
     expect(publishUsers.reduce((sum, {articleCount}) => sum + articleCount, 0)).toBe(statuses.length);
     const names = (users: {nickname: string}[]) => users.map(one => one.nickname);
     return {titles: statuses.map(({feed}) => feed.title), wrote: names(publishUsers), missing: names(nonPublishUsers)};
@@ -370,7 +369,7 @@ describe('the week of a class', () => {
     backend.db.removeAll('Status', {group: CLASS});
   });
 
-  test('contains each article and homework once, but no notices, and no older articles that were added together', async () => {
+  test('contains each article and homework once, but no notices, and no older articles that were added to the class together', async () => {
     await write('许多多', '旧的', []);
     const [old] = backend.db.find('Feed', {title: '旧的'});
     backend.db.update('Feed', old.objectId, {pubTime: exactlyDaysAgo(40)});
@@ -450,7 +449,7 @@ describe('the week of a class', () => {
     const statusId = await expectScore(80);
     await write('林小满', '风声', [ctrbTag], {operType: 'update', feedId});
     expect(groupsOf(backend.db, feedId).map(({objectId}) => objectId)).not.toContain(CLASS);
-    // the latest score counts
+    // a later score replaces the stars of the review
     await signIn(backend, '沈砚秋');
     await runCloudFunc('wexaUpdateSocialStatusMetadata', {statusId, score: 95});
     await expectScore(95);
@@ -490,7 +489,7 @@ describe('the week of a class', () => {
   );
 });
 
-test('stars in the sample data count in all classes that their giver runs', () => {
+test('the stars of reviews in the sample data count in all classes that the reviewer manages', () => {
   for (const {creator, runs} of backend.db.find('Review')) expect(runs).toEqual(groupsRunBy(backend.db, creator));
 });
 
@@ -615,7 +614,7 @@ test.each<[string, string[], (id: string) => unknown, boolean]>([
     const {feed} = await runCloudFunc('wexaPostFeed', {...article, ctrbTags});
     const feedId = feed.objectId;
     touch(feedId);
-    // every public article is placed in the school of its author
+    // every public article is placed in its author's school, which doesn't prevent its complete deletion
     expect(namesOf(feedId)).toContain('纸鹤中学');
     const {feed: told} = await runCloudFunc('wexaFetchFeedContentSimple', {feedId});
     expect([told.postedGroups.length, told.repostCount].some(Boolean)).toBe(!isDestroy);
@@ -669,7 +668,7 @@ describe('a text that was deleted', () => {
     async (_who, nickname) => {
       backend.db.update('_User', idOf('陆听潮'), {editorRole: 'Level3'});
       await remove('裴远山');
-      // deleting it again doesn't allow the author to restore it
+      // a second deletion by the author doesn't allow the author to restore the text
       await remove('林小满');
       await signIn(backend, nickname);
       await runCloudFunc('wexaPostFeedDraft', {...text, feedId: id, operType: 'update', draftOperType: 'create'});

@@ -14,14 +14,17 @@ import {BY_COUNTS, rankedAuthors, rankedComment, rankedReview} from './rankings'
 import {feedRecord, feedRow} from './responses';
 
 type Feed = Row<'Feed'>;
-type Asked = ContentListFunctions['wexaFetchRankDatas']['params'];
+type RankRequest = ContentListFunctions['wexaFetchRankDatas']['params'];
 type Page = ContentListFunctions['wexaFetchRankDatas']['answer'];
 
 const DAYS: {[period in RankPeriod]?: number} = {daily: 1, weekly: 7, monthly: 30};
 
 const beginOf = (period: RankPeriod = 'All') => (DAYS[period] ? exactlyDaysAgo(DAYS[period]) : '');
 
-/** Parents and others are in the category "Other". Students of other stages and anonymous authors are in none. */
+/**
+ * Parents and users of type "other" are in the category "Other". Anonymous authors, and students who are neither in
+ * junior nor in senior high school, are only in "All".
+ */
 export function isBy(reader: Reader, feed: Feed, category: AuthorCategory = 'All'): boolean {
   if (category === 'All') return true;
   const {type, detail} = reader.db.getOrThrow('_User', shownAuthor(reader, feed));
@@ -48,7 +51,7 @@ interface Placed {
   status?: Row<'Status'>;
 }
 
-function articlePage(reader: Reader, found: Placed[], {rule = '', ...paging}: Asked): Page {
+function articlePage(reader: Reader, found: Placed[], {rule = '', ...paging}: RankRequest): Page {
   const valueOf = RULES[rule] ?? (({commentCount}) => commentCount);
   const rows = found.map(row => ({...row, value: valueOf(feedRecord(reader, row.feed))}));
   const sorted = ranked(rows, ({value}) => value);
@@ -56,12 +59,12 @@ function articlePage(reader: Reader, found: Placed[], {rule = '', ...paging}: As
   return {datas, totalCnt: sorted.length};
 }
 
-const page = (rows: RankRow[], paging: Asked): Page => ({datas: pageOf(rows, paging), totalCnt: rows.length});
+const page = (rows: RankRow[], paging: RankRequest): Page => ({datas: pageOf(rows, paging), totalCnt: rows.length});
 
 const publicSince = (db: Database, since: string) =>
   db.find('Feed', feed => isPublicOriginal(feed) && feed.pubTime > since);
 
-/** The articles in a group with their entries, latest placed first. */
+/** The articles in a group with their entries, latest placed first. Articles whose text was deleted are missing. */
 export const articlesIn = (db: Database, group: Pick<Row<'Group'>, 'abstUser'>): Required<Placed>[] =>
   placementsInGroup(db, group).flatMap(status => {
     const feed = db.get('Feed', status.content);
@@ -74,7 +77,7 @@ const likesOf =
     db.count('Like', {parent: objectId});
 
 /** The rankings by type; `since` is the beginning of the period. */
-const RANKINGS: {[type in Asked['type']]: (reader: Reader, asked: Asked, since: string) => Page} = {
+const RANKINGS: {[type in RankRequest['type']]: (reader: Reader, asked: RankRequest, since: string) => Page} = {
   RANK_ARTICLE(reader, asked, since) {
     const feeds = publicSince(reader.db, since).filter(feed => isBy(reader, feed, asked.category));
     const found = feeds.map(feed => ({feed}));
@@ -118,5 +121,5 @@ const RANKINGS: {[type in Asked['type']]: (reader: Reader, asked: Asked, since: 
   },
 };
 
-export const rankPage = (reader: Reader, asked: Asked): Page =>
+export const rankPage = (reader: Reader, asked: RankRequest): Page =>
   RANKINGS[asked.type](reader, asked, beginOf(asked.period));

@@ -20,7 +20,7 @@ const top = <T>(rows: T[], most: number, valueOf: (row: T) => number): T[] =>
     .slice(0, most)
     .filter(row => valueOf(row) > 0);
 
-/** The values by which articles are ranked, on the board and in the full rankings. */
+/** The values by which articles are ranked, both on the board and in the full rankings. */
 export const BY_COUNTS = {
   rankByStarCount: ({score, totalScore}) => score * 10000 + totalScore,
   rankByCommentCount: ({totalSocialCount}) => totalSocialCount,
@@ -28,7 +28,7 @@ export const BY_COUNTS = {
   rankByLikeDegree: ({likeDegree}) => likeDegree,
 } satisfies Record<string, (counts: FeedCounts) => number>;
 
-/** The best of the last seven days, the present star, and the columns with the most followers. */
+/** The best of the last seven days, the current star user (`Star`), and the columns with the most followers. */
 export function rankBoard(reader: Reader): Board {
   const {db} = reader;
   const since = exactlyDaysAgo(7);
@@ -43,7 +43,7 @@ export function rankBoard(reader: Reader): Board {
   const reviews = db.find('Feed', isPublicOriginal).flatMap(({objectId}) => reviewsOf(db, objectId).filter(isNew));
   const comments = db
     .find('Comment', {rootType: 'feed'})
-    .filter(({createdAt, rootId}) => createdAt > since && onFeed(reader, rootId));
+    .filter(({createdAt, rootId}) => createdAt > since && articleFields(reader, rootId));
   const likes = ({objectId}: {objectId: string}) => db.count('Like', {parent: objectId});
   return {
     wexaStar: db.find('Star', {curStar: true}).map(({termCnt, starUserId}) => {
@@ -89,8 +89,8 @@ export function rankedAuthors({db}: Reader, feeds: Feed[]): RankedUser[] {
   });
 }
 
-/** The article to which a ranked review or comment belongs; undefined if it can't be shown any more. */
-function onFeed(reader: Reader, feedId: string) {
+/** The article of a ranked review or comment; undefined if the article isn't a public original any more. */
+function articleFields(reader: Reader, feedId: string) {
   const feed = reader.db.get('Feed', feedId);
   if (!feed || !isPublicOriginal(feed)) return undefined;
   const feedCreator = shownAuthor(reader, feed);
@@ -100,7 +100,7 @@ function onFeed(reader: Reader, feedId: string) {
 
 export function rankedReview(reader: Reader, {objectId, parent, creator, article}: Row<'Review'>): RankedReview[] {
   const {db} = reader;
-  const feed = onFeed(reader, parent);
+  const feed = articleFields(reader, parent);
   const writer = pick(db.getOrThrow('_User', creator), ['nickname', 'avatar', 'gender', 'type']);
   if (!feed) return [];
   return [
@@ -120,7 +120,7 @@ export function rankedReview(reader: Reader, {objectId, parent, creator, article
 
 export function rankedComment(reader: Reader, {objectId, rootId, creator, abstract}: Row<'Comment'>): RankedComment[] {
   const {db} = reader;
-  const feed = onFeed(reader, rootId);
+  const feed = articleFields(reader, rootId);
   const writer = pick(db.getOrThrow('_User', creator), ['nickname', 'avatar', 'gender', 'type']);
   if (!feed) return [];
   return [

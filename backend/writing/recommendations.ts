@@ -7,11 +7,11 @@ import {isPublicOriginal, shownAuthor} from './access';
 type Group = Row<'Group'>;
 type Feed = Row<'Feed'>;
 
-const IN_PLATE = 3;
-const IN_COLUMN = 6;
+const ARTICLES_PER_PLATE = 3;
+const ARTICLES_PER_COLUMN = 6;
 
 /** Every plate, then the columns with a banner of their own. */
-const everything = (db: Database): RecommendContent[] => [
+const defaultContent = (db: Database): RecommendContent[] => [
   ...db
     .find('Group', {subType: 'plate'})
     .map(({objectId, iconName}) => ({type: 'plate' as const, groupId: objectId, iconName})),
@@ -23,10 +23,10 @@ const everything = (db: Database): RecommendContent[] => [
 
 export function recommendModules(reader: Reader, content?: RecommendContent[]): RecommendModule[] {
   const {db} = reader;
-  return (content ?? everything(db)).flatMap(({groupId, title, iconName}): RecommendModule[] => {
+  return (content ?? defaultContent(db)).flatMap(({groupId, title, iconName}): RecommendModule[] => {
     const group = db.get('Group', groupId);
     if (!group) return [];
-    const rows = latestIn(db, group, group.subType === 'plate' ? IN_PLATE : IN_COLUMN);
+    const rows = latestIn(db, group, group.subType === 'plate' ? ARTICLES_PER_PLATE : ARTICLES_PER_COLUMN);
     if (!rows.length) return [];
     const module = {groupId, title: title ?? group.name, iconName, iconUri: iconName ? undefined : group.coverImage};
     if (group.subType === 'plate') {

@@ -36,7 +36,7 @@ export function removeGroup(db: Database, group: Row<'Group'>) {
   const {objectId: id, abstUser} = group;
   for (const {user} of db.find('GroupMember', {group: id})) leave(db, group, user);
   for (const {objectId} of db.find('Comment', {parentId: id})) removeComment(db, objectId);
-  // rows of any stored class that belong to a group have its id in `group`
+  // in every stored class, the rows that belong to a group have the group's id in `group`
   for (const className of Object.keys(db.dump()) as ClassName[]) db.removeAll(className, {group: id} as object);
   db.removeAll('Status', ({owner, content}) => owner === abstUser || content === id);
   db.removeAll('StatusMetadata', {groupId: id});
@@ -44,16 +44,16 @@ export function removeGroup(db: Database, group: Row<'Group'>) {
   const isClass = group.subType === 'classSite';
   for (const feed of db.find('Feed', one => one.ctrbTags.some(isOfGroup) || Boolean(one.leftGroups?.includes(id)))) {
     const {objectId, relatedActivity, leftGroups} = feed;
-    const left = db.update('Feed', objectId, {
+    const changed = db.update('Feed', objectId, {
       ctrbTags: feed.ctrbTags.filter(tag => !isOfGroup(tag)),
       homeworkOwners: feed.homeworkOwners.filter(owner => owner !== id),
       leftGroups: isClass ? leftGroups : leftGroups?.filter(one => one !== id),
     });
     if (!isNoticeOrActivity(feed)) continue;
-    // deleting a class must not open its activity to everybody, and deleting a column must not limit an activity to the
-    // classes that remain
+    // an activity for a deleted class must stay closed to other users, and an activity that was also announced in a
+    // deleted column must stay open to everybody
     if (isClass) recordRemoval(db, objectId, id);
-    else if (relatedActivity && !isBeyondClasses(db, left)) db.update('Feed', objectId, {isGlobal: true});
+    else if (relatedActivity && !isBeyondClasses(db, changed)) db.update('Feed', objectId, {isGlobal: true});
   }
   for (const {objectId} of db.find('UserDetail', {campus: id})) db.update('UserDetail', objectId, {campus: undefined});
   db.remove('Group', id);

@@ -28,7 +28,7 @@ import {draftOf} from './texts';
 type Feed = Row<'Feed'>;
 
 const ptr = (objectId: string): Ptr => ({objectId});
-const maybe = (objectId?: string) => (objectId ? ptr(objectId) : undefined);
+const optionalPtr = (objectId?: string) => (objectId ? ptr(objectId) : undefined);
 
 const FIELDS = [
   'feedType',
@@ -69,7 +69,7 @@ const rawFields = (reader: Reader, feed: Feed) => ({
   objectId: feed.objectId,
   updatedAt: feed.updatedAt,
   creator: ptr(shownAuthor(reader, feed)),
-  article: maybe(feed.article),
+  article: optionalPtr(feed.article),
   articles: feed.articles.map(ptr),
   likeUsers: likers(reader, feed.objectId).map(ptr),
   postedGroups: postedGroups(reader, feed.objectId).map(id => ({id})),
@@ -81,8 +81,8 @@ const ownDraft = ({db, me}: Reader, {objectId}: Feed) => draftOf(db, objectId, m
 
 export const rawFeed = (reader: Reader, feed: Feed): RawFeed => ({
   ...rawFields(reader, feed),
-  draft: maybe(ownDraft(reader, feed)),
-  relatedActivity: maybe(feed.relatedActivity),
+  draft: optionalPtr(ownDraft(reader, feed)),
+  relatedActivity: optionalPtr(feed.relatedActivity),
   homeworkOwners: feed.homeworkOwners.map(id => ({id})),
 });
 
@@ -126,7 +126,7 @@ export function rowCreator({db}: Pick<Reader, 'db'>, userId: string): RowCreator
   };
 }
 
-/** A row of a flow or a ranking. In lists of a group, `status` is the article's entry there. */
+/** A row in a list of articles. For lists of a group, `status` is the article's entry in that group. */
 export function feedRow(reader: Reader, feed: Feed, status?: Row<'Status'>): FeedRow {
   const creatorId = shownAuthor(reader, feed);
   const row = {
@@ -156,8 +156,8 @@ export function rawReview({db}: Reader, review: Row<'Review'>, ownDraft = false)
     ...pick(review, ['objectId', 'score', 'atUsers', 'pubTime', 'createdAt', 'updatedAt']),
     parent: ptr(parent),
     creator: ptr(creator),
-    article: maybe(article),
-    draft: ownDraft ? maybe(draft) : undefined,
+    article: optionalPtr(article),
+    draft: ownDraft ? optionalPtr(draft) : undefined,
     abstract: text?.abstract ?? '',
     hasContent: Boolean(text?.content),
     likeUsers,
@@ -173,7 +173,7 @@ export function rawComment({db}: Reader, comment: Row<'Comment'>): RawComment {
     ...pick(comment, ['objectId', 'text', 'abstract', 'parentType', 'atUsers', 'createdAt']),
     parent: ptr(parentId),
     creator: ptr(creator),
-    replyTo: maybe(replyTo),
+    replyTo: optionalPtr(replyTo),
     likeUsers,
     likeCount: likeUsers.length,
     commentCount: db.count('Comment', {parentId: objectId}),
@@ -184,21 +184,21 @@ export function rawLikeDetail({feed, sender, receiver, ...detail}: Row<'LikeDeta
   return {...detail, feed: ptr(feed), sender: ptr(sender), receiver: ptr(receiver)};
 }
 
-/** Returns a function that replaces the id of an anonymous author, and keeps all others. */
-function masked(reader: Reader, feedId: string) {
+/** Returns a function that replaces the id of an anonymous author, and returns other ids unchanged. */
+function hideAnonymousAuthor(reader: Reader, feedId: string) {
   const feed = reader.db.get('Feed', feedId);
   return (id: string) => (feed?.creator === id ? shownAuthor(reader, feed) : id);
 }
 
 export function rawStatus(reader: Reader, status: Row<'Status'>): RawStatus {
-  const shown = masked(reader, status.content);
+  const shown = hideAnonymousAuthor(reader, status.content);
   return {
     ...pick(status, ['objectId', 'type', 'inboxType', 'messageId', 'createdAt', 'updatedAt']),
     content: ptr(status.content),
     source: ptr(shown(status.source)),
     contributor: status.contributor ? ptr(shown(status.contributor)) : undefined,
-    group: maybe(status.group),
-    metadata: maybe(status.metadata),
+    group: optionalPtr(status.group),
+    metadata: optionalPtr(status.metadata),
   };
 }
 
@@ -207,9 +207,9 @@ export function rawMetadata(reader: Reader, row: Row<'StatusMetadata'>): RawStat
   return {
     ...metadata,
     score: scoreIn(reader.db, row),
-    userIds: metadata.userIds.map(masked(reader, metadata.contentId)),
-    approver: maybe(approver),
-    sourceGroup: maybe(sourceGroup),
+    userIds: metadata.userIds.map(hideAnonymousAuthor(reader, metadata.contentId)),
+    approver: optionalPtr(approver),
+    sourceGroup: optionalPtr(sourceGroup),
   };
 }
 

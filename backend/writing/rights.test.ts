@@ -41,7 +41,7 @@ async function makeGroup(subType: 'classSite' | 'interest', name: string) {
   return {groupId: objectId, tag: `${subType}_${objectId}_1_${name}`};
 }
 
-/** Publishes a notice for a class that its author has created. */
+/** Publishes a notice in a new class, which the notice's author has created. */
 async function noticeElsewhere(nickname: string, more: Partial<typeof article> = {}) {
   await signIn(backend, nickname);
   const {tag} = await makeGroup('classSite', '我一个人的班');
@@ -53,54 +53,68 @@ const isOnBoard = async (id: string) =>
   (await runCloudFunc('wexaFetchGroupNoticeFeeds', {groupId: CLASS, limit: 100})).data.some(
     ({feed}) => feed.objectId === id,
   );
-const isAsked = (id: string) => backend.db.count('Status', {content: id, group: CLASS, type: 'applyContribute'}) === 1;
+const isRequested = (id: string) =>
+  backend.db.count('Status', {content: id, group: CLASS, type: 'applyContribute'}) === 1;
 
 describe('a notice for a class', () => {
   const groups = [{groupId: CLASS, groupUserId: ''}];
   const opened = {privacy: false as const, tags: [], pubTime: 0};
   const edited = {...article, operType: 'update'} as const;
   type Way = (feedId: string, tag: string) => Promise<unknown>;
-  const ways: [way: string, bring: Way, ends: 'asks' | 'refused' | 'leaves it', start?: Partial<typeof article>][] = [
-    ['by its tags', (id, tag) => runCloudFunc('wexaUpdateFeedTags', {feedId: id, ctrbTags: [tag, TAG]}), 'asks'],
+  const ways: [
+    way: string,
+    contribute: Way,
+    result: 'requested' | 'refused' | 'ignored',
+    start?: Partial<typeof article>,
+  ][] = [
+    [
+      'by changed tags',
+      (id, tag) => runCloudFunc('wexaUpdateFeedTags', {feedId: id, ctrbTags: [tag, TAG]}),
+      'requested',
+    ],
     [
       'by a new version',
       (id, tag) => runCloudFunc('wexaPostFeed', {...edited, feedId: id, ctrbTags: [tag, TAG]}),
-      'asks',
+      'requested',
     ],
     [
-      'as it becomes public',
+      'when it becomes public',
       (id, tag) => runCloudFunc('wexaUpdateFeed', {...opened, feedId: id, ctrbTags: [tag, TAG]}),
-      'asks',
+      'requested',
       {privacy: true},
     ],
     [
       'by a request',
       id => runCloudFunc('wexaSubmitApply', {applyType: 'contribute', groupId: CLASS, feedId: id}),
-      'asks',
+      'requested',
     ],
-    ['as homework', id => runCloudFunc('wexaSubmitHomeworkToClassSite', {feedId: id, groupId: CLASS}), 'asks'],
-    ['by hand', id => runCloudFunc('wexaWrapContributeIntoGroups', {feedId: id, currentUserId: '', groups}), 'refused'],
+    ['as homework', id => runCloudFunc('wexaSubmitHomeworkToClassSite', {feedId: id, groupId: CLASS}), 'requested'],
     [
-      'with all others',
+      'without a request',
+      id => runCloudFunc('wexaWrapContributeIntoGroups', {feedId: id, currentUserId: '', groups}),
+      'refused',
+    ],
+    [
+      'together with all articles of its author',
       () =>
         runCloudFunc('wexaContriUserArticlesIntoGroup', {
           groupId: CLASS,
           userId: backend.db.first('Feed', {title: article.title})!.creator,
         }),
-      'leaves it',
+      'ignored',
     ],
   ];
 
   test.each(ways)('that is contributed %s is only accepted at once if it comes from the teacher', async (...way) => {
-    const [, bring, ends, start] = way;
+    const [, contribute, result, start] = way;
     const {id, tag} = await noticeElsewhere(PUPIL, start);
-    expect(await refusal(bring(id, tag))).toBe(ends === 'refused' ? REFUSALS.contribution : 'no refusal');
-    expect([await isOnBoard(id), isAsked(id)]).toEqual([false, ends === 'asks']);
+    expect(await refusal(contribute(id, tag))).toBe(result === 'refused' ? REFUSALS.contribution : 'no refusal');
+    expect([await isOnBoard(id), isRequested(id)]).toEqual([false, result === 'requested']);
 
     backend = await testBackend();
     const own = await noticeElsewhere(TEACHER, start);
-    await bring(own.id, own.tag);
-    expect([await isOnBoard(own.id), isAsked(own.id)]).toEqual([ends !== 'leaves it', false]);
+    await contribute(own.id, own.tag);
+    expect([await isOnBoard(own.id), isRequested(own.id)]).toEqual([result !== 'ignored', false]);
   });
 
   test('can be changed by its author after the teacher has accepted it, and stays in the class', async () => {
@@ -141,7 +155,7 @@ describe('an article can be reviewed', () => {
       groups: [{groupId, groupUserId: ''}],
     });
 
-  test('by the editor of a column to which its author has contributed it, not of one that has collected it', async () => {
+  test('by the editor of a column to which its author has contributed it, but not if the editor has added it', async () => {
     await signIn(backend, '唐果');
     const column = (await makeGroup('interest', '我收藏的')).groupId;
     backend.db.update('Group', column, {status: 'recognized'});
@@ -162,7 +176,7 @@ describe('an article can be reviewed', () => {
     expect(await mayReview()).toBe(true);
   });
 
-  test('by the teacher of a class, once it was handed in there', async () => {
+  test('by the teacher of a class after it was handed in to the class', async () => {
     backend.db.removeAll('Status', {content: id});
     backend.db.update('UserDetail', backend.db.getOrThrow('_User', idOf(TEACHER)).detail, {
       teacherIdentifiedStatus: undefined,
@@ -175,7 +189,7 @@ describe('an article can be reviewed', () => {
     await runCloudFunc('wexaSubmitHomeworkToClassSite', {feedId: id, groupId: CLASS});
     await signIn(backend, TEACHER);
     expect(await mayReview()).toBe(true);
-    // private homework is placed in no group
+    // private homework isn't placed in any group
     backend.db.removeAll('Status', {content: id, type: 'postGroupFeed'});
     backend.db.update('Feed', id, {privacy: true});
     expect(await mayReview()).toBe(true);
@@ -183,7 +197,7 @@ describe('an article can be reviewed', () => {
 });
 
 test.each([4070908800000, 8.64e15])(
-  'a private article that becomes public gets the present time, whatever the client sends (%d)',
+  'a private article that becomes public gets the current time as its publication time, whatever the client sends (%d)',
   async pubTime => {
     await signIn(backend, PUPIL);
     const id = feedId('被窝里的灯');

@@ -85,12 +85,15 @@ declare module '../database' {
       metadata?: string;
       /** The id of the owner's unpublished text. */
       draft?: string;
-      // For timeline entries.
+      // The next fields are only set for timeline entries.
       messageId?: number;
       message?: string;
       atUsers?: At[];
     };
-    /** One for each article in each group, shared by its entries there. A request to join has one of its own. */
+    /**
+     * One row for each article in each group: all entries (`Status`) of the article in that group refer to it. A
+     * request to join a group also has a row.
+     */
     StatusMetadata: Plain<RawStatusMetadata, 'approver' | 'sourceGroup'> & {
       approver?: string;
       sourceGroup?: string;

@@ -52,7 +52,7 @@ export function mayPlace(
   {category}: Pick<Row<'Feed'>, 'category'>,
 ): boolean {
   const {objectId, subType, takesUnreviewed} = group;
-  // activities have no list of notices, and nobody who could decide about one
+  // notices need no permission in activities, which have no list of notices and nobody who decides about requests
   if (category === 'noticeFeed' && subType !== 'activity' && !mayNotify(db, user, objectId)) return false;
   if (isGroupEditor(db, user, objectId)) return true;
   if (subType === 'classSite') return Boolean(membership(db, user, objectId));
@@ -63,12 +63,12 @@ export function mayPlace(
 /** Whether the group is a column that accepts articles from its editors only. */
 export const isClosed = ({subType, status}: Row<'Group'>) => subType === 'interest' && status !== 'recognized';
 
-/** Whether the author may contribute the article to more groups. A notice is only for those that it names. */
+/** Whether the article can be contributed to more groups. A notice is only for those that its author has selected. */
 export const isForOthers = (feed: Row<'Feed'>) => isPublic(feed) && feed.category !== 'noticeFeed';
 
 const UNFIT = '这篇文章不能投稿到这里';
 
-/** The reason why the group can't accept this article from anybody, for the user. */
+/** The reason why the group can't accept this article, whoever contributes it; a text for the user. */
 export function refusalOf(feed: Row<'Feed'>, group: Row<'Group'>): string | undefined {
   if (!isPublic(feed)) return '只能投稿已公开的文章';
   const isActivity = group.subType === 'activity';
@@ -79,14 +79,20 @@ export function refusalOf(feed: Row<'Feed'>, group: Row<'Group'>): string | unde
   return isUnfit ? UNFIT : undefined;
 }
 
-/** Like `refusalOf`, for the caller: only its author can open an activity for certain classes to others. */
+/**
+ * Like `refusalOf`, but also refuses the announcement of an activity for certain classes, unless the caller is its
+ * author: placed in another group, it would open the activity to everybody.
+ */
 export function refusalFor(reader: Reader, feed: Row<'Feed'>, group: Row<'Group'>): string | undefined {
   const {db} = reader;
   const activity = isAuthor(reader, feed) ? undefined : db.get('Group', feed.relatedActivity);
   return refusalOf(feed, group) ?? (activity && !isMeantFor({db}, activity) ? UNFIT : undefined);
 }
 
-/** Adds the group to the article's `ctrbTags`, which clients send back with the next change. */
+/**
+ * Adds the group to the article's `ctrbTags`. Clients send these back with the next change, which removes the article
+ * from groups that aren't among them.
+ */
 export function addTarget({db}: Reader, feed: Row<'Feed'>, {objectId, subType, name}: Row<'Group'>) {
   const others = feed.ctrbTags.filter(tag => !hasTarget([tag], objectId));
   db.update('Feed', feed.objectId, {

@@ -4,8 +4,8 @@ type Text = Pick<Tables['Article'], 'abstract' | 'content' | 'creator'> &
   Partial<Tables['Article']> & {createdAt?: string};
 
 /**
- * Creates a version or draft. The client counts the words, which matter for rankings, so at most one word for each
- * character is accepted.
+ * Stores the text of a version or draft. The client counts the words, but could send any number, which would falsify
+ * rankings: at most one word for each character is accepted.
  */
 export function createText(db: Database, text: Text): Row<'Article'> {
   const wordCount = Math.max(0, Math.min(text.wordCount ?? 0, text.content.length));
@@ -30,10 +30,10 @@ export const draftsOf = (db: Database, owner: string) => db.find('Status', {owne
 
 export function saveDraft(db: Database, content: string, written: Text) {
   const owner = written.creator;
-  const held = draftStatus(db, content, owner);
-  const text = saveDraftText(db, held?.draft, written);
+  const existing = draftStatus(db, content, owner);
+  const text = saveDraftText(db, existing?.draft, written);
   const entry = {type: DRAFT, inboxType: 'draft', owner, source: owner, content, draft: text.objectId};
-  return {text, status: held ?? db.create('Status', entry)};
+  return {text, status: existing ?? db.create('Status', entry)};
 }
 
 export function dropDraft(db: Database, feedId: string, owner: string) {

@@ -19,7 +19,7 @@ export function post(
   return db.create('Status', {...entry, type, content, source, owner: source, inboxType: 'timeline', messageId});
 }
 
-/** Posts a newly published article to the timelines of its author's followers, and credits the author. */
+/** Posts a newly published article to its author's followers, unless it is anonymous, and gives the author points. */
 export function announce(context: Context, feed: Row<'Feed'>): {status?: RawStatus; point?: number} {
   if (!isPublic(feed) || feed.creator !== context.me?.objectId) return {};
   const status = feed.anonymousFlag ? undefined : post(context.db, 'postFeed', feed.objectId, feed.creator);

@@ -12,7 +12,7 @@ export const ownFeeds = (db: Database, creator: string): Row<'Feed'>[] =>
   db.find('Feed', {creator}).filter(feed => isPublicOriginal(feed) && !feed.anonymousFlag);
 
 /** The user's published reviews of public original articles. */
-const ownReviews = (db: Database, creator: string): Row<'Review'>[] =>
+const reviewsOfOriginalsBy = (db: Database, creator: string): Row<'Review'>[] =>
   db.find('Review', {creator}).filter(({article, parent}) => {
     const feed = db.get('Feed', parent);
     return article && feed && isPublicOriginal(feed);
@@ -21,12 +21,12 @@ const ownReviews = (db: Database, creator: string): Row<'Review'>[] =>
 const wordsOf = (db: Database, texts: {article?: string}[]) =>
   sum(texts.map(({article}) => db.get('Article', article)?.wordCount ?? 0));
 
-/** The user's statistics, computed with each call. Favourites that the reader may not see don't count. */
+/** The user's statistics, computed with each call. Favourites that the reader may not see aren't counted. */
 export function countsOf(reader: Reader, user: string): UserCounts {
   const {db} = reader;
   const favourites = db.find('FeedFav', {user}).map(({feed}) => feed);
   const feeds = ownFeeds(db, user);
-  const reviews = ownReviews(db, user);
+  const reviews = reviewsOfOriginalsBy(db, user);
   return {
     articleCnt: feeds.length,
     wordCnt: wordsOf(db, feeds),
