@@ -13,7 +13,7 @@ export interface CommentInputBoxHandle {
   readonly isRepost: boolean;
   /** Shows or hides the checkbox for `isRepost`; its value stays. */
   offerRepost(isOffered: boolean): void;
-  /** Called after a comment was published. */
+  /** Call this after a comment was published. */
   clear(): void;
 }
 

@@ -30,7 +30,7 @@ async function setUp(props: ComponentProps<typeof CommentInputForm> = {}) {
   );
   return async (parent?: CommentParent) => {
     await act(async () => ref.current!.handleOpenCommentInput(parent));
-    // without a keyboard event the field shows after a delay
+    // the test sends no keyboard event, so the field shows a moment after it gets the focus
     await act(async () => void fireEvent(field(), 'focus'));
     await until(() => screen.queryByText('发布'));
   };
@@ -64,15 +64,15 @@ test('the field shows at once if the keyboard event comes before the focus', asy
 test('the hint shows whenever the input is open, until the user presses the hint', async () => {
   const open = await setUp({atGuideType: 'feedDetail'});
   const hint = () => screen.queryByText('传说中的@功能');
-  const goDown = () => act(async () => void fireEvent.press(screen.getByLabelText('关闭')));
+  const close = () => act(async () => void fireEvent.press(screen.getByLabelText('关闭')));
   await open(FEED);
   await screen.findByText('传说中的@功能');
-  await goDown();
+  await close();
   expect(hint()).toBeNull();
   await open(FEED);
   await act(async () => void fireEvent.press(hint()!));
   expect(hint()).toBeNull();
-  await goDown();
+  await close();
   await open(FEED);
   expect(hint()).toBeNull();
 });
@@ -97,7 +97,7 @@ test('the comment is sent with its parent, its abstract and the choice to forwar
   expect(publish.mock.lastCall![0]).toMatchObject({commentInfo: {abstract}, repostFlag: true, feedId: 'f1'});
   expect(showToast).not.toHaveBeenCalled();
 
-  // the choice to forward applied only to the first comment
+  // publishing has unchecked the checkbox
   await open(STATUS);
   await type('好');
   await press('发布');

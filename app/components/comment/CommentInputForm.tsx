@@ -43,7 +43,7 @@ interface CommentInputFormProps {
   ref?: Ref<CommentInputHandle>;
 }
 
-const OPENING = 100;
+const FOCUS_DELAY = 100;
 
 /** The comment input of a page. Render it last; it stays hidden until the page opens it. */
 export function CommentInputForm({
@@ -58,19 +58,19 @@ export function CommentInputForm({
   const openings = useRef(0);
   const [replyToName, setReplyToName] = useState<string>();
   const [isFilled, setFilled] = useState(false);
-  const {isUp, keyboardHeight, focus, blur, goDown} = useInputVisibility(box);
-  const isTipArmed = useDelayedFlag(isUp && !hideAtGuide);
-  // true from the request to open the input until it closes: a delayed focus must not open it again
+  const {isShown, keyboardHeight, focus, blur, close} = useInputVisibility(box);
+  const canShowGuide = useDelayedFlag(isShown && !hideAtGuide);
+  // true from the call that opens the input until the input closes, so that a delayed focus can't open it again
   const isOpen = useRef(false);
   useEffect(() => {
-    isOpen.current = isUp;
+    isOpen.current = isShown;
     return () => {
       isOpen.current = false;
     };
-  }, [isUp]);
+  }, [isShown]);
   const giveFocus = useFocusWithRetry(() => (isOpen.current ? box.current?.input?.textInput : undefined));
-  useBackToClose(isUp, goDown);
-  useBlockedPresses(isUp);
+  useBackToClose(isShown, close);
+  useBlockedPresses(isShown);
 
   useHandle(ref, {
     handleOpenCommentInput(given) {
@@ -79,24 +79,30 @@ export function CommentInputForm({
       isOpen.current = true;
       setReplyToName(parent.current.replyToName);
       box.current?.offerRepost(parent.current.showRepost === true);
-      giveFocus(OPENING);
+      giveFocus(FOCUS_DELAY);
     },
   });
 
   const {isPublishing, publish} = usePublishing(publishComment, box, () => {
     const [target, opening] = [parent.current, openings.current];
     // when the response comes, the user may already be writing another comment
-    return {target, isLatest: () => opening === openings.current, isInView: () => isOpen.current, goDown};
+    return {target, isLatest: () => opening === openings.current, isStillOpen: () => isOpen.current, close};
   });
 
   const Guide = atGuideType && !(atGuideType === 'feedDetail' && hideAtGuide) ? guides[atGuideType] : undefined;
   return (
-    <View aria-hidden={!isUp} accessibilityViewIsModal={isUp} style={[styles.layer, isUp ? styles.up : styles.down]}>
-      {isUp && <Pressable accessibilityRole="button" accessibilityLabel="关闭" onPress={goDown} style={styles.rest} />}
+    <View
+      aria-hidden={!isShown}
+      accessibilityViewIsModal={isShown}
+      style={[styles.layer, isShown ? styles.up : styles.down]}
+    >
+      {isShown && (
+        <Pressable accessibilityRole="button" accessibilityLabel="关闭" onPress={close} style={styles.rest} />
+      )}
       <View>
         <CommentInputBox
           ref={box}
-          isShow={isUp}
+          isShow={isShown}
           placeholder={replyToName ? `回复 ${replyToName}` : placeholder}
           atGuideType={atGuideType}
           onCommentSubmit={publish}
@@ -104,11 +110,11 @@ export function CommentInputForm({
           onBlur={blur}
           onFilled={setFilled}
         />
-        {Guide && <Guide isShow={isTipArmed} isHidden={!isUp || isFilled} bottom={INPUT_BAR_HEIGHT} />}
+        {Guide && <Guide isShow={canShowGuide} isHidden={!isShown || isFilled} bottom={INPUT_BAR_HEIGHT} />}
       </View>
       <View style={[styles.foot, {height: bottomInset(keyboardHeight)}]} />
-      {isUp && isPublishing && (
-        <Pressable accessibilityLabel="关闭" onPress={goDown} style={StyleSheet.absoluteFill}>
+      {isShown && isPublishing && (
+        <Pressable accessibilityLabel="关闭" onPress={close} style={StyleSheet.absoluteFill}>
           <LoadingOverlay style={styles.transparent} />
         </Pressable>
       )}
@@ -117,11 +123,11 @@ export function CommentInputForm({
 }
 
 /** Milliseconds to wait for a keyboard event after the focus. Hardware keyboards and browsers send no such event. */
-const KEYBOARD_COMES = isBrowser ? 0 : 500;
+const KEYBOARD_DELAY = isBrowser ? 0 : 500;
 
 /** Shows the input once its field has the focus, and hides it with the keyboard. */
 function useInputVisibility(box: {readonly current: CommentInputBoxHandle | null}) {
-  const [isUp, setUp] = useState(false);
+  const [isShown, setShown] = useState(false);
   const [keyboardHeight, setKeyboardHeight] = useState(0);
   const hasFocus = useRef(false);
   const hasKeyboard = useRef(false);
@@ -131,15 +137,15 @@ function useInputVisibility(box: {readonly current: CommentInputBoxHandle | null
       hasFocus.current = true;
       clearTimeout(timer.current);
       // on iOS the keyboard event may come before the focus
-      if (hasKeyboard.current) return setUp(true);
-      timer.current = setTimeout(() => hasFocus.current && setUp(true), KEYBOARD_COMES);
+      if (hasKeyboard.current) return setShown(true);
+      timer.current = setTimeout(() => hasFocus.current && setShown(true), KEYBOARD_DELAY);
     },
     blur() {
       hasFocus.current = false;
     },
-    goDown() {
+    close() {
       clearTimeout(timer.current);
-      setUp(false);
+      setShown(false);
       box.current?.input?.textInput?.blur();
     },
   }));
@@ -148,12 +154,12 @@ function useInputVisibility(box: {readonly current: CommentInputBoxHandle | null
       ({endCoordinates}) => {
         hasKeyboard.current = true;
         setKeyboardHeight(endCoordinates.height);
-        setUp(hasFocus.current);
+        setShown(hasFocus.current);
       },
       () => {
         hasKeyboard.current = false;
         setKeyboardHeight(0);
-        setUp(false);
+        setShown(false);
         if (osName === 'android') box.current?.input?.textInput?.blur();
       },
     );
@@ -162,32 +168,32 @@ function useInputVisibility(box: {readonly current: CommentInputBoxHandle | null
       removeKeyboardListener(listeners);
     };
   }, [box]);
-  return {isUp, keyboardHeight, ...moves};
+  return {isShown, keyboardHeight, ...moves};
 }
 
-const DELAY = 300;
+const HINT_DELAY = 300;
 
 /** Returns false until a moment after `canBeSeen` has first become true, and true from then on. */
 function useDelayedFlag(canBeSeen: boolean) {
-  const [isArmed, setArmed] = useState(false);
+  const [isOn, setOn] = useState(false);
   useEffect(() => {
-    if (!canBeSeen || isArmed) return;
-    const timer = setTimeout(() => setArmed(true), DELAY);
+    if (!canBeSeen || isOn) return;
+    const timer = setTimeout(() => setOn(true), HINT_DELAY);
     return () => clearTimeout(timer);
-  }, [canBeSeen, isArmed]);
-  return isArmed;
+  }, [canBeSeen, isOn]);
+  return isOn;
 }
 
 interface Sending {
   target: CommentParent;
   isLatest: () => boolean;
   /** Whether the input is still open, so that the user sees his text. */
-  isInView: () => boolean;
-  goDown: () => void;
+  isStillOpen: () => boolean;
+  close: () => void;
 }
 
 /**
- * Publishes the text that is in the field when the user presses the button. The field keeps it until it is published.
+ * Publishes the text that is in the field when the user presses the button. The text stays there until it is published.
  */
 function usePublishing(
   publishComment: CommentInputFormProps['publishComment'],
@@ -206,10 +212,10 @@ function usePublishing(
 
     isBusy.current = true;
     setPublishing(true);
-    const {target, isLatest, isInView, goDown} = start();
+    const {target, isLatest, isStillOpen, close} = start();
     setStringAsync(text).catch(() => undefined);
     const atUsers = atUserActiveList.map(({id, nickname = ''}) => ({id, nickname}));
-    // the checkbox may be hidden here, but still checked for another comment
+    // the checkbox can be hidden for this comment and still be checked from another one
     const repostFlag = Boolean(isRepost && target.showRepost);
     const result = await outcome(publishComment, payloadOf(target, text, atUsers, repostFlag));
     isBusy.current = false;
@@ -218,7 +224,7 @@ function usePublishing(
       const {error} = result;
       if (isFeedGone(error) || isGroupGone(error)) showToast({text: GONE_TEXT});
       // once the input is closed, the user can't see that the text is still in the field
-      else if (!isInView()) showToast({text: '发布失败'});
+      else if (!isStillOpen()) showToast({text: '发布失败'});
       return;
     }
 
@@ -227,7 +233,7 @@ function usePublishing(
     // the user has changed the text since it was sent, so the field keeps the new text
     if (box.current?.input?.content !== text) return;
     box.current.clear();
-    if (isLatest()) goDown();
+    if (isLatest()) close();
   }
   return {isPublishing, publish};
 }

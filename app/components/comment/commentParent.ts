@@ -13,7 +13,7 @@ export interface ParentInfo {
   parentInfo?: ParentInfo;
 }
 
-/** The part of a parent that is sent to the backend. */
+/** Returns the part of a parent that is sent to the backend. */
 export const placeOf = ({id, type}: ParentInfo = {}) => (id && type ? {id, type} : undefined);
 
 /** The object that a new comment belongs to, and the user whom the comment answers. */
@@ -23,11 +23,11 @@ export interface CommentParent extends ParentInfo {
   /** Sent to the backend, which uses it in the text of the notice. */
   notifyPayload?: object;
   showRepost?: boolean;
-  /** For an entry of the timeline: the article that it refers to. */
+  /** The id of the article that a timeline entry refers to. */
   feedId?: string;
 }
 
-/** What `publishComment` receives. */
+/** The parameters of `publishComment`. */
 export interface CommentPayload extends Pick<Request, 'parentInfo' | 'commentInfo' | 'notifyPayload' | 'feedId'> {
   repostFlag: boolean;
 }

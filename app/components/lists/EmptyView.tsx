@@ -6,7 +6,7 @@ import {prefetchPictures} from '@/app/platform/prefetchPictures';
 import {useReload} from '@/packages/common/useReload';
 import {TouchButton} from '../TouchButton';
 
-// shown when a list can't be loaded, so this picture must be there without a network
+// loaded in advance, because lists also show this picture when there is no network
 prefetchPictures(emptyPicture());
 
 export interface EmptyViewProps {
@@ -18,7 +18,7 @@ export interface EmptyViewProps {
   emptyBtnClick?: () => void;
   emptyBtnTextStyle?: StyleProp<TextStyle>;
   emptyBtnStyle?: StyleProp<ViewStyle>;
-  /** Renders what is shown below the text, instead of the button. */
+  /** Replaces the button below the text. */
   emptyView?: () => ReactNode;
 }
 

@@ -2,7 +2,10 @@ import type {CellProps} from './cell';
 import {useCell} from './cellRegistry';
 import {fieldsOf, NORMAL, type Row} from './rows';
 
-/** Renders a row with the cell for its type or else for the list's `location`, or nothing if there is none. */
+/**
+ * Renders a row with the special cell for its type, or else with the cell for the list's `location`. If that cell isn't
+ * registered, renders nothing.
+ */
 export function ListCellFactory({data, config, ...rest}: CellProps<{data: Row}>) {
   const {location, cellType} = config;
   const Cell = useCell(cellType === NORMAL ? location : cellType);

@@ -3,7 +3,7 @@ import type {CellConfig, CellOperations, Strip} from './cell';
 import {ListCellFactory} from './ListCellFactory';
 import {cellTypeOf, type Row} from './rows';
 
-/** What all rows of a list share. */
+/** The props that all cells of a list have in common. */
 export interface RowPage {
   config: Omit<CellConfig, 'cellType'>;
   operations: CellOperations;
@@ -18,7 +18,10 @@ interface ListRowProps {
   page: RowPage;
 }
 
-/** Builds the props of a row's cell. They change only with the row or its page, so that the cell doesn't re-render. */
+/**
+ * Builds the props of a row's cell. They stay the same objects until the row or `page` changes, so that the cell
+ * doesn't re-render.
+ */
 export const ListRow = memo(function ListRow({row, index, isLastRow, page}: ListRowProps) {
   const {type} = row;
   const {operations} = page;

@@ -17,14 +17,15 @@ interface Item {
 }
 
 const rowsOf = (...ids: string[]): Item[] => ids.map(id => ({id}));
-const draws: string[] = [];
+const renders: string[] = [];
 
 /**
- * Also shows the id with which it was mounted: a different one means that React has reused the cell for another row.
+ * Shows its `id` and, after "born", the `id` with which it was mounted. If they differ, React has reused the cell for
+ * another row.
  */
 const Cell = memo(({id, passedProps, operations}: CellProps<Item>) => {
   const [first] = useState(id);
-  draws.push(id);
+  renders.push(id);
   const {handleReject: remove} = operations;
   return (
     <Text onPress={() => remove?.(id)}>
@@ -48,7 +49,7 @@ const pull = () => act(async () => list.current!.innerListView!.props.refreshCon
 const loadMore = () => act(async () => list.current?.onLoadMoreDatas());
 
 beforeEach(() => {
-  draws.length = 0;
+  renders.length = 0;
 });
 
 test('a list requests page after page, and repeats a request that failed', async () => {
@@ -166,7 +167,7 @@ test('one press reloads everything that failed on a page', async () => {
   expect(asked.slice(3).sort()).toEqual(names);
 });
 
-test('code of a cell that is still missing after a reload is reported', async () => {
+test('if the code of a cell fails to load a second time, this is reported', async () => {
   const hear = jest.fn();
   onLoadRetryFailed(hear);
   registerCells({gone: () => Promise.reject(new Error('404'))});
@@ -243,18 +244,18 @@ test('a row keeps its state when a row before it is removed, and re-renders only
   );
   const {rerender} = render(page(all));
   await settle();
-  draws.length = 0;
+  renders.length = 0;
   rerender(page([...all]));
-  expect(draws).toEqual([]);
+  expect(renders).toEqual([]);
 
   rerender(page(all.slice(1)));
   expect(screen.getByText('b born b here')).toBeTruthy();
   fireEvent.press(screen.getByText('c born c last here'));
   expect(removed).toEqual(['c2']);
 
-  draws.length = 0;
+  renders.length = 0;
   rerender(page(all.slice(1), 'there'));
-  expect(draws).toEqual(['b', 'c']);
+  expect(renders).toEqual(['b', 'c']);
 });
 
 test('special rows show at their positions, and maxDataLength limits the number of rows', async () => {
@@ -295,7 +296,7 @@ test('a list shows a spinner until the code of its cell has loaded', async () =>
   expect(screen.getByText('a born a last')).toBeTruthy();
 });
 
-test('the total includes the rows that the load has just stored', async () => {
+test('onFetchDataDone gets a total that includes the rows just stored by the load', async () => {
   const store = createStore((state: Item[] = [], action: any) => action.rows ?? state);
   const spec = {
     props: (datas: any) => ({datas}),
@@ -317,20 +318,23 @@ test('the total includes the rows that the load has just stored', async () => {
   expect(await screen.findByText('我是有底线的')).toBeTruthy();
 });
 
-/** Renders a list with a store and a backend of nine rows, three per page. */
-function startWork(countOf = (rows: Item[], _page: number): number | undefined => rows.length, tellsLength = true) {
+/** Renders a list whose rows are in a store. The backend has nine rows and sends three per page. */
+function renderStoredList(
+  countOf = (rows: Item[], _page: number): number | undefined => rows.length,
+  sendsLength = true,
+) {
   let stored = rowsOf(...'abcdefghi');
   const asked: number[] = [];
   const store = createStore((state: Item[] = [], action: any) => action.rows ?? state);
-  const hold = (rows: Item[]) => act(async () => void store.dispatch({type: 'HOLD', rows}));
-  let hanging = Promise.resolve();
+  const replaceRows = (rows: Item[]) => act(async () => void store.dispatch({type: 'STORE', rows}));
+  let pageDelay = Promise.resolve();
   const load = async ({page, pagingMode}: any) => {
     asked.push(page);
-    await (page && hanging);
+    await (page && pageDelay);
     const rows = stored.slice(page * 3, page * 3 + 3);
-    const held = pagingMode === 'pageLoad' ? [] : store.getState();
-    store.dispatch({type: 'HOLD', rows: [...new Set([...held, ...rows])]});
-    return {...(tellsLength && {length: rows.length}), totalCnt: countOf(stored, page)};
+    const before = pagingMode === 'pageLoad' ? [] : store.getState();
+    store.dispatch({type: 'STORE', rows: [...new Set([...before, ...rows])]});
+    return {...(sendsLength && {length: rows.length}), totalCnt: countOf(stored, page)};
   };
   const spec = {props: (datas: any) => ({datas}), methods: () => ({fetchDatas: load})};
   const {unmount} = render(
@@ -339,29 +343,29 @@ function startWork(countOf = (rows: Item[], _page: number): number | undefined =
     </Provider>,
   );
   /** Delays further pages until the returned function is called. */
-  const hang = () => {
+  const delayPages = () => {
     let go = () => {};
-    hanging = new Promise(resolve => {
+    pageDelay = new Promise(resolve => {
       go = resolve;
     });
     return () => act(async () => go());
   };
-  const held = () => store.getState().map(({id}) => id);
-  const has = (rows: string) => settle().then(() => expect(held().join('')).toBe(rows));
+  const storedIds = () => store.getState().map(({id}) => id);
+  const has = (rows: string) => settle().then(() => expect(storedIds().join('')).toBe(rows));
   const remove = async (ids: string) => {
     for (const id of ids) {
       stored = stored.filter(row => row.id !== id);
-      await hold(store.getState().filter(row => row.id !== id));
+      await replaceRows(store.getState().filter(row => row.id !== id));
     }
   };
   const removeElsewhere = (ids: string) => {
     stored = stored.filter(({id}) => !ids.includes(id));
   };
-  return {asked, has, held, remove, removeElsewhere, hang, load, unmount};
+  return {asked, has, storedIds, remove, removeElsewhere, delayPages, load, unmount};
 }
 
-async function readTwoPages(...counting: Parameters<typeof startWork>) {
-  const work = startWork(...counting);
+async function loadTwoPages(...counting: Parameters<typeof renderStoredList>) {
+  const work = renderStoredList(...counting);
   await work.has('abc');
   await loadMore();
   await work.has('abcdef');
@@ -369,7 +373,7 @@ async function readTwoPages(...counting: Parameters<typeof startWork>) {
 }
 
 test('rows that follow removed ones are not skipped', async () => {
-  const {asked, has, remove} = await readTwoPages();
+  const {asked, has, remove} = await loadTwoPages();
   await remove('be');
   await loadMore();
   await has('acdfgh');
@@ -379,7 +383,7 @@ test('rows that follow removed ones are not skipped', async () => {
 });
 
 /** Loads pages until the list has ended, or has sent 20 requests. */
-async function readToEnd(asked: number[]) {
+async function loadToEnd(asked: number[]) {
   while (asked.length < 20 && !screen.queryByText('我是有底线的')) {
     await loadMore();
     await settle();
@@ -387,39 +391,39 @@ async function readToEnd(asked: number[]) {
 }
 
 test.each(['a', 'abc', 'abcdef'])(
-  'rows that another user has removed, %s, hide none of the rows that follow',
+  'after another user has removed the rows %s, no remaining row is skipped',
   async ids => {
-    const {asked, held, removeElsewhere} = await readTwoPages();
+    const {asked, storedIds, removeElsewhere} = await loadTwoPages();
     removeElsewhere(ids);
-    await readToEnd(asked);
-    expect(held().sort()).toEqual([...'abcdefghi']);
+    await loadToEnd(asked);
+    expect(storedIds().sort()).toEqual([...'abcdefghi']);
     expect(screen.getByText('我是有底线的')).toBeTruthy();
   },
 );
 
 test('the list ends even if responses have no length and another user removes rows', async () => {
-  const {asked, removeElsewhere} = await readTwoPages(undefined, false);
+  const {asked, removeElsewhere} = await loadTwoPages(undefined, false);
   removeElsewhere('a');
-  await readToEnd(asked);
+  await loadToEnd(asked);
   expect(screen.getByText('我是有底线的')).toBeTruthy();
 });
 
 test.each([
   ['no page', () => undefined, [0, 1, 2, 3]],
   ['only the first page', (rows: Item[], page: number) => (page ? undefined : rows.length), [0, 1, 2, 3]],
-  // a missing total is read as 0
+  // the app's actions return 0 for a missing total
   ['all but empty pages', (rows: Item[], page: number) => (page < 3 ? rows.length + 1 : 0), [0, 1, 2, 3]],
 ])('no page is requested twice if the backend sends the total with %s', async (_, countOf, expected) => {
-  const {asked, has} = await readTwoPages(countOf);
-  await readToEnd(asked);
+  const {asked, has} = await loadTwoPages(countOf);
+  await loadToEnd(asked);
   await has('abcdefghi');
   expect(asked).toEqual(expected);
 });
 
-test('a row that is removed while a page loads hides no other row', async () => {
-  const {asked, has, remove, hang} = startWork();
+test('if a row is removed while a page loads, no other row is skipped', async () => {
+  const {asked, has, remove, delayPages} = renderStoredList();
   await has('abc');
-  const arrive = hang();
+  const arrive = delayPages();
   await loadMore();
   await remove('a');
   await arrive();
@@ -432,8 +436,8 @@ test('a row that is removed while a page loads hides no other row', async () => 
 });
 
 test('an empty page is not the end of the list if rows were removed after its request', async () => {
-  const {has, remove, hang} = await readTwoPages();
-  const arrive = hang();
+  const {has, remove, delayPages} = await loadTwoPages();
+  const arrive = delayPages();
   await loadMore();
   await remove('abc');
   await arrive();
@@ -443,7 +447,7 @@ test('an empty page is not the end of the list if rows were removed after its re
 });
 
 test('a list that had ended continues when another screen has reloaded its rows', async () => {
-  const {has, load} = startWork();
+  const {has, load} = renderStoredList();
   for (const rows of ['abc', 'abcdef', 'abcdefghi']) {
     await has(rows);
     await loadMore();
@@ -455,7 +459,7 @@ test('a list that had ended continues when another screen has reloaded its rows'
 });
 
 test('a list continues after the rows that another screen has loaded', async () => {
-  const {asked, has, load} = startWork();
+  const {asked, has, load} = renderStoredList();
   await has('abc');
   await act(() => load({page: 1}));
   await loadMore();
@@ -464,8 +468,8 @@ test('a list continues after the rows that another screen has loaded', async () 
 });
 
 test('a page that was requested before a refresh, and arrives after it, leaves no gap', async () => {
-  const {asked, has, hang} = await readTwoPages();
-  const arrive = hang();
+  const {asked, has, delayPages} = await loadTwoPages();
+  const arrive = delayPages();
   await loadMore();
   await pull();
   await has('abc');
@@ -475,9 +479,9 @@ test('a page that was requested before a refresh, and arrives after it, leaves n
 });
 
 test('a page that arrives after the list was closed causes no reload', async () => {
-  const {asked, has, hang, unmount} = startWork();
+  const {asked, has, delayPages, unmount} = renderStoredList();
   await has('abc');
-  const arrive = hang();
+  const arrive = delayPages();
   await loadMore();
   await pull();
   await settle();
@@ -488,7 +492,7 @@ test('a page that arrives after the list was closed causes no reload', async () 
 });
 
 test('when all rows have been removed, the next ones load by themselves', async () => {
-  const {asked, has, remove} = startWork();
+  const {asked, has, remove} = renderStoredList();
   await has('abc');
   await remove('abc');
   await has('def');
@@ -501,6 +505,6 @@ test('a location without a cell shows no rows, and counts as loaded', async () =
     <Page datas={rowsOf('a')} fetchDatas={async () => ({length: 1, totalCnt: 1})} pageConfig={{location: 'none'}} />,
   );
   await settle();
-  expect(draws).toEqual([]);
+  expect(renders).toEqual([]);
   expect(screen.getByText('我是有底线的')).toBeTruthy();
 });

@@ -28,16 +28,16 @@ export function PageContent<Given extends object>(given: PageContentProps<Given>
   const list = useRef<RefreshListViewHandle | null>(null);
   const {isLoading, hasFailed, hasMoreFailed, hasMore, page, reload, keepStrip} = useStorePagination(props, list);
   useImperativeHandle(ref, () => page, [page]);
-  const rowPage = useRowPage(props, keepStrip);
+  const sharedProps = useRowPage(props, keepStrip);
   const isCellMissing = !useCell(location) && hasCell(location);
 
   const [special] = useState(specialDatas);
-  const held = props[listPropName];
+  const data = props[listPropName];
   const {rows, keys} = useMemo(() => {
-    const all = buildRows(held, special);
+    const all = buildRows(data, special);
     const shown = maxDataLength > 0 && maxDataLength < all.length ? all.slice(0, maxDataLength) : all;
     return {rows: shown, keys: rowKeys(shown)};
-  }, [held, special, maxDataLength]);
+  }, [data, special, maxDataLength]);
 
   const latestListRef = useRef(getListRef);
   latestListRef.current = getListRef;
@@ -75,7 +75,7 @@ export function PageContent<Given extends object>(given: PageContentProps<Given>
         data={isWaiting ? NO_ROWS : rows}
         keyExtractor={(_, index) => keys[index]}
         renderItem={({item, index}) => (
-          <ListRow row={item} index={index} isLastRow={index === rows.length - 1} page={rowPage} />
+          <ListRow row={item} index={index} isLastRow={index === rows.length - 1} page={sharedProps} />
         )}
         renderHeader={renderHeader}
         hasMoreDatas={hasMore}

@@ -3,7 +3,10 @@ import {osName} from '@/app/platform/os';
 
 export interface PullRefreshProps extends RefreshControlProps {
   color: string;
-  /** For lists with older rows above, such as chats: in browsers, turning the wheel up at the top loads them, too. */
+  /**
+   * In browsers, turning the mouse wheel up at the top of the list also calls `onRefresh`. For chats, which load older
+   * messages there.
+   */
   hearsWheel?: boolean;
 }
 

@@ -8,7 +8,10 @@ import {usePauseWhileHidden} from './hiddenLists';
 import {EndFooter, LoadingFooter, LoadMoreFooter, SchoolFooter} from './ListFooter';
 import {PullRefresh} from './PullRefresh';
 
-/** The owner, which loads the rows, has to report the end of each load, even of a failed one. */
+/**
+ * The component that loads the rows must call `onRefreshDataDone` after each reload and `onLoadingMoreDone` after each
+ * further page, even if the request has failed. Otherwise the spinner stays.
+ */
 export interface RefreshListViewHandle {
   onRefreshDataDone(): void;
   onLoadingMoreDone(): void;
@@ -23,11 +26,13 @@ interface FooterOptions {
   disableLoadMore?: boolean;
   /** Also stops the loading of further pages. */
   hideFooter?: boolean;
+  /** Hides the footer once the last page has loaded. */
   hideFooterNoMore?: boolean;
-  /** The text of the footer while there may be a further page. */
+  /** The text of the footer while there may be further pages. */
   moreText?: string;
   /** "school" shows a footer with which the user can report a missing school. */
   loadType?: string;
+  /** Called when the user presses the footer for a missing school. */
   loadMoreOther?: () => void;
   footerStyle?: StyleProp<ViewStyle>;
 }
@@ -42,7 +47,9 @@ export interface RefreshListViewProps<Row = any> extends FlatListProps<Row>, Foo
   disableRefreshControl?: boolean;
   refreshControlColor?: string;
   refreshControlStyle?: StyleProp<ViewStyle>;
-  /** In points. */
+  /**
+   * The distance from the end at which the next page loads. In points, unlike the prop of `FlatList` with this name.
+   */
   onEndReachedThreshold?: number;
   ref?: Ref<RefreshListViewHandle>;
 }

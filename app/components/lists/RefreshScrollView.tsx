@@ -19,7 +19,10 @@ export interface RefreshScrollViewHandle {
   onRefresh(): void;
   /** Shows the spinner at once and reloads after `delay` milliseconds. */
   delayRefresh(delay?: number): void;
-  /** Scrolls back to `top` if the page is scrolled further. Call this when another list replaces the one at `top`. */
+  /**
+   * Scrolls up to the offset `top`, unless the page is above it already. For a page that switches to another list: the
+   * new list starts at `top`.
+   */
   showFrom(top: number): void;
 }
 
@@ -29,7 +32,7 @@ interface RefreshScrollViewProps extends ScrollViewProps {
   refreshControlColor?: string;
   refreshControlStyle?: StyleProp<ViewStyle>;
   onScrollY?: (offset: number) => void;
-  /** Called once for each height of the content. */
+  /** Called when the user reaches the end of the page, but only once for each height of the content. */
   onEndReached?: () => void;
   onEndReachedThreshold?: number;
   refScrollView?: (scrollView: ScrollView) => void;
@@ -41,8 +44,8 @@ const ONE = [0];
 const DELAY = 1000;
 
 /**
- * A page of several blocks that the user can pull down to reload it. It is a list with one row: lists inside a list
- * render only their visible rows.
+ * A page that the user can pull down to reload it. It is a `FlatList` with one row, not a `ScrollView`, because the
+ * lists on such a page then render only their visible rows.
  */
 export function RefreshScrollView({
   refreshDatas,
@@ -68,11 +71,12 @@ export function RefreshScrollView({
   useEffect(() => {
     latest.current = refreshDatas;
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the scroll view is handed over once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `refScrollView` is called only once
   useEffect(() => {
     const scrollView: any = list.current?.getNativeScrollRef();
     refScrollView?.(scrollView);
-    // inner lists measure their position in this ref; in browsers it must be the content, which scrolls with them
+    // Lists on this page measure their position relative to `getScrollRef()`. In browsers that must be the content, not
+    // the frame around it: relative to the frame, the position changes while the user scrolls.
     if (isBrowser) scrollView.getScrollRef = scrollView.getInnerViewRef;
     return () => clearTimeout(timer.current);
   }, []);
@@ -114,7 +118,10 @@ export function RefreshScrollView({
     onScroll?.(event);
   }
 
-  /** Forgets the reported height, because later content may have the same one. */
+  /**
+   * Clears the reported height when the height changes: if later content has the old height again, `onEndReached` has
+   * to be called for it, too.
+   */
   function forget(width: number, height: number) {
     if (height !== reportedHeight.current) reportedHeight.current = 0;
     onContentSizeChange?.(width, height);

@@ -3,17 +3,17 @@ import {Animated, type DimensionValue, type StyleProp, StyleSheet, View, type Vi
 import {Colors} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
 
-const BREATH = 900;
+const PULSE = 900;
 
 /** Wraps placeholders for content that is loading, and makes them pulse. */
 export function Skeleton({children, style}: {children: ReactNode; style?: StyleProp<ViewStyle>}) {
   const [opacity] = useState(() => new Animated.Value(1));
   useEffect(() => {
     const fade = (toValue: number) =>
-      Animated.timing(opacity, {toValue, duration: BREATH, isInteraction: false, useNativeDriver: !isBrowser});
-    const breathing = Animated.loop(Animated.sequence([fade(0.5), fade(1)]));
-    breathing.start();
-    return () => breathing.stop();
+      Animated.timing(opacity, {toValue, duration: PULSE, isInteraction: false, useNativeDriver: !isBrowser});
+    const pulse = Animated.loop(Animated.sequence([fade(0.5), fade(1)]));
+    pulse.start();
+    return () => pulse.stop();
   }, [opacity]);
   return (
     <View accessibilityLabel="加载中" style={style}>

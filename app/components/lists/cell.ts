@@ -1,9 +1,9 @@
 import type {AnalyticsPayload} from '../TouchButton';
 
-/** What every cell of a list knows about the list. */
+/** The settings of a list, which each of its cells receives as `config`. */
 export interface CellConfig {
   location?: string;
-  /** "NORMAL", or the special cell for the type of the row. */
+  /** The name of the special cell for the row's type, or "NORMAL" for the cell of the list's `location`. */
   cellType: string;
   isSelf: boolean;
   activeUserId?: string;
@@ -11,7 +11,10 @@ export interface CellConfig {
   activeUserDetail?: any;
   analPayload?: AnalyticsPayload;
   showCommentTime: boolean;
-  /** For the strip of recommended groups, which reloads together with the list. */
+  /**
+   * Only in the `config` of the strip of recommended groups: called with the mounted strip, so that the list can reload
+   * it.
+   */
   getListRef?: (strip: Strip | null) => void;
 }
 

@@ -10,18 +10,18 @@ declare module '@/app/router/sceneTable' {
   }
 }
 
-/** `Beside` is the type of the props that the opener adds to those of the container. */
-export interface GeneralListProps<C extends AnyContainer, Beside extends object = {}> {
-  /** Also identifies the list: another title shows a new list. */
+/** `Added` is the type of the props that `listConfig` adds to those of the container. */
+export interface GeneralListProps<C extends AnyContainer, Added extends object = {}> {
+  /** The page's title. If it changes, the list is mounted anew and loads its rows again. */
   title: string;
   /** A container from `packages/` that loads the rows and selects them from the store. */
   Container: C;
   /** The props of the container and of its `PageContent`. */
   listConfig: OwnPropsOf<C> &
     InjectionProps &
-    Partial<PageContentProps<ViewPropsOf<C> & Beside>> & {
+    Partial<PageContentProps<ViewPropsOf<C> & Added>> & {
       navConfig?: NavBarProps;
-      /** Replaces `PageContent`. */
+      /** The component that shows the rows, instead of `PageContent`. */
       component?: ComponentType<any>;
     };
   /** Called when the page opens, to show a guide. */
@@ -29,6 +29,6 @@ export interface GeneralListProps<C extends AnyContainer, Beside extends object 
 }
 
 /** Opens a page that shows nothing but a list. */
-export const openList = <C extends AnyContainer, Beside extends object = {}>(
-  props: GeneralListProps<C, NoInfer<Beside>>,
+export const openList = <C extends AnyContainer, Added extends object = {}>(
+  props: GeneralListProps<C, NoInfer<Added>>,
 ) => open('GENERAL_LIST_VIEW', props);

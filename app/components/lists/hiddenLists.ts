@@ -1,29 +1,29 @@
 import {createContext, type RefObject, useContext, useLayoutEffect, useRef} from 'react';
 import type {FlatList} from 'react-native';
 
-/** Whether the components inside are out of sight, for instance in a tab that isn't selected. */
+/** True for components that are out of sight, for instance in a tab that isn't selected. */
 export const HiddenContext = createContext(false);
 
 /**
- * A list inside a scrolling page renders the rows that scroll into view, even while the list is hidden. This hook
- * delays that until it is visible. It replaces a private method of the list; without that method, hidden lists only
+ * Lets a list render further rows only while it is visible. Otherwise a hidden list in a scrolling page renders rows
+ * whenever the page scrolls. If React Native removes the private method that this hook replaces, hidden lists only
  * render too much.
  */
 export function usePauseWhileHidden(list: RefObject<FlatList | null>) {
   const isOutOfSight = useContext(HiddenContext);
-  const rests = useRef(isOutOfSight);
-  const draw = useRef<() => void>(undefined);
+  const isPaused = useRef(isOutOfSight);
+  const renderRows = useRef<() => void>(undefined);
   useLayoutEffect(() => {
     const inner: any = (list.current as any)?._listRef;
     if (!inner?._scheduleCellsToRenderUpdate) return;
-    draw.current = inner._scheduleCellsToRenderUpdate.bind(inner);
+    renderRows.current = inner._scheduleCellsToRenderUpdate.bind(inner);
     inner._scheduleCellsToRenderUpdate = () => {
-      if (!rests.current) draw.current?.();
+      if (!isPaused.current) renderRows.current?.();
     };
   }, [list]);
   useLayoutEffect(() => {
-    const rested = rests.current;
-    rests.current = isOutOfSight;
-    if (rested && !isOutOfSight) draw.current?.();
+    const wasPaused = isPaused.current;
+    isPaused.current = isOutOfSight;
+    if (wasPaused && !isOutOfSight) renderRows.current?.();
   }, [isOutOfSight]);
 }

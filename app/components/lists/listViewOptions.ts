@@ -40,8 +40,8 @@ const pick = (given: Record<string, any>) =>
   Object.fromEntries(names.map(name => [name, given[name]]).filter(([, value]) => value !== undefined));
 
 /**
- * Selects the props for the list view. Others come from the container: their names could mean something else to the
- * list view.
+ * Selects the props in `names`. The others stay out, because the container can have props whose names mean something
+ * else to `FlatList`, such as `onRefresh`.
  */
 export const listViewOptions = ({pageConfig, ...props}: PageContentProps<AnyProps>): Partial<RefreshListViewProps> => ({
   ...pick(props),

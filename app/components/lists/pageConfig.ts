@@ -13,10 +13,13 @@ type Operation = (...args: any[]) => unknown;
 /** The names of a page's props. */
 export type PropNames<Given> = keyof Given & string;
 
-/** Compares parameters loosely, because cells declare their calls loosely: only functions that can't fit are errors. */
+/**
+ * The type `F` as a method. TypeScript checks the parameters of methods less strictly, so that an operation fits even
+ * if its parameters are typed more exactly than those that the cells declare.
+ */
 type Like<F> = F extends (...given: infer P) => infer R ? {call(...given: P): R}['call'] : never;
 
-/** The names of the props that can be called like `F`. */
+/** The names of the props that are functions and can be called like `F`. */
 type Operations<Given, F = Operation> = {
   [N in PropNames<Given>]-?: NonNullable<Given[N]> extends Like<NonNullable<F>> ? N : never;
 }[PropNames<Given>];
@@ -35,13 +38,14 @@ export interface PageConfig<Given extends object> {
   location?: string;
 
   fetchDataParams?: object;
-  /** More parameters for the first page. */
+  /** Additional parameters for the first page. */
   refreshDataParams?: {operType?: string; [name: string]: unknown};
   /** The name of the prop that loads every page, instead of `fetchDatas` and `loadMoreDatas`. */
   requestMethod?: Operations<Given>;
   maxDataLength?: number;
   /** Called after every load; `result` is undefined if the load has failed. */
   refreshDataDone?(result: any, page: PageContentHandle<Given>): void;
+  /** Called after every load, even a failed one. */
   onReadFollowFeed?: () => void;
 
   /** The cells receive `isSelf` and the next three fields in their `config`. */
@@ -84,19 +88,22 @@ export type FetchPage = (params: any) => unknown;
 /** Any props: for code that works with every list. */
 export type AnyProps = Record<string, any>;
 
-/** What the owner of a list can do with it. */
+/** What the parent of a list can read and call. */
 export interface PageContentHandle<Given extends object = AnyProps> {
   /** The current props, including those from the container. */
   readonly props: Given & ListProps<any>;
-  /** Loads the first page; `asked` are additional parameters. */
-  refreshDatas(asked?: object): Promise<void>;
+  /** Loads the first page; `params` are additional parameters of the request. */
+  refreshDatas(params?: object): Promise<void>;
   loadMoreDatas(): Promise<void>;
 }
 
-/** The props for cells that the opener of a list adds to those from the container. */
+/** Props for the cells that come from the scene that opens the list, not from the list's container. */
 export type PassedFromOpener<N extends keyof PassedProps> = Partial<Pick<PassedProps, N>>;
 
-/** The props that the `PageConfig` for a container's list can name. */
+/**
+ * The props of a list whose rows come from the container `C`. `N` are the names of props for its cells that the
+ * container doesn't provide.
+ */
 export type ListConfigOf<C extends AnyContainer, N extends keyof PassedProps = never> = ViewPropsOf<C> &
   PassedFromOpener<N>;
 

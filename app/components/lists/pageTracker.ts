@@ -4,31 +4,31 @@
  */
 export function createPageTracker() {
   let pageSize = 1;
-  /** The number of rows that were loaded without a gap. Every page counts as full. */
+  /** The number of rows before the first gap. Every loaded page counts as full. */
   let end = 1;
-  let most = 1;
+  let pageCount = 1;
 
   return {
     begin(length = 0) {
       pageSize = length || 1;
       end = pageSize;
-      most = 1;
+      pageCount = 1;
     },
     next: () => Math.floor(end / pageSize),
-    /** Whether the page was loaded before. Another screen with the same stored rows may have loaded it, too. */
-    isKnown: (page: number, held: number) => page < most || page * pageSize < held,
+    /** Whether the list may already have the rows of this page, because it or another screen has loaded them. */
+    isKnown: (page: number, count: number) => page < pageCount || page * pageSize < count,
     add(page: number) {
-      most = Math.max(most, page + 1);
-      // `end` advances only if no rows are missing before this page: if some were removed during the request, others
-      // may have moved up into an earlier page, which has to be loaded again
+      pageCount = Math.max(pageCount, page + 1);
+      // `end` is below this page if rows were removed during the request: other rows have then moved up into an earlier
+      // page. In this case `end` stays, so that the earlier page is loaded again.
       if (page * pageSize <= end) end = (page + 1) * pageSize;
     },
     /**
-     * Call this when `count` rows were removed and `left` rows remain. `end` is limited to `left`, because it counts
-     * pages as full that may have had fewer rows: loading a page twice is better than skipping a row.
+     * Call this when `gone` rows were removed and `left` rows remain. Pages that weren't full make `end` too high, so
+     * it is limited to `left`: loading a page twice is better than skipping a row.
      */
-    leave(count: number, left: number) {
-      if (count > 0) end = Math.max(Math.min(end - count, left), 0);
+    leave(gone: number, left: number) {
+      if (gone > 0) end = Math.max(Math.min(end - gone, left), 0);
     },
   };
 }

@@ -4,7 +4,7 @@ import type {RefreshListViewHandle} from './RefreshListView';
 
 interface PageState {
   isFirst: boolean;
-  /** The user waits for the next page, which may still be the first. */
+  /** The user waits for further rows, so a failure has to be shown at the end of the list. */
   isNextAwaited: boolean;
   /** Rows were removed after the request, so the following ones have moved up into earlier pages. */
   hasMovedUp: boolean;
@@ -17,40 +17,43 @@ interface PagedRows<Answer> {
   /** The number of rows, without those that the user has removed. */
   count(): number;
   /**
-   * Whether the rows are in the store, which adds every response. If the component keeps them, responses to requests
-   * from before a refresh are dropped.
+   * Whether the rows are in the store. The store adds the rows of every response. Without a store, a refresh drops the
+   * responses to earlier requests.
    */
   isStored(): boolean;
   /** Resolves with undefined if the request has failed. Without `asked` it repeats the parameters of the last call. */
   fetchFirst(asked?: object): Promise<Answer | undefined>;
-  /** `page` can be the first one again, if rows have moved up into it. */
+  /** `page` is 0 if rows have moved up into the first page. */
   fetchNext(page: number): Promise<Answer | undefined>;
   /** Shows the rows of a response; returns whether there may be more. */
-  take(answer: Answer | undefined, came: PageState): boolean;
+  take(answer: Answer | undefined, state: PageState): boolean;
   hasEnded?(): boolean;
   onDone?(answer: Answer | undefined, isFirst: boolean): void;
 }
 
 /**
  * Requests the pages of a list one after the other, and copes with late responses, reloads and removed rows.
- * `afterDrawing` runs its argument after the next render, when the new rows can be counted.
+ * `afterRender` runs its argument after the next render, when the new rows can be counted.
  */
 export function createPaginator<Answer extends {length?: number; totalCnt?: number}>(
   {list, ...rows}: PagedRows<Answer>,
-  afterDrawing: (work: () => void) => void,
-  /** The first page is already loaded. */
+  afterRender: (work: () => void) => void,
+  /** Whether the first page is already loaded. */
   hasFirst = false,
 ) {
   const loaded = createPageTracker();
-  /** False if the next page wouldn't fit the visible rows: they are older, of another list, or have a gap. */
-  let isBegun = hasFirst;
+  /**
+   * Whether the next page can follow the visible rows. False if these are from an earlier load or another list, or have
+   * a gap.
+   */
+  let canAppend = hasFirst;
   /** How often the first page was loaded. */
-  let begun = 0;
+  let firstPageLoads = 0;
   /** Increased to drop the responses to all earlier requests. */
-  let question = 0;
+  let generation = 0;
   let refreshing = 0;
   /** The number of further pages that are loading. */
-  let coming = 0;
+  let pagesLoading = 0;
   /** The user has reached the end of the rows during a refresh, so the next page is requested after the refresh. */
   let isNextWaiting = false;
   /** The number of rows when they were last counted. */
@@ -69,10 +72,10 @@ export function createPaginator<Answer extends {length?: number; totalCnt?: numb
     return gone;
   }
 
-  /** Recognises by the total that another user has removed rows, so that the following ones have moved up. */
-  function compare({length, totalCnt = 0}: Answer) {
-    // A further page's total includes the earlier rows, so it is above `length` unless it is missing. Without `length`
-    // nothing is compared: an outdated list ends only with an empty page, which couldn't be recognised.
+  /** A lower total than before means that another user has removed rows, and that the following ones have moved up. */
+  function compareTotals({length, totalCnt = 0}: Answer) {
+    // The total includes the rows of earlier pages, so for a further page it is above `length`, or else it is missing.
+    // Without `length` the totals aren't compared: an outdated list ends only at an empty page, which `length` shows.
     if (length === undefined || totalCnt <= length) return;
     if (totalCnt < total) {
       loaded.leave(total - totalCnt, counted);
@@ -82,7 +85,7 @@ export function createPaginator<Answer extends {length?: number; totalCnt?: numb
   }
 
   function take(answer: Answer | undefined, page: number, isFirst: boolean) {
-    const isNextAwaited = !isFirst || isNextWaiting || !isBegun;
+    const isNextAwaited = !isFirst || isNextWaiting || !canAppend;
     const hasMore = rows.take(answer, {isFirst, isNextAwaited, hasMovedUp: loaded.next() <= page, isOutdated});
     counted = rows.count();
     return Boolean(answer) && hasMore;
@@ -90,20 +93,20 @@ export function createPaginator<Answer extends {length?: number; totalCnt?: numb
 
   async function refresh(asked?: object) {
     if (!rows.isStored()) {
-      question += 1;
-      isNextWaiting ||= coming > 0;
+      generation += 1;
+      isNextWaiting ||= pagesLoading > 0;
       refreshing = 0;
-      coming = 0;
+      pagesLoading = 0;
     }
-    const own = question;
+    const own = generation;
     refreshing += 1;
     const answer = await rows.fetchFirst(asked);
-    if (answer) begun += 1;
-    afterDrawing(() => {
-      if (own !== question) return;
+    if (answer) firstPageLoads += 1;
+    afterRender(() => {
+      if (own !== generation) return;
       refreshing -= 1;
       if (answer) {
-        isBegun = true;
+        canAppend = true;
         loaded.begin(answer.length);
         total = answer.totalCnt ?? 0;
         isOutdated = false;
@@ -114,14 +117,14 @@ export function createPaginator<Answer extends {length?: number; totalCnt?: numb
         const goesOn = isNextWaiting && hasMore;
         isNextWaiting = false;
         if (goesOn) loadMore();
-        else if (!coming) list.current?.onLoadingMoreDone();
+        else if (!pagesLoading) list.current?.onLoadingMoreDone();
       }
       rows.onDone?.(answer, true);
     });
   }
 
   async function loadMore(): Promise<void> {
-    if (refreshing || !isBegun) {
+    if (refreshing || !canAppend) {
       isNextWaiting = true;
       return refreshing ? undefined : refresh();
     }
@@ -129,17 +132,18 @@ export function createPaginator<Answer extends {length?: number; totalCnt?: numb
     look();
     const before = counted;
     const page = loaded.next();
-    const own = question;
-    const beginning = begun;
-    coming += 1;
+    const own = generation;
+    const loadsBefore = firstPageLoads;
+    pagesLoading += 1;
     const answer = await rows.fetchNext(page);
-    const isLate = beginning !== begun;
-    afterDrawing(() => {
-      if (own !== question) return;
-      coming -= 1;
+    const isLate = loadsBefore !== firstPageLoads;
+    afterRender(() => {
+      if (own !== generation) return;
+      pagesLoading -= 1;
       if (isLate) {
-        // the store has added this page to rows that were reloaded after its request, so there may be a gap
-        isBegun = false;
+        // The rows were reloaded after this page was requested, and the store has added the page to the new rows. There
+        // may be a gap between them, so the first page is loaded again.
+        canAppend = false;
         loadMore();
         return;
       }
@@ -147,7 +151,7 @@ export function createPaginator<Answer extends {length?: number; totalCnt?: numb
       const isKnown = loaded.isKnown(page, before);
       // a page that failed isn't added, so it is requested again later
       if (answer) {
-        compare(answer);
+        compareTotals(answer);
         loaded.add(page);
       }
       const hasMore = take(answer, page, false);
@@ -161,7 +165,10 @@ export function createPaginator<Answer extends {length?: number; totalCnt?: numb
     look,
     /** Loads the first page again. The current rows stay until it has loaded. */
     refresh,
-    /** Loads another list, such as other search results. The user doesn't wait for its second page yet. */
+    /**
+     * Loads only the first page of another list, such as other search results, even if the user was waiting for more
+     * rows of the old list.
+     */
     restart() {
       const asking = refresh();
       isNextWaiting = false;

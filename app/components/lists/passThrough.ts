@@ -1,5 +1,7 @@
 import type {CellOperations, PassedProps} from './cell';
 
-/** For `listCellOpers` and `listCellProps`: props of the list that its cells receive under the same name. */
+/**
+ * Builds the value of `listCellOpers` or `listCellProps` if the cells receive props of the list under the same names.
+ */
 export const passThrough = <N extends keyof CellOperations | keyof PassedProps>(...names: N[]) =>
   Object.fromEntries(names.map(name => [name, name])) as {[name in N]: name};

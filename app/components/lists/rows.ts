@@ -55,7 +55,10 @@ const idOf = (row: Row): string | number | undefined =>
   (row.feed ?? row.group ?? row.user ?? row.userInfo)?.id ??
   row.user?.objectId;
 
-/** Returns a key for each row. With its position as key, a row would get the state of a removed row before it. */
+/**
+ * Returns a React key for each row. If positions were the keys, the row after a removed row would get the state of
+ * the removed one.
+ */
 export function rowKeys(rows: Row[]): string[] {
   const seen = new Map<string, number>();
   return rows.map((row, index) => {
@@ -69,7 +72,7 @@ export function rowKeys(rows: Row[]): string[] {
 
 const {MY_CENTER_ARTICLES, MY_COLLECTED_ARTICLES, FIND_INDEX_NEW_RELEASE, MY_PUBLIC_ARTICLE, MY_PRIVACY_ARTICLE} =
   ListViewLocations;
-const BARE = new Set<string | undefined>([
+const ARTICLE_LISTS = new Set<string | undefined>([
   MY_CENTER_ARTICLES,
   MY_COLLECTED_ARTICLES,
   FIND_INDEX_NEW_RELEASE,
@@ -79,4 +82,4 @@ const BARE = new Set<string | undefined>([
 
 /** In some lists a row can be the article itself, which the cell expects in `feed`. */
 export const fieldsOf = (row: Row, location?: string): Row =>
-  BARE.has(location) && !row.feed ? {...row, feed: row} : row;
+  ARTICLE_LISTS.has(location) && !row.feed ? {...row, feed: row} : row;

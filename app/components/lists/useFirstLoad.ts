@@ -23,7 +23,7 @@ export function useFirstLoad<P extends object>(
     if (loaded.ok) latest.current?.(loaded.value);
     setState(loaded.ok ? 'ready' : 'failed');
   };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads only when the page opens
   useEffect(() => {
     run();
   }, []);

@@ -1,8 +1,8 @@
 import {act, renderHook} from '@testing-library/react-native';
 import {useLocalPagination} from './useLocalPagination';
 
-/** A list whose responses come when the test calls `answer`. */
-function listOfThree() {
+/** Renders a list. Each request waits until the test calls its `answer`: with rows, or without them to let it fail. */
+function renderList() {
   const asked: {page: number; answer: (rows?: string[]) => Promise<void>}[] = [];
   const fetchPage = (page: number) =>
     new Promise<string[]>((resolve, reject) => {
@@ -17,7 +17,7 @@ function listOfThree() {
 }
 
 test('if the user reaches the end of older rows during the first load, the second page loads afterwards', async () => {
-  const {asked, result, list, run, pages} = listOfThree();
+  const {asked, result, list, run, pages} = renderList();
   await run('loadMore');
   expect(pages()).toEqual([0]);
   await asked[0].answer(['a']);
@@ -29,7 +29,7 @@ test('if the user reaches the end of older rows during the first load, the secon
 });
 
 test('if the first page has failed, the list has no end yet, and loading more requests the first page again', async () => {
-  const {asked, result, run, pages} = listOfThree();
+  const {asked, result, run, pages} = renderList();
   expect(result.current.hasMore).toBe(true);
   await asked[0].answer();
   expect(result.current).toMatchObject({hasFailed: true, hasMore: true, hasMoreFailed: true});
@@ -41,7 +41,7 @@ test('if the first page has failed, the list has no end yet, and loading more re
 });
 
 test('a refresh while a further page loads leaves no spinner, even if the refresh fails', async () => {
-  const {asked, result, list, run, pages} = listOfThree();
+  const {asked, result, list, run, pages} = renderList();
   await asked[0].answer(['a']);
   await run('loadMore');
   await run('refresh');

@@ -8,15 +8,13 @@ import {useAfterRender} from './useAfterRender';
 export interface PaginationOptions<Row> {
   /** `page` starts at 0. A rejection means that the page couldn't be loaded. */
   fetchPage: (page: number) => Promise<readonly Row[]>;
-  /**
-   * By default an empty page is the last one. `held` is the number of rows including this page, without removed ones.
-   */
-  isLast?: (page: readonly Row[], held: number) => boolean;
-  /** Appends a page to the rows. By default it skips rows whose id is already there. */
-  join?: (held: readonly Row[], page: readonly Row[]) => readonly Row[];
+  /** By default, an empty page is the last one. `count` includes the rows of this page, but no removed rows. */
+  isLast?: (page: readonly Row[], count: number) => boolean;
+  /** Adds a page to the rows. By default, it skips rows whose id is already in the list. */
+  join?: (rows: readonly Row[], page: readonly Row[]) => readonly Row[];
   /** Whether the user has removed a row from the list. The row stays visible until the list reloads. */
   isRemoved?: (row: Row) => boolean;
-  /** The number of rows, if they are in the store, where another screen can reload them. */
+  /** Set only if the rows are in the store: their number there. Another screen can change it by reloading the rows. */
   storedCount?: number;
   /** Loads nothing until the owner calls `restart`. */
   startsManually?: boolean;
@@ -27,10 +25,10 @@ interface Status<Row> {
   isLoading: boolean;
   /** The first page couldn't be loaded. If there are rows, they are from an earlier load. */
   hasFailed: boolean;
-  /** The next page couldn't be loaded. It can be the first page, if the rows are from an earlier load. */
+  /** The next page couldn't be loaded. If the rows are from an earlier load, the next page is the first one. */
   hasMoreFailed: boolean;
   hasMore: boolean;
-  /** The number of rows when the last page had arrived. */
+  /** The number of rows when the last page arrived. */
   counted: number;
 }
 
@@ -43,16 +41,16 @@ export function useLocalPagination<Row>(options: PaginationOptions<Row>) {
   latest.current = options;
   const list = useRef<RefreshListViewHandle>(null);
 
-  const afterDrawing = useAfterRender();
+  const afterRender = useAfterRender();
 
   const pages = useMemo(() => {
-    let held: readonly Row[] = [];
+    let loaded: readonly Row[] = [];
     const count = () => {
       const {storedCount, isRemoved} = latest.current;
-      return storedCount ?? (isRemoved ? held.filter(row => !isRemoved(row)) : held).length;
+      return storedCount ?? (isRemoved ? loaded.filter(row => !isRemoved(row)) : loaded).length;
     };
     const fetchPage = (page: number) => latest.current.fetchPage(page).catch(() => undefined);
-    const turns = createPaginator<readonly Row[]>(
+    const paginator = createPaginator<readonly Row[]>(
       {
         list,
         count,
@@ -60,33 +58,33 @@ export function useLocalPagination<Row>(options: PaginationOptions<Row>) {
         fetchFirst: () => fetchPage(0),
         fetchNext: fetchPage,
         take(result, {isFirst, isNextAwaited, hasMovedUp}) {
-          const {isLast = rows => !rows.length, join = (held, more) => addPage(held, more)} = latest.current;
-          if (result) held = isFirst ? result : join(held, result);
+          const {isLast = rows => !rows.length, join = (rows, more) => addPage(rows, more)} = latest.current;
+          if (result) loaded = isFirst ? result : join(loaded, result);
           const counted = count();
           const hasMore = result && (hasMovedUp || !isLast(result, counted));
           const failure = {hasFailed: isFirst && !result, hasMoreFailed: !result && isNextAwaited};
-          setStatus(old => ({rows: held, counted, isLoading: false, ...failure, hasMore: hasMore ?? old.hasMore}));
+          setStatus(old => ({rows: loaded, counted, isLoading: false, ...failure, hasMore: hasMore ?? old.hasMore}));
           return Boolean(hasMore);
         },
       },
-      afterDrawing,
+      afterRender,
     );
     return {
-      look: turns.look,
+      look: paginator.look,
       /** Loads the first page again. The current rows stay until it has loaded. */
-      refresh: () => turns.refresh(),
+      refresh: () => paginator.refresh(),
       /** Removes all rows and loads another list, such as the results of another search. */
       restart() {
-        held = [];
+        loaded = [];
         setStatus(NONE);
-        return turns.restart();
+        return paginator.restart();
       },
       loadMore() {
         setStatus(old => ({...old, hasMoreFailed: false}));
-        return turns.loadMore();
+        return paginator.loadMore();
       },
     };
-  }, [afterDrawing]);
+  }, [afterRender]);
 
   // counts the rows after each render, because some may be removed while a page is loading
   useLayoutEffect(() => void pages.look());
@@ -95,7 +93,7 @@ export function useLocalPagination<Row>(options: PaginationOptions<Row>) {
     if (!latest.current.startsManually) pages.refresh();
   }, [pages]);
 
-  // the current rows stay until the new ones have loaded
+  // if there are rows, they stay until the new ones have loaded
   const reload = useFailure(status.hasFailed, () => (status.rows.length ? pages.refresh() : pages.restart()));
   const {counted, ...shown} = status;
   const {storedCount = 0} = options;

@@ -9,12 +9,12 @@ import type {AnyProps, PageContentProps} from './pageConfig';
 type Operation = (...args: any[]) => unknown;
 
 /**
- * Builds what all rows of a list share. Screens create a new `pageConfig` on each render; this keeps the old objects
- * until a value in them changes, so that the rows don't re-render.
+ * Builds the props that all cells of a list have in common. Screens create a new `pageConfig` on each render; this hook
+ * returns the same objects until a value in them changes, so that the rows don't re-render.
  */
 export function useRowPage(props: PageContentProps<AnyProps>, keepStrip: (strip: Strip | null) => void): RowPage {
   const {pageConfig} = props;
-  const config = useKept({
+  const config = useStable({
     location: pageConfig.location,
     isSelf: pageConfig.isSelf ?? false,
     activeUserId: pageConfig.activeUserId ?? props.activeUserId,
@@ -23,7 +23,7 @@ export function useRowPage(props: PageContentProps<AnyProps>, keepStrip: (strip:
     analPayload: pageConfig.analPayload,
     showCommentTime: pageConfig.showCommentTime ?? false,
   });
-  const passedProps = useKept(
+  const passedProps = useStable(
     Object.fromEntries(
       Object.entries(pageConfig.listCellProps ?? {})
         .map(([name, prop]) => [name, props[prop]])
@@ -35,7 +35,7 @@ export function useRowPage(props: PageContentProps<AnyProps>, keepStrip: (strip:
 }
 
 /** Returns the old value as long as the new one is equal. */
-function useKept<T>(value: T): T {
+function useStable<T>(value: T): T {
   const kept = useRef(value);
   // despite its name, `isPropsEqual` returns whether something has changed
   if (isPropsEqual({value: kept.current}, undefined, {value})) kept.current = value;
@@ -50,24 +50,24 @@ function useOperations(props: PageContentProps<AnyProps>): CellOperations {
       .map(([name, operation]) => [name, typeof operation === 'string' ? props[operation] : operation])
       .filter(([, operation]) => operation),
   );
-  const names = useKept(Object.keys(latest.current));
-  const options = useKept(actionSheetOptions);
+  const names = useStable(Object.keys(latest.current));
+  const options = useStable(actionSheetOptions);
   return useMemo(() => {
     const showActionSheet = (choose: (index: number) => void) =>
       openActionSheet(
         options,
         options.map((_, index) => () => choose(index)),
       );
-    const operations = Object.fromEntries(names.map(name => [name, forward(latest, name)]));
+    const operations = Object.fromEntries(names.map(name => [name, callLatest(latest, name)]));
     return {options, ...(options.length && {showActionSheet}), ...operations};
   }, [names, options]);
 }
 
 /**
- * Returns a function that always calls the screen's current operation. `copyFailureSignal` lets `outcome` recognise its
- * failures.
+ * Returns a function that stays the same, but calls the operation from the screen's latest render. `copyFailureSignal`
+ * lets `outcome` recognise its failures.
  */
-function forward(latest: {current: Record<string, Operation>}, name: string): Operation {
+function callLatest(latest: {current: Record<string, Operation>}, name: string): Operation {
   const call: Operation = (...args) => latest.current[name]?.(...args);
   return copyFailureSignal(latest.current[name], call);
 }

@@ -20,10 +20,10 @@ interface Result {
 const NO_ROWS: Result = {length: 0};
 
 /**
- * Resolves with undefined if the request has failed. Most actions don't reject then, but resolve with nothing. A user
- * without access to the rows gets an empty list.
+ * Resolves with undefined if the request has failed, because most actions don't reject then, but resolve without a
+ * value. If the rows are deleted or the user has no access to them, resolves with an empty list.
  */
-async function ask(fetch: FetchPage | undefined, params: object): Promise<Result | undefined> {
+async function fetchOutcome(fetch: FetchPage | undefined, params: object): Promise<Result | undefined> {
   if (!fetch) return NO_ROWS;
   const answer = await outcome(
     copyFailureSignal(fetch, (given: object) => fetch(given) ?? Promise.resolve(NO_ROWS)),
@@ -33,10 +33,10 @@ async function ask(fetch: FetchPage | undefined, params: object): Promise<Result
   return isGone(answer.error) ? NO_ROWS : undefined;
 }
 
-function isMoreExpected(result: Result | undefined, held: number): boolean {
+function isMoreExpected(result: Result | undefined, count: number): boolean {
   if (!result) return true;
   if (result.length === 0) return false;
-  return result.totalCnt === undefined || result.totalCnt > held;
+  return result.totalCnt === undefined || result.totalCnt > count;
 }
 
 /** Loads the rows of `PageContent` page by page into the store. */
@@ -51,7 +51,7 @@ export function useStorePagination(props: PageContentProps<AnyProps>, list: RefO
   useLayoutEffect(() => {
     latest.current = props;
   });
-  const afterDrawing = useAfterRender();
+  const afterRender = useAfterRender();
 
   const [strip] = useState(() => {
     let shown: Strip | null = null;
@@ -61,7 +61,7 @@ export function useStorePagination(props: PageContentProps<AnyProps>, list: RefO
         shown = attached;
         if (attached && isLate) strip.refresh();
       },
-      /** If the strip's code is still loading, the strip reloads as soon as it is mounted. */
+      /** Reloads the strip. If its code is still loading, this happens as soon as the strip is mounted. */
       refresh() {
         isLate = !shown;
         shown?.fetchDatas();
@@ -71,8 +71,8 @@ export function useStorePagination(props: PageContentProps<AnyProps>, list: RefO
 
   const page = useMemo(() => {
     /** The parameters of the last request for the first page. */
-    let beginning: object = {};
-    // the state `hasMore` changes only with the next render
+    let firstPageParams: object = {};
+    // the same as `hasMore` in `status`, which changes only with the next render
     let isMore = true;
 
     const countRows = () => rowCount(latest.current[latest.current.pageConfig.listPropName ?? '']);
@@ -82,27 +82,27 @@ export function useStorePagination(props: PageContentProps<AnyProps>, list: RefO
       return requestMethod ? latest.current[requestMethod] : names.map(name => latest.current[name]).find(Boolean);
     };
 
-    async function fetchFirst(asked: object = {...beginning, noCache: true}) {
-      beginning = asked;
+    async function fetchFirst(asked: object = {...firstPageParams, noCache: true}) {
+      firstPageParams = asked;
       const {fetchDataParams, refreshDataParams, maxDataLength, location} = latest.current.pageConfig;
       const limit = maxDataLength ? {limit: maxDataLength} : undefined;
       const first = {platform: osName, page: 0, pagingMode: 'pageLoad', ...asked};
       const [result] = await Promise.all([
-        ask(fetcher('fetchDatas'), {...first, ...fetchDataParams, ...refreshDataParams, ...limit}),
+        fetchOutcome(fetcher('fetchDatas'), {...first, ...fetchDataParams, ...refreshDataParams, ...limit}),
         loadCell(location),
       ]).catch(() => []);
       return result;
     }
 
     const fetchNext = (page: number) =>
-      ask(fetcher('loadMoreDatas', 'fetchDatas'), {
+      fetchOutcome(fetcher('loadMoreDatas', 'fetchDatas'), {
         platform: osName,
         page,
         pagingMode: 'pullLoad',
         ...latest.current.pageConfig.fetchDataParams,
       });
 
-    const turns = createPaginator<Result>(
+    const paginator = createPaginator<Result>(
       {
         list,
         count: countRows,
@@ -111,7 +111,6 @@ export function useStorePagination(props: PageContentProps<AnyProps>, list: RefO
         fetchNext,
         take(result, {isFirst, hasMovedUp, isOutdated}) {
           const total = countRows();
-          // `isMore` becomes true again if a list that had ended was reloaded
           isMore = hasMovedUp || isMoreExpected(result, isOutdated ? 0 : total);
           setStatus(old => ({
             isLoading: false,
@@ -130,13 +129,13 @@ export function useStorePagination(props: PageContentProps<AnyProps>, list: RefO
           if (isFirst) strip.refresh();
         },
       },
-      afterDrawing,
+      afterRender,
       latest.current.disableFetchDatas,
     );
 
-    /** Loads the next page if the user has removed all rows. Called when the number of rows has changed. */
-    function look() {
-      const gone = turns.look();
+    /** Counts the rows again. If the user has removed them all, loads the next page. */
+    function handleCountChange() {
+      const gone = paginator.look();
       if (gone <= 0) return;
       const {hideFooter, disableLoadMore} = latest.current.pageConfig;
       if (!isMore && countRows()) {
@@ -148,28 +147,28 @@ export function useStorePagination(props: PageContentProps<AnyProps>, list: RefO
       // the list is about to show something else.
       if (countRows() || gone > 1 || !isMore || hideFooter || disableLoadMore) return;
       setStatus(old => ({...old, isLoading: true}));
-      turns.loadMore();
+      paginator.loadMore();
     }
 
-    const handle: PageContentHandle & {loadFirst(): Promise<void>; look(): void} = {
+    const handle: PageContentHandle & {loadFirst(): Promise<void>; handleCountChange(): void} = {
       get props() {
         return latest.current;
       },
-      loadFirst: () => turns.refresh({}),
+      loadFirst: () => paginator.refresh({}),
       // a user who pulls the list down wants new rows, not cached ones
-      refreshDatas: asked => turns.refresh({noCache: true, ...asked}),
+      refreshDatas: asked => paginator.refresh({noCache: true, ...asked}),
       loadMoreDatas() {
         setStatus(old => ({...old, hasMoreFailed: false}));
-        return turns.loadMore();
+        return paginator.loadMore();
       },
-      look,
+      handleCountChange,
     };
     return handle;
-  }, [list, strip, afterDrawing]);
+  }, [list, strip, afterRender]);
 
-  const held = rowCount(props[props.pageConfig.listPropName ?? '']);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it counts what is held
-  useLayoutEffect(page.look, [held, page]);
+  const count = rowCount(props[props.pageConfig.listPropName ?? '']);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `handleCountChange` runs whenever the number of rows changes
+  useLayoutEffect(page.handleCountChange, [count, page]);
 
   const reload = useFailure(status.hasFailed, () => {
     setStatus(old => ({...old, isLoading: true}));
@@ -177,7 +176,7 @@ export function useStorePagination(props: PageContentProps<AnyProps>, list: RefO
     loadCell(props.pageConfig.location).catch(reportLoadRetryFailed);
   });
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the first page is asked for once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads only when the page opens
   useEffect(() => {
     props.getRef?.(page);
     if (props.disableFetchDatas) return;

@@ -37,7 +37,7 @@ export function markAtGuideSeen(type: AtGuideType) {
 
 interface AtGuideProps {
   isShow: boolean;
-  /** Set while the button is hidden or the hint would cover a text. This doesn't count as having seen the hint. */
+  /** Set while the button is hidden or the hint would cover a text. An invisible hint doesn't count as seen. */
   isHidden?: boolean;
   /** The distance of the arrow's tip from the bottom of the container. */
   bottom?: number;

@@ -105,7 +105,7 @@ export function AtMentionInput({
 
   const isComposing = useRef(false);
   const {read} = field;
-  // applies the rules to each composed word, because they can handle only one edit at a time
+  // applies the mention rules after each composed word, because `changeText` can handle only one edit at a time
   useEffect(() => {
     const element = isBrowser ? (textInput.current as unknown as EventTarget) : undefined;
     element?.addEventListener('compositionend', read);
@@ -127,12 +127,12 @@ export function AtMentionInput({
       onChange={({nativeEvent}) => {
         const event = nativeEvent as BrowserInput;
         isComposing.current = event.isComposing === true;
-        field.follow(event.target?.selectionStart);
+        field.trackCursor(event.target?.selectionStart);
       }}
       onChangeText={next => {
         if (isComposing.current || next.includes(COMPOSING)) return field.compose(next);
-        // the field cuts a pasted text without telling the user
-        if (maxLength && next.length >= maxLength && field.adds(next) > 1) showToast({text: '同学，你话太多了'});
+        // `TextInput` cuts a pasted text at `maxLength` without telling the user
+        if (maxLength && next.length >= maxLength && field.countAdded(next) > 1) showToast({text: '同学，你话太多了'});
         field.change(next);
       }}
       onSelectionChange={({nativeEvent}) => field.select(nativeEvent.selection.start)}
@@ -160,7 +160,7 @@ const ColouredText = ({text}: {text: MentionText}) => (
 
 interface Shown {
   text: MentionText;
-  /** The text in the field. Until a word is composed, `text` doesn't contain it. */
+  /** The text in the field, including a word that is still being composed: `text` doesn't contain that word yet. */
   typed: string;
   /** The position to which the cursor has to move; undefined once it is there. */
   cursor?: {start: number; end: number};
@@ -189,19 +189,20 @@ function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
     const field = {
       change(typed: string) {
         const text = changeText(latest.current.text, typed);
-        // if the field gets another text than the typed one, its cursor moves to the end, so `put` sets the position
+        // if the field gets another text than the typed one, the cursor jumps to the end, so `put` also sets its
+        // position
         if (text.content === typed) show({text, typed});
         else put(text);
       },
       /** The number of characters that a change adds. */
-      adds: (typed: string) => Array.from(addedBy(latest.current.text, typed)).length,
+      countAdded: (typed: string) => Array.from(addedBy(latest.current.text, typed)).length,
       compose: (typed: string) => show({text: latest.current.text, typed}),
       /** Browsers report a selection when a key or a click moves the cursor, but not when typing does. */
-      follow(start = latest.current.insertAt) {
+      trackCursor(start = latest.current.insertAt) {
         latest.current.insertAt = start;
       },
       peek: () => changeText(latest.current.text, latest.current.typed.replaceAll(COMPOSING, '')),
-      /** Applies the rules to the text, including an unfinished word, and returns it. */
+      /** Applies the mention rules to the text, including an unfinished word, and returns it. */
       read() {
         const {text, typed} = latest.current;
         if (text.content !== typed) field.change(typed.replaceAll(COMPOSING, ''));

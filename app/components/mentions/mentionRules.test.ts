@@ -81,7 +81,7 @@ test('random typing, deleting and pasting changes nothing but mentions', () => {
       const plain = content.slice(0, start) + added + content.slice(end);
       text = changeText(old, plain);
       // if two neighbouring letters are equal, either may be the deleted one
-      const allowed = [plain, ...both.map(({nickname}) => twiceGone(plain, `@${nickname} `, start, added))];
+      const allowed = [plain, ...both.map(({nickname}) => withoutRepeated(plain, `@${nickname} `, start, added))];
       const gone = content.length - plain.length;
       for (let at = 0; gone > 0 && at + gone <= content.length; at += 1) {
         if (content.slice(0, at) + content.slice(at + gone) !== plain) continue;
@@ -97,10 +97,10 @@ test('random typing, deleting and pasting changes nothing but mentions', () => {
   }
 });
 
-/** The text without a repeated mention that an edit has completed. */
-function twiceGone(text: string, token: string, start: number, added: string) {
-  const at = text.indexOf(token, Math.max(start - token.length + 1, 0));
-  return added && at >= 0 && at <= start ? text.slice(0, at) + text.slice(at + token.length) : text;
+/** Returns the text without the mention at `start`: the expected result if an edit has repeated that mention. */
+function withoutRepeated(text: string, mention: string, start: number, added: string) {
+  const at = text.indexOf(mention, Math.max(start - mention.length + 1, 0));
+  return added && at >= 0 && at <= start ? text.slice(0, at) + text.slice(at + mention.length) : text;
 }
 
 const oneBlank = (text: string) => text.replace(/(@小明|@a\.c) +/g, '$1 ');

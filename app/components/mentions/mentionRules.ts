@@ -18,7 +18,7 @@ export interface MentionText<User extends MentionUser = MentionUser> {
   pieces: readonly MentionPiece[];
   /** The start and the end of each mention; the end isn't included. */
   ranges: readonly Range[];
-  /** The position after the last edit. */
+  /** The position of the cursor after the last edit. */
   cursor: number;
 }
 
@@ -77,21 +77,21 @@ function findNew(text: Draft, added: string, old: MentionText): Draft {
   const {content, ranges, cursor} = text;
   const start = cursor - added.length;
   const found: Range[] = [];
-  for (const token of added ? tokensOf(old.activeUsers) : []) {
-    const at = content.indexOf(token, Math.max(start - token.length + 1, 0));
-    const end = at + token.length;
+  for (const mention of added ? mentionsOf(old.activeUsers) : []) {
+    const at = content.indexOf(mention, Math.max(start - mention.length + 1, 0));
+    const end = at + mention.length;
     if (at < 0 || at >= cursor || [...ranges, ...found].some(range => range[0] < end && range[1] > at)) continue;
-    if (!ranges.some(range => content.slice(...range) === token)) found.push([at, end]);
+    if (!ranges.some(range => content.slice(...range) === mention)) found.push([at, end]);
     // removes a repeated mention, but only if the edit added nothing else
-    else if (at <= start && end >= cursor && countOf(token, content) > countOf(token, old.content))
+    else if (at <= start && end >= cursor && countOf(mention, content) > countOf(mention, old.content))
       return without(text, at, end);
   }
   return found.length ? {...text, ranges: [...ranges, ...found].sort((one, other) => one[0] - other[0])} : text;
 }
 
-const tokensOf = (users: readonly MentionUser[]) => new Set(users.filter(({nickname}) => nickname).map(tokenOf));
+const mentionsOf = (users: readonly MentionUser[]) => new Set(users.filter(({nickname}) => nickname).map(tokenOf));
 
-const countOf = (token: string, text: string) => text.split(token).length;
+const countOf = (mention: string, text: string) => text.split(mention).length;
 
 const without = ({content, ranges}: Draft, start: number, end: number): Draft => ({
   content: content.slice(0, start) + content.slice(end),
@@ -121,10 +121,10 @@ function tidy<User extends MentionUser>({content, ranges, cursor}: Draft, users:
     done = end;
   }
   addPlain();
-  const standing = new Set(pieces.filter(({isMention}) => isMention).map(({text}) => text));
+  const mentioned = new Set(pieces.filter(({isMention}) => isMention).map(({text}) => text));
   return {
     content: pieces.map(({text}) => text).join(''),
-    activeUsers: users.filter(user => standing.has(tokenOf(user))),
+    activeUsers: users.filter(user => mentioned.has(tokenOf(user))),
     pieces,
     ranges: left,
     cursor: moved,

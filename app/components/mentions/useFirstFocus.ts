@@ -6,14 +6,14 @@ const FOCUS_AFTER = 500;
 const ARMED_AFTER = 300;
 
 /**
- * Focuses the field once its page has opened. `isArmed` becomes true a moment after `arm` was called: then the hint
- * about mentions may show.
+ * Focuses the field once its page has opened. Call `arm` when the field gets the focus: a moment later `isArmed`
+ * becomes true, and the page may show the hint about mentions.
  */
 export function useFirstFocus(input: {readonly current: AtMentionInputHandle | null}) {
   const [isArmed, setArmed] = useState(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const giveFocus = useFocusWithRetry(() => input.current?.textInput);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only when the page opens
   useEffect(() => {
     giveFocus(FOCUS_AFTER);
     return () => clearTimeout(timer.current);

@@ -7,7 +7,7 @@ interface LinedTextProps {
   style?: StyleProp<TextStyle>;
 }
 
-/** A text between two lines, which divides a page. */
+/** Divides a page with a text between two horizontal lines. */
 export const LinedText = ({text, style}: LinedTextProps) => (
   <View style={styles.row}>
     <Divider style={styles.line} />

@@ -14,14 +14,14 @@ interface RollingDigitProps {
 const TIME_FOR_ONE = 150;
 
 export function RollingDigit({tarValue, delay = 0, itemHeight = 35, textStyle}: RollingDigitProps) {
-  const [least] = useState(itemHeight);
+  const [minHeight] = useState(itemHeight);
   // large system fonts make the digits higher
-  const [height, setHeight] = useState(least);
+  const [height, setHeight] = useState(minHeight);
   const [offset] = useState(() => new Animated.Value(0));
   const [target, setTarget] = useState(Math.max(tarValue, 0));
   if (tarValue >= 0 && tarValue !== target) setTarget(tarValue);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only another target rolls again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another `delay` must not roll the digit again
   useEffect(() => {
     offset.setValue(0);
     const roll = Animated.timing(offset, {
@@ -44,10 +44,10 @@ export function RollingDigit({tarValue, delay = 0, itemHeight = 35, textStyle}: 
             key={digit}
             // screen readers read only the final digit
             aria-hidden={digit !== target}
-            // browsers report the height 0 for a covered page: without the old height, the digit would roll again
-            // afterwards
+            // browsers report the height 0 while another page covers this one; if it were used, the digit would roll
+            // again afterwards
             onLayout={digit ? undefined : ({nativeEvent}) => setHeight(held => nativeEvent.layout.height || held)}
-            style={[styles.digit, {minHeight: least}]}
+            style={[styles.digit, {minHeight: minHeight}]}
           >
             <Text style={[styles.text, textStyle]}>{digit}</Text>
           </View>

@@ -43,7 +43,7 @@ interface RowAvatarProps {
   gender?: number;
 }
 
-/** The avatar of a user is round, that of a group has rounded corners. A press on it is a press on the row. */
+/** The avatar of a user is round, that of a group has rounded corners. Pressing the avatar presses the row. */
 export const RowAvatar = ({uri, isGroup, gender}: RowAvatarProps) =>
   isGroup ? (
     <CacheImage uri={uri && pictureUrl(uri)} defaultSource={DefaultPhoto} style={styles.cover} />

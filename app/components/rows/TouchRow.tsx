@@ -46,7 +46,10 @@ export function RowBody({label, style, children}: RowBodyProps) {
   );
 }
 
-/** In browsers a click on the body also reaches the row. On phones a screen reader presses only the focused view. */
+/**
+ * On phones, a screen reader presses only the focused view, so the body needs its own handlers. In browsers, a click on
+ * the body also reaches the row.
+ */
 const pressHandlers = (press: () => void): object =>
   isBrowser ? {} : {focusable: true, onClick: press, onAccessibilityTap: press};
 

@@ -72,9 +72,9 @@ export function EditorToolBar(props: EditorToolBarProps) {
       const {savedPos} = await uploadFile({mime, fileUri: path});
       toolToBridge(`editVideo${MSG_SPLIT}${savedPos}`);
     } catch (error) {
-      console.warn('A film could not be uploaded', error);
+      console.warn('A video could not be uploaded', error);
       showToast({text: '网络错误'});
-      // an empty address only hides the page's loading indicator
+      // `editVideo` without a URL only hides the page's loading indicator
       toolToBridge(`editVideo${MSG_SPLIT}`);
     }
   }

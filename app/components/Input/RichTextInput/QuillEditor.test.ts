@@ -29,7 +29,7 @@ function open(initialValue?: object, Editor = QuillEditor) {
   };
 }
 
-test('a page that loads again gets the current text, not the initial one', () => {
+test('a web page that loads again gets the current text, not the initial one', () => {
   const {editor, called} = open({cover: {url: '/tmp/a.jpg'}, title: ' 旧 ', content: formatHtml("<p>it's</p>")});
   editor.onMessage('GET_TITLE_VALUE# 新 # 题 ');
   editor.onMessage('GET_CONTENT#{"content":"<p>新</p>","wordCount":1}');
@@ -39,7 +39,7 @@ test('a page that loads again gets the current text, not the initial one', () =>
   expect(called('uploadCoverImage')).toEqual(['', '']);
 });
 
-test('only the last publish request runs, once the page has sent its value', () => {
+test('only the last publish request is carried out, once the web page has sent its value', () => {
   const {editor} = open();
   const [first, last] = [jest.fn(), jest.fn()];
   const answer = 'GET_PUBLISH_VALUE#{"cover":"https://a.cn/b.png","title":" 题 ","content":"","wordCount":0}';
@@ -97,7 +97,7 @@ test('pictures whose upload failed stay in the draft and are uploaded after a re
   const draft = {cover: {url: cover.localPath}, title: '', content: formatHtml(content)};
   upload.mockReset().mockImplementation(async payload => ({...payload, savedPos: ADDRESS}));
   let again = {} as ReturnType<typeof open>;
-  // after a restart only stored data is left
+  // imports the modules anew, as after a restart: only stored data remains
   jest.isolateModules(() => {
     again = open(draft, require('./QuillEditor').QuillEditor);
   });

@@ -7,7 +7,7 @@ import {emptyValue, isWeb, type RichTextInputProps, readMessage} from './editorP
 import type {PublishEditor, PublishParams, PublishValue} from './publishEditor';
 import {TextPictures, valueOfDraft} from './TextPictures';
 
-interface Surroundings {
+interface EditorHost {
   /** Calls a function of the web page; does nothing before the page has loaded. */
   call(name: string, ...args: string[]): void;
   openImageSheet(): void;
@@ -32,13 +32,13 @@ export class QuillEditor implements PublishEditor {
   private hasLoaded = false;
   private readonly pictures = new TextPictures({
     value: () => this.publishValue,
-    tell: text => this.tell(text),
-    know: (address, picture) => this.around.call('knowPicture', address, picture),
-    showCover: (address, percent) => this.around.call('uploadCoverImage', address, String(percent), WIDTH),
-    insert: address => this.around.call('setContentImage', address),
+    tell: text => this.reportChange(text),
+    know: (address, picture) => this.host.call('knowPicture', address, picture),
+    showCover: (address, percent) => this.host.call('uploadCoverImage', address, String(percent), WIDTH),
+    insert: address => this.host.call('setContentImage', address),
   });
 
-  constructor(private readonly around: Surroundings) {}
+  constructor(private readonly host: EditorHost) {}
 
   uploadPictures = () => this.pictures.upload();
 
@@ -52,12 +52,12 @@ export class QuillEditor implements PublishEditor {
 
   getPublishValue() {
     this.awaitsValue = true;
-    this.around.call('getPublishValue');
+    this.host.call('getPublishValue');
   }
 
-  /** Sends the draft to the page, or, if the page has loaded again, the current text. */
+  /** Sends the draft to the web page, or the current text if the page has loaded again. */
   onLoad = () => {
-    const {initialValue} = this.around.props();
+    const {initialValue} = this.host.props();
     if (!this.hasLoaded && initialValue) Object.assign(this.publishValue, valueOfDraft(initialValue));
     if (this.hasLoaded || initialValue) this.show();
     this.hasLoaded = true;
@@ -66,33 +66,33 @@ export class QuillEditor implements PublishEditor {
 
   private show() {
     const {cover, title, content} = this.publishValue;
-    this.around.call('uploadCoverImage', cover.url || cover.localPath, '100', WIDTH);
-    this.around.call('setTitleValue', title);
-    this.around.call('setContentValue', content);
+    this.host.call('uploadCoverImage', cover.url || cover.localPath, '100', WIDTH);
+    this.host.call('setTitleValue', title);
+    this.host.call('setContentValue', content);
     this.pictures.show();
   }
 
   onMessage = (message: string) => {
     const {type, payload} = readMessage(message) ?? {};
     if (type === undefined || payload === undefined) return;
-    this.answers[type]?.(payload);
+    this.handlers[type]?.(payload);
   };
 
-  private readonly answers: Record<string, (payload: string) => void> = {
+  private readonly handlers: Record<string, (payload: string) => void> = {
     [COVER]: () => this.pick(COVER),
     OPEN_CONTENT_IMAGE_PICKER: () => this.pick('OPEN_CONTENT_IMAGE_PICKER'),
     DELETE_COVER_IMAGE: () => {
       this.publishValue.cover = {localPath: '', url: ''};
-      this.tell(this.publishValue.content);
+      this.reportChange(this.publishValue.content);
     },
     GET_TITLE_VALUE: payload => {
       this.publishValue.title = payload.trim();
-      this.tell(this.publishValue.title);
+      this.reportChange(this.publishValue.title);
     },
     GET_CONTENT: payload => {
       const {content, wordCount} = JSON.parse(payload);
       Object.assign(this.publishValue, {content: this.pictures.read(content), wordCount});
-      this.tell(payload);
+      this.reportChange(payload);
     },
     GET_PUBLISH_VALUE: payload => {
       const {cover, title, content, wordCount} = JSON.parse(payload);
@@ -103,33 +103,33 @@ export class QuillEditor implements PublishEditor {
         content: this.pictures.read(content),
         wordCount,
       };
-      this.tell(payload);
+      this.reportChange(payload);
       this.request?.callback(this.request.params);
     },
     SAY: text => showToast({text}),
-    SHOW_KEYBOARD: () => this.around.showKeyboard(),
+    SHOW_KEYBOARD: () => this.host.showKeyboard(),
   };
 
   private coverOf(address = '') {
     const {cover} = this.publishValue;
-    // if the upload has finished since the page sent its value, `cover` has the web address, too
+    // `cover` already has its URL if the upload has finished since the page sent its value
     if (address && address === cover.localPath) return cover;
     return isWeb(address) ? {localPath: '', url: address} : {localPath: address, url: ''};
   }
 
-  private tell(text: string) {
-    this.around.props().editCallback?.(text);
+  private reportChange(text: string) {
+    this.host.props().editCallback?.(text);
   }
 
   private pick(kind: string) {
     this.pickerKind = kind;
-    this.around.openImageSheet();
+    this.host.openImageSheet();
   }
 
   isForText = () => this.pickerKind !== COVER;
 
   onPicking = (isPicking: boolean) =>
-    this.around.props().pickCallback?.(isPicking ? (this.isForText() ? 'text' : 'cover') : undefined);
+    this.host.props().pickCallback?.(isPicking ? (this.isForText() ? 'text' : 'cover') : undefined);
 
   onPicked = async (image: PickedImage) => {
     if (image.mime.includes('image/')) await this.pictures.add(image, !this.isForText());

@@ -48,19 +48,19 @@ export function RichTextEditQuill(props: RichTextInputProps) {
 
   const keyboard = useKeyboardHeight();
   const [loads, setLoads] = useState(0);
-  // the height is smaller while the page shows the offline notice above the editor
-  const [room, setRoom] = useState(FULL_HEIGHT);
-  const height = room - keyboard;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a page that loads anew has to hear it too
+  // less than `FULL_HEIGHT` while the offline notice shows above the editor
+  const [availableHeight, setAvailableHeight] = useState(FULL_HEIGHT);
+  const height = availableHeight - keyboard;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a web page that has loaded again needs the heights, too
   useEffect(() => {
     if (!isIos) return;
-    const tellHeight = () => {
+    const sendHeights = () => {
       page.current?.call('setBodyHeight', String(height));
       page.current?.call('setKeyboardHeight', String(keyboard));
     };
-    tellHeight();
-    // a second call, because the first may come before the web page has been laid out
-    const timer = setTimeout(tellHeight, UNTIL_LAID_OUT);
+    sendHeights();
+    // the first call may come before the web page has been laid out
+    const timer = setTimeout(sendHeights, UNTIL_LAID_OUT);
     return () => clearTimeout(timer);
   }, [height, keyboard, loads]);
   const [onLoad] = useState(() => () => {
@@ -71,7 +71,7 @@ export function RichTextEditQuill(props: RichTextInputProps) {
   return (
     <View
       style={[styles.page, !isIos && {paddingBottom: bottomInset(keyboard)}]}
-      onLayout={({nativeEvent}) => setRoom(nativeEvent.layout.height)}
+      onLayout={({nativeEvent}) => setAvailableHeight(nativeEvent.layout.height)}
     >
       <Page
         ref={page}

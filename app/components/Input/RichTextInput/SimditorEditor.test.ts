@@ -14,7 +14,7 @@ function begin(initialValue?: RichTextInputProps['initialValue']) {
   return {editor, sent, told, hear: editor.onMessage};
 }
 
-test('a page that loads again gets the current text, not the initial draft', () => {
+test('a web page that loads again gets the current text, not the initial draft', () => {
   const {editor, sent, told, hear} = begin({cover: {url: 'file:///a.png'}, title: ' 枇杷 # 树 ', content: ''});
   hear('LOAD_DRAFT');
   expect(sent.splice(0)).toEqual(['editTitle#枇杷 # 树']);
@@ -28,7 +28,7 @@ test('a page that loads again gets the current text, not the initial draft', () 
     wordCount: 3,
   });
   expect(told).toEqual(['一 # 二', '<p>一#二</p>']);
-  // the system has ended the page's process, and the page loads again
+  // phones can end the process of a web page; the page then loads again
   hear('LOAD_DRAFT');
   expect(sent).toEqual(['editTitle#一 # 二', 'editStr#<p>一#二</p>']);
 });

@@ -8,7 +8,7 @@ import type {MenuType} from './editorTools';
 import type {PublishEditor, PublishValue} from './publishEditor';
 import {TextPictures, valueOfDraft} from './TextPictures';
 
-interface Surroundings {
+interface EditorHost {
   call(name: string, ...args: string[]): void;
   openImageSheet(): void;
   props(): RichTextInputProps;
@@ -16,7 +16,7 @@ interface Surroundings {
   draw(): void;
 }
 
-/** The positions in `Tools` of all tools but "hide": a title has no formatting. */
+/** The positions in `Tools` of all tools except "hide". They are disabled in the title, which has no formatting. */
 const NOT_IN_TITLES = [0, 1, 2, 3, 4];
 
 /** Connects the app to `bridgedEditor`, the web page of the old editor, by text messages. */
@@ -29,8 +29,8 @@ export class SimditorEditor implements PublishEditor {
   private hasLoaded = false;
   private readonly pictures = new TextPictures({
     value: () => this.publishValue,
-    tell: text => this.tell(text),
-    know: (address, picture) => this.around.call('knowPicture', address, picture),
+    tell: text => this.reportChange(text),
+    know: (address, picture) => this.host.call('knowPicture', address, picture),
     showCover: (address, percent) => {
       if (percent === 0) this.send(Messages.COVER_START_UPLOAD + MSG_SPLIT + address);
       else if (!address || isWeb(address)) this.send(Messages.COVER_END_UPLOAD + MSG_SPLIT + address);
@@ -39,14 +39,14 @@ export class SimditorEditor implements PublishEditor {
     insert: address => this.send(`editImg${MSG_SPLIT}${address}`),
   });
 
-  constructor(private readonly around: Surroundings) {}
+  constructor(private readonly host: EditorHost) {}
 
   uploadPictures = () => this.pictures.upload();
 
   takePicture = (address: string, place: PicturePlace) => this.pictures.take(address, place);
 
   private send(text: string) {
-    this.around.call('receive', text);
+    this.host.call('receive', text);
   }
 
   hideKeyboard = hideKeyboard;
@@ -55,14 +55,14 @@ export class SimditorEditor implements PublishEditor {
 
   hideToolBar = () => {
     this.isBarShown = false;
-    this.around.draw();
+    this.host.draw();
   };
 
   toolToBridge = (text: string) => {
     if (text === 'image') return;
     if (text === 'underline' || text === 'strikethrough') {
       this.toolState = {...this.toolState, [text]: !this.toolState[text]};
-      this.around.draw();
+      this.host.draw();
     }
     this.send(text);
   };
@@ -70,16 +70,16 @@ export class SimditorEditor implements PublishEditor {
   private showBar(disableIndexs: number[]) {
     this.isBarShown = true;
     this.disableIndexs = disableIndexs;
-    this.around.draw();
+    this.host.draw();
   }
 
-  private tell(text: string) {
-    this.around.props().editCallback?.(text);
+  private reportChange(text: string) {
+    this.host.props().editCallback?.(text);
   }
 
-  /** Sends the draft to the page, or, if the page has loaded again, the current text. */
+  /** Sends the draft to the web page, or the current text if the page has loaded again. */
   private loadDraft() {
-    const {initialValue} = this.around.props();
+    const {initialValue} = this.host.props();
     if (!this.hasLoaded && initialValue) Object.assign(this.publishValue, valueOfDraft(initialValue));
     this.hasLoaded = true;
     const {cover, title, content} = this.publishValue;
@@ -93,18 +93,18 @@ export class SimditorEditor implements PublishEditor {
   onMessage = (message: string) => {
     const end = message.indexOf(MSG_SPLIT);
     const type = end < 0 ? message : message.slice(0, end);
-    this.answers[type]?.(end < 0 ? '' : message.slice(end + 1));
+    this.handlers[type]?.(end < 0 ? '' : message.slice(end + 1));
   };
 
-  private readonly answers: Record<string, ((payload: string) => void) | undefined> = {
-    [Messages.COVER_OPEN_PICKER]: () => this.around.openImageSheet(),
+  private readonly handlers: Record<string, ((payload: string) => void) | undefined> = {
+    [Messages.COVER_OPEN_PICKER]: () => this.host.openImageSheet(),
     [Messages.COVER_DELETE]: () => {
       this.publishValue.cover = {localPath: '', url: ''};
     },
     [Messages.TITLE_GET_FOCUS]: () => this.showBar(NOT_IN_TITLES),
     [Messages.TITLE_START_EDIT]: payload => {
       this.publishValue.title = payload.trim();
-      this.tell(this.publishValue.title);
+      this.reportChange(this.publishValue.title);
     },
     [Messages.CONTENT_GET_FOCUS]: () => this.showBar([]),
     [Messages.LOAD_DRAFT]: () => this.loadDraft(),
@@ -113,22 +113,22 @@ export class SimditorEditor implements PublishEditor {
     },
     [Messages.CONTENTS]: payload => {
       this.publishValue.content = this.pictures.read(payload);
-      this.tell(payload);
+      this.reportChange(payload);
     },
     [Messages.STATUS]: payload => {
       const {type, value} = JSON.parse(payload);
       this.toolState = {...this.toolState, [type]: value};
-      this.around.draw();
+      this.host.draw();
     },
     SAY: text => showToast({text}),
     [Messages.LOAD_DATA_END]: () => {
       this.isLoading = false;
-      this.around.draw();
+      this.host.draw();
     },
   };
 
   onPicking = (place: PicturePlace) => (isPicking: boolean) =>
-    this.around.props().pickCallback?.(isPicking ? place : undefined);
+    this.host.props().pickCallback?.(isPicking ? place : undefined);
 
   onPicked = async (image: PickedImage) => {
     if (image.mime.includes('image/')) await this.pictures.add(image, true);

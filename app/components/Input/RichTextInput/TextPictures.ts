@@ -17,14 +17,14 @@ interface Editor {
   value: () => PublishValue;
   /** Called after each change of the value. */
   tell: (text: string) => void;
-  /** Gives the editor's page the picture behind a "picked:…" address. */
+  /** Sends the picture for a "picked:…" address to the editor's web page. */
   know: (address: string, picture: string) => void;
   /** `percent` is the progress of the upload: 0 at its start, 100 at its end. */
   showCover: (address: string, percent: number) => void;
   insert: (address: string) => void;
 }
 
-/** The cover of a saved draft. File paths are dropped: earlier versions saved them, but picked files are temporary. */
+/** The cover in a saved draft. File paths are dropped: earlier versions saved them, but picked files are temporary. */
 export const coverAt = (address = ''): PublishValue['cover'] => ({
   localPath: isPickedAddress(address) ? address : '',
   url: isWeb(address) ? address : '',
@@ -39,8 +39,8 @@ export const valueOfDraft = ({cover, title, content}: NonNullable<RichTextInputP
 
 /** Handles the pictures of a text that is being written: they show at once and are uploaded in the background. */
 export class TextPictures {
-  /** The "picked:…" addresses whose pictures the editor's page has. */
-  private told = new Set<string>();
+  /** The "picked:…" addresses whose pictures were sent to the editor's web page. */
+  private sentPictures = new Set<string>();
   private markShown = () => {};
   private readonly shown = new Promise<void>(resolve => {
     this.markShown = resolve;
@@ -49,7 +49,7 @@ export class TextPictures {
   constructor(private readonly editor: Editor) {}
 
   private know(address: string, picture = '') {
-    this.told.add(address);
+    this.sentPictures.add(address);
     if (picture) this.editor.know(address, picture);
   }
 
@@ -58,14 +58,14 @@ export class TextPictures {
     return cover.localPath === address && !cover.url;
   }
 
-  private waiting() {
+  private pendingAddresses() {
     const {cover, content} = this.editor.value();
     return pickedAddressesIn((cover.url ? '' : cover.localPath) + content);
   }
 
   add = (image: PickedImage, isCover: boolean) => this.put(storePicture(image), isCover);
 
-  /** Inserts a picture that was picked before the editor opened. Waits until the page has its text. */
+  /** Inserts a picture that was picked before the editor opened. Waits until the web page has its text. */
   async take(address: string, place: PicturePlace) {
     await this.shown;
     await this.put(address, place === 'cover');
@@ -81,14 +81,14 @@ export class TextPictures {
         editor.showCover(address, 0);
       } else editor.insert(address);
       editor.tell(address);
-      await this.send(address);
+      await this.uploadOne(address);
     } catch (error) {
       console.warn('A picture could not be uploaded', error);
       showToast({text: '网络错误'});
     }
   }
 
-  private async send(address: string) {
+  private async uploadOne(address: string) {
     const {editor} = this;
     const url = await uploadPicture(address, percent => this.isCover(address) && editor.showCover(address, percent));
     this.know(address, url);
@@ -102,29 +102,31 @@ export class TextPictures {
   }
 
   /**
-   * Returns the page's text with the web addresses of uploaded pictures. Pictures pasted from another text are new to
-   * the page: it gets them, and they are uploaded.
+   * Returns the web page's text with the URLs of uploaded pictures. A picture pasted from another text is unknown to
+   * the page, so it is sent to the page, and uploaded.
    */
   read(content: string): string {
     for (const address of pickedAddressesIn(content)) {
-      if (this.told.has(address)) continue;
-      this.told.add(address);
+      if (this.sentPictures.has(address)) continue;
+      this.sentPictures.add(address);
       findPicture(address)
         .then(picture => this.know(address, picture))
-        .then(() => this.send(address))
+        .then(() => this.uploadOne(address))
         .catch(error => console.warn('A pasted picture could not be uploaded', error));
     }
     return withUploadedUrls(content);
   }
 
-  /** Uploads the remaining pictures and shows the progress of the cover. Called when the page has got its text. */
+  /**
+   * Uploads the remaining pictures and shows the progress of the cover. Called when the web page has received its text.
+   */
   async show() {
     this.markShown();
-    this.told = new Set(this.waiting());
-    for (const address of this.told) {
+    this.sentPictures = new Set(this.pendingAddresses());
+    for (const address of this.sentPictures) {
       const picture = await findPicture(address);
       this.know(address, picture);
-      // a missing `picture` is on another device, which has to upload it: show no progress here
+      // without `picture`, the picture is on another device, which has to upload it: show no progress here
       if (this.isCover(address)) this.editor.showCover(address, picture ? 0 : 100);
     }
     await this.upload();
@@ -132,7 +134,7 @@ export class TextPictures {
 
   /** Uploads the remaining pictures; resolves with false if an upload has failed. */
   async upload(): Promise<boolean> {
-    const sent = this.waiting().map(address => this.send(address));
+    const sent = this.pendingAddresses().map(address => this.uploadOne(address));
     const ends = await Promise.allSettled(sent);
     return ends.every(({status}) => status === 'fulfilled');
   }

@@ -4,11 +4,11 @@ import type {PublishEditor, PublishValue} from './publishEditor';
 export interface RichTextInputProps {
   /** Read once, when the web page has loaded. `content` comes from `formatHtml`. */
   initialValue?: {cover?: {url?: string}; title?: string; content?: string; wordCount?: number};
-  /** Called after each change with the part that has changed. The whole value is the editor's `publishValue`. */
+  /** Called after each change. Read the new value from the editor's `publishValue`: `text` may be only a part of it. */
   editCallback?: (text: string) => void;
-  /** Called when the picker opens, with the place of the picture, and without it when the picker closes. */
+  /** Called with the place of the picture when the picker opens, and without an argument when it closes. */
   pickCallback?: (place?: PicturePlace) => void;
-  /** Called with the editor when it is mounted, and without it when it is unmounted. */
+  /** Called with the editor when it is mounted, and without an argument when it is unmounted. */
   refCallback?: (editor?: PublishEditor) => void;
 }
 

@@ -40,5 +40,5 @@ export const AllPopMenus = [...fontItems, ...alignItems];
 export type MenuItem = (typeof AllPopMenus)[number];
 export type MenuType = MenuItem['menuType'];
 
-/** The menus that tools open. A tool without a menu acts at once. */
+/** The menus of the tools that open one. All other tools act at once. */
 export const menusOf: Partial<Record<ToolType, MenuItem[]>> = {font: fontItems, align: alignItems};
