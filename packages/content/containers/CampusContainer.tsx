@@ -10,7 +10,7 @@ import * as groupPage from './GroupContainer';
 import {viewerOf} from './groupPeople';
 
 export interface CampusProps extends groupPage.GroupProps {
-  /** Identifies the school if there is no `groupId`, see `SchoolDomain`. */
+  /** The host name of the school's website. Identifies the school if there is no `groupId`. */
   hostname?: string;
   /** Also provides the school's group with its members. */
   showFullInfo?: boolean;
@@ -58,7 +58,10 @@ const campus = {
   }),
 } satisfies ContainerSpec<CampusProps & InjectionProps>;
 
-/** Provides a school: the given one, or else the current user's own (but not with `showFullInfo`). */
+/**
+ * Provides the school with this `groupId` or `hostname`. If no school is found, it is the current user's own, unless
+ * `showFullInfo` is set.
+ */
 export const CampusContainer = <View,>(own: CampusProps & ContainerProps<View, typeof campus>) => (
   <Container spec={campus} {...own} />
 );

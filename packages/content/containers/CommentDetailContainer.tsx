@@ -3,12 +3,12 @@ import {commentDetailById} from '../model/comment/selectors';
 import {reviewDetailById} from '../model/feed/detailViews';
 import {type CommentDetailProps, commentPage} from './commentPage';
 
-const livelyPage = commentPage(
+const pageWithLikes = commentPage(
   (state, _memo, id, platform) => commentDetailById(state, id, platform),
   (state, _memo, id, platform) => reviewDetailById(state, id, platform),
 );
 
-/** Like `MemoizeCommentDetailContainer`, but the replies have their likes. */
-export const CommentDetailContainer = <View,>(own: CommentDetailProps & ContainerProps<View, typeof livelyPage>) => (
-  <Container spec={livelyPage} {...own} />
+/** Like `MemoizeCommentDetailContainer`, but with the likes of the replies. */
+export const CommentDetailContainer = <View,>(own: CommentDetailProps & ContainerProps<View, typeof pageWithLikes>) => (
+  <Container spec={pageWithLikes} {...own} />
 );

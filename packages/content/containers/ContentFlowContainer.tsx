@@ -26,9 +26,9 @@ type Flow = ReturnType<typeof getContentFlowParams>;
 
 /** The pinned articles, followed by all others. */
 const mergedDatas = memoized((state, flow: Flow): readonly ListRow[] => {
-  const stuck = [...getStickDatas(state, flow)].map(row => ({...row, isSticked: true}));
-  const held = new Set(stuck.map(({feedId}) => feedId));
-  return [...stuck, ...[...getContentFlowDatas(state, flow)].filter(({feedId}) => !held.has(feedId))];
+  const pinned = [...getStickDatas(state, flow)].map(row => ({...row, isSticked: true}));
+  const pinnedIds = new Set(pinned.map(({feedId}) => feedId));
+  return [...pinned, ...[...getContentFlowDatas(state, flow)].filter(({feedId}) => !pinnedIds.has(feedId))];
 });
 
 function listProps(state: RootState, own: ContentFlowProps) {

@@ -72,7 +72,7 @@ const contributeSearch = {
 } satisfies ContainerSpec<ContributeSearchProps & InjectionProps>;
 export type ContributeSearchProvidedProps = ProvidedProps<typeof contributeSearch>;
 
-/** Provides the search for articles that the user can contribute to a group. */
+/** Provides a search for articles that can be contributed to a group, and `contributeFeed`. */
 export const ContributeSearchContainer = <View,>(
   own: ContributeSearchProps & ContainerProps<View, typeof contributeSearch>,
 ) => <Container spec={contributeSearch} {...own} />;

@@ -11,7 +11,7 @@ import {groupRoles} from './groupRoles';
 type Order = Pick<ParamsOf<'wexaFetchGroupHomeworkFeeds'>, 'markup' | 'sortBy' | 'sortOrder'>;
 
 export interface CorpusPlaceProps {
-  /** By default all homework of the class is shown. */
+  /** If missing, the list contains all homework of the class. */
   corpusType?: 'weekly' | 'topic';
   groupId?: string;
   year?: number;

@@ -9,7 +9,7 @@ import {groupRoles} from './groupRoles';
 const NOBODY: never[] = [];
 
 const corpusUsers = {
-  // always empty: `fetchDatas` returns the users, and they aren't stored
+  // the users aren't in the store: the view gets them from `fetchDatas`
   props: (state, {groupId}) => ({datas: NOBODY, ...groupRoles(state, groupId)}),
   injectedProps: 'none',
   actions: corpusPageActions,

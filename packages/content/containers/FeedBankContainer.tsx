@@ -11,7 +11,7 @@ export type FeedBankProps = Pick<
   'category' | 'sortBy' | 'sortOrder' | 'searchKey' | 'searchType' | 'tagObject'
 >;
 
-const questionOf = ({category, sortBy, sortOrder, searchKey, searchType, tagObject}: FeedBankProps) => {
+const searchOf = ({category, sortBy, sortOrder, searchKey, searchType, tagObject}: FeedBankProps) => {
   return {category, sortBy, sortOrder, searchKey, searchType, tagObject};
 };
 
@@ -19,13 +19,13 @@ const feedBank = {
   props: (state, own) => ({
     activeUserId: activeUserId(state),
     activeUserInfo: plain<UserInfoFields>(activeUserInfo(state)),
-    datas: getFeedBankSearchDatas(state, questionOf(own)),
+    datas: getFeedBankSearchDatas(state, searchOf(own)),
   }),
   injectedProps: 'none',
   actions: {fetchFeedBankCategories, fetchFeedBankCategoryTags},
   methods: (dispatch, own) => ({
     fetchDatas: (params: Partial<FeedBankProps> & CommonParams = {}) =>
-      dispatch(fetchBankCategoryFeeds({...questionOf(own()), ...params})),
+      dispatch(fetchBankCategoryFeeds({...searchOf(own()), ...params})),
   }),
 } satisfies ContainerSpec<FeedBankProps>;
 

@@ -15,7 +15,7 @@ import {giftsAndPermissions} from './giftsAndPermissions';
 import {injectedPropsOf} from './injected';
 
 export interface FeedProps {
-  /** May also come in the navigation parameters, like `platform`. */
+  /** `feedId` and `platform` may also be passed in the navigation parameters (`params`). */
   feedId?: string;
   platform?: string;
 }

@@ -8,7 +8,7 @@ import {memoizeLikeInfoList} from '../model/memo/views';
 import {getPassPropValue} from '../model/utils/contentUtils';
 
 export interface FeedDeluxeLikesProps {
-  /** May also come in the navigation parameters. */
+  /** May also be passed in the navigation parameters (`params`). */
   feedId?: string;
   /** "like" shows the gifts, any other value the tips. */
   type?: string;

@@ -29,7 +29,7 @@ interface ListKind {
   datas: (state: RootState, own: FeedListProps) => readonly unknown[];
   fetch: (params: any) => any;
   /** The request parameters that identify the list. */
-  given: (own: FeedListProps) => object;
+  requestParams: (own: FeedListProps) => object;
 }
 
 const ofUser = ({userId}: FeedListProps) => ({userId});
@@ -44,43 +44,43 @@ const kinds: Record<DataType, ListKind> = {
   tagFeed: {
     datas: (state, {tagName = ''}) => lists.getTagFeeds(state, tagName),
     fetch: ContentActions.fetchTagFeeds,
-    given: ({tagName}) => ({tagName}),
+    requestParams: ({tagName}) => ({tagName}),
   },
   userFeed: {
     datas: (state, {userId = '', feedType = 'article'}) => lists.getUserFeeds(state, userId, feedType),
     fetch: ContentActions.fetchUserFeeds,
-    given: ({userId, feedType = 'article'}) => ({userId, feedType}),
+    requestParams: ({userId, feedType = 'article'}) => ({userId, feedType}),
   },
   favFeed: {
     datas: (state, {userId = ''}) => lists.getUserFavFeeds(state, userId),
     fetch: ContentActions.fetchUserFavFeeds,
-    given: ofUser,
+    requestParams: ofUser,
   },
   privacyFeed: {
     datas: (state, {userId = ''}) => lists.getPrivacyFeeds(state, userId),
     fetch: ContentActions.fetchPrivacyFeeds,
-    given: ofUser,
+    requestParams: ofUser,
   },
   feedDraft: {
     datas: (state, {userId = ''}) => lists.getUserFeedDrafts(state, userId),
     fetch: ContentActions.fetchUserDrafts,
-    given: ofUser,
+    requestParams: ofUser,
   },
   homeworkFeed: {
     datas: (state, {userId = ''}) => lists.getUserHomeworkFeeds(state, userId),
     fetch: ContentActions.fetchUserHomeworkFeeds,
-    given: ofUser,
+    requestParams: ofUser,
   },
   groupHomeworkFeed: {
     datas: (state, {groupId = '', userId = ''}) => getUserGroupHomeworkFeeds(state, groupId, userId),
     fetch: ContentActions.fetchUserGroupHomeworkFeeds,
-    given: ({userId, groupId}) => ({userId, groupId}),
+    requestParams: ({userId, groupId}) => ({userId, groupId}),
   },
   rankFeed: {
     datas: (state, {rule}) => rankedFeeds(state, rule),
     fetch: ContentActions.fetchRankDatas,
     // a request without `page` loads the first page, which replaces the list
-    given: ({rule}) => ({...rankingBy(rule), pagingMode: 'pageLoad'}),
+    requestParams: ({rule}) => ({...rankingBy(rule), pagingMode: 'pageLoad'}),
   },
 };
 
@@ -98,7 +98,7 @@ const feedList = {
   methods: (dispatch, own) => ({
     fetchDatas: (params: CommonParams) => {
       const kind = kinds[getPassPropValue(own(), 'dataType') as DataType];
-      return kind ? dispatch(kind.fetch({...kind.given(own()), ...params})) : Promise.resolve(NOTHING);
+      return kind ? dispatch(kind.fetch({...kind.requestParams(own()), ...params})) : Promise.resolve(NOTHING);
     },
   }),
 } satisfies ContainerSpec<FeedListProps>;

@@ -17,7 +17,7 @@ export interface FilterGroupFeedProps {
   searchKey?: string;
   searchPayload?: FeedFilter;
   feedType?: FeedType;
-  /** Loads what the account has received; by default what it has contributed. */
+  /** Loads the articles that the account has received, instead of those that it has contributed. */
   isReceiver?: boolean;
 }
 
@@ -42,8 +42,8 @@ const filterGroupFeed = {
   actions: ContentActions,
   methods(dispatch, own, getState) {
     /**
-     * Loads the entries that are older than the last loaded one. The whole inbox is searched for that entry, since
-     * `datas` is filtered.
+     * Loads entries that are older than the last loaded one. That entry is looked up in the unfiltered inbox, because
+     * `datas` may lack it.
      */
     const loadMoreDatasInternal = ({loadedCount, ...params}: Inbox & {loadedCount: number}) => {
       const state = getState();

@@ -30,7 +30,7 @@ import {bindActions, injectedPropsOf} from './injected';
 export interface GroupProps extends OfGroup {
   abstUser?: string;
   feedType?: string;
-  /** Shows what the group has received; by default what it has contributed. */
+  /** Provides the articles that the group has received, instead of those that it has contributed. */
   isReceiver?: boolean;
   /** The maximum number of articles. */
   itemCnt?: number;
@@ -54,8 +54,8 @@ const foundMembers = memoized((state, groupId: string, shownCount?: number, sear
   );
 });
 
-/** The current user's relation to the group; nothing for visitors. */
-function ownPart(state: RootState, groupId: string) {
+/** The props about the current user and his relation to the group. Visitors have none. */
+function userInGroupProps(state: RootState, groupId: string) {
   const activeUser = activeUserId(state);
   return (
     activeUser && {
@@ -101,14 +101,14 @@ export function mapStateToProps(state: RootState, own: GroupProps & InjectionPro
     tags: plain<string[] | undefined>(groups.getGroupTags(state, groupId)),
     isSysAdmin: isSuperAdmin(state, activeUser),
     hasFollowed: groups.hasFollowed(state, activeUser, groupId, group.subType),
-    ...ownPart(state, groupId),
+    ...userInGroupProps(state, groupId),
     penName: groups.getGroupMemberById(state, groupId, activeUser).penName || '',
     ...(activeUser && given('getUserFeeds') && {userFeeds: getUserFeeds(state, activeUser, 'article')}),
     specialNumber: groups.getGroupSpecialNumber(state, groupId),
     ...(given('getMembDetailInfo') && {
       membDetailInfos: foundMembers(state, groupId, given('shownCount'), given('searchKey')),
     }),
-    // -1: never fetched
+    // -1 means that the number was never loaded
     joinGroupAPCount: group.processCounts.get('approving_joinGroup', -1),
     contributeAPCount: group.processCounts.get('approving_contribute', -1),
     followedGroupIds: groups.getFollowedGroupIdsByType(state, activeUser, 'interest'),

@@ -32,7 +32,7 @@ export interface GroupListProps {
   expiredFlag?: boolean;
   /** The maximum number of groups shown. */
   itemCnt?: number;
-  /** Groups whose creator is the user come first. */
+  /** Puts the groups that the user has created first. */
   sortedByCreator?: boolean;
   // `loadedCount` and `ignoreStatusType` are only for "groupRecGroups", where `userId` is the plate's own account
   loadedCount?: number;
@@ -50,7 +50,7 @@ type PageParams = ActionParams<{
 }>;
 
 interface GroupListKind {
-  /** The props that depend on the list. */
+  /** Selects the list's groups, and further props that only this list has. */
   props: (state: RootState, own: GroupListProps) => {groups: readonly groups.LoadedGroup[]};
   fetch: (own: GroupListProps, params: PageParams) => any;
 }
@@ -110,10 +110,10 @@ const activities = memoized((state, expiredFlag: boolean) =>
   ),
 );
 
-const kindOf = (own: GroupListProps): GroupSubType => getPassPropValue(own, 'groupType') || 'interest';
-const whose = (state: RootState, own: GroupListProps) => own.userId || activeUserId(state);
+const groupTypeOf = (own: GroupListProps): GroupSubType => getPassPropValue(own, 'groupType') || 'interest';
+const listedUserId = (state: RootState, own: GroupListProps) => own.userId || activeUserId(state);
 
-/** For each list: how to read it from the store, and how to load it. */
+/** For each `dataType`: how to read the list from the store, and how to load it. */
 const kinds = {
   taggedGroups: {
     props: (state, own) => ({
@@ -122,18 +122,18 @@ const kinds = {
     fetch: (_own, params) => GroupActions.fetchTaggedGroups(params),
   },
   recommendGroups: {
-    props: (state, own) => ({groups: groupsAt(state, ['groupList', 'recommendGroups', kindOf(own)], own.itemCnt)}),
+    props: (state, own) => ({groups: groupsAt(state, ['groupList', 'recommendGroups', groupTypeOf(own)], own.itemCnt)}),
     fetch: ({groupType}, params) =>
       GroupActions.fetchRecommendGroupsByType({groupType: groupType || params.groupType, ...params}),
   },
   latestGroups: {
-    props: (state, own) => ({groups: latestGroups(state, kindOf(own), own.itemCnt)}),
+    props: (state, own) => ({groups: latestGroups(state, groupTypeOf(own), own.itemCnt)}),
     fetch: ({groupType}, params) =>
       GroupActions.fetchLatestGroupsByType({groupType: groupType || params.groupType, ...params}),
   },
   hotGroups: {
     props: (state, own) => ({
-      groups: groupsAt(state, ['groupList', 'hotGroups', kindOf(own), own.tag || 'all'], own.itemCnt),
+      groups: groupsAt(state, ['groupList', 'hotGroups', groupTypeOf(own), own.tag || 'all'], own.itemCnt),
     }),
     fetch: ({groupType, tag, dataSource}, params) =>
       GroupActions.fetchHotGroupsByType({
@@ -144,7 +144,9 @@ const kinds = {
       }),
   },
   typedUserGroups: {
-    props: (state, own) => ({groups: userGroups(state, whose(state, own), kindOf(own), own.sortedByCreator)}),
+    props: (state, own) => ({
+      groups: userGroups(state, listedUserId(state, own), groupTypeOf(own), own.sortedByCreator),
+    }),
     fetch: ({userId, groupType}, params) =>
       GroupActions.fetchUserGroupsByType({
         userId: userId || params.userId,
@@ -154,7 +156,7 @@ const kinds = {
   },
   followedGroups: {
     props: (state, own) => ({
-      groups: groupsAt(state, ['userGroupRelation', 'user', whose(state, own), 'followed', kindOf(own)]),
+      groups: groupsAt(state, ['userGroupRelation', 'user', listedUserId(state, own), 'followed', groupTypeOf(own)]),
     }),
     fetch: ({userId, groupType}, params) =>
       GroupActions.fetchFollowedGroupsByType({
@@ -198,13 +200,13 @@ const kinds = {
   },
   userActivities: {
     props: (state, own) => {
-      const taken = groups.fetchUserActivityGroups(state, whose(state, own) ?? '');
-      return {...taken, groups: taken.groups as groups.LoadedGroup[], length: taken.groups.length};
+      const found = groups.fetchUserActivityGroups(state, listedUserId(state, own) ?? '');
+      return {...found, groups: found.groups as groups.LoadedGroup[], length: found.groups.length};
     },
     fetch:
       (own, params): Thunk<Promise<unknown>> =>
       (dispatch, getState) => {
-        const userId = params.userId || whose(getState(), own) || '';
+        const userId = params.userId || listedUserId(getState(), own) || '';
         return dispatch(GroupActions.fetchUserActivities({...params, userId}));
       },
   },
@@ -219,7 +221,7 @@ const groupList = {
     return {
       isUserLogined: isUserLogined(state),
       ...injectedPropsOf(state, own),
-      followedGroupIds: groups.getFollowedGroupIdsByType(state, activeUser, kindOf(own)),
+      followedGroupIds: groups.getFollowedGroupIdsByType(state, activeUser, groupTypeOf(own)),
       ...(activeUser && {userGroupIds: activeUserDetail(state).groups}),
       activeUserId: activeUser,
       ...kindAt(own)?.props(state, own),

@@ -9,7 +9,7 @@ import {type MemberRow, memberRows} from './groupPeople';
 
 export interface GroupMembersProps {
   groupId: string;
-  /** The maximum number of members. The list is cut before it is sorted. */
+  /** The maximum number of members. The list is cut off before it is sorted by `sortBy`. */
   shownCount?: number;
   sortBy?: string;
   sortOrder?: string;

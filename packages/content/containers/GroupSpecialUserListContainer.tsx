@@ -13,9 +13,9 @@ import type {GroupMemberFields} from '../model/records/group/GroupMember';
 import {type MemberRow, type OfGroup, personOf} from './groupPeople';
 
 export interface SpecialUserRow extends Omit<MemberRow, 'membInfo'> {
-  /** Only for schools: the user's points of this month. */
+  /** The user's points of this month. Only for schools. */
   rankValue?: number;
-  /** Not for schools: the user's membership, with the number of his contributions. */
+  /** The user's membership, with the number of his contributions. Missing for schools. */
   member?: GroupMemberFields;
 }
 

@@ -5,7 +5,7 @@ import {type CommentDetailProps, commentPage} from './commentPage';
 const memoizedPage = commentPage(memoizeCommentDetailById, memoizeReviewDetailById);
 export type MemoizeCommentDetailProvidedProps = ProvidedProps<typeof memoizedPage>;
 
-/** Provides a comment or review with its replies, but without the replies' likes. */
+/** Provides a comment or review with its replies. The likes of the replies are missing. */
 export const MemoizeCommentDetailContainer = <View,>(
   own: CommentDetailProps & ContainerProps<View, typeof memoizedPage>,
 ) => <Container spec={memoizedPage} {...own} />;

@@ -18,14 +18,14 @@ type Asked = ParamsOf<'wexaFetchUserProcessList'>;
 
 export interface ProcessListProps {
   userId?: string;
-  /** Shows the requests to this group instead of a user's own ones. */
+  /** Provides the requests to this group, instead of a user's own requests. */
   groupId?: string;
   category?: ApplyStatus | 'all';
   processType?: Asked['processType'];
 }
 
-/** Returns what selects the requests to show. With a `groupId`, `userId` is the group's own account. */
-function listOf(state: RootState, own: ProcessListProps) {
+/** The parameters that select the requests. With a `groupId`, `userId` is the group's own account. */
+function selectionOf(state: RootState, own: ProcessListProps) {
   const groupId: string = getPassPropValue(own, 'groupId') ?? '';
   const category: ProcessListProps['category'] = getPassPropValue(own, 'category');
   const processType: Asked['processType'] = getPassPropValue(own, 'processType');
@@ -34,7 +34,7 @@ function listOf(state: RootState, own: ProcessListProps) {
 }
 
 const processesOf = (state: RootState, own: ProcessListProps) => {
-  const {userId, category, processType} = listOf(state, own);
+  const {userId, category, processType} = selectionOf(state, own);
   return getUserProcesses(state, userId, category, processType);
 };
 
@@ -49,13 +49,13 @@ const COUNT = 10;
 
 const processList = {
   props(state, own) {
-    const {groupId} = listOf(state, own);
+    const {groupId} = selectionOf(state, own);
     const activeUser = activeUserId(state);
     const {processCounts} = getGroupById(state, groupId);
     return {
       datas: processesOf(state, own),
       groupInfo: groupInfoOf(state, groupId),
-      // -1: never fetched
+      // -1 means that the number was never loaded
       joinGroupAPCount: processCounts.get('approving_joinGroup', -1),
       contributeAPCount: processCounts.get('approving_contribute', -1),
       activeUserId: activeUser,
@@ -68,12 +68,12 @@ const processList = {
   actions: {...GroupActions, ...ApplyActions},
   methods(dispatch, own, getState) {
     const fetchDatas = (params: PageParams = {}) => {
-      const {processType, applyStatus, userId, groupId} = listOf(getState(), own());
+      const {processType, applyStatus, userId, groupId} = selectionOf(getState(), own());
       return dispatch(ApplyActions.fetchUserProcessList({processType, applyStatus, userId, groupId, ...params}));
     };
-    /** Loads older requests. The page may repeat the last loaded one. */
+    /** Loads older requests. The new page may begin with the last request of the previous page. */
     const loadMoreDatasInternal = async ({loadedCount, ...params}: PageParams & {loadedCount: number}) => {
-      const {processType, applyStatus: category, userId, groupId} = listOf(getState(), own());
+      const {processType, applyStatus: category, userId, groupId} = selectionOf(getState(), own());
       const oldest = processesOf(getState(), own())
         .slice(0, loadedCount - 1)
         .at(-1);

@@ -31,11 +31,14 @@ import {
 } from '../model/timeline/selectors';
 
 export interface TimelineProps {
-  /** The default is the timeline with the entries of those whom the current user follows. */
+  /**
+   * "personal" selects the entries of `userId`, "detail" the entry `statusId`. If missing, the entries of all whom the
+   * current user follows are provided.
+   */
   fetchType?: 'personal' | 'detail';
   userId?: string;
   statusId?: string;
-  /** Limits the default timeline to the entries of users or of columns. */
+  /** Without a `fetchType`: limits the timeline to the entries of users or of columns. */
   filterType?: TimelineFilter;
 }
 
@@ -103,7 +106,7 @@ const timeline = {
 } satisfies ContainerSpec<TimelineProps & InjectionProps>;
 export type TimelineProvidedProps = ProvidedProps<typeof timeline>;
 
-/** Provides the timeline of those whom the current user follows, the entries of one user, or a single entry. */
+/** Provides the entries of everybody whom the current user follows, the entries of one user, or a single entry. */
 export const TimelineContainer = <View,>(own: TimelineProps & ContainerProps<View, typeof timeline>) => (
   <Container spec={timeline} {...own} />
 );

@@ -9,7 +9,7 @@ import {MemoizeCommentDetailContainer} from './MemoizeCommentDetailContainer';
 import {MemoizeCommentListContainer} from './MemoizeCommentListContainer';
 import {show} from './mounting.fixture';
 
-const ALREADY_FETCHING = {id: feedId('最后一班地铁开往海底'), type: 'feed'} as const;
+const ARTICLE = {id: feedId('最后一班地铁开往海底'), type: 'feed'} as const;
 const QUESTION = idOf('comment:如果这班地铁真的开，你们会带什么上车？');
 const OWN = idOf('comment:我也想在珊瑚路站下车。');
 const ON_BOARD = idOf('comment:我可以负责关灯和开灯。');
@@ -18,7 +18,7 @@ const REVIEW = idOf('review:沈砚秋:外婆的秤');
 test('a list of comments grows page by page, keeps its rows when a page fails, and re-renders only for its own changes', async () => {
   const isLogined = () => 'first';
   const {backend, view, given, dispatch, load} = await show('林小满', MemoizeCommentListContainer, {
-    parentInfo: ALREADY_FETCHING,
+    parentInfo: ARTICLE,
     injectedProps: {injected: isLogined, activeUserId: () => 'somebody'},
   });
   expect(given()).toMatchObject({datas: [], injected: 'first', activeUserId: 'somebody'});
@@ -53,7 +53,7 @@ test('replies are sorted oldest first, and an admin of the group may delete all 
 });
 
 test('the list for the website contains comments with the number of their replies', async () => {
-  const {given, load} = await show('林小满', CommentListContainer, {parentInfo: ALREADY_FETCHING});
+  const {given, load} = await show('林小满', CommentListContainer, {parentInfo: ARTICLE});
   expect(await load({limit: 10})).toMatchObject({value: {length: 10, totalCnt: 14}});
   expect(given().datas[0]).toMatchObject({comment: {id: QUESTION}, subCommentCount: 12});
   expect(given()).not.toHaveProperty('haveDeleteReviewPerm');

@@ -13,7 +13,7 @@ export interface CommentDetailProps {
   commentType?: 'comment' | 'review';
   platform?: string;
   isGroupAdmin?: boolean;
-  /** The author as the previous page knew him, shown until he is in the store. */
+  /** The author's data from the previous page, provided until the store has them. */
   creator?: Partial<UserInfoFields>;
   creatorDetail?: Partial<UserDetailFields>;
 }
@@ -29,7 +29,7 @@ export function commentPermissions(state: RootState, isGroupAdmin = false) {
 
 type Select<Detail> = (state: RootState, memo: Memo, id: string, platform: string) => Detail;
 
-/** Makes the `ContainerSpec` for a single comment or review. */
+/** Creates the `ContainerSpec` for the page of one comment or review. */
 export const commentPage = <Comment extends {parent?: string; parentType?: string}, Review extends object>(
   commentById: Select<Comment>,
   reviewById: Select<Review>,
@@ -52,11 +52,11 @@ export const commentPage = <Comment extends {parent?: string; parentType?: strin
     merge: (own, computed, bound) => ({
       ...own,
       ...computed,
-      ...known(own, computed, 'creator'),
-      ...known(own, computed, 'creatorDetail'),
+      ...fromPreviousPage(own, computed, 'creator'),
+      ...fromPreviousPage(own, computed, 'creatorDetail'),
       ...bound,
     }),
   }) satisfies ContainerSpec<CommentDetailProps, Memo>;
 
-const known = (own: any, computed: any, name: 'creator' | 'creatorDetail') =>
+const fromPreviousPage = (own: any, computed: any, name: 'creator' | 'creatorDetail') =>
   own[name] && computed[name] && !computed[name].id ? {[name]: own[name]} : {};

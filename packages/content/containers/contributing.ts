@@ -13,39 +13,39 @@ export type Contributed = ActionParams<{
   groupId?: string;
   groupType?: GroupSubType;
   statusId?: string;
-  /** The group accepts articles without approval. */
+  /** True if the group accepts articles without approval. */
   isAutoContribute?: boolean;
 }>;
 
-interface Place {
+interface TargetGroup {
   groupId: string;
   groupType?: string;
   /** The user id of the group's own account. */
   abstUser?: string;
-  /** If set, members of a class may contribute to it without approval. */
+  /** Lets the members of a class contribute without approval. */
   isOpenToClass?: boolean;
 }
 
 /** Contributes an article at once if no approval is needed; otherwise sends a request. */
 export const contribute =
   (
-    {groupId, isOpenToClass, ...place}: Place,
+    {groupId, isOpenToClass, ...target}: TargetGroup,
     {isAutoContribute, ...params}: Contributed,
   ): Thunk<Promise<{code: number; msg: string} | undefined>> =>
   (dispatch, getState) => {
     const state = getState();
     const userId = activeUserId(state);
     const {subType, abstUser} = getGroupById(state, groupId);
-    const groupType = place.groupType || subType;
+    const groupType = target.groupType || subType;
     const isOpen =
       isAutoContribute || (isOpenToClass && groupType === 'classSite' && isGroupMember(state, groupId, userId));
-    const isFree =
+    const mayContributeDirectly =
       isSuperAdmin(state, userId) ||
       isGroupAdmin(state, groupId, userId) ||
       groupType === 'activity' ||
-      // notices need the approval of an admin, even where other articles don't
+      // a notice needs approval even in a group where other articles don't
       (isOpen && feedById(state, params.feedId).category !== 'noticeFeed');
-    if (!isFree) return dispatch(submitApply({...params, applyType: 'contribute', groupId}));
-    const groups = [{groupId, groupUserId: place.abstUser || abstUser}];
+    if (!mayContributeDirectly) return dispatch(submitApply({...params, applyType: 'contribute', groupId}));
+    const groups = [{groupId, groupUserId: target.abstUser || abstUser}];
     return dispatch(contributeArticleIntoGroups({...params, feedType: 'article', groups}));
   };

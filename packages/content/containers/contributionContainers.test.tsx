@@ -22,7 +22,7 @@ async function show(Shown: ComponentType<any>, nickname: string, groupId: string
   const userId = idOf(nickname);
   await store.dispatch(fetchGroupsByIdList({groupIds: [groupId]}));
   await store.dispatch(fetchUserPermissions({userId}));
-  // as if the page of the group had loaded its members
+  // the page of the group has loaded its members before these containers are mounted
   const members = backend.db
     .find('GroupMember', {group: groupId})
     .map(({user, ...member}) => ({...member, userId: user}));

@@ -11,9 +11,9 @@ import {mount, show} from './mounting.fixture';
 import {WeeklyCorpusContainer} from './WeeklyCorpusContainer';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
-const FILED = idOf('corpus:声音收集册');
+const CORPUS = idOf('corpus:声音收集册');
 
-const corpus = {corpusType: 'topic', corpusId: FILED, groupId: CLASS};
+const corpus = {corpusType: 'topic', corpusId: CORPUS, groupId: CLASS};
 
 test.each<[string, ComponentType<any>, object, object, object]>([
   ['the corpora of a class', CorpusListContainer, {parentId: CLASS, parentType: 'group'}, {length: 10}, {totalCnt: 22}],
@@ -27,18 +27,18 @@ test.each<[string, ComponentType<any>, object, object, object]>([
   const who = Shown === HomeworkSubmitContainer ? '林小满' : '沈砚秋';
   const {backend, given, load} = await show(who, Shown, own);
   const params = {page: 0, limit: 10};
-  const line = jest.spyOn(backend, 'request').mockRejectedValueOnce(new TypeError('Network request failed'));
+  const request = jest.spyOn(backend, 'request').mockRejectedValueOnce(new TypeError('Network request failed'));
   expect(await load(params)).toMatchObject({ok: false});
-  line.mockRestore();
+  request.mockRestore();
   expect(await load(params)).toMatchObject({ok: true, value: answer});
   expect(given()).toMatchObject(expected);
 });
 
 test('CorpusContainer provides a corpus, its class and the teacher’s role there', async () => {
-  const own = {corpusId: FILED, groupId: CLASS, needGroupInfo: true};
+  const own = {corpusId: CORPUS, groupId: CLASS, needGroupInfo: true};
   const {given, run} = await show('沈砚秋', CorpusContainer, own);
   expect(await run('fetchCorpusInfo', {corpusId: 'gone'})).toMatchObject({ok: false});
-  await run('fetchCorpusInfo', {corpusId: FILED});
+  await run('fetchCorpusInfo', {corpusId: CORPUS});
   await run('fetchGroupDetail', {groupId: CLASS});
   expect(given()).toMatchObject({corpus: {name: '声音收集册'}, groupInfo: {name: '初中2班'}, isGroupAdmin: true});
 });

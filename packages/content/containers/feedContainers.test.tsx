@@ -51,7 +51,7 @@ test('ranked articles keep the order of the ranking and have their authors', asy
   expect(given().datas).toMatchObject(feeds.map(({id}) => ({feed: {id}, creator: {nickname: '沈砚秋'}})));
 });
 
-test('a list with an unknown `dataType` is empty and complete', async () => {
+test('a list with an unknown `dataType` has no rows and reports an empty page', async () => {
   const {given} = await show('沈砚秋', FeedListContainer, {dataType: 'elsewhere'});
   expect(given().datas).toBeUndefined();
   expect(await given().fetchDatas({page: 0})).toEqual({length: 0, totalCnt: 0});

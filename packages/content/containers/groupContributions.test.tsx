@@ -10,7 +10,12 @@ const COLUMN = groupId('海边来信');
 test.each([
   ['a reader of a column sends a request', '林小满', {}, 'wexaSubmitApply'],
   ['the owner of a column contributes at once', '陆听潮', {}, 'wexaWrapContributeIntoGroups'],
-  ['an open group needs no request', '林小满', {isAutoContribute: true}, 'wexaWrapContributeIntoGroups'],
+  [
+    'a reader contributes at once if the group accepts articles without approval',
+    '林小满',
+    {isAutoContribute: true},
+    'wexaWrapContributeIntoGroups',
+  ],
 ])('%s', async (_, nickname, more, func) => {
   const {backend, run} = await show(nickname, GroupContainer, {groupId: COLUMN});
   await run('fetchGroupDetail', {groupId: COLUMN});

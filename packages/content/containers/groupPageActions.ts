@@ -9,7 +9,7 @@ import {fetchUserSocialStatuses} from '../actions/socialStatuses';
 
 export const groupPageActions = {...GroupActions, ...ApplyActions};
 
-/** Actions that injected actions of the same name don't replace. */
+/** Actions of `GroupContainer` that can't be replaced by injected actions of the same name. */
 export const namedActions = {
   searchUsersAndStore,
   fetchUserInfo,

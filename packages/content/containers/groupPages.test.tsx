@@ -44,7 +44,7 @@ test('a SuperAdmin has all roles in every group', async () => {
   expect(roles()).toEqual([true, true, true]);
 });
 
-test('injected actions replace the sets of actions, but not the named ones', async () => {
+test('an injected `createGroup` replaces the container’s action, an injected `fetchUserInfo` doesn’t', async () => {
   const injectedActions = {createGroup: () => 'injected', fetchUserInfo: () => 'injected'};
   const {given} = await show('林小满', GroupContainer, {groupId: COLUMN, injectedActions});
   expect(given().createGroup()).toBe('injected');

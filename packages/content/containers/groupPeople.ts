@@ -37,7 +37,7 @@ export const memberRows = memoized((state, groupId: string, most?: number, admin
     .map(member => ({membInfo: plain(member), ...personOf(state, member.userId)})),
 );
 
-/** The current user; nothing for visitors. */
+/** The props about the current user. Visitors have none. */
 export function viewerOf(state: RootState) {
   const userId = activeUserId(state);
   return userId

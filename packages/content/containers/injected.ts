@@ -8,11 +8,11 @@ import {
 } from '@/packages/common/Container';
 import type {RootState} from '@/packages/common/state';
 
-/** The injected props, for containers that turn off `injectedProps` and merge them themselves. */
+/** Computes the injected props, for containers that set `injectedProps` to "none" and merge these props themselves. */
 export const injectedPropsOf = (state: RootState, {injectedProps = {}}: InjectionProps): object =>
   Object.fromEntries(Object.entries(injectedProps).map(([name, select]) => [name, select(state)]));
 
-/** Binds actions for a container's `methods`, where injected actions don't replace them. */
+/** Binds actions for a container's `methods`. Injected actions can replace `actions`, but not `methods`. */
 export const bindActions = <A extends ActionCreators>(creators: A, dispatch: Dispatch) =>
   Object.fromEntries(
     Object.entries<ActionCreator>(creators).map(([name, creator]) => [name, bind(creator, dispatch)]),

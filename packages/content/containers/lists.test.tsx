@@ -64,7 +64,7 @@ test.each<[ComponentType<any>, object]>([
     expect([ok, first.length]).toEqual([true, Math.min(2, value.totalCnt)]);
     expect(first.length).toBeGreaterThan(0);
     const next = {page: 1, pagingMode: 'pullLoad', limit: 2, feedId: feedId('外婆的秤')};
-    const request = jest.spyOn(backend, 'request').mockRejectedValueOnce(new Error('line cut'));
+    const request = jest.spyOn(backend, 'request').mockRejectedValueOnce(new Error('connection lost'));
     expect((await load(next)).ok).toBe(false);
     request.mockRestore();
     expect(rows()).toEqual(first);
@@ -125,7 +125,7 @@ test('a ranking of classes contains the classes', async () => {
 const DAY = 24 * 3600_000;
 const daysAgo = (days: number) => new Date(Date.now() - days * DAY).toISOString();
 
-/** The entries of the timeline are a minute apart, and the newest is a day old. */
+/** The newest entry is one day old, each further entry one minute older. */
 test.each([
   ['hidden before the timeline is loaded', 10, 3, false, -1],
   ['below a few new entries', 10, 3, true, 10],

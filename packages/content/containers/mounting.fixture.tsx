@@ -6,7 +6,7 @@ import {outcome} from '@/packages/common/outcome';
 import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
 import {startContent} from '../actions/startContent.fixture';
 
-/** Mounts a container. `given` returns the props that its view got last, and `run` calls one of them. */
+/** Mounts a container. `given` returns the current props of its view, and `run` calls a function among these props. */
 export function mount(store: TestStore, Shown: ComponentType<any>, own: object = {}) {
   const view = jest.fn((_given: any) => null);
   const given = () => view.mock.lastCall![0];
@@ -24,7 +24,7 @@ export function mount(store: TestStore, Shown: ComponentType<any>, own: object =
   return {view, given, run, load, dispatch};
 }
 
-/** Like `mount`, but with a new backend and store, and signed in as this user. */
+/** Mounts a container with a new backend and a new store, in which this user is signed in. */
 export async function show(nickname: string, Shown: ComponentType<any>, own: object = {}) {
   const started = await startContent(nickname);
   return {...started, ...mount(started.store, Shown, own)};

@@ -11,7 +11,7 @@ import {getGroupIdsByPath} from '../model/group/selectors/groups';
 import {FeedVersionDetailContainer} from './FeedVersionDetailContainer';
 import {PublishContainer} from './PublishContainer';
 
-const given = (store: object, Shown: any, own: object = {}) => {
+const viewPropsOf = (store: object, Shown: any, own: object = {}) => {
   const view = jest.fn(_ => null);
   const {unmount} = render(
     <Provider store={store as any}>
@@ -28,20 +28,20 @@ test('PublishContainer provides the author and his classes, and works without a 
   await store.dispatch(fetchUserGroupsByType({userId, groupType: 'classSite'}));
   const groupIds = getGroupIdsByPath(store.getState(), ['userGroupRelation', 'user', userId, 'classSite']) as string[];
   store.dispatch(action('SET_GROUP_ID_LIST', {listPropName: 'userClassGroups', middlePath: [userId], groupIds}));
-  const shown = given(store, PublishContainer, {injectedProps: {avatar: () => '别的'}});
+  const shown = viewPropsOf(store, PublishContainer, {injectedProps: {avatar: () => '别的'}});
   expect(shown).toMatchObject({activeUserId: userId, nickname: '林小满', avatar: '别的'});
   expect([...shown.classSites].map(({name}) => name)).toEqual(['初中2班']);
   expect(shown.activeUserInfo.nickname).toBe('林小满');
   await store.dispatch(logOut());
-  expect(given(store, PublishContainer)).toMatchObject({nickname: '', avatar: '', activeUserInfo: undefined});
+  expect(viewPropsOf(store, PublishContainer)).toMatchObject({nickname: '', avatar: '', activeUserInfo: undefined});
 });
 
-test('a version of an article is shown with the author of its feed, or with the current user if no feed is given', async () => {
+test('a version of an article is shown with the author of its feed, or without a `feedId` with the current user', async () => {
   const {store} = await startContent('林小满');
   const id = feedId('第十七路公交车');
   await store.dispatch(fetchFeedContent({feedId: id}));
   const {articleId} = feedById(store.getState(), id);
-  const nameOf = (own: object) => given(store, FeedVersionDetailContainer, {articleId, ...own}).creator.nickname;
+  const nameOf = (own: object) => viewPropsOf(store, FeedVersionDetailContainer, {articleId, ...own}).creator.nickname;
   expect([nameOf({feedId: id}), nameOf({})]).toEqual(['许多多', '林小满']);
-  expect(given(store, FeedVersionDetailContainer, {articleId}).article.content).toContain('十一站');
+  expect(viewPropsOf(store, FeedVersionDetailContainer, {articleId}).article.content).toContain('十一站');
 });

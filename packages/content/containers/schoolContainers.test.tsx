@@ -35,9 +35,9 @@ test.each<[string, ComponentType<any>, object, object]>([
 ])('%s can be loaded after a failed request', async (_name, Shown, own, expected) => {
   const {backend, given, load} = await show('林小满', Shown, own);
   const params = {groupId: classSite, ...own, page: 0};
-  const line = jest.spyOn(backend, 'request').mockRejectedValueOnce(new TypeError('Network request failed'));
+  const request = jest.spyOn(backend, 'request').mockRejectedValueOnce(new TypeError('Network request failed'));
   expect(await load(params)).toMatchObject({ok: false});
-  line.mockRestore();
+  request.mockRestore();
   expect(await load(params)).toMatchObject({ok: true});
   expect(given()).toMatchObject(expected);
 });

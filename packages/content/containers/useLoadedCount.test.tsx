@@ -12,7 +12,7 @@ test('each page is counted once, even if it is reported twice, and a failed page
     return page;
   });
   const loadMoreDatas = countingLoad(counting, load);
-  // lists call `onFetchDataDone` after each page
+  // list components call `onFetchDataDone` after each page, also after pages from `loadMoreDatas`
   const more = () =>
     act(async () => {
       const answer = await outcome(loadMoreDatas, {});

@@ -3,15 +3,15 @@ import {FULL_PAGE} from '@/packages/common/contract/limits';
 
 interface LoadedPage {
   length?: number;
-  /** Set only by `loadMoreDatas`, which has already counted the page. */
+  /** Only pages from `loadMoreDatas` have this field. They are already counted. */
   moreDatas?: boolean;
 }
 
-/** Props from `useLoadedCount`, which the container passes on to its view. */
+/** The result of `useLoadedCount`. The container passes these props on to its view. */
 export interface Counting {
   /** The number of entries loaded so far. */
   loadedCount: number;
-  /** Adds a page to `loadedCount`. A failed page has no `length` and isn't counted. */
+  /** Adds the page's `length` to `loadedCount`. After a failed request there is no `length`, and nothing is added. */
   onFetchDataDone(page?: LoadedPage | null): void;
 }
 
@@ -33,7 +33,7 @@ interface Params {
   onFailed?: (error?: any) => void;
 }
 
-/** Makes `loadMoreDatas`, which loads the next page and counts it. Rejects if the page fails. */
+/** Creates `loadMoreDatas`, which loads the next page, adds it to `loadedCount`, and rejects if the request fails. */
 export const countingLoad =
   <P extends Params, R extends LoadedPage>(
     own: () => Counting,
@@ -47,7 +47,7 @@ export const countingLoad =
       params.onFailed?.(error);
     };
     const page = await loadMoreDatasInternal({...params, loadedCount, onFailed} as P);
-    if (!page) throw failure ?? new Error('no page came');
+    if (!page) throw failure ?? new Error('loadMoreDatasInternal returned no page');
     onFetchDataDone(page);
     return {...page, moreDatas: (page.length ?? 0) >= FULL_PAGE};
   };

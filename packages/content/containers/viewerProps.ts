@@ -6,11 +6,11 @@ import {isGroupAdmin} from '../model/group/selectors/members';
 
 export interface GroupListProps {
   groupId?: string;
-  /** True if the page already knows that the user is an admin. Otherwise the store decides. */
+  /** True if the page has already found out that the user is an admin. Otherwise it is read from the store. */
   isGroupAdmin?: boolean;
 }
 
-/** The current user, and for lists of a group also the group and his roles in it. */
+/** The id of the current user. With a `groupId`, also the group and the user's roles in it. */
 export function viewerProps(state: RootState, {groupId, isGroupAdmin: isKnownAdmin}: GroupListProps) {
   const viewer = activeUserId(state);
   if (!groupId) return {activeUserId: viewer};

@@ -35,7 +35,7 @@ export function edit<T extends Table>(
   return next === stored ? state : state.set(table, records.set(id, next) as any);
 }
 
-/** Any values, but only for fields that the record has. */
+/** New values for fields of a record. Other fields are a compile error; the types of the values aren't checked. */
 export type Naming<F> = {readonly [field in keyof F]?: unknown};
 
 /** Sets fields. Returns the same record if nothing has changed. */
@@ -64,26 +64,28 @@ function mergeFields(state: FeedState, table: Table, fields: {id?: string}): Fee
   return edit(state, table, id, record => setFields(record, fields));
 }
 
-/** Replaces the fields that the update has, also with undefined. */
+/** Overwrites all fields that the update has, even with undefined. */
 export const replace = (state: FeedState, table: Table, update: UpdateOf) =>
   update ? mergeFields(state, table, fieldsOf(update, tables[table].props)) : state;
 
-/** Replaces only the fields that have a value. */
+/** Overwrites only the fields that have a value in the update. */
 export const patch = (state: FeedState, table: Table, update: UpdateOf) =>
   update ? mergeFields(state, table, transformObject(update, tables[table].props)) : state;
 
-/** Adds many entries at once. Those that are already stored are patched. */
+/** Adds many entries at once. Entries that are already stored are changed with `patch`. */
 export function fill(state: FeedState, table: Table, entries: {id?: string}[]): FeedState {
   const records = state[table] as Map<string, any>;
-  const isHeld = ({id = ''}) => records.has(id);
+  const isStored = ({id = ''}) => records.has(id);
   const empty: any = tables[table].empty;
   const filled = records.withMutations(next => {
-    for (const entry of entries) if (entry.id && !isHeld(entry)) next.set(entry.id, empty.merge(entry));
+    for (const entry of entries) if (entry.id && !isStored(entry)) next.set(entry.id, empty.merge(entry));
   });
-  return entries.filter(isHeld).reduce((before, entry) => patch(before, table, entry), state.set(table, filled as any));
+  return entries
+    .filter(isStored)
+    .reduce((before, entry) => patch(before, table, entry), state.set(table, filled as any));
 }
 
-/** A feed without `reviews` and `contributeRecords`, so that the stored ones stay: they come from other responses. */
+/** Removes `reviews` and `contributeRecords`: they come from other responses, and the stored values must stay. */
 export function withoutSeparateFields(feed: FeedUpdate | undefined): UpdateOf {
   if (!feed) return undefined;
   const {reviews: _reviews, contributeRecords: _records, ...fields} = fieldsOf(feed, FeedRecordProps);

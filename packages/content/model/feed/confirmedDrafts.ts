@@ -26,20 +26,20 @@ interface Saved {
 }
 
 /**
- * An unpublished feed from a response. `privacy`, `subCategory` and `isGlobal` stay as the author has chosen them,
- * because the backend receives them only when the feed is published. While a newer text waits to be saved
- * (`isWaiting`), the chosen tags and category stay, too.
+ * Merges an unpublished feed from a response. `privacy`, `subCategory` and `isGlobal` stay as chosen by the author,
+ * because the backend receives them only when the feed is published.
  */
 export function unpublishedFeed(
   state: FeedState,
-  heldId: string | undefined,
+  storedId: string | undefined,
   feed: FeedUpdate,
+  /** Some changes of the author aren't sent yet. The chosen tags and category then stay, too. */
   isWaiting = false,
 ): FeedUpdate {
-  const held = state.feedById.get(heldId ?? '');
+  const stored = state.feedById.get(storedId ?? '');
   const fields: FeedUpdate = withoutSeparateFields(feed)!;
-  if (!held || held.articleId || fields.articleId) return fields;
-  const {privacy, subCategory, isGlobal, tags, ctrbTags, category} = held;
+  if (!stored || stored.articleId || fields.articleId) return fields;
+  const {privacy, subCategory, isGlobal, tags, ctrbTags, category} = stored;
   return {...fields, privacy, subCategory, isGlobal, ...(isWaiting && {tags, ctrbTags, category})};
 }
 
@@ -49,8 +49,8 @@ function hasChangedSince({draftById}: FeedState, draftId: string, sentAt?: numbe
   return sentAt !== undefined && local !== undefined && local.updatedAt !== sentAt;
 }
 
-/** Gives an unsaved local text the id of the backend's article that it will replace. */
-function moveText(state: FeedState, from: string | undefined, to: string): FeedState {
+/** Stores an unsaved text under the id of the backend's article, which the text replaces when it is saved. */
+function changeTextId(state: FeedState, from: string | undefined, to: string): FeedState {
   const text = state.articleById.get(from ?? '');
   return text && from !== to
     ? state.set('articleById', state.articleById.delete(from!).set(to, text.set('id', to)))
@@ -58,18 +58,18 @@ function moveText(state: FeedState, from: string | undefined, to: string): FeedS
 }
 
 /**
- * Stores a draft that the backend has saved. The text of the response replaces the local one. The local text stays,
- * still unsaved, if the response has no text, `isPartial` is set or the author has continued writing.
+ * Stores a draft that the backend has saved, with the text of the response. If the response has no text, `isPartial` is
+ * set or the author has continued writing, the local text stays and still counts as unsaved.
  */
 function confirmDraft(state: FeedState, saved: Saved): FeedState {
   const {draftType, localId, draftId, feedId, userId, operType, textId, sentAt, article, status, isPartial} = saved;
   const local = draftOf(state.draftById, localId);
   const isNewer = hasChangedSince(state, localId, sentAt);
-  // with `isPartial` the draft must be sent again, unless it was deleted meanwhile
-  const isTaken = !!article?.id && !isNewer && !(isPartial && local);
+  // a partly saved draft must be sent again, unless it was deleted meanwhile
+  const isConfirmed = !!article?.id && !isNewer && !(isPartial && local);
   const localTextId = local?.articleId ?? textId;
-  const cleaned = isTaken ? remove(state, 'articleById', textId) : state;
-  const withText = !isTaken && article?.id ? moveText(cleaned, localTextId, article.id) : cleaned;
+  const cleaned = isConfirmed ? remove(state, 'articleById', textId) : state;
+  const withText = !isConfirmed && article?.id ? changeTextId(cleaned, localTextId, article.id) : cleaned;
   const draft = new Draft({
     draftId,
     textId: local?.textId,
@@ -84,14 +84,14 @@ function confirmDraft(state: FeedState, saved: Saved): FeedState {
     statusId: status?.id,
     feedId,
     articleId: article?.id ?? localTextId,
-    syncFlag: isTaken,
+    syncFlag: isConfirmed,
     isLocalFeed: false,
     updatedAt: isNewer ? local?.updatedAt : Date.now(),
     savedAt: article?.updatedAt,
     userId,
   });
   const withDraft = storeDraft(withText, draft);
-  return isTaken ? replace(withDraft, 'articleById', article) : withDraft;
+  return isConfirmed ? replace(withDraft, 'articleById', article) : withDraft;
 }
 
 type FeedAnswer = ActionPayloads['POST_FEED_DRAFT_SUCCESS'];
@@ -105,14 +105,11 @@ function saveReviewDraft(state: FeedState, answer: ReviewAnswer, draftId: string
   return confirmDraft(state, {...answer, draftType: 'review', localId: answer.reviewId, draftId, textId});
 }
 
-/**
- * An unpublished review from a response. If the author has changed his draft since it was sent, his stars and mentions
- * stay.
- */
-function unpublishedReview(state: FeedState, {reviewId, review, sentAt}: ReviewAnswer): ReviewUpdate | undefined {
-  const held = state.reviewById.get(reviewId);
-  if (!review || !held || held.articleId || !hasChangedSince(state, reviewId, sentAt)) return review;
-  const {score, atUsers} = held;
+/** Merges an unpublished review from a response. Stars and mentions stay if the draft was changed since it was sent. */
+function mergeUnpublishedReview(state: FeedState, {reviewId, review, sentAt}: ReviewAnswer): ReviewUpdate | undefined {
+  const stored = state.reviewById.get(reviewId);
+  if (!review || !stored || stored.articleId || !hasChangedSince(state, reviewId, sentAt)) return review;
+  const {score, atUsers} = stored;
   return {...fieldsOf(review, ReviewProps), score, atUsers};
 }
 
@@ -145,7 +142,7 @@ export const confirmedDraftHandlers: Handlers<FeedState> = {
     const {operType, reviewId, review, article, status, draftArticleId} = answer;
     const isNew = operType === 'create' && !!review?.id;
     const draftId = isNew ? review.id! : reviewId;
-    const known = unpublishedReview(state, answer);
+    const known = mergeUnpublishedReview(state, answer);
     const withReview = isNew ? replace(remove(state, 'reviewById', reviewId), 'reviewById', known) : state;
     const withText = article?.id
       ? edit(withReview, 'reviewById', draftId, stored => stored.set('draftArticleId', article.id))
@@ -155,7 +152,7 @@ export const confirmedDraftHandlers: Handlers<FeedState> = {
 
   UPDATE_REVIEW_DRAFT_SUCCESS(state, answer) {
     const {reviewId, review, articleId} = answer;
-    const known = unpublishedReview(state, answer);
+    const known = mergeUnpublishedReview(state, answer);
     const withReview = review?.id ? replace(remove(state, 'reviewById', reviewId), 'reviewById', known) : state;
     return saveReviewDraft(withReview, answer, review?.id ?? reviewId, articleId);
   },

@@ -12,7 +12,7 @@ const applyStatuses: Record<ActionPayloads['APPROVE_APPLY']['operType'], ApplySt
 };
 
 /** Stores whether a user has a permission for a feed. */
-function setRight(
+function setPermission(
   state: FeedState,
   table: 'feedRelaGroupEditors' | 'feedRelaGroupRecords',
   feedId?: string,
@@ -25,7 +25,7 @@ function setRight(
   return next === users ? state : state.set(table, state[table].set(feedId, next));
 }
 
-/** The groups to which feeds were contributed, the state of the contributions, and the user's permissions. */
+/** Handles contributions of feeds to groups, their state, and the users' permissions for feeds. */
 export const contributionHandlers: Handlers<FeedState> = {
   ADD_FEED_CONTRIBUTE_GROUPS: (state, {feedId, contributeRecords}) =>
     edit(state, 'feedById', feedId, feed => setFields(feed, {contributeRecords: List(compact(contributeRecords))})),
@@ -42,10 +42,10 @@ export const contributionHandlers: Handlers<FeedState> = {
     edit(state, 'feedById', feedId, feed => feed.set('postedGroups', withoutValues(feed.postedGroups, groupIds))),
 
   UPDATE_FEED_RELA_GROUP_EDITORS: (state, {feedId, userId, hasWriteReviewPerm}) =>
-    setRight(state, 'feedRelaGroupEditors', feedId, userId, hasWriteReviewPerm),
+    setPermission(state, 'feedRelaGroupEditors', feedId, userId, hasWriteReviewPerm),
 
   UPDATE_FEED_RELA_GROUP_RECORDS: (state, {feedId, userId, hasGroupRecordPermission}) =>
-    setRight(state, 'feedRelaGroupRecords', feedId, userId, hasGroupRecordPermission),
+    setPermission(state, 'feedRelaGroupRecords', feedId, userId, hasGroupRecordPermission),
 
   UPDATE_SOCIAL_STATUS_METADATA: (state, {metadataId, statusId, props}) =>
     edit(state, 'statusMetadataById', metadataId ?? state.statusById.get(statusId ?? '')?.metadataId, metadata =>

@@ -56,7 +56,7 @@ type FeedWithVersions = Omit<PlainFeed, 'articles'> & {articles: Version[]};
 
 const writtenAt = ({article}: Version) => timeOf(article.createdAt) || 0;
 
-/** Makes the selectors for the pages of articles and reviews. `commentOf` returns a comment as these pages need it. */
+/** Creates the selectors for the pages of articles and reviews. `commentOf` selects one comment for these pages. */
 export function detailsWith<C extends object>(commentOf: (state: RootState, commentId: string) => C) {
   /** A review with its newest comments, sorted oldest first. */
   const reviewDetail = memoized((state, id?: string, platform?: string) => {
@@ -69,7 +69,7 @@ export function detailsWith<C extends object>(commentOf: (state: RootState, comm
       ...authorFields(state, creatorId),
       ...plain<PlainReview>(review),
       content,
-      // also true without an article, although `content` is empty then
+      // also true for a review without an article, although its `content` is empty
       hasContent: !articleId || Boolean(content),
       feedId: parent,
       formatPubTime: formatMinute(pubTime || createdAt),

@@ -6,7 +6,7 @@ import {fieldsOf} from '../records/feed/fields';
 import {mergeListAndArray} from '../utils/listHelpers';
 import {compact, edit, patch, replace, setFields, withoutSeparateFields} from './changes';
 
-/** The text, the reviews and the versions of a feed. */
+/** Handles the responses with the text, the reviews and the versions of a feed. */
 export const detailHandlers: Handlers<FeedState> = {
   ADD_FEED_DETAIL(state, {feedId, feedDetail}) {
     const {feed, currArticle, likeUsers, favUsers, draft} = feedDetail ?? {};

@@ -118,8 +118,8 @@ interface ReviewState {
 }
 
 /**
- * The initial state of the page for writing a review: the text of the draft, or else of the published review, but the
- * score of the published review, if there is one.
+ * The initial state of the page for writing a review. The text is that of the draft if there is one, but the score is
+ * that of the published review if there is one.
  */
 export const getUserFeedReviewDetail = memoized((state, feedId: string, userId?: string): ReviewState => {
   const draft = getFeedReviewDraft(state, feedId);

@@ -121,18 +121,15 @@ test('a draft is saved, changed offline, conflicts with another device, survives
 test.each([
   [true, '离线写的', false],
   [false, '另一台设备写的', true],
-])(
-  'choosing a version in a conflict leaves only that version (the local one: %s)',
-  (isChooseLocal, content, syncFlag) => {
-    const told = saved();
-    write(told, '离线写的');
-    told.tell('ADD_DRAFTLIST_DATAS', listed('另一台设备写的'));
-    told.tell('RESOLVE_CONFLICT_DRAFT', {draftId: 'f1', isChooseLocal});
-    const row = feedDraftDetailInfoById(told.state(), 'f1');
-    expect(row).toMatchObject({content, syncFlag, statusId: 's1'});
-    expect(row.hasRemoteDraft).toBeUndefined();
-  },
-);
+])('after a conflict, only the chosen version remains (`isChooseLocal`: %s)', (isChooseLocal, content, syncFlag) => {
+  const told = saved();
+  write(told, '离线写的');
+  told.tell('ADD_DRAFTLIST_DATAS', listed('另一台设备写的'));
+  told.tell('RESOLVE_CONFLICT_DRAFT', {draftId: 'f1', isChooseLocal});
+  const row = feedDraftDetailInfoById(told.state(), 'f1');
+  expect(row).toMatchObject({content, syncFlag, statusId: 's1'});
+  expect(row.hasRemoteDraft).toBeUndefined();
+});
 
 test('no response overwrites an unsaved text', () => {
   const told = saved();
@@ -142,7 +139,7 @@ test('no response overwrites an unsaved text', () => {
   expect(articleById(told.state(), 'a1').content).toBe('离线写的');
 });
 
-test('a list that was requested before a text was saved does not bring the old text back', () => {
+test('a list of drafts that was requested before a text was saved does not bring the old text back', () => {
   const told = saved();
   const save = (content: string, updatedAt: string) =>
     told.tell('UPDATE_FEED_DRAFT_SUCCESS', {
@@ -199,7 +196,7 @@ test('text written while a save is running stays, and is saved with the next one
   clock.mockRestore();
 });
 
-test('a save whose response lacks the text keeps the local text', () => {
+test('a draft whose text is missing in the response to its save keeps the local text', () => {
   const told = begun();
   told.tell('POST_FEED_DRAFT_SUCCESS', {operType: 'create', feedId: 'local', draftArticleId: 'a0', userId});
   expect(feedDraftDetailInfoById(told.state(), 'local')).toMatchObject({
@@ -209,7 +206,7 @@ test('a save whose response lacks the text keeps the local text', () => {
   });
 });
 
-test('a cover that the author removes is gone', () => {
+test('a cover that the author removes is deleted, but an empty article deletes nothing', () => {
   const told = begun();
   const draft = {userId, feedId: 'local', operType: 'create', isLocalFeed: true} as const;
   told.tell('UPDATE_LOCAL_FEED_DRAFT', {...draft, article: text('a0', '第二稿', {cover: 'http://x/1.png'})});

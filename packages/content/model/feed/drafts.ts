@@ -24,7 +24,7 @@ export const hasOtherTargets = (one: Partial<FeedFields> = {}, {tags, ctrbTags}:
 /** The name of a draft's text on all devices, see `textNames.ts`. */
 export const sharedNameOf = ({name, textId}: Draft) => name ?? textId;
 
-/** The key in `draftById` that holds the backend's versions of drafts in conflict. */
+/** The key in `draftById` under which the backend's versions of drafts in conflict are stored. */
 export const REMOTE = 'remote';
 
 export function draftOf(drafts: Drafts, id: string | undefined): Draft | undefined {
@@ -79,23 +79,23 @@ export const mayBeSaved = ({isLocalFeed, parentOperType, sent}: Partial<Draft>) 
   Boolean(isLocalFeed && parentOperType === 'create' && sent);
 
 /**
- * Stores a draft. Fields that it lacks are taken from the stored one: without `statusId`, for instance, it could never
- * be deleted at the backend. A draft that the backend has saved is no longer in conflict.
+ * Stores a draft. Some fields keep their stored values if they are missing in it: without `statusId`, for instance, the
+ * draft could never be deleted at the backend. A draft that the backend has saved is no longer in conflict.
  */
 export function storeDraft(state: FeedState, draft: Draft): FeedState {
   const {draftId, syncFlag} = draft;
   if (!draftId || draftId === REMOTE) return state;
-  const held = draftOf(state.draftById, draftId);
-  const known = {
-    statusId: draft.statusId ?? held?.statusId,
-    textId: draft.textId ?? held?.textId ?? draftId,
-    name: draft.name ?? held?.name,
-    publishedId: draft.publishedId ?? held?.publishedId,
-    awaits: draft.awaits ?? held?.awaits,
-    knownTags: draft.knownTags ?? held?.knownTags,
-    knownWords: draft.knownWords ?? held?.knownWords,
+  const stored = draftOf(state.draftById, draftId);
+  const kept = {
+    statusId: draft.statusId ?? stored?.statusId,
+    textId: draft.textId ?? stored?.textId ?? draftId,
+    name: draft.name ?? stored?.name,
+    publishedId: draft.publishedId ?? stored?.publishedId,
+    awaits: draft.awaits ?? stored?.awaits,
+    knownTags: draft.knownTags ?? stored?.knownTags,
+    knownWords: draft.knownWords ?? stored?.knownWords,
   };
-  const next = state.set('draftById', state.draftById.set(draftId, draft.merge(known)));
+  const next = state.set('draftById', state.draftById.set(draftId, draft.merge(kept)));
   return syncFlag ? deleteRemoteCopy(next, draftId) : next;
 }
 

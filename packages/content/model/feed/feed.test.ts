@@ -6,14 +6,14 @@ import {Review} from '../records/feed/Review';
 import {Status, StatusMetadata} from '../records/feed/Status';
 import {articleById, feedById, likeInfosByFeedId, reviewById, statusMetadataById} from './selectors';
 
-const held = (fields = {}) => {
+const storeWithFeed = (fields = {}) => {
   const told = testState('u1');
   told.tell('ADD_FEED_INFOS', {feedList: [new Feed({id: 'f1', title: '远方', ...fields})]});
   return {...told, feed: () => feedById(told.state(), 'f1').toJS()};
 };
 
 test('a feed from a list keeps its reviews and contributions, and an equal response changes nothing', () => {
-  const {tell, feed, state} = held();
+  const {tell, feed, state} = storeWithFeed();
   tell('ADD_FEED_REVIEWS', {feedId: 'f1', reviews: [{review: new Review({id: 'r1'})}]});
   tell('ADD_FEED_CONTRIBUTE_GROUPS', {feedId: 'f1', contributeRecords: [{groupId: 'g1'}]});
   const datas = [{feed: new Feed({id: 'f1', title: '近处', tags: ['诗'], likeCount: 2})}];
@@ -25,7 +25,7 @@ test('a feed from a list keeps its reviews and contributions, and an equal respo
 });
 
 test('the details of a feed keep its reviews and comprehensive score, and update the users who like it or have it as a favourite', () => {
-  const {tell, feed} = held({comprehensiveScore: 7, likeUsers: ['u1'], favUsers: ['u1']});
+  const {tell, feed} = storeWithFeed({comprehensiveScore: 7, likeUsers: ['u1'], favUsers: ['u1']});
   tell('ADD_FEED_REVIEWS', {feedId: 'f1', reviews: [{review: new Review({id: 'r1'})}]});
   tell('ADD_FEED_DETAIL', {
     feedId: 'f1',
@@ -40,7 +40,7 @@ test('the details of a feed keep its reviews and comprehensive score, and update
 });
 
 test('a list of all reviews replaces the stored ones, and a single review is added to them', () => {
-  const {tell, feed} = held();
+  const {tell, feed} = storeWithFeed();
   const reviews = (...ids: string[]) => ids.map(id => ({review: new Review({id})}));
   tell('ADD_FEED_REVIEWS', {feedId: 'f1', reviews: reviews('r1', 'r2')});
   tell('ADD_FEED_REVIEWS', {feedId: 'f1', reviews: reviews('r3', 'r2')});
@@ -50,7 +50,7 @@ test('a list of all reviews replaces the stored ones, and a single review is add
 });
 
 test('a comment is counted in the feed or review that it belongs to', () => {
-  const {tell, feed, state} = held();
+  const {tell, feed, state} = storeWithFeed();
   tell('ADD_FEED_REVIEWS', {feedId: 'f1', reviews: [{review: new Review({id: 'r1', parent: 'f1'})}]});
   const onFeed = {id: 'f1', type: 'feed'};
   const onReview = {id: 'r1', type: 'review', parentInfo: onFeed};
@@ -72,7 +72,7 @@ test('a comment is counted in the feed or review that it belongs to', () => {
 });
 
 test('likes and gifts are stored once, and the number of favourites stays at least 0', () => {
-  const {tell, feed, state} = held();
+  const {tell, feed, state} = storeWithFeed();
   const like = {parentId: 'f1', parentType: 'feed', activeUser: 'u1', feed: {likeCount: 5}};
   tell('POST_LIKE_SUCCESS', like);
   tell('POST_LIKE_SUCCESS', like);
@@ -96,7 +96,7 @@ test('likes and gifts are stored once, and the number of favourites stays at lea
 });
 
 test('recommending, rejecting or marking a contribution changes its metadata', () => {
-  const {tell, state} = held();
+  const {tell, state} = storeWithFeed();
   tell('ADD_STATUSLIST_DATAS', {
     datas: [
       {
@@ -116,7 +116,12 @@ test('recommending, rejecting or marking a contribution changes its metadata', (
 });
 
 test('a published version is no draft any more, and `ctrbTags` can be cleared', () => {
-  const {tell, feed, state} = held({draftArticleId: 'a1', articleId: 'a0', tags: ['诗'], ctrbTags: ['plate_1_1_x']});
+  const {tell, feed, state} = storeWithFeed({
+    draftArticleId: 'a1',
+    articleId: 'a0',
+    tags: ['诗'],
+    ctrbTags: ['plate_1_1_x'],
+  });
   tell('UPDATE_FEED_SUCCESS', {
     feed: new Feed({id: 'f1', feedType: 'article', articleId: 'a2', tags: ['诗'], ctrbTags: ['plate_1_1_x']}),
     article: new Article({id: 'a2', content: '新的'}),
@@ -128,7 +133,7 @@ test('a published version is no draft any more, and `ctrbTags` can be cleared', 
 });
 
 test("fields of a wrong type get their defaults, and damaged entries aren't restored", () => {
-  const {tell, state} = held();
+  const {tell, state} = storeWithFeed();
   tell('ADD_STATUSLIST_DATAS', {datas: [{feed: {id: 'f2', tags: 'x', reviews: 5, likeCount: 'many'} as any}]});
   tell('REHYDRATE', {feed: {feedById: {f3: null, f4: {id: 'f4', title: '好'}}, draftById: 5, articleById: 'x'}});
   expect(feedById(state(), 'f2').toJS()).toMatchObject({tags: [], reviews: [], likeCount: 0});

@@ -52,7 +52,7 @@ const row = (value: unknown) => ({
 const scalars = [undefined, null, 'x', 7, {}, [], [null]];
 const junk = [...scalars, ...scalars.flatMap(value => [row(value), [row(value)], row(row(value)), [row(row(value))]])];
 
-/** Fields that the client fills itself. All others come from responses. */
+/** Payload fields that the client sets itself, so they are never malformed. All other fields come from responses. */
 const own = {userId: 'u1', feedId: 'f1', reviewId: 'r1', activeUser: 'u1', operType: 'create', parentId: 'f1'};
 
 const {getSortedReviewIds, FEED_REDUCER_KEY: _key, ...others} = selectors;

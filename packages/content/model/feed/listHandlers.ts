@@ -6,8 +6,8 @@ import {compact, mergeItem, patch, remove, replace, withoutSeparateFields} from 
 import {deleteDraft, draftOf} from './drafts';
 
 /**
- * Removes a deleted feed. Unsaved changes to its text become a new draft with another `name`, because another device
- * may do the same.
+ * Removes a deleted feed. Unsaved changes to its text become a new draft with a new `name`: with the old name, it could
+ * be mixed up with a draft that another device creates from its own unsaved changes.
  */
 function forgetFeed(state: FeedState, id: string): FeedState {
   const draft = draftOf(state.draftById, id);

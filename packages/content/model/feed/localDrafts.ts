@@ -23,18 +23,18 @@ interface Written {
   operType: 'create' | 'update';
   article: ArticleUpdate;
   isLocalFeed?: boolean;
-  /** By default the version of the stored draft. */
+  /** If missing, the base version of the stored draft stays. */
   baseVersion?: TextVersion;
   atUsers?: AtUser[];
   knownWords?: DraftFields['knownWords'];
 }
 
-const WRITTEN = new Set(['title', 'abstract', 'content', 'cover', 'wordCount']);
+const WRITTEN_FIELDS = new Set(['title', 'abstract', 'content', 'cover', 'wordCount']);
 
-/** Stores a text, also the fields that the author has emptied. An article without `content` empties nothing. */
+/** Stores a text. With `content`, its undefined fields count as emptied by the author; without, they change nothing. */
 function writeText(state: FeedState, article: ArticleUpdate): FeedState {
   const given = fieldsOf(article, ArticleProps);
-  const mayEmpty = (key: string) => given.content !== undefined && WRITTEN.has(key);
+  const mayEmpty = (key: string) => given.content !== undefined && WRITTEN_FIELDS.has(key);
   const fields = Object.fromEntries(
     Object.entries(given).filter(([key, value]) => value !== undefined || mayEmpty(key)),
   );
@@ -42,24 +42,24 @@ function writeText(state: FeedState, article: ArticleUpdate): FeedState {
 }
 
 /**
- * Returns a different time for each change. A response is compared with it, to find out whether the author has
- * continued writing.
+ * Returns a different time for each change. When a response arrives, the draft's time shows whether the author has
+ * continued writing since the request.
  */
 function timeOfChange({draftById}: FeedState, draftId: string | undefined): number {
-  const held = draftOf(draftById, draftId);
-  return held && !held.syncFlag ? Math.max(Date.now(), (held.updatedAt ?? 0) + 1) : Date.now();
+  const stored = draftOf(draftById, draftId);
+  return stored && !stored.syncFlag ? Math.max(Date.now(), (stored.updatedAt ?? 0) + 1) : Date.now();
 }
 
 /** Stores a text on the device before it is sent, so that a failed request doesn't lose it. */
 function writeDraft(state: FeedState, written: Written): FeedState {
   const {draftId, textId, draftType, feedId, userId, operType, article, isLocalFeed, atUsers, knownWords} = written;
-  const held = draftOf(state.draftById, draftId);
-  const {savedAt, publishedId} = written.baseVersion ?? held ?? {};
+  const stored = draftOf(state.draftById, draftId);
+  const {savedAt, publishedId} = written.baseVersion ?? stored ?? {};
   const published = state.articleById.get(publishedId ?? '');
   const draft = new Draft({
     draftId,
     textId,
-    name: held?.name ?? published?.name,
+    name: stored?.name ?? published?.name,
     draftType,
     parentOperType: operType,
     feedId,
@@ -69,30 +69,30 @@ function writeDraft(state: FeedState, written: Written): FeedState {
     updatedAt: timeOfChange(state, draftId),
     savedAt,
     publishedId,
-    sent: held?.sent,
+    sent: stored?.sent,
     atUsers,
     knownWords,
     userId,
   });
-  return storeDraft(writeText(keepConflict(state, held, written), article), draft);
+  return storeDraft(writeText(keepConflict(state, stored, written), article), draft);
 }
 
 /**
- * If another device has saved a newer draft than the one on which the author's text is based, the two are in conflict.
- * The newer draft is kept until he has chosen.
+ * Another device may have saved a newer draft than the one on which the author's text is based. The newer draft is then
+ * stored separately, as a conflict, until the author has chosen a version.
  */
 export function keepConflict(
   state: FeedState,
-  held: Draft | undefined,
+  stored: Draft | undefined,
   {baseVersion, article}: Pick<Written, 'baseVersion' | 'article'>,
 ): FeedState {
-  if (!baseVersion || !held?.syncFlag || !held.savedAt) return state;
-  const text = state.articleById.get(held.articleId ?? '');
-  const here = {...localVersionOf(state, held), ...baseVersion, words: comparableText(article ?? {})};
-  const there = {words: comparableText(text ?? {}), savedAt: held.savedAt};
-  if (!isConflict(here, there)) return state;
-  const feed = state.feedById.get(held.feedId ?? '');
-  return storeRemoteCopy(state, held.draftId!, {draft: held, status: {type: 'postFeedDraft', feed, article: text}});
+  if (!baseVersion || !stored?.syncFlag || !stored.savedAt) return state;
+  const text = state.articleById.get(stored.articleId ?? '');
+  const local = {...localVersionOf(state, stored), ...baseVersion, words: comparableText(article ?? {})};
+  const backend = {words: comparableText(text ?? {}), savedAt: stored.savedAt};
+  if (!isConflict(local, backend)) return state;
+  const feed = state.feedById.get(stored.feedId ?? '');
+  return storeRemoteCopy(state, stored.draftId!, {draft: stored, status: {type: 'postFeedDraft', feed, article: text}});
 }
 
 const writeReview = (state: FeedState, {reviewId, ...written}: ActionPayloads['UPDATE_LOCAL_REVIEW']) =>

@@ -43,12 +43,12 @@ export const likeListMinTime = (state: RootState, feedId: string): string =>
 export const getPostedGroupsByFeedId = (state: RootState, feedId: string): readonly string[] =>
   plain(feedById(state, feedId).postedGroups);
 
-const holds = (users: List<string> | undefined, userId?: string) => Boolean(userId && users?.includes(userId));
+const includesUser = (users: List<string> | undefined, userId?: string) => Boolean(userId && users?.includes(userId));
 
 export const isFeedRelaGroupEditor = ({feed}: RootState, feedId: string, userId?: string): boolean =>
-  holds(feed.feedRelaGroupEditors.get(feedId), userId);
+  includesUser(feed.feedRelaGroupEditors.get(feedId), userId);
 export const hasGroupRecordPermission = ({feed}: RootState, feedId: string, userId?: string): boolean =>
-  holds(feed.feedRelaGroupRecords.get(feedId), userId);
+  includesUser(feed.feedRelaGroupRecords.get(feedId), userId);
 
 /** Sorts newest first, or oldest first with `ascending`. */
 export function getSortedReviewIds(state: RootState, ids?: Iterable<string>, ascending = false): string[] {

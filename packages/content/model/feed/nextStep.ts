@@ -9,7 +9,7 @@ export interface LocalVersion {
   isSaved?: boolean;
   /** The backend hasn't returned an id for the text yet. */
   isNew?: boolean;
-  /** The draft on which the text is based: the time when the backend saved it. */
+  /** When the backend saved the draft on which the text is based. */
   savedAt?: string;
   /** The id of the published article on which the text is based. */
   publishedId?: string;
@@ -24,10 +24,10 @@ interface BackendDraft {
   savedAt?: string;
 }
 
-/** What the backend has just returned for the text. A missing part doesn't exist at the backend. */
+/** The versions of a text that the backend has just returned. A missing `draft` or `article` doesn't exist there. */
 export interface BackendVersion {
   draft?: BackendDraft;
-  /** `words` is empty if the article's text was deleted. Then there is no conflict with it. */
+  /** `words` is empty if the article's text was deleted. Such an article never causes a conflict. */
   article?: {id?: string; words: string};
 }
 
@@ -42,27 +42,31 @@ export type Step =
   | 'end';
 
 /**
- * Whether the backend's draft conflicts with this text. It does if it is newer than the draft on which the text is
- * based, and has neither the text's current words nor those sent last.
+ * Whether the backend's draft conflicts with a local text: the draft is newer than the one on which the text is based,
+ * and its words are neither the text's current words nor the words that were sent last.
  */
-export const isConflict = ({words, savedAt, sent}: LocalVersion, there: BackendDraft) =>
-  !(timeOf(there.savedAt) <= timeOf(savedAt)) && ![words, sent?.words].includes(there.words);
+export const isConflict = ({words, savedAt, sent}: LocalVersion, backend: BackendDraft) =>
+  !(timeOf(backend.savedAt) <= timeOf(savedAt)) && ![words, sent?.words].includes(backend.words);
 
 /** Decides what to do next with a text that is to be saved as a draft or published (`wanted`). */
-export function nextStep(here: LocalVersion | undefined, there?: BackendVersion, wanted: Sent['as'] = 'draft'): Step {
-  if (!here?.words.trim()) return 'nothing';
-  const {words, sent, publishedId} = here;
-  if (wanted === 'draft' && here.isSaved && !sent) return 'nothing';
-  // before publishing, conflicts are checked anew below
-  if (here.hasConflict && wanted === 'draft') return 'choose';
-  if (!there) return here.isNew && !sent ? 'send' : 'ask';
-  const {draft, article} = there;
+export function nextStep(
+  local: LocalVersion | undefined,
+  backend?: BackendVersion,
+  wanted: Sent['as'] = 'draft',
+): Step {
+  if (!local?.words.trim()) return 'nothing';
+  const {words, sent, publishedId} = local;
+  if (wanted === 'draft' && local.isSaved && !sent) return 'nothing';
+  // when publishing, the checks below look for conflicts with the backend's current versions
+  if (local.hasConflict && wanted === 'draft') return 'choose';
+  if (!backend) return local.isNew && !sent ? 'send' : 'ask';
+  const {draft, article} = backend;
   // published by another device, or by a request whose response was lost
   const isPublished = article !== undefined && article.words !== '' && article.id !== publishedId;
-  // the same words may be published again ("article"), because the author may have chosen other groups
+  // when publishing, the same words are sent again, because the author may have chosen other groups
   if (isPublished && article.words === words && wanted === 'draft') return 'end';
-  if (draft && isConflict(here, draft)) return 'choose';
-  // a draft may differ from a newer article, since only publishing it would overwrite that article
-  const isAtStake = isPublished && (!draft || wanted === 'article');
-  return isAtStake && ![words, sent?.words].includes(article.words) ? 'choose' : 'send';
+  if (draft && isConflict(local, draft)) return 'choose';
+  // while the backend also has a draft, only publishing can overwrite a newer article
+  const mayOverwriteArticle = isPublished && (!draft || wanted === 'article');
+  return mayOverwriteArticle && ![words, sent?.words].includes(article.words) ? 'choose' : 'send';
 }

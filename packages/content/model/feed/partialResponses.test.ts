@@ -11,10 +11,10 @@ const whole = {
   articles: [{objectId: 'a1'}],
   likeUsers: [{objectId: 'u1'}, {objectId: 'u2'}],
 };
-/** The feed as rankings and content flows contain it. */
+/** An incomplete feed, as responses with rankings and content flows contain it. */
 const short = {id: 'f1', title: '外婆的老秤', likeCount: 3};
 
-const held = () => {
+const storeWithFeed = () => {
   const told = testState();
   told.tell('ADD_FEED_DETAIL', {feedId: 'f1', feedDetail: {feed: Feed.fromCloudFuncResult(whole), favUsers: ['u3']}});
   return {...told, feed: () => feedById(told.state(), 'f1').toJS()};
@@ -26,14 +26,14 @@ test.each([
   ['ADD_FEED_INFOS', {feedList: [Feed.fromCloudFuncResult(short)]}],
   ['ADD_FEED_DETAIL', {feedId: 'f1', feedDetail: {feed: Feed.fromCloudFuncResult(short)}}],
 ] as const)('%s with an incomplete feed changes only the fields that it has', (type, payload) => {
-  const {tell, feed} = held();
+  const {tell, feed} = storeWithFeed();
   const before = feed();
   tell(type, payload as any);
   expect(feed()).toEqual({...before, title: '外婆的老秤', likeCount: 3});
 });
 
 test('a complete response removes the draft and the likes that it no longer contains', () => {
-  const {tell, feed} = held();
+  const {tell, feed} = storeWithFeed();
   const {draft: _, ...published} = whole;
   tell('ADD_FEED_INFOS', {feedList: [Feed.fromCloudFuncResult({...published, likeUsers: []})]});
   expect(feed()).toMatchObject({draftArticleId: undefined, likeUsers: [], articles: ['a1'], favUsers: ['u3']});

@@ -4,7 +4,7 @@ import {processList, withoutValues} from '../utils/listHelpers';
 import {edit, patch, remove, replace, withoutSeparateFields} from './changes';
 import {deleteDraft, deleteRemoteCopy} from './drafts';
 
-/** Published feeds and reviews, and deleted reviews. Their local copies are removed. */
+/** Handles published feeds and reviews, and deleted reviews. Removes the local copies of their texts. */
 export const publishingHandlers: Handlers<FeedState> = {
   POST_FEED_SUCCESS(state, {feed, article, status, draftFeedId, draftArticleId}) {
     const cleaned =
@@ -19,7 +19,7 @@ export const publishingHandlers: Handlers<FeedState> = {
     if (!feed?.id) return patch(state, 'articleById', article);
     const cleaned = feed.feedType === 'article' ? remove(state, 'articleById', draftArticleId) : state;
     const withFeed = patch(cleaned, 'feedById', withoutSeparateFields(feed));
-    // set even if undefined, which `patch` ignores: the draft is published now
+    // a published feed has no `draftArticleId` any more, but `patch` ignores undefined values
     const published = edit(withFeed, 'feedById', feed.id, stored => stored.set('draftArticleId', feed.draftArticleId));
     return patch(published, 'articleById', article);
   },

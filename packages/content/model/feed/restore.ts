@@ -30,7 +30,7 @@ export function restoreFeeds(state: FeedState, saved: {[table: string]: Entries}
   return restored;
 }
 
-/** Restores a draft. The draft in the store is newer and stays, unless only the restored one has unsaved changes. */
+/** Restores a draft. A version in the store is newer and stays, unless only the restored one has unsaved changes. */
 function restoreDraft(state: FeedState, entry: object): FeedState {
   const draft = new Draft(transformObject(entry, DraftProps));
   const current = draftOf(state.draftById, draft.draftId);

@@ -45,27 +45,27 @@ export const PUBLISHED = 'postFeed';
  * from the backend's clock.
  */
 function isOutdated({articleById}: FeedState, local: Draft | undefined, {article}: DraftItem): boolean {
-  const held = local?.syncFlag ? articleById.get(local.articleId ?? '') : undefined;
-  return timeOf(held?.updatedAt) > timeOf(article?.updatedAt);
+  const stored = local?.syncFlag ? articleById.get(local.articleId ?? '') : undefined;
+  return timeOf(stored?.updatedAt) > timeOf(article?.updatedAt);
 }
 
 /**
- * Stores a draft from the backend. If it conflicts with unsaved changes on this device, these stay until the user has
- * chosen.
+ * Stores a draft from the backend. If it conflicts with unsaved changes on this device, both versions are stored until
+ * the author has chosen one.
  */
-function takeDraft(state: FeedState, draft: Draft, given: DraftItem): FeedState {
+function storeBackendDraft(state: FeedState, draft: Draft, given: DraftItem): FeedState {
   const {feed} = given;
   const item = feed ? {...given, feed: unpublishedFeed(state, draft.draftId, feed)} : given;
   const local = draftOf(state.draftById, draft.draftId);
   if (isOutdated(state, local, item)) return state;
   if (local && !local.syncFlag) {
     const {savedAt} = draft;
-    const there = {words: comparableText(item.article ?? {}), savedAt};
-    if (isConflict(localVersionOf(state, local), there))
+    const backend = {words: comparableText(item.article ?? {}), savedAt};
+    if (isConflict(localVersionOf(state, local), backend))
       return storeRemoteCopy(state, draft.draftId!, {draft, status: item});
-    // the local text is based on this draft
+    // the local text is already based on this draft
     if (timeOf(savedAt) <= timeOf(local.savedAt)) return state;
-    // this device has saved the draft, but the response was lost
+    // the draft contains what this device has sent: the backend saved it, but the response was lost
     return deleteRemoteCopy(storeDraft(state, local.merge({savedAt, sent: undefined})), draft.draftId!);
   }
   return mergeItem(storeDraft(state, draft.set('publishedId', local?.publishedId ?? draft.publishedId)), item);
@@ -74,13 +74,13 @@ function takeDraft(state: FeedState, draft: Draft, given: DraftItem): FeedState 
 /** Handles drafts that were fetched from the backend, and their conflicts with local changes. */
 export const serverDraftHandlers: Handlers<FeedState> = {
   ADD_DRAFTLIST_DATAS: (state, {userId, drafts}) =>
-    compact(drafts).reduce((before, item) => takeDraft(before, draftFrom(item, userId), item), state),
+    compact(drafts).reduce((before, item) => storeBackendDraft(before, draftFrom(item, userId), item), state),
 
   ADD_FEED_REVIEW_DRAFT(state, {feedId, userId, review, article}) {
     if (!review?.id || !article?.id) return state;
     const draft = draftFrom({review, article}, userId).set('feedId', feedId);
     const local = draftOf(state.draftById, review.id);
-    if (local && !local.syncFlag) return takeDraft(state, draft, {review, article});
+    if (local && !local.syncFlag) return storeBackendDraft(state, draft, {review, article});
     if (isOutdated(state, local, {article})) return state;
     return replace(replace(storeDraft(state, draft), 'reviewById', review), 'articleById', article);
   },

@@ -9,28 +9,30 @@ import {compact, edit, replace, setFields} from './changes';
 
 type Count = 'commentCount' | 'directCommentCount' | 'totalCommentCount' | 'totalSocialCount';
 
-/** Adds `counts` to the feed's counters, and `all` to both totals. */
-const raise = (feed: Feed, all: number, counts: Partial<Record<Count, number>> = {}) =>
+/** Adds `counts` to the feed's counters, and `all` to `totalCommentCount` and `totalSocialCount`. */
+const addToCounters = (feed: Feed, all: number, counts: Partial<Record<Count, number>> = {}) =>
   Object.entries({...counts, totalCommentCount: all, totalSocialCount: all}).reduce(
     (before, [key, by]) => before.set(key as Count, before[key as Count] + by),
     feed,
   );
 
-/** Counts a new or deleted comment in the objects above it. `itself` is 1 or -1; `all` includes its replies. */
+/** Counts a new comment (`itself` is 1) or a deleted one (-1) in its parents. `all` includes its replies. */
 function countComments(state: FeedState, parentInfo: ParentInfo | undefined, itself: number, all: number): FeedState {
   const {type, id, parentInfo: above} = parentInfo ?? {};
   if (type === 'feed') {
-    return edit(state, 'feedById', id, feed => raise(feed, all, {commentCount: all, directCommentCount: itself}));
+    return edit(state, 'feedById', id, feed =>
+      addToCounters(feed, all, {commentCount: all, directCommentCount: itself}),
+    );
   }
   if (type === 'review') {
     const counted = edit(state, 'reviewById', id, review => review.set('commentCount', review.commentCount + all));
-    return edit(counted, 'feedById', above?.id, feed => raise(feed, all));
+    return edit(counted, 'feedById', above?.id, feed => addToCounters(feed, all));
   }
   const review = type === 'comment' && above?.type === 'review' ? state.reviewById.get(above.id) : undefined;
   if (review) return countComments(state, {...above!, parentInfo: {id: review.parent!, type: 'feed'}}, itself, all);
   // the reply belongs to a group or another object, not to a feed
   if (type !== 'comment' || (above?.type && above.type !== 'feed')) return state;
-  return edit(state, 'feedById', above?.id, feed => raise(feed, all, {commentCount: all}));
+  return edit(state, 'feedById', above?.id, feed => addToCounters(feed, all, {commentCount: all}));
 }
 
 function setLike(
@@ -58,14 +60,14 @@ function editLikes(state: FeedState, feedId: string, change: (infos: LikeInfos) 
 }
 
 /** Adds a page of entries: "pageLoad" replaces the list, any other mode appends the new ones. */
-function pageOf<T extends {id?: string}>(held: List<T> | undefined, given: T[], pagingMode?: string): List<T> {
+function pageOf<T extends {id?: string}>(stored: List<T> | undefined, given: T[], pagingMode?: string): List<T> {
   const entries = compact(given);
-  if (pagingMode === 'pageLoad' || !held) return List(entries);
-  const ids = new Set(held.map(entry => entry.id));
-  return held.concat(entries.filter(entry => !ids.has(entry.id)));
+  if (pagingMode === 'pageLoad' || !stored) return List(entries);
+  const ids = new Set(stored.map(entry => entry.id));
+  return stored.concat(entries.filter(entry => !ids.has(entry.id)));
 }
 
-/** Comments, likes, gifts, tips and favourites of feeds and reviews. */
+/** Handles comments, likes, gifts, tips and favourites of feeds and reviews. */
 export const socialHandlers: Handlers<FeedState> = {
   POST_COMMENT_SUCCESS: (state, {parentInfo}) => countComments(state, parentInfo, 1, 1),
 

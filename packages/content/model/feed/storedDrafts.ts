@@ -36,17 +36,17 @@ export const unsentDrafts = ({unsent}: FeedState) => [...unsent.values()].flatMa
 export const storedDrafts = (state: FeedState) => [...draftsOf(state), ...unsentDrafts(state)];
 
 /**
- * Restores a text from the device. The text in the store is newer and stays, unless only the restored one has unsaved
- * changes.
+ * Restores a text that was saved on the device. If the store already has this text, that version is newer and stays,
+ * unless only the restored version has unsaved changes.
  */
-function restoreStoredDraft(state: FeedState, {draft: kept, article, feed, review}: StoredDraft): FeedState {
-  const draft = new Draft(transformObject(plain(kept), DraftProps));
+function restoreStoredDraft(state: FeedState, {draft: saved, article, feed, review}: StoredDraft): FeedState {
+  const draft = new Draft(transformObject(plain(saved), DraftProps));
   const {draftId, textId = draftId, savedAt, publishedId} = draft;
-  const held = findDraft(state.draftById, textId) ?? findDraft(state.draftById, draftId);
-  // an empty text is never sent, and would block the restored one forever
-  const isUnsaved = held && !held.syncFlag && localVersionOf(state, held).words.trim();
-  if (held && (draft.syncFlag || isUnsaved)) return state;
-  let next = keepConflict(state, held, {baseVersion: {savedAt, publishedId}, article: article ?? {}});
+  const stored = findDraft(state.draftById, textId) ?? findDraft(state.draftById, draftId);
+  // an empty text doesn't count as unsaved: it is never sent, and would block the restored text forever
+  const isUnsaved = stored && !stored.syncFlag && localVersionOf(state, stored).words.trim();
+  if (stored && (draft.syncFlag || isUnsaved)) return state;
+  let next = keepConflict(state, stored, {baseVersion: {savedAt, publishedId}, article: article ?? {}});
   // the store may have newer data of a published feed
   if (feed?.id && !next.feedById.get(feed.id)?.articleId) {
     next = next.setIn(['feedById', feed.id], new Feed(transformObject(plain(feed), FeedRecordProps)));

@@ -17,11 +17,11 @@ const withRelatedRecords = (state: Texts, drafts: List<Draft>): Texts => ({
   articleById: pick(state.articleById, drafts.map(({articleId}) => articleId).toArray()),
 });
 
-const join = (held: Texts, added: Texts): Texts => ({
-  draftById: held.draftById.merge(added.draftById),
-  feedById: held.feedById.merge(added.feedById),
-  reviewById: held.reviewById.merge(added.reviewById),
-  articleById: held.articleById.merge(added.articleById),
+const join = (stored: Texts, added: Texts): Texts => ({
+  draftById: stored.draftById.merge(added.draftById),
+  feedById: stored.feedById.merge(added.feedById),
+  reviewById: stored.reviewById.merge(added.reviewById),
+  articleById: stored.articleById.merge(added.articleById),
 });
 
 /** Adds the unsaved texts to `unsent`, by author. */
@@ -32,7 +32,7 @@ const unsentByAuthor = (state: FeedState): FeedState['unsent'] =>
     .groupBy(draft => draft.userId ?? state.writer ?? '')
     .reduce((unsent, drafts, writer) => {
       const texts = withRelatedRecords(state, drafts);
-      return unsent.update(writer, held => (held ? join(held, texts) : texts));
+      return unsent.update(writer, stored => (stored ? join(stored, texts) : texts));
     }, state.unsent);
 
 /** Whether everybody may read a feed and see its author. */

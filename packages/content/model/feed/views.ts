@@ -16,7 +16,7 @@ export const infoOf = (state: RootState, userId: string | undefined): UserInfoFi
 export const detailOf = (state: RootState, userId: string | undefined): UserDetailFields =>
   plain(userDetailById(state, userId));
 
-/** Whether the current user is the author of a feed or review, and whether he likes it. */
+/** Whether the current user (`viewerId`) is the author of a feed or review, and whether he likes it. */
 export const viewerFlags = (
   viewerId: string | undefined,
   {creatorId, likeUsers}: Pick<Feed, 'creatorId' | 'likeUsers'>,

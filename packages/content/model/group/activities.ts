@@ -12,17 +12,17 @@ const NO_FEEDS: ActivityFeeds = {feedInfos: []};
 const changeFeeds = (state: GroupState, key: string, change: (feeds: ActivityFeeds) => ActivityFeeds): GroupState =>
   state.update('activityFeedsById', activities => activities.set(key, change(activities.get(key) ?? NO_FEEDS)));
 
-const withoutFeed = (held: ActivityFeeds, feedId: string): ActivityFeeds => {
-  const feedInfos = held.feedInfos.filter(info => info.feedId !== feedId);
-  const isListed = feedInfos.length < held.feedInfos.length;
-  return isListed ? {...held, totalCnt: (held.totalCnt ?? 0) - 1, feedInfos} : held;
+const withoutFeed = (stored: ActivityFeeds, feedId: string): ActivityFeeds => {
+  const feedInfos = stored.feedInfos.filter(info => info.feedId !== feedId);
+  const isListed = feedInfos.length < stored.feedInfos.length;
+  return isListed ? {...stored, totalCnt: (stored.totalCnt ?? 0) - 1, feedInfos} : stored;
 };
 
 export const plateAndActivityHandlers: Handlers<GroupState> = {
   SET_PLATE_LIST: (state, {plateType, plateList, expiredFlag}) =>
-    state.updateIn(['plateList', plateType, plateStateKey(expiredFlag)], held => {
+    state.updateIn(['plateList', plateType, plateStateKey(expiredFlag)], stored => {
       const plates = fromJS(objectOf(plateList));
-      return is(held, plates) ? held : plates;
+      return is(stored, plates) ? stored : plates;
     }),
 
   ADD_ACTIVITY_INFO: (state, {groupId, activityInfo}) =>
@@ -53,27 +53,27 @@ export const plateAndActivityHandlers: Handlers<GroupState> = {
   SET_ACTIVITY_FEEDS: (state, {groupId, feedInfos, totalCnt, ctrbUserCnt, pagingMode = 'pullLoad', ...choice}) => {
     if (!groupId) return state;
     const given = itemsOf(feedInfos);
-    return changeFeeds(state, activityFeedsKey(groupId, choice.reviewStatus, choice.sortBy), held => ({
+    return changeFeeds(state, activityFeedsKey(groupId, choice.reviewStatus, choice.sortBy), stored => ({
       totalCnt,
-      ctrbUserCnt: ctrbUserCnt ?? held.ctrbUserCnt,
-      feedInfos: pagingMode === 'pullLoad' ? addPage(held.feedInfos, given, ({feedId}) => feedId) : given,
+      ctrbUserCnt: ctrbUserCnt ?? stored.ctrbUserCnt,
+      feedInfos: pagingMode === 'pullLoad' ? addPage(stored.feedInfos, given, ({feedId}) => feedId) : given,
     }));
   },
 
   ADD_ACTIVITY_FEED: (state, {groupId, feedId}) =>
-    changeFeeds(state, groupId, held => ({
-      ...held,
-      totalCnt: (held.totalCnt ?? 0) + 1,
+    changeFeeds(state, groupId, stored => ({
+      ...stored,
+      totalCnt: (stored.totalCnt ?? 0) + 1,
       feedInfos: [
         {feedId, contributedAt: new Date().toISOString()},
-        ...held.feedInfos.filter(info => info.feedId !== feedId),
+        ...stored.feedInfos.filter(info => info.feedId !== feedId),
       ],
     })),
 
   DELETE_ACTIVITY_FEED: (state, {groupId, feedId}) =>
     state
       .update('activityFeedsById', lists =>
-        lists.map((held, key) => (isOfActivity(key, groupId) ? withoutFeed(held, feedId) : held)),
+        lists.map((stored, key) => (isOfActivity(key, groupId) ? withoutFeed(stored, feedId) : stored)),
       )
       .update('contributeListById', lists =>
         lists.has(groupId) ? lists.update(groupId, feeds => feeds!.filter(({id}) => id !== feedId)) : lists,
@@ -81,13 +81,13 @@ export const plateAndActivityHandlers: Handlers<GroupState> = {
 
   ADD_MY_CONTRIBUTE_LIST: (state, {groupId, feedList, page}) =>
     state.update('contributeListById', lists => {
-      const held = page === 0 ? [] : (lists.get(groupId) ?? []);
-      return lists.set(groupId, addPage(held, itemsOf(feedList)));
+      const stored = page === 0 ? [] : (lists.get(groupId) ?? []);
+      return lists.set(groupId, addPage(stored, itemsOf(feedList)));
     }),
 
   FETCH_USER_ACTIVITIES: (state, {userId, groupIds, totalCnt, pagingMode}) =>
     state.update('userActivitiyGroups', users => {
-      const held = pagingMode === 'pullLoad' ? (users.get(userId)?.groupList ?? []) : [];
-      return users.set(userId, {totalCnt, groupList: addPage(held, itemsOf(groupIds), id => id)});
+      const stored = pagingMode === 'pullLoad' ? (users.get(userId)?.groupList ?? []) : [];
+      return users.set(userId, {totalCnt, groupList: addPage(stored, itemsOf(groupIds), id => id)});
     }),
 };

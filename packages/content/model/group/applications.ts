@@ -15,8 +15,8 @@ const removeApplies = (state: GroupState, keys: string[], statusId: string | und
 const changeManaged = (state: GroupState, userId: string, change: (managed: ManagedGroups) => ManagedGroups) =>
   state.update('userManageGroups', users => users.set(userId, change(users.get(userId) ?? {})));
 
-/** Changes the number of open requests: the total, and that of the group. */
-function moveWaiting(state: GroupState, {groupId, userId}: {groupId?: string; userId?: string}, by: 1 | -1) {
+/** Changes the number of open requests, both the total and the number for this group. */
+function changeOpenCounts(state: GroupState, {groupId, userId}: {groupId?: string; userId?: string}, by: 1 | -1) {
   const moved = (count = 0) => Math.max(0, count + by);
   const next = state.update('feedApprovingCnt', moved);
   if (!groupId || !userId || !next.userManageGroups.has(userId)) return next;
@@ -81,7 +81,7 @@ export const applicationHandlers: Handlers<GroupState> = {
   },
 
   REVOKE_APPLY_REJECT_STATUS(state, {groupId, statusId, userId}) {
-    const counted = moveWaiting(moveCount(state, groupId, 'approving_contribute', 1), {groupId, userId}, 1);
+    const counted = changeOpenCounts(moveCount(state, groupId, 'approving_contribute', 1), {groupId, userId}, 1);
     return changeIds(
       removeApplies(counted, [contributeAppliesKey(groupId, 'rejected')], statusId),
       ['contributeApplies', contributeAppliesKey(groupId, 'approving')],
@@ -115,7 +115,7 @@ export const applicationHandlers: Handlers<GroupState> = {
       isShowButton,
     })),
 
-  USER_APPROVING_COUNT_SUB: (state, whose) => moveWaiting(state, whose, -1),
+  USER_APPROVING_COUNT_SUB: (state, whose) => changeOpenCounts(state, whose, -1),
 
   GET_GROUP_APPROVING_COUNT: (state, {groupId, userId, count}) =>
     changeManaged(state, userId, managed => {

@@ -8,8 +8,8 @@ import {type Fields, isObject} from '../records/group/parsing';
 export const objectOf = <T extends object = Fields>(value: T | undefined): T => (isObject(value) ? value : ({} as T));
 
 /**
- * The fields that an update changes. Undefined values reset fields if the update is a record; in a plain object they
- * change nothing.
+ * Returns the fields that an update changes. An undefined value resets its field if the update is a record, and changes
+ * nothing if the update is a plain object.
  */
 export function changedFields<F extends object>(info: Naming<NoInfer<F>>, props: F): Partial<F> {
   const fields: Fields = fieldsOf(info, props);

@@ -88,7 +88,7 @@ test.each([
   expect(getGroupById(state, 'g1')).toMatchObject(counts);
 });
 
-test('a negative counter is set to 0 before it is changed', () => {
+test('a negative count of a group counts as 0 when it is changed', () => {
   const state = stateAfter([
     ['UPDATE_GROUP_INFO', {groupInfo: {id: 'g1', followerCount: -1}}],
     ['UPDATE_GROUP_COUNT_PROPS', {groupId: 'g1', cntProps: {followerCount: 1, articleCnt: -1}}],

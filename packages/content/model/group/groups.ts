@@ -14,16 +14,16 @@ type Notices = List<Map<string, any>>;
 
 const NO_STATISTICS = {};
 
-/** Merges a response about a group. Fields that come from other responses stay. */
-function withKept(stored: Group | undefined, info: GroupUpdate): Group {
+/** Merges a response about a group. Its counts of requests and its contributions stay: other responses provide them. */
+function mergeResponse(stored: Group | undefined, info: GroupUpdate): Group {
   const group = stored ?? new Group();
   const given: Partial<GroupFields> = changedFields(info, GroupRecordProps);
-  const held = group.statData ?? NO_STATISTICS;
+  const storedStatistics = group.statData ?? NO_STATISTICS;
   return setFields(group, {
     ...given,
     processCounts: group.processCounts,
     classSiteCnt: given.classSiteCnt ?? group.classSiteCnt ?? 0,
-    statData: given.statData ? {...held, ...given.statData} : held,
+    statData: given.statData ? {...storedStatistics, ...given.statData} : storedStatistics,
     ...(stored && {contributeRecords: stored.contributeRecords}),
   });
 }
@@ -36,7 +36,7 @@ type Groups = GroupState['groupById'];
 const addInfos = (state: GroupState, infos: GroupUpdate[], add: typeof mergeUpdate) => {
   const given = itemsOf(infos).filter(({id}) => id);
   return state.update('groupById', stored =>
-    seenLast(
+    moveToEnd(
       stored.withMutations(groups => {
         for (const info of given) groups.set(info.id!, add(groups.get(info.id!), info));
       }),
@@ -46,7 +46,7 @@ const addInfos = (state: GroupState, infos: GroupUpdate[], add: typeof mergeUpda
 };
 
 /** Moves the groups to the end of the map, since only the last `MOST_GROUPS` are saved on the device. */
-function seenLast(groups: Groups, ids: string[]): Groups {
+function moveToEnd(groups: Groups, ids: string[]): Groups {
   const last = groups.keySeq().reverse().take(ids.length).toArray().reverse();
   if (last.every((id, at) => id === ids[at])) return groups;
   return groups.withMutations(next => {
@@ -67,12 +67,12 @@ function boardOf(parentInfo: ParentInfo | undefined): {groupId?: string; isReply
   return {groupId: board?.type === 'group' ? board.id : undefined, isReply};
 }
 
-/** Overwrites the beginning of the list with `notices`. */
-const layNotices = (stored: Notices, notices: any[]): Notices =>
+/** Overwrites the beginning of the stored list with `notices`. */
+const overwriteNotices = (stored: Notices, notices: any[]): Notices =>
   itemsOf(notices).reduce((list, notice, position) => list.set(position, fromJS(notice)), stored);
 
 export const groupHandlers: Handlers<GroupState> = {
-  ADD_GROUP_INFOS: (state, {groupInfos}) => addInfos(state, groupInfos, withKept),
+  ADD_GROUP_INFOS: (state, {groupInfos}) => addInfos(state, groupInfos, mergeResponse),
   ADD_GROUP_BASIC_INFOS: (state, {groupInfos}) => addInfos(state, groupInfos, mergeUpdate),
   UPDATE_GROUP_INFO: (state, {groupInfo}) => addInfos(state, [groupInfo], mergeUpdate),
 
@@ -133,12 +133,14 @@ export const groupHandlers: Handlers<GroupState> = {
   UPDATE_GROUP_NOTICE: (state, {groupId, notices, pagingMode}) =>
     changeGroup(state, groupId, group =>
       setFields(group, {
-        groupNotices: layNotices(pagingMode === 'pageLoad' ? List() : group.groupNotices, notices),
+        groupNotices: overwriteNotices(pagingMode === 'pageLoad' ? List() : group.groupNotices, notices),
       }),
     ),
 
   ADD_GROUP_NOTICE: (state, {groupId, notices}) =>
-    changeGroup(state, groupId, group => setFields(group, {groupNotices: layNotices(group.groupNotices, notices)})),
+    changeGroup(state, groupId, group =>
+      setFields(group, {groupNotices: overwriteNotices(group.groupNotices, notices)}),
+    ),
 
   DELETE_GROUP_NOTICE: (state, {groupId, noticeId}) =>
     changeGroup(state, groupId, group =>

@@ -44,7 +44,7 @@ const row = (value: unknown) => ({
 const scalars = [undefined, null, 'x', 7, {}, []];
 const junk = [...scalars, [null], ...scalars.flatMap(value => [row(value), [row(value)], {x: row(value)}])];
 
-/** Fields that the client fills itself. All others come from responses. */
+/** Payload fields that the client sets itself, so they are never malformed. All other fields come from responses. */
 const own = {
   groupId: 'g1',
   userId: 'u1',

@@ -6,7 +6,7 @@ const join = (...parts: Part[]) => parts.join('_');
 const joinNonEmpty = (...parts: Part[]) =>
   parts.filter(part => part !== undefined && part !== null && part !== '').join('_');
 
-/** Stands for a missing filter. A `markup` of 0 means no filter, too. */
+/** Used in keys if a filter is missing. A `markup` of 0 counts as missing, too. */
 const ALL = 'all';
 
 interface Inbox {
@@ -39,7 +39,7 @@ export const userProcessesKey = (userId?: string, processType?: string) => joinN
 export const contributeAppliesKey = (groupId: string, applyStatus?: string, filterBy?: string) =>
   join(groupId, applyStatus || ALL, filterBy || ALL);
 
-/** The keys of all lists of the requests in this state: unfiltered, and by the stars of their articles. */
+/** The keys of all lists of requests with this `applyStatus`: the unfiltered list, and those filtered by stars. */
 export const contributeAppliesKeys = (groupId: string, applyStatus: string) =>
   [ALL, 'none', 'score3', 'score4', 'score5'].map(filterBy => contributeAppliesKey(groupId, applyStatus, filterBy));
 
@@ -51,7 +51,7 @@ export const statusRankingKey = (rule: string, period: string) => join(rule, per
 
 export const plateStateKey = (expiredFlag?: boolean) => (expiredFlag ? 'expired' : 'activated');
 
-/** With a `reviewStatus`, each filter and order has its own list. All requests without it share one list. */
+/** With a `reviewStatus`, each `sortBy` has its own list. Without a `reviewStatus`, there is only one list. */
 export const activityFeedsKey = (groupId: string, reviewStatus?: string, sortBy?: string) =>
   reviewStatus ? joinNonEmpty(groupId, reviewStatus, sortBy) : groupId;
 

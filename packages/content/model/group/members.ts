@@ -32,12 +32,12 @@ const changeSpecial = (state: GroupState, groupId: string, change: (special: Spe
     groups.set(groupId, change(groups.get(groupId) ?? new SpecialMembers())),
   );
 
-/** The number of members and followers. Until their list is loaded, that is the group's `memberCnt`. */
+/** The number of members and followers. Until their list is loaded, the group's `memberCnt` is used. */
 const specialCount = (state: GroupState, groupId: string): number =>
   state.groupSpecialMembersById.get(groupId)?.totalCnt ?? state.groupById.get(groupId)?.memberCnt ?? 0;
 
-/** Removes users who have left from the list of members and followers, and lowers its count. */
-function leaveSpecial(state: GroupState, groupId: string, userIds: string[]): GroupState {
+/** Removes users from the list of members and followers, and lowers its count. */
+function removeSpecial(state: GroupState, groupId: string, userIds: string[]): GroupState {
   const special = state.groupSpecialMembersById.get(groupId);
   if (!special) return state;
   const stay = withoutValues(special.userIds, userIds);
@@ -46,10 +46,10 @@ function leaveSpecial(state: GroupState, groupId: string, userIds: string[]): Gr
 }
 
 /**
- * Adds members who have just joined. Without a `memberCnt` from the backend the new count is estimated, and counts a
- * follower of a column twice if he becomes its editor.
+ * Adds members who have just joined. Without a `memberCnt` from the backend, the new count is an estimate: a column's
+ * follower who becomes its editor is counted twice.
  */
-function addLocally(state: GroupState, groupId: string, userIds: string[], memberCnt?: number): GroupState {
+function addNewMembers(state: GroupState, groupId: string, userIds: string[], memberCnt?: number): GroupState {
   if (!userIds.length) return state;
   const totalCnt = memberCnt ?? specialCount(state, groupId) + userIds.length;
   const next = changeSpecial(state, groupId, special =>
@@ -85,7 +85,7 @@ export const memberHandlers: Handlers<GroupState> = {
       let next = changeMembers(before, groupId, stored => {
         for (const member of given) changeMember(stored, member.userId!, member);
       });
-      if (isLocalAdd) next = addLocally(next, groupId, userIds, memberCnt);
+      if (isLocalAdd) next = addNewMembers(next, groupId, userIds, memberCnt);
       next = changeIds(next, listed, groupId, ids => pageList(ids, userIds, pagingMode));
       return changeGroup(next, groupId, group =>
         setFields(group, {...(maleCnt && {maleCnt}), ...(femaleCnt && {femaleCnt})}),
@@ -95,7 +95,7 @@ export const memberHandlers: Handlers<GroupState> = {
 
   DELETE_GROUP_MEMBERS: (state, {groupId, removedMembs}) => {
     const userIds = itemsOf(removedMembs).map(({userId}) => userId);
-    const left = leaveSpecial(state, groupId, userIds);
+    const left = removeSpecial(state, groupId, userIds);
     const next = changeMembers(left, groupId, members => members.deleteAll(userIds));
     // a user who leaves also loses his roles
     return allIds
@@ -146,9 +146,9 @@ export const memberHandlers: Handlers<GroupState> = {
 
   ADD_GROUP_PUBLISH_COUNT_USERS: (state, {groupId, period, totalCnt, userIdAndCounts, pagingMode}) =>
     state.updateIn(['publishCountByGroupId', groupId, period], stored => {
-      const held =
+      const counts =
         pagingMode === 'pageLoad' ? [] : itemsOf((stored as PublishCounts | undefined)?.get('userIdAndCounts'));
-      return Map({totalCnt, userIdAndCounts: List(addPage(held, itemsOf(userIdAndCounts)))});
+      return Map({totalCnt, userIdAndCounts: List(addPage(counts, itemsOf(userIdAndCounts)))});
     }),
 
   ADD_USER_PENNAME_OF_GROUP: (state, {groupId, penNameInfos}) =>
@@ -167,11 +167,11 @@ export const memberHandlers: Handlers<GroupState> = {
 
   FETCH_GROUP_RECOMMEND_TEACHERS: (state, {groupId, teacherInfos, totalCnt, pagingMode}) => {
     const given = itemsOf(teacherInfos);
-    const held = pagingMode === 'pageLoad' ? [] : (state.recommendTeachers.get(groupId)?.teacherInfos ?? []);
+    const stored = pagingMode === 'pageLoad' ? [] : (state.recommendTeachers.get(groupId)?.teacherInfos ?? []);
     const userIds = new Set(given.map(({userId}) => userId));
     return state.setIn(['recommendTeachers', groupId], {
       totalCnt,
-      teacherInfos: [...held.filter(({userId}) => !userIds.has(userId)), ...given],
+      teacherInfos: [...stored.filter(({userId}) => !userIds.has(userId)), ...given],
     });
   },
 };

@@ -66,7 +66,7 @@ const entriesOf = <T>(saved: {[key: string]: T} | undefined): [string, T][] => {
   return entries;
 };
 
-/** Restores the saved groups and plates. Stops at damaged data. */
+/** Restores the saved groups and plates. Damaged data are logged, and nothing after them is restored. */
 export function restoreGroups(state: GroupState, saved: SavedGroups | undefined): GroupState {
   let restored = state;
   try {

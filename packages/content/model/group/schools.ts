@@ -53,7 +53,7 @@ export const schoolHandlers: Handlers<GroupState> = {
     changeStars(state, stars => {
       const list = pagingMode && pagingMode !== 'pageLoad' ? mergeListAndArray : replaceList;
       const ids = itemsOf(starList).map(({id}) => id);
-      return storeStars(stars, starList).update('starIdList', held => list(held, ids));
+      return storeStars(stars, starList).update('starIdList', stored => list(stored, ids));
     }),
 
   FETCH_CURRENT_STAR: (state, {star}) =>

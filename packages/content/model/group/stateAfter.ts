@@ -9,7 +9,7 @@ const reduce = combineSlices({group: groupReducer, feed: feedReducer, user});
 
 type Step = {[T in ActionType]: [type: T, payload: ActionPayloads[T]]}[ActionType];
 
-/** Reduces these actions with the real reducers, and returns the state. */
+/** For tests: applies the actions to `before` or to the initial state, with the real reducers. */
 export const stateAfter = (steps: Step[], before?: RootState): RootState =>
   steps.reduce(
     (state, [type, payload]) => reduce(state, action(type, payload as never)),

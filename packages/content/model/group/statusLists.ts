@@ -6,7 +6,7 @@ import {corpusKey, corpusKeyBase, filteredStatusKey, groupHomeworkKey, socialSta
 
 type Ids = List<string>;
 
-/** Changes the list of ids at a path in the slice; `change` gets undefined if there is none. */
+/** Changes the list of ids at a path in the slice. `change` gets undefined if the list isn't stored yet. */
 export const changeIds = (state: GroupState, path: string[], change: (ids: Ids | undefined) => Ids): GroupState =>
   state.updateIn(path, ids => change(ids as Ids | undefined));
 
@@ -59,7 +59,7 @@ export const statusListHandlers: Handlers<GroupState> = {
   ADD_USER_GROUP_HOMEWORK_FEEDS: (state, {groupId, userId, statusIds, pagingMode}) =>
     changeIds(state, ['userGroupHomeworkFeeds', groupId, userId], ids => pageList(ids, statusIds, pagingMode)),
 
-  /** Adds homework that was just handed in. Handing it in again returns the same status. */
+  /** Puts new homework first. An article that is handed in again has the same `statusId`, and is listed only once. */
   ADD_USER_GROUP_HOMEWORK_FEED: (state, {groupId, userId, statusId}) =>
     changeIds(state, ['userGroupHomeworkFeeds', groupId, userId], ids => mergeListAndArrayInTop(ids, [statusId])),
 

@@ -59,7 +59,7 @@ export interface ActivityView extends Omit<Partial<ActivityInfoFields>, 'judges'
   publicFeed?: ReturnType<typeof feedBaseInfoById>;
   relatedFeed?: ReturnType<typeof feedDetailById>;
   coverImage?: string;
-  /** Shown instead of `coverImage`, if there is one. */
+  /** If set, shown instead of `coverImage`. */
   bannerImg?: string;
   name?: string;
   desc?: string;

@@ -50,7 +50,7 @@ export const getGroupInfoById = memoized((state, groupId?: string): Group => {
   return group.set('groupNoticeFeeds', rows as List<any>);
 });
 
-/** Groups that were never loaded are left out. */
+/** Returns the groups with these ids, without those that were never loaded. */
 export const getGroupsByIdList = memoized((state, groupIds?: readonly string[]): LoadedGroup[] =>
   (groupIds ?? []).map(groupId => groupBaseInfoById(state, groupId)).filter(isLoadedGroup),
 );
@@ -77,7 +77,7 @@ export const getToppedGroups = groupsIn(getToppedGroupIds);
 
 export const getColumnGroupIds = (state: RootState): List<string> => groupSlice(state).columnGroups;
 
-/** Returns the column with this name for a one-line post, and all other columns for an article. */
+/** For a one-line post, returns only the column with this name; for an article, all columns except that one. */
 export const getColumnGroupByName = memoized((state, feedId: string, name: string): List<Group> => {
   const columns = getColumnGroupIds(state).map(groupId => getGroupInfoById(state, groupId));
   return feedById(state, feedId).feedType === 'sentence'

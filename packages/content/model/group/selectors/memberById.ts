@@ -2,7 +2,7 @@ import {lookup, memoized} from '@/packages/common/memoized';
 import {GroupMember} from '../../records/group/GroupMember';
 import {groupSlice} from './slice';
 
-/** An empty membership, for a user who isn't a member. */
+/** An empty membership, for a user whose membership isn't stored. */
 const emptyMember = memoized((_state, userId?: string) => new GroupMember({userId}));
 
 export const getGroupMemberById = lookup(

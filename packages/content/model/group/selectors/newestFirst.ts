@@ -1,6 +1,6 @@
 import {timeOf} from '@/packages/common/dateFormat';
 
-/** Compares rows for sorting, by default by `createdAt`. */
+/** Returns a function for `sort` that compares rows by time, by default by their `createdAt`. */
 export const newestFirst =
   <T extends object>(timeOfRow = (row: any): unknown => row.createdAt) =>
   (one: T, other: T): number =>

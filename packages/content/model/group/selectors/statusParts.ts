@@ -5,7 +5,7 @@ import type {Feed} from '../../records/feed/Feed';
 import type {Status, StatusMetadataFields} from '../../records/feed/Status';
 import {type GroupInfo, getGroupInfoById} from './groups';
 
-/** The statuses whose feed is loaded and not deleted. */
+/** Returns each status with its feed. Statuses whose feed is deleted or not loaded are left out. */
 export const shownStatuses = (state: RootState, statusIds: Iterable<string>): {status: Status; feed: Feed}[] =>
   [...statusIds].flatMap(statusId => {
     const status = statusById(state, statusId);
