@@ -7,7 +7,7 @@ import {changeLinkingState, getLinkingUrl, isLaunchByUrl} from './services/deepL
 import {LinkRouter, openLaunchUrl} from './services/LinkRouter';
 import {createAppStore} from './store/createAppStore';
 
-/** Mocks a source of system events: `say` calls all listeners. */
+/** Mocks a source of system events: `emit` calls all listeners. */
 function mockSource() {
   const listeners = new Set<(event: any) => void>();
   return {
@@ -16,14 +16,14 @@ function mockSource() {
       listeners.add(listener);
       return () => void listeners.delete(listener);
     },
-    say: (event?: unknown) => listeners.forEach(listener => void listener(event)),
+    emit: (event?: unknown) => listeners.forEach(listener => void listener(event)),
   };
 }
 const mockUrls = mockSource();
 const mockNetwork = mockSource();
 const mockNotices = mockSource();
 const mockLaunchUrl = jest.fn();
-const mockHome = {stands: true};
+const mockHome = {isShown: true};
 
 jest.mock('@/app/platform/os', () => ({osName: 'android', isBrowser: false}));
 jest.mock('@/app/platform/incomingLinks', () => ({
@@ -35,7 +35,7 @@ jest.mock('@/app/platform/push', () => ({
   onPushNotice: (listener: () => void) => mockNotices.listen(listener),
   presentNotice: jest.fn(),
 }));
-jest.mock('@/app/router', () => ({...jest.requireActual('@/app/router'), isContainHomeTabs: () => mockHome.stands}));
+jest.mock('@/app/router', () => ({...jest.requireActual('@/app/router'), isContainHomeTabs: () => mockHome.isShown}));
 jest.mock('./scenes/About/updateVersion', () => ({updateVersion: jest.fn()}));
 
 const system = jest.requireMock('@/app/platform/os');
@@ -85,7 +85,7 @@ test.each([
 test('the store knows whether the app is in the foreground', async () => {
   await mount();
   jest.advanceTimersByTime(1000);
-  appStates.say('background');
+  appStates.emit('background');
   expect(store.getState().notification.appState).toBe('background');
 });
 
@@ -94,26 +94,26 @@ test('notices about messages are only shown to signed-in users, others to everyb
   await mount();
   expect(store.getState().config.thirdAppInstalled).toEqual({isInstallQQ: '0', isInstallWechat: '0'});
   jest.advanceTimersByTime(1000);
-  mockNotices.say({badge: 2, data: {type: 'MESSAGE'}});
+  mockNotices.emit({badge: 2, data: {type: 'MESSAGE'}});
   expect(presentNotice).not.toHaveBeenCalled();
-  mockNotices.say({badge: 2, data: {type: 'NEWS'}});
+  mockNotices.emit({badge: 2, data: {type: 'NEWS'}});
   expect(presentNotice).toHaveBeenCalledWith({badge: 2, data: {type: 'NEWS'}});
 });
 
 test('each reconnection looks for a new version, without a message', async () => {
   await mount();
-  mockNetwork.say();
+  mockNetwork.emit();
   await waitFor(() => expect(jest.mocked(updateVersion).mock.calls).toEqual([[true], [true]]));
 });
 
 test('the address that started the app waits for the home tabs and opens once; later ones open at once', async () => {
   await mount('appwexa://feed/1');
-  mockUrls.say({url: 'appwexa://feed/2'});
+  mockUrls.emit({url: 'appwexa://feed/2'});
   expect(getLinkingUrl(store.getState())).toBe('appwexa://feed/1');
   expect(openLinkingUrl).not.toHaveBeenCalled();
   openLaunchUrl();
   openLaunchUrl();
-  mockUrls.say({url: 'appwexa://feed/3'});
+  mockUrls.emit({url: 'appwexa://feed/3'});
   expect(openLinkingUrl.mock.calls.map(([{url}]) => url)).toEqual(['appwexa://feed/1', 'appwexa://feed/3']);
 });
 
@@ -122,16 +122,16 @@ test('if no address started the app, an address that arrives later opens at once
   await mount();
   expect(isLaunchByUrl(store.getState())).toBe(false);
   openLaunchUrl();
-  mockUrls.say({url: 'appwexa://feed/2'});
+  mockUrls.emit({url: 'appwexa://feed/2'});
   expect(openLinkingUrl).toHaveBeenCalledTimes(1);
 });
 
 test('an address that arrives before the home tabs waits for them, because they would cover its page', async () => {
-  mockHome.stands = false;
+  mockHome.isShown = false;
   await mount();
-  mockUrls.say({url: 'appwexa://feed/1'});
+  mockUrls.emit({url: 'appwexa://feed/1'});
   expect(openLinkingUrl).not.toHaveBeenCalled();
-  mockHome.stands = true;
+  mockHome.isShown = true;
   openLaunchUrl();
   expect(openLinkingUrl.mock.calls).toMatchObject([[{url: 'appwexa://feed/1'}]]);
 });

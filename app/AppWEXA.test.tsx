@@ -14,7 +14,7 @@ jest.mock('@react-native-community/netinfo', () => require('@react-native-commun
 const routes = () => getRoutes().map(({routeName}) => routeName);
 const letter = () => screen.queryByLabelText('打开');
 
-test('the app starts; a link that arrives meanwhile opens before the letter to new users', async () => {
+test('a link that arrives while the app starts opens first; the letter to new users shows after going back', async () => {
   Object.assign(httpTransport, inProcess(createBackend({quiet: true})));
   const listen = jest.spyOn(Linking, 'addEventListener');
   render(<AppWEXA />);

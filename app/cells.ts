@@ -7,7 +7,7 @@ const groupDetail = () => import('./cells/article/GroupDetailArticleCell');
 const sections = () => import('./cells/strips/ColumnSections');
 const section = (name: keyof Awaited<ReturnType<typeof sections>>) => async () => ({default: (await sections())[name]});
 
-/** The cell for the rows of each list. Its code loads with the first list that shows it. */
+/** Maps each list location to the cell for its rows. The code of a cell loads with the first list that needs it. */
 registerCells({
   [places.TIMELINE_INDEX]: article,
   [places.ARTICLE_RANKING_DETAIL]: article,

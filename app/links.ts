@@ -7,13 +7,13 @@ import type {DeepLinkRoute} from './services/LinkRouter';
 
 const author = {itemCnt: 5, type: 'RANK_USER'};
 
-/** Rankings of users, by the beginning of the last part of their link: "/r/2-6" opens the first one. */
+/** Rankings of users. The keys are the beginnings of the last part of a link: "/r/2-6" opens the first ranking. */
 const rankings = {
   '2-6': {...author, key: 'activeAuthors', rule: 'rankByArticleCount', title: '活跃作者'},
   '2-11': {...author, key: 'popularAuthors', rule: 'rankByLikeDegree', title: '人气作者'},
 };
 
-/** Pages of the shop: their names in web addresses, and their paths in the mini program. */
+/** Pages of the shop. The key is the page's name in URLs, the value its path in the mini program. */
 const shopPages: Record<string, string> = {
   imgtext_details: 'page/home/content/content_img_text/content_img_text',
   audio_details: 'page/home/content/content_audio/content_audio',
@@ -21,14 +21,14 @@ const shopPages: Record<string, string> = {
   columnist_detail: 'page/home/columnist/columnist',
 };
 
-const sayMissing = () => showToast({text: '网络错误'});
+const showLoadError = () => showToast({text: '网络错误'});
 
 // imported when needed, because the first screen uses neither lists of groups nor sharing
-const openHotColumns = () => import('./cells/strips/stripLists').then(lists => lists.openHotColumns(), sayMissing);
+const openHotColumns = () => import('./cells/strips/stripLists').then(lists => lists.openHotColumns(), showLoadError);
 const openShop = (path?: string) =>
   import('./components/share/ShareService').then(
     ({ShareService}) => ShareService.openMiniProgram({userName: MINI_APP_VOVOD_ID, path}),
-    sayMissing,
+    showLoadError,
   );
 
 function openRanking(config = '') {

@@ -2,7 +2,8 @@ import {laterScenes} from './laterScenes';
 import {overlayKeys, stackKeys, tabKeys} from './router/sceneKeys';
 
 test('every scene key has exactly one scene', () => {
-  // the launch view is part of the first code, and the router itself shows the home tabs
+  // `laterScenes` lacks these two: the launch view is loaded with the app's first code, and the router shows the home
+  // tabs
   const keys = [...stackKeys, ...tabKeys, ...overlayKeys].filter(key => !['LAUNCH_VIEW', 'HOME_TABS'].includes(key));
   expect(laterScenes.map(({key}) => key).sort()).toEqual(keys.sort());
 });

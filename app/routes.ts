@@ -7,13 +7,13 @@ import {type SceneTable, scene} from './router/sceneTable';
 import {LaunchScenes} from './scenes/Launch/scenes';
 import {LoadFailed, Loading} from './scenes/LoadFailed';
 
-/** Loaded with the home tabs, together with `cells.ts`: the launch view needs neither. */
+/** Loaded with the home tabs, together with `cells.ts`, because the launch view needs neither. */
 const laterScenes = async () => (await import('./laterScenes')).laterScenes;
 const later = (key: SceneKey) => scene(key, async () => (await laterScenes()).find(entry => entry.key === key)!.load());
 
 const laterKeys = [...stackKeys, ...tabKeys, ...overlayKeys].filter(key => !['LAUNCH_VIEW', 'HOME_TABS'].includes(key));
 
-/** Gives each of the router's keys its view. */
+/** Maps each scene key to its view. */
 export const scenes: SceneTable = {
   scenes: [...LaunchScenes, ...laterKeys.map(later)],
   TabBar: () => import('./scenes/Home/HomeTabBar'),
@@ -21,11 +21,11 @@ export const scenes: SceneTable = {
   Loading,
 };
 
-// a failed load is repeated when the code is needed
+// errors are ignored here: the router loads the code again when a scene needs it
 const prepare = (load: () => Promise<unknown>) => loadOnce(load).catch(() => undefined);
 const prepareScene = (key: SceneKey) => prepare(scenes.scenes.find(entry => entry.key === key)!.load);
 
-/** Loads the home tabs and the first tab's page and rows, while the launch view is still showing. */
+/** Loads the code of the home tabs, and of the first tab's page and rows, while the launch view is still showing. */
 export async function loadFirstPage() {
   await prepare(() => import('./firstPage'));
   prepare(loadHomeTabs);
@@ -34,5 +34,5 @@ export async function loadFirstPage() {
   await loadCell(ListViewLocations.DYNAMIC_LIST).catch(() => undefined);
 }
 
-/** Loads another home tab, and with it the code that pages share. */
+/** Loads the code of the tab `MINE_INDEX`, and with it the code that many pages share. */
 export const loadNextPage = () => prepareScene('MINE_INDEX');

@@ -56,6 +56,6 @@ function reportUncaught(error: unknown, isFatal?: boolean) {
   try {
     getStore()?.dispatch(fatal(error, isFatal));
   } catch {
-    // an error in the logging itself must not come back here
+    // an error in the logging itself would be reported here again, without end
   }
 }

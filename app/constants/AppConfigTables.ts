@@ -18,7 +18,7 @@ interface ChooseType {
   icon: typeof ImageAssets.Original;
   name: string;
   intro: string;
-  /** Whether everybody may write this kind of text. The others need a permission. */
+  /** Whether every user may write this kind of text. If false, the user needs a permission. */
   enable: boolean;
   tags?: string[];
 }
@@ -49,7 +49,7 @@ export const ChooseTypes: ChooseType[] = [
   },
 ];
 
-/** Headings of the recommended tags, in the order shown. */
+/** Headings of the sections of recommended tags, in the order shown. */
 export const RecommendTagsConfig = {
   plateData: {icon: ImageAssets.ManagementForum, title: '版块（优质作品的分类汇聚）'},
   activityData: {icon: ImageAssets.MineActivity, title: '活动（正在进行的主题写作）'},
@@ -73,7 +73,7 @@ export const TagTabsConfig = [
   {type: 'interest', name: '专栏', tabIndex: 3},
 ];
 
-/** Headings of the groups in which an activity or a notice can be shown. */
+/** Headings on the page where the author chooses the groups that show an activity or a notice. */
 export const ConfigurationConfig = {
   globalActivity: {icon: ImageAssets.MineActivity, title: '全平台活动', data: {name: '全平台'}},
   globalNotice: {icon: ImageAssets.ContributeNotice, title: '全平台通知', data: {name: '全平台'}},

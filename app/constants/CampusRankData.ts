@@ -1,4 +1,4 @@
-/** The rankings whose first entries the square of schools shows. */
+/** The rankings whose first rows `CampusSquare` shows. */
 export const CampusRankData = {
   activeCampus: {
     groupType: 'campus',
@@ -19,7 +19,7 @@ export const CampusRankData = {
   },
   activeStarCampus: {
     type: 'starSchool',
-    /** The number of the term is inserted in the middle. */
+    /** Incomplete: the number of the term is inserted between the two characters. */
     title: '第期',
     listTitle: '往期明星学校',
     moreText: '查看往期',

@@ -6,7 +6,7 @@ const FORWARDED: string[] = [
   'commentAndRepostFeed',
   'recommendAndRepostFeed',
 ] satisfies TimelineType[];
-// in "contributeAndRepostFeed", a group has accepted the article
+// "postFeed": a user has published an article; "contributeAndRepostFeed": a group has accepted it
 const PUBLISHED: string[] = ['contributeAndRepostFeed', 'postFeed'] satisfies TimelineType[];
 
 export const isForwardType = (type = ''): boolean => FORWARDED.includes(type);

@@ -28,8 +28,8 @@ const editorRoles: Record<Exclude<EditorRole, 'Level0'> | 'certifiedTeacher', Ba
 
 const userTypes: Record<Identity, Badge> = {teacher: Teacher, normal: Student, parent: Guest, other: Guest};
 
-/** The badge of an editor role, or of a certified teacher. */
+/** Returns the badge picture of an editor role, or of a certified teacher. */
 export const getEditorRoleProps = (role?: string) => getOwnValue(editorRoles, role);
 
-/** The badge of a user type, or of an editor role. */
+/** Returns the badge picture of a user type, or of an editor role. */
 export const getUserTypeProps = (type?: string) => getOwnValue(userTypes, type) ?? getEditorRoleProps(type);

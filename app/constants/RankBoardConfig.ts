@@ -2,7 +2,7 @@
 export interface RankData {
   /** The field of the board's response that contains the rows. */
   key?: string;
-  /** The field of the board's response with the ids that the signed-in user follows. */
+  /** The field of the board's response with the ids of the users whom the signed-in user follows. */
   idsKey?: string;
   type?: string;
   rule?: string;

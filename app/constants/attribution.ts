@@ -1,6 +1,6 @@
 /**
- * Where the user came from: the page (`source`), the list on it (`subSource`), and the id of the page's object or of
- * the opened one.
+ * Where the user came from: the page (`source`) and the list on this page (`subSource`). `objectId` is the id of the
+ * object that the page shows, or of the opened object.
  */
 export interface Attribution {
   source?: string;
@@ -8,8 +8,8 @@ export interface Attribution {
   objectId?: string;
 }
 
-// Each source has a number and its lists, which are numbered from 1. "|" separates two names of the same list, "-"
-// skips a number.
+// Each entry has the number of a source and the names of its lists. A list's number is its position, counted from 1.
+// "|" separates two names of the same list, "-" stands for an unused number.
 type Sources = Record<string, [code: number, lists?: string]>;
 
 const liked = 'rankByLikeCount|rankByLikeDegree';
@@ -148,12 +148,15 @@ const activity: Sources = {
 
 const kinds: Record<string, Sources> = {feed, user, plate, column, school, classSite, activity};
 
-// The sources that `parseFeedFromParam` decodes: those of `feed` without `find`, and without the list `homeworkFeed`.
+// `parseFeedFromParam` decodes all sources of `feed` except `find`, and all their lists except `homeworkFeed`.
 const {find: _, ...readable}: Sources = {...feed, mine: [2, 'public privacy fav']};
 
 const listsOf = ([, lists = '']: Sources[string]) => lists.split(' ').map(names => names.split('|'));
 
-/** The code by which the backend counts visits: source, list and object, as in "6-3-5f1c". */
+/**
+ * Returns the code by which the backend counts visits: the numbers of source and list, and the object's id, as in
+ * "6-3-5f1c".
+ */
 export function assignStatFromParam(kind: string, source?: string, subSource?: string, objectId?: string): string {
   const entry = kinds[kind]?.[source ?? ''];
   const numbers = entry
@@ -165,7 +168,7 @@ export function assignStatFromParam(kind: string, source?: string, subSource?: s
 export const calcuStatFromParam = (kind: string, {source, subSource, objectId}: Attribution = {}): string =>
   assignStatFromParam(kind, source, subSource, objectId);
 
-/** Decodes the attribution code of an article. An unknown code is itself the source. */
+/** Decodes the attribution code of an article. If the source is unknown, the whole code is returned as `source`. */
 export function parseFeedFromParam(code: string): Attribution {
   const parts = code.split('-');
   const objectId = parts.length === 3 ? parts[2] : undefined;

@@ -1,4 +1,4 @@
-/** The positions of lists in the app. `app/cells.ts` assigns each a cell for its rows. */
+/** Where lists occur in the app. `app/cells.ts` maps each location to the cell that renders the list's rows. */
 export const ListViewLocations = {
   TIMELINE_INDEX: 'timeline_index',
   DRAFT_BOX: 'draft_box',
@@ -57,7 +57,7 @@ export const ListViewLocations = {
 
 export type ListViewLocation = (typeof ListViewLocations)[keyof typeof ListViewLocations];
 
-/** Cells for rows of a special type, in whatever list. */
+/** Special cells, which the `type` of a row chooses instead of the list's location. */
 export const SpecialListCellTypes = {
   ARTICLE_LIST_CELL: 'ARTICLE_LIST_CELL',
   HORIZONTAL_LIST_CELL: 'HORIZONTAL_LIST_CELL',

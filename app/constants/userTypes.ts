@@ -47,7 +47,10 @@ export const getGradeAndClassNo = (detail?: Detail) => getGrade(detail) + getCla
 export const getAllInfo = (detail?: Detail, type?: string) =>
   type === TEACHER ? getSchool(detail) : getSchool(detail) + getGradeAndClassNo(detail);
 
-/** The line below a user's name. */
+/**
+ * Returns the line below a user's name: a teacher's school; school, grade and class of a `NORMAL` user; otherwise an
+ * empty text.
+ */
 export function getTypeOrAllInfo(detail?: Detail, type?: string) {
   const school = getSchool(detail);
   if (type === TEACHER) return school;
@@ -56,7 +59,7 @@ export function getTypeOrAllInfo(detail?: Detail, type?: string) {
   return (school && `${school} `) + getGrade(detail) + (classNo && ` ${classNo}`);
 }
 
-/** Returns the default picture for a gender: 0 is female, 1 male. Undefined if the gender isn't known. */
+/** Returns the one default picture for a gender: 0 is female, 1 male. Undefined if the gender isn't known. */
 export function getRandomDefaultAvatar(gender?: number) {
   if (gender === 0) return ImageAssets.DefaultAvatarFemale1;
   return gender === 1 ? ImageAssets.DefaultAvatarMale1 : undefined;

@@ -1,8 +1,8 @@
 import {localBackend} from '@/app/platform/origin';
 
 /**
- * Settings of the build. The bundler only inserts an `EXPO_PUBLIC_` variable where it is written in full, as here.
- * Without settings, everything uses the local backend.
+ * Settings of the build. The bundler only inserts an `EXPO_PUBLIC_` variable where its name is written in full, so a
+ * loop can't read them. Without settings, everything uses the local backend.
  */
 const settings = {
   version: process.env.EXPO_PUBLIC_VERSION,
@@ -39,8 +39,8 @@ const settings = {
 export const APPVERSION = settings.version!;
 export const appEnv: string = settings.appEnv || 'prod';
 
-const KNOWN = ['prod', 'staging', 'preload'];
-const place = KNOWN.includes(appEnv) ? appEnv : 'dev';
+const KNOWN_ENVS = ['prod', 'staging', 'preload'];
+const envName = KNOWN_ENVS.includes(appEnv) ? appEnv : 'dev';
 const serverURL = (settings.serverURL || localBackend).replace(/\/$/, '');
 
 /** The backend application's settings. */
@@ -52,13 +52,13 @@ export const LEAN = {
   statApiHost: settings.statApiHost || serverURL,
 };
 
-export const PERSIST_KEY_PREFIX = `wexa_${place}:`;
-export const LOCAL_STORAGE_PREFIX = `wexa_local_storage_${place}:`;
+export const PERSIST_KEY_PREFIX = `wexa_${envName}:`;
+export const LOCAL_STORAGE_PREFIX = `wexa_local_storage_${envName}:`;
 
 const localHost = serverURL.replace(/^https?:\/\//, '');
 const webHost = settings.webHost || localHost;
 const shopHost = settings.shopHost || 'shop.invalid';
-const hosts = place === 'prod' ? [webHost, `www.${webHost}`] : [webHost];
+const hosts = envName === 'prod' ? [webHost, `www.${webHost}`] : [webHost];
 const addresses = (scheme: string, names: string[]) => names.map(host => `${scheme}://${host}/`);
 
 /** Addresses of our own pages. Only these pages may learn who is signed in. */
@@ -72,18 +72,18 @@ export const WEB_WHITE_LIST: readonly string[] = [
 ];
 
 export const WEB_WEXA_URL = settings.webHost
-  ? `https://${place === 'prod' ? 'www.' : ''}${settings.webHost}/`
+  ? `https://${envName === 'prod' ? 'www.' : ''}${settings.webHost}/`
   : `${serverURL}/`;
-export const WEB_CDN_URL = `${settings.cdnHost ? `https://${settings.cdnHost}` : serverURL}/${place}/`;
+export const WEB_CDN_URL = `${settings.cdnHost ? `https://${settings.cdnHost}` : serverURL}/${envName}/`;
 
 /** Shown with shared content that has no picture of its own. */
 export const SHARE_PICTURE = settings.sharePicture || `${serverURL}/pictures/cover/WEXA.png`;
 
 export const MINI_APP_VOVOD_ID = settings.shopMiniApp || '';
-/** The first part of the path of our shop's pages at the shop service. */
+/** The first part of the path of our shop's pages on the shop's host. */
 export const SHOP_PATH = settings.shopPath || '/shop';
 
-/** Keys in `LocalStorage` for the pages that the launch view preloads. */
+/** Keys in `LocalStorage` for the data of the pages that the launch view preloads. */
 export const PRELOAD_PAGE_ID = {
   CAMPUS_SQUARE_VIEW: 'CAMPUS_SQUARE_VIEW',
   RECOMMEND_INDEX_VIEW: 'RECOMMEND_INDEX_VIEW',
@@ -95,7 +95,7 @@ export const MAIN_COLUMN = {
   abstUser: settings.mainColumnUser || '000000000000000000000002',
 };
 
-/** Ids of the articles that explain a page. The defaults are articles of the local backend. */
+/** Ids of the help articles, by topic. The defaults are articles of the local backend. */
 export const HELP_ARTICLES = {
   wallet: settings.walletHelpId || 'b2c96646d03becf4bd7db6b4',
   mileage: settings.mileageHelpId || 'f25542318ebda8c2d6877ed5',

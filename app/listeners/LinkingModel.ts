@@ -9,7 +9,7 @@ import type {AppStore} from '@/app/services/currentStore';
 import {changeLinkingState, isLaunchByUrl} from '@/app/services/deepLinking';
 import {LinkRouter} from '@/app/services/LinkRouter';
 
-// without a network, the code may fail to load; the next reconnect tries again
+// without a network, the code of the update check may fail to load; the next reconnect tries again
 const lookForUpdate = () =>
   import('@/app/scenes/About/updateVersion').then(
     ({updateVersion}) => updateVersion(true),
@@ -28,17 +28,16 @@ export class LinkingModel {
       );
     }
     LinkRouter.initLinking({getState});
-    // only stores the address: the home tabs open it when they are ready, because they would cover a page that opened
-    // earlier
-    const note = (url?: string) => {
+    // only stores the URL, which the home tabs open once they are shown: they would cover a page that opened earlier
+    const storeUrl = (url?: string) => {
       // while one URL is waiting, later ones are dropped
       if (!isLaunchByUrl(getState())) dispatch(changeLinkingState({isLaunchByUrl: Boolean(url), url}));
     };
     this.stopUrls = onIncomingUrl(({url}) => {
-      if (!isContainHomeTabs()) note(url);
+      if (!isContainHomeTabs()) storeUrl(url);
       else if (!isLaunchByUrl(getState())) LinkRouter.openLinkingUrl({url});
     });
-    getLaunchUrl().then(note, () => note());
+    getLaunchUrl().then(storeUrl, () => storeUrl());
     firstPaint.then(lookForUpdate);
     this.stopNetwork = onReconnected(lookForUpdate);
   }

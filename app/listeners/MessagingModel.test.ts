@@ -9,15 +9,15 @@ import {msgStatus, msgTypes} from '@/packages/messaging/MessengerConstants';
 import {Message, type MsgStatus} from '@/packages/messaging/records/Message';
 import {MessagingModel} from './MessagingModel';
 
-const mockTold: string[] = [];
+const mockCalls: string[] = [];
 const mockKept: string[][] = [];
 jest.mock('@/app/platform/mediaFiles', () => ({
   deleteFilesExcept: async (addresses: string[]) => mockKept.push(addresses),
 }));
 jest.mock('@/app/platform/network', () => ({onReconnected: jest.fn(() => () => undefined)}));
 jest.mock('@/packages/messaging/actions/connection', () => ({
-  pauseMessenger: () => mockTold.push('away'),
-  resumeMessenger: () => () => mockTold.push('back'),
+  pauseMessenger: () => mockCalls.push('pause'),
+  resumeMessenger: () => () => mockCalls.push('resume'),
 }));
 
 test('the realtime connection is paused in the background, even if the network changes meanwhile', async () => {
@@ -26,7 +26,7 @@ test('the realtime connection is paused in the background, even if the network c
   const after = async (event: () => void) => {
     event();
     await settle();
-    return mockTold.splice(0);
+    return mockCalls.splice(0);
   };
   const become = (state: AppStateStatus) => () => {
     AppState.currentState = state;
@@ -34,10 +34,10 @@ test('the realtime connection is paused in the background, even if the network c
   };
   const [[reconnect]] = jest.mocked(onReconnected).mock.calls;
 
-  expect(await after(reconnect)).toEqual(['away', 'back']);
-  expect(await after(become('background'))).toEqual(['away']);
+  expect(await after(reconnect)).toEqual(['pause', 'resume']);
+  expect(await after(become('background'))).toEqual(['pause']);
   expect(await after(reconnect)).toEqual([]);
-  expect(await after(become('active'))).toEqual(['back']);
+  expect(await after(become('active'))).toEqual(['resume']);
   model.removeModel();
 });
 

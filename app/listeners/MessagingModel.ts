@@ -17,7 +17,7 @@ export class MessagingModel {
     const pause = () => withMessaging(({pauseMessenger}) => pauseMessenger());
     const resume = () => withMessaging(({resumeMessenger}) => dispatch(resumeMessenger()));
     const appState = AppState.addEventListener('change', state => {
-      // browsers keep the connection of a hidden page, and there the library itself notices network changes
+      // in browsers, a hidden page keeps its connection, and the realtime library notices network changes itself
       if (state === 'background' && !isBrowser) pause();
       if (state === 'active') resume();
     });
@@ -38,15 +38,15 @@ export class MessagingModel {
 /** Deletes the user's media files at the sign-out, except those that weren't sent yet. */
 function watchAccount({getState, subscribe}: AppStore): () => void {
   let user = accountOf(getState());
-  let hasLeft = false;
+  let hasSignedOut = false;
   return subscribe(() => {
     const now = accountOf(getState());
     if (now === user) return;
-    // after a sign-out, files are also deleted when the next user signs in: some may have been sent or received
-    // meanwhile
-    hasLeft ||= user !== undefined;
+    // after a sign-out, files are also deleted when the next user signs in, because some may have been sent or received
+    // since the first deletion
+    hasSignedOut ||= user !== undefined;
     user = now;
-    if (hasLeft) dropFiles(getState()).catch(() => undefined);
+    if (hasSignedOut) dropFiles(getState()).catch(() => undefined);
   });
 }
 
@@ -59,7 +59,7 @@ async function dropFiles({REALTIME}: RootState) {
 }
 
 /**
- * The files of messages that other windows have saved. Such a window may be closed, with messages that weren't sent.
+ * Returns the files of all saved messages. These include unsent messages of other windows, which may be closed by now.
  */
 async function savedFiles(): Promise<string[]> {
   await getPersistence().flush();

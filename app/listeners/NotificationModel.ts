@@ -7,7 +7,10 @@ import {activeUserId} from '@/packages/user/selectors/session';
 
 const START_AFTER = 1000;
 
-/** On iOS, shows the notices that arrive. Elsewhere, tells the store whether the app is in the foreground. */
+/**
+ * On iOS, shows the pushes that arrive while the app is open. Elsewhere, tells the store whether the app is in the
+ * foreground.
+ */
 export class NotificationModel {
   private readonly timer: ReturnType<typeof setTimeout>;
   private stop?: () => void;
@@ -23,7 +26,7 @@ export class NotificationModel {
     this.stop?.();
   }
 
-  /** Notices about messages are only shown to a signed-in user. */
+  /** Pushes about chat messages are only shown to a signed-in user. */
   private readonly onNotice = (notice: PushNotice) => {
     if (activeUserId(this.store.getState()) || notice.data?.type !== 'MESSAGE') presentNotice(notice);
   };

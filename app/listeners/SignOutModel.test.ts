@@ -34,14 +34,14 @@ let backend: Backend;
 const models: SignOutModel[] = [];
 
 /** Connects windows as in one browser: `announceSignOut` in one of them reaches all. */
-function connect() {
-  const ears = new Set<(userId: string) => void>();
-  jest.spyOn(windows, 'onSignOut').mockImplementation(hear => {
-    ears.add(hear);
-    return () => void ears.delete(hear);
+function connectWindows() {
+  const listeners = new Set<(userId: string) => void>();
+  jest.spyOn(windows, 'onSignOut').mockImplementation(listener => {
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
   });
   return jest.spyOn(windows, 'announceSignOut').mockImplementation(userId => {
-    for (const hear of ears) hear(userId);
+    for (const listener of listeners) listener(userId);
   });
 }
 
@@ -78,8 +78,8 @@ test.each([
   ['the same user signs in again', ME, false],
   ['another user signs in', NEXT, false],
   ['another user signs in, and the save is refused', NEXT, true],
-])('signing out in one window signs out the other; while it saves, %s', async (_what, comes, isRefused) => {
-  const tell = connect();
+])('a sign-out reaches the other window; while that window still saves, %s', async (_what, nextUser, isRefused) => {
+  const announceSignOut = connectWindows();
   const slow = await openWindow();
   await slow.store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
   await slow.flush();
@@ -89,30 +89,30 @@ test.each([
   const error = isRefused ? {error: {code: 1, message: 'refused'}} : {};
   const answer = delayResponse(backend, {func: 'wexaPostFeedDraft', times: undefined, ...error});
 
-  // not `logOut`, which would also sign out the library that the windows of this test share
+  // not `logOut`: it would also sign out the backend's client library, which the windows of this test share
   other.store.dispatch(action('LOGIN_OUT', {}));
   await until(() => jest.mocked(open).mock.calls.length);
   expect(open).toHaveBeenCalledWith('HOME_TABS', {type: 'reset'});
-  const token = comes && openSession(backend.db, comes);
-  if (comes) {
-    const userInfo = new UserInfo({id: comes, token});
+  const token = nextUser && openSession(backend.db, nextUser);
+  if (nextUser) {
+    const userInfo = new UserInfo({id: nextUser, token});
     other.store.dispatch(action('LOGIN_SUCCEED', {userInfo, userDetail: new UserDetail({id: 'd'})}));
     await other.flush();
   }
   expect(activeUserId(slow.state())).toBe(ME);
   await answer();
-  await until(() => activeUserAndToken(slow.state()).token === (comes === ME ? token : undefined));
-  expect(activeUserId(slow.state())).toBe(comes === ME ? ME : undefined);
+  await until(() => activeUserAndToken(slow.state()).token === (nextUser === ME ? token : undefined));
+  expect(activeUserId(slow.state())).toBe(nextUser === ME ? ME : undefined);
   await slow.flush();
   expect([JSON.parse(texts.get('wexa_prod:user')!).activeUser, ...secrets.values()]).toEqual(
-    comes ? [comes, `${token} ${comes}`] : [undefined],
+    nextUser ? [nextUser, `${token} ${nextUser}`] : [undefined],
   );
   // a second call would sign out a user who has signed in again
-  expect(tell).toHaveBeenCalledTimes(1);
+  expect(announceSignOut).toHaveBeenCalledTimes(1);
 
   expect(allContents(backend).includes('一')).toBe(!isRefused);
   const drafts = (id: string) => getUserFeedDrafts(slow.state(), id).length;
-  if (comes !== ME) expect([drafts(ME), drafts(NEXT)]).toEqual([0, 0]);
+  if (nextUser !== ME) expect([drafts(ME), drafts(NEXT)]).toEqual([0, 0]);
   if (!isRefused) return;
   await slow.store.dispatch(loginWithSessionToken({token: openSession(backend.db, NEXT)}));
   expect([drafts(ME), drafts(NEXT)]).toEqual([0, 0]);
@@ -121,7 +121,7 @@ test.each([
 });
 
 test('a window that is still opening during a sign-out elsewhere signs the user out, too', async () => {
-  connect();
+  connectWindows();
   const first = await openWindow();
   await first.store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
   await first.flush();
@@ -132,7 +132,7 @@ test('a window that is still opening during a sign-out elsewhere signs the user 
 });
 
 test('after failing to follow a sign-out, a window still follows the next one', async () => {
-  connect();
+  connectWindows();
   const {store, state} = await openWindow();
   await store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
   jest.mocked(open).mockImplementationOnce(() => {

@@ -9,40 +9,40 @@ import {activeUserAndToken} from '@/packages/user/selectors/session';
 export class SignOutModel {
   private user?: string;
   /** The user who is being signed out here because another window has signed out. */
-  private follows?: string;
-  private following: Promise<void>;
+  private signingOutUser?: string;
+  private queue: Promise<void>;
   private isRemoved = false;
   private readonly stops: (() => void)[];
 
   constructor(private readonly store: AppStore) {
-    this.stops = [windows.onSignOut(this.follow)];
-    // nobody is signed in here before the saved state is restored
-    this.following = getPersistence().restored.then(() => {
+    this.stops = [windows.onSignOut(this.onOtherSignOut)];
+    // the store has no signed-in user before the saved state is restored
+    this.queue = getPersistence().restored.then(() => {
       if (this.isRemoved) return;
-      this.stops.push(store.subscribe(this.look));
-      this.look();
+      this.stops.push(store.subscribe(this.checkUser));
+      this.checkUser();
     });
   }
 
-  private readonly look = () => {
+  private readonly checkUser = () => {
     const {activeUser, token} = activeUserAndToken(this.store.getState());
-    const left = this.user;
+    const previousUser = this.user;
     this.user = token ? activeUser : undefined;
-    if (left && left !== this.user && left !== this.follows) this.tell(left);
+    if (previousUser && previousUser !== this.user && previousUser !== this.signingOutUser) this.announce(previousUser);
   };
 
   /** Saves first, because the other windows look up in the storage who is signed in. */
-  private async tell(userId: string) {
+  private async announce(userId: string) {
     await withTimeout(getPersistence().flush());
     windows.announceSignOut(userId);
   }
 
-  private readonly follow = (userId: string) => {
-    this.following = this.following.then(async () => {
-      this.follows = userId;
-      // a failed sign-out must not keep the next one from being followed
+  private readonly onOtherSignOut = (userId: string) => {
+    this.queue = this.queue.then(async () => {
+      this.signingOutUser = userId;
+      // `outcome` never rejects: a rejection here would make this window ignore all later sign-outs
       await outcome(() => this.store.dispatch(followSignOut(userId)));
-      this.follows = undefined;
+      this.signingOutUser = undefined;
     });
   };
 

@@ -51,7 +51,7 @@ test('a text whose picture can’t be read doesn’t block other texts, and publ
   expect(await store.dispatch(publishText(unread, request))).toMatchObject({ok: false});
 });
 
-test('the last changes of a page that arrive after the sign-out are saved at the next sign-in', async () => {
+test('changes that a page stores only after the sign-out are saved at the next sign-in', async () => {
   const {backend, store} = await startContent('林小满');
   setStore(store as any);
   const text = {...textOf('one', '一'), category: 'originalFeed' as const};
@@ -66,7 +66,7 @@ test('the last changes of a page that arrive after the sign-out are saved at the
   expect(allContents(backend)).toContain('一二');
 });
 
-test('a signed-in user gets a text that another window hands over late', async () => {
+test('a text that another window releases after its author has signed in here is saved, too', async () => {
   const {backend, store} = await startContent('林小满');
   setStore(store as any);
   const hear = jest.spyOn(windows, 'onReleasedDrafts');

@@ -15,9 +15,9 @@ export class UnsentTextModel {
 
   constructor(private readonly store: AppStore) {
     const appState = AppState.addEventListener('change', this.onAppState);
-    const stopHearing = windows.onReleasedDrafts(() => this.onAppState('active'));
-    this.stops = [onReconnected(this.send), () => appState.remove(), stopHearing];
-    // nobody is signed in before the saved state is restored
+    const stopListening = windows.onReleasedDrafts(() => this.onAppState('active'));
+    this.stops = [onReconnected(this.send), () => appState.remove(), stopListening];
+    // the store has no signed-in user before the saved state is restored
     getPersistence().restored.then(() => {
       if (this.isRemoved) return;
       this.stops.push(store.subscribe(this.checkUser));
@@ -36,11 +36,11 @@ export class UnsentTextModel {
   private readonly begin = async () => {
     // take over texts that the user wrote in another window
     if (this.writer) await getPersistence().adoptReleasedDrafts();
-    this.takePictures();
+    this.restorePictures();
     this.send();
   };
 
-  private readonly takePictures = async () => {
+  private readonly restorePictures = async () => {
     const {draftById} = this.store.getState().feed;
     const isAwaited = draftById.some(draft => 'awaits' in draft && draft.awaits !== undefined);
     if (!this.writer || !isAwaited) return;
@@ -48,7 +48,7 @@ export class UnsentTextModel {
     await this.store.dispatch(restorePendingPictures());
   };
 
-  /** A phone may keep the app open for weeks, so returning to it counts like a start. */
+  /** A phone may keep the app open for weeks, so texts are also adopted and saved when the user returns to it. */
   private readonly onAppState = async (state: string) => {
     if (state !== 'active') return;
     await getPersistence().adoptReleasedDrafts();

@@ -20,7 +20,8 @@ declare module '@/app/components/lists/cell' {
 
   interface PassedProps {
     /**
-     * "normal": all entries; "myContribute": the user's own; "hotView": ranked by likes; "proView": ranked by stars.
+     * The articles in the list. "normal": all; "myContribute": the user's own; "hotView": ranked by likes; "proView":
+     * ranked by stars.
      */
     rightType?: string;
   }

@@ -31,10 +31,7 @@ export interface ArticleFrameProps {
   onLongPress?: () => void;
   /** Shown below the pressable part. */
   below?: ReactNode;
-  /**
-   * "between" leaves out the divider of the last row. By default the last row has a full one, the others an indented
-   * one.
-   */
+  /** By default, the divider is full below the last row and indented below the others. "between" omits the last one. */
   divider?: 'full' | 'indented' | 'between' | 'none';
   children: ReactNode;
 }
@@ -47,8 +44,8 @@ export const openArticle = ({feed, feedId, passedProps}: ArticleCellProps) =>
   });
 
 /**
- * The frame of article rows. A press opens the article, a long press the list's action sheet. The row's texts belong
- * into a `RowBody`.
+ * The frame of article rows. A press opens the article, a long press the list's action sheet. Put the row's texts into
+ * a `RowBody`, the part that screen readers can press.
  */
 export function ArticleFrame({cell, sheet, onLongPress, below, divider, children, ...rest}: ArticleFrameProps) {
   const {config, operations, passedProps} = cell;

@@ -59,11 +59,11 @@ function press({operations, passedProps, ...row}: Row) {
 const remove = (row: Row) =>
   showDialog({
     headerText: '提示',
-    // warns that the backend's newer version, which the row doesn't show, is deleted, too
+    // if the backend has a newer version, which the row doesn't show, warns that it will be deleted, too
     bodyText: `${row.hasRemoteDraft ? `${newerVersionText()}\n` : ''}删除草稿不能恢复`,
     async onConfirm() {
       const {draftId, feedId, draftType, statusId, articleId, operations} = row;
-      // another device may have saved text that the user has never seen
+      // don't delete newer text from another device, which the user may never have seen
       const isNewer = await hasNewerVersion(row);
       if (isNewer !== false) return showToast({text: isNewer ? newerVersionText() : '网络错误'});
       const params = {draftId, parentId: feedId, parentType: draftType, statusId, articleId};

@@ -11,8 +11,8 @@ import {authorInGroup, type GroupArticle, recommendByForm, removeFromGroup, time
 const LIST = 'GROUP_RECOMMENDATION';
 
 /**
- * Reloads the recommendations and closes the form, after the moment that the backend needs to list a new
- * recommendation.
+ * Reloads the recommendations after a second, because the backend doesn't list a new one at once. Then closes the scene
+ * `form`, if given.
  */
 function reloadLater({operations, passedProps}: GroupArticle, form?: string) {
   const {id: groupId = ''} = passedProps?.group ?? {};
@@ -29,8 +29,8 @@ export async function recommend(row: GroupArticle) {
   const fetchRecommendsWhenPostSucceed = (_message: unknown, sceneId: string) => reloadLater(row, sceneId);
   if (group?.subType !== CLASS_SITE) return recommendByForm(row, {fetchRecommendsWhenPostSucceed});
   if (!operations?.contributionIntoRecommendation) return;
-  // `onSuccess` is also called if the article was already recommended, which counts as success
-  let isAnswered = false;
+  // `outcome` reports an error if the article was already recommended, but `onSuccess` is called, and that counts here
+  let hasSucceeded = false;
   await outcome(operations.contributionIntoRecommendation, {
     platform: osName,
     feedId: feed?.id ?? '',
@@ -38,10 +38,10 @@ export async function recommend(row: GroupArticle) {
     group,
     abstUser: group.abstUser,
     onSuccess: () => {
-      isAnswered = true;
+      hasSucceeded = true;
     },
   });
-  if (!isAnswered) return;
+  if (!hasSucceeded) return;
   showToast({text: '推荐成功', type: 'success'});
   reloadLater(row);
 }
@@ -67,10 +67,10 @@ export const GroupArticleCard = ({
   />
 );
 
-const all = {0: recommend, 1: remove};
+const fullSheet = {0: recommend, 1: remove};
 
 /** For lists of a group's newest articles and newest replies. No page shows them yet. */
 export const GroupDetailArticleCell = memo((row: GroupArticle) => (
-  <GroupArticleCard row={row} sheet={all} titleLines={0} />
+  <GroupArticleCard row={row} sheet={fullSheet} titleLines={0} />
 ));
 export default GroupDetailArticleCell;

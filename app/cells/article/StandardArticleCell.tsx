@@ -25,7 +25,7 @@ export interface StandardArticleProps extends ArticleCellProps {
   /** If only `feedId` and `creatorId` are given, the article and its author are read from the store. */
   creatorId?: string;
   pubTime?: DateInput;
-  /** Where the author's profile is opened from. */
+  /** The attribution for opening the author's profile. */
   from?: Attribution;
   /** Ignored in a list, where a press opens the article. */
   onPress?: () => void;
@@ -63,7 +63,7 @@ function StandardArticle(props: StandardArticleViewProps) {
       from: calcuStatFromParam('feed', passedProps?.from),
     });
   const title = feed.title?.trim() ?? '';
-  const taken = (cover ? 96 : 30) + (active === 1 ? 0 : 45) + (category && category !== 'originalFeed' ? 44 : 0);
+  const usedWidth = (cover ? 96 : 30) + (active === 1 ? 0 : 45) + (category && category !== 'originalFeed' ? 44 : 0);
   const row = (
     <TouchRow
       changeUnderlayColor
@@ -86,7 +86,7 @@ function StandardArticle(props: StandardArticleViewProps) {
         )}
         <RowBody style={props.feedContentStyle}>
           <View style={[styles.titleLine, !props.feedContentStyle && styles.apart]}>
-            <View style={[styles.title, {maxWidth: PAGE_WIDTH - taken}]}>
+            <View style={[styles.title, {maxWidth: PAGE_WIDTH - usedWidth}]}>
               <FeedTagView feed={feed} {...props.articleTitleConfig} />
               {props.renderCustomTitle?.(title) ?? <TitleView title={title} lineNumber={1} />}
             </View>

@@ -43,7 +43,7 @@ function chooseSets({feed, operations, passedProps}: Row) {
 
 async function handIn(row: Row, button: TouchButtonHandle) {
   const {feed, operations, passedProps} = row;
-  // the article may not be in a set yet: the choice may have failed or been skipped
+  // an article that is already handed in may still lack a set, if the user skipped the choice or it failed
   if (isHandedIn(row)) return chooseSets(row);
   if (feed?.category === Categories.ACTIVITY) return showToast({text: '该类型文章不可提交'});
   const submitHomeworkToClassSite = operations?.submitHomeworkToClassSite;
@@ -54,7 +54,7 @@ async function handIn(row: Row, button: TouchButtonHandle) {
   const {ok} = await outcome(submitHomeworkToClassSite, {platform: osName, groupId, feedId: feed?.id ?? ''});
   button.handleLoading(false);
   if (!ok) return showToast({text: '提交失败'});
-  // the choice must not open over another page that the user has opened meanwhile
+  // the page for choosing sets must not open over another page that the user has opened meanwhile
   if (!isHaveCorpus || currentScene()?.id !== scene) return showToast({text: '提交成功', type: 'success'});
   chooseSets(row);
 }

@@ -12,7 +12,7 @@ declare module '@/app/components/lists/cell' {
   }
 }
 
-/** An article in a profile, among the favourites or among the newest. */
+/** An article in a profile, in the user's favourites, or in the list of the newest articles. */
 const TitleWithStatusArticleCell = memo((cell: ArticleCellProps) => {
   const {feed, config} = cell;
   return (
@@ -26,7 +26,7 @@ const removeFavourite = ({feed, activeUserId, operations}: ArticleCellProps) =>
     headerText: '提示',
     bodyText: '确认取消收藏吗?',
     onConfirm: () => {
-      // not called if the backend refuses: the article leaves the list anyway
+      // if the backend refuses, neither callback is called: no message, since the article leaves the list anyway
       const onFailed = () => showToast({text: '取消收藏失败'});
       const params = {feedId: feed?.id ?? '', userId: activeUserId, onFailed};
       runWithToast(operations?.deleteFeedFav, params, {success: '取消收藏成功'});

@@ -152,7 +152,7 @@ test.each(answers)(
   },
 );
 
-const told = () => (showToast as jest.Mock).mock.calls.map(([toast]) => toast?.text).filter(Boolean);
+const toastTexts = () => (showToast as jest.Mock).mock.calls.map(([toast]) => toast?.text).filter(Boolean);
 const question = () => (showDialog as jest.Mock).mock.calls.at(-1)?.[0];
 const sheet = () => opened.mock.calls.find(([scene]) => scene === 'ACTION_SHEET')![1].operations;
 const succeed = () => jest.fn(async ({onSuccess}: any) => onSuccess({}));
@@ -175,7 +175,7 @@ describe('deleting a private article removes', () => {
     await act(async () => question()?.onConfirm());
     const called = Object.entries(operations).flatMap(([each, {mock}]) => mock.calls.map(([first]) => [each, first]));
     expect(called).toEqual(name ? [[name, expect.objectContaining(params)]] : []);
-    expect(told()).toEqual([toast]);
+    expect(toastTexts()).toEqual([toast]);
   });
 
   test('only the text if it was reviewed since the list was loaded', async () => {
@@ -185,7 +185,7 @@ describe('deleting a private article removes', () => {
     fireEvent(screen.getAllByText('0')[0], 'longPress');
     sheet()[0].event();
     for (const _ of ['for good', 'the text alone']) await act(async () => question()?.onConfirm());
-    expect([operations.destroyFeed.mock.calls.length, told()]).toEqual([0, ['删除成功']]);
+    expect([operations.destroyFeed.mock.calls.length, toastTexts()]).toEqual([0, ['删除成功']]);
   });
 
   test('nothing if another page has opened during the check', async () => {
@@ -199,7 +199,7 @@ describe('deleting a private article removes', () => {
     fireEvent(screen.getAllByText('0')[0], 'longPress');
     sheet()[0].event();
     await act(async () => question()?.onConfirm());
-    expect([jest.mocked(showDialog).mock.calls.length, told()]).toEqual([1, ['删除失败']]);
+    expect([jest.mocked(showDialog).mock.calls.length, toastTexts()]).toEqual([1, ['删除失败']]);
   });
 });
 
@@ -212,7 +212,7 @@ describe('a draft', () => {
       listCellOpers: given(operations),
       listCellProps: {tags: 'tags'},
     };
-    // the stored draft is still the one that the row shows
+    // a draft with two versions is read from the store again when it opens: return the row's values
     setStore({dispatch: async () => undefined, getState: () => ({user: {}})} as any);
     jest.mocked(feedDraftDetailInfoById).mockReturnValue(row as any);
     await show([row], config, {...operations, tags: ['a', 'b']});
@@ -272,7 +272,7 @@ test.each([
   const row = {feed: {...feed, homeworkOwners: ['another'], ...fields}};
   await show([row], config, {...operations, groupId: 'class'});
   await act(async () => fireEvent.press(screen.getByText('提交')));
-  expect(told()).toEqual([toast]);
+  expect(toastTexts()).toEqual([toast]);
   expect(opened).not.toHaveBeenCalled();
   if (toast === '提交成功')
     expect(submitHomeworkToClassSite.mock.calls[0][0]).toMatchObject({groupId: 'class', feedId: 'a1'});
@@ -320,7 +320,7 @@ describe('an article of a group', () => {
     [GROUP_DETAIL_ESSENCE, {isSticked: true, ...recommended}, {}, '取消置顶 修改推荐语 取消推荐 移除该文章'],
     [GROUP_DETAIL_ESSENCE, {isSticked: true}, {type: 'GROUP_RECOMMENDATION'}, '修改推荐语 取消推荐 移除该文章'],
     [GROUP_PERSON_ARTICLE, {isSticked: true}, {isGroupAdmin: false, isGroupOwner: true}, '取消置顶 移除该文章'],
-  ])('in %s offers managers the entries that fit its state: %j %j', async (location, row, passed, entries) => {
+  ])('in %s offers managers the menu entries that fit its state: %j %j', async (location, row, passed, entries) => {
     await longPress(location, row, passed);
     expect(
       sheet()
@@ -329,7 +329,7 @@ describe('an article of a group', () => {
     ).toBe(entries);
   });
 
-  test.each([GROUP_DETAIL_ESSENCE, GROUP_PERSON_ARTICLE])('in %s has no sheet for readers', async location => {
+  test.each([GROUP_DETAIL_ESSENCE, GROUP_PERSON_ARTICLE])('in %s has no action sheet for readers', async location => {
     await longPress(location, {penName: '笔名'}, {isGroupAdmin: false});
     expect(opened).not.toHaveBeenCalled();
     expect(screen.getByText('林小满')).toBeTruthy();
@@ -352,7 +352,7 @@ describe('an article of a group', () => {
     opened.mockClear();
     await act(async () => entry.event());
     expect(opened.mock.calls.map(([scene]) => scene)).toEqual(scenes);
-    expect(told()).toEqual(toasts);
+    expect(toastTexts()).toEqual(toasts);
   });
 
   test.each([
@@ -364,6 +364,6 @@ describe('an article of a group', () => {
     await longPress(GROUP_DETAIL_NEW_RELEASE, {}, {group}, {contributionIntoRecommendation});
     await act(async () => sheet()[0].event());
     expect(contributionIntoRecommendation.mock.calls[0][0]).toMatchObject({feedId: 'a1', groupId: 'g', abstUser: 'gu'});
-    expect(told()).toEqual(toasts);
+    expect(toastTexts()).toEqual(toasts);
   });
 });

@@ -8,9 +8,7 @@ interface Opened extends Pick<ArticleCellProps, 'feed' | 'creator'> {
   passedProps?: {from?: Attribution};
 }
 
-/**
- * Opens an article with all that the row knows of it and its author, so that the page has something to show at once.
- */
+/** Opens an article with the row's data about it and its author, which the page can show at once. */
 export function openWithDetail({feed, creator, passedProps}: Opened) {
   if (!feed?.id) return;
   const {id: feedId, ...article} = feed;

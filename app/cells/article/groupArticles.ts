@@ -16,7 +16,7 @@ import type {ArticleCellProps} from './ArticleFrame';
 
 type Operation<P> = (params: ActionParams<P>) => any;
 
-interface Place {
+interface ArticleInGroup {
   feedId: string;
   groupId: string;
 }
@@ -25,10 +25,10 @@ type ListGroup = Partial<Pick<GroupFields, 'id' | 'subType' | 'abstUser'>>;
 
 declare module '@/app/components/lists/cell' {
   interface CellOperations {
-    contributionIntoRecommendation?: Operation<Place & {group?: ListGroup; abstUser?: string}>;
-    checkFeedIsRecommendedIntoGroup?: Operation<Place>;
+    contributionIntoRecommendation?: Operation<ArticleInGroup & {group?: ListGroup; abstUser?: string}>;
+    checkFeedIsRecommendedIntoGroup?: Operation<ArticleInGroup>;
     deleteContributionByFeedId?: Operation<
-      Place & {
+      ArticleInGroup & {
         inboxType: 'groupRecommendation' | 'default';
         disableNotification?: boolean;
         statusId?: string;
@@ -36,13 +36,13 @@ declare module '@/app/components/lists/cell' {
       }
     >;
     fetchRecommendDatas?: Operation<ParamsOf<'wexaFetchRecommendDatas'>>;
-    stickFeed?: Operation<Place & {type?: string}>;
-    unStickFeed?: Operation<Place & {stickUserId: string}>;
+    stickFeed?: Operation<ArticleInGroup & {type?: string}>;
+    unStickFeed?: Operation<ArticleInGroup & {stickUserId: string}>;
   }
 
   interface PassedProps {
     group?: ListGroup;
-    /** The group's list, for instance "GROUP_RECOMMENDATION". */
+    /** Which of the group's lists this is, for instance "GROUP_RECOMMENDATION". */
     type?: string;
     /** True for everybody who may manage the group, whatever their role. */
     isGroupAdmin?: boolean;
@@ -81,7 +81,7 @@ export function authorInGroup({creator, penName, config, passedProps}: AuthorSee
   return isKnown && penName ? {...author, nickname: penName} : author;
 }
 
-export const idsOf = ({feed, feedId, passedProps}: GroupArticle): Place => ({
+export const idsOf = ({feed, feedId, passedProps}: GroupArticle): ArticleInGroup => ({
   feedId: feed?.id ?? feedId ?? '',
   groupId: passedProps?.groupId ?? passedProps?.group?.id ?? '',
 });
@@ -121,7 +121,7 @@ export async function recommendByForm(row: GroupArticle, fields: object = {}, on
     if (answer?.code === 0) openRecommendForm(row, fields);
     else showToast({text: answer?.msg});
   } catch {
-    // the operation has already logged the error
+    // no toast: the operation has already logged the error
     onFailed?.();
   }
 }

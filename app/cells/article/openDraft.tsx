@@ -20,14 +20,14 @@ import {feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
 import {activeUserId} from '@/packages/user/selectors/session';
 
 type Draft = Omit<FeedDraftDetail, 'remoteDraft' | 'hasRemoteDraft'>;
-type Writing = SceneProps['PUBLISH_ARTICLE'];
+type EditorProps = SceneProps['PUBLISH_ARTICLE'];
 
 interface Opening {
   resolveConflictDraft?: (choice: {draftId: string; isChooseLocal: boolean}) => unknown;
   /** Set if an open editor shows the list: the editor then continues with the given draft. */
   onSwitchDraft?: (draft: object) => void;
   /** Props for the editor. Their `tags` and `ctrbTags` are added to the draft's. */
-  given?: Writing & {type?: 'replace'};
+  given?: EditorProps & {type?: 'replace'};
 }
 
 export const NO_TITLE = '暂无标题';
@@ -35,7 +35,7 @@ export const NO_TITLE = '暂无标题';
 const joined = (own: string[] = [], others: string[] = []) => [...new Set([...own, ...others])];
 
 /** Props for the editor that opens the draft. */
-export function writingProps(draft: Partial<Draft>, given: Writing = {}) {
+export function writingProps(draft: Partial<Draft>, given: EditorProps = {}) {
   const {title, content, privacy = false, isGlobal = false, articleId, textId, savedAt, publishedId} = draft;
   // a published article that was chosen instead of the draft has no `draftId`
   const isDraft = draft.draftId !== undefined;
@@ -49,13 +49,13 @@ export function writingProps(draft: Partial<Draft>, given: Writing = {}) {
     statusId: draft.statusId,
     articleId,
     ...(isDraft && {textId, updatedAt: draft.updatedAt}),
-    // also set if the user has rejected the draft: if its deletion fails, the backend's copy doesn't count as newer
+    // set even if the user has rejected the draft: if its deletion fails, the backend's copy must not count as newer
     savedAt,
     publishedId,
     operType: draft.parentOperType,
     privacy,
     defaultCover: {url: draft.cover},
-    // the backend's version has this placeholder as its title if it has no text; the editor starts without a title
+    // the backend's version has this placeholder as its title if it is empty; the editor then starts without a title
     defaultTitle: title === NO_TITLE && !content ? '' : title,
     defaultContent: formatHtml(content),
     defaultWordCount: draft.wordCount,
@@ -69,7 +69,7 @@ export function writingProps(draft: Partial<Draft>, given: Writing = {}) {
   };
 }
 
-function handOver(draft: Partial<Draft>, {onSwitchDraft, given}: Opening) {
+function openEditor(draft: Partial<Draft>, {onSwitchDraft, given}: Opening) {
   const props = writingProps(draft, given);
   if (!onSwitchDraft) return open('PUBLISH_ARTICLE', props);
   pop();
@@ -90,11 +90,11 @@ export async function fetchLatestText(feedId: string): Promise<boolean> {
 
 /** Opens a draft in the editor. If there is a conflicting version, the user chooses one first. */
 export function openDraft({hasRemoteDraft, ...draft}: Partial<FeedDraftDetail>, opening: Opening) {
-  if (!hasRemoteDraft) return handOver(draft, opening);
+  if (!hasRemoteDraft) return openEditor(draft, opening);
   const scene = currentScene()?.id;
   chooseText(draft, opening.resolveConflictDraft, chosen => {
     // the user may have left the page meanwhile
-    if (currentScene()?.id === scene) handOver(chosen, opening);
+    if (currentScene()?.id === scene) openEditor(chosen, opening);
   });
 }
 
@@ -115,9 +115,9 @@ export async function hasNewerVersion(row: Partial<FeedDraftDetail>): Promise<bo
   const answer = await withLoadingOverlay(outcome(bind(fetchNewestText, dispatch), {feedId: draftId}));
   if (!answer.ok && !isRefused(answer.error)) return undefined;
   const now = feedDraftDetailInfoById(getState(), draftId);
-  // an uploaded picture has a new address, but is still the same picture: `withUploadedUrls` makes the texts comparable
-  const [there, here] = [now.remoteDraft ?? now, row].map(text => withUploadedUrls(comparableText(text)));
-  return lastSaved(now) > lastSaved(row) && there !== here;
+  // an uploaded picture has a new URL, but is still the same picture: `withUploadedUrls` makes the texts comparable
+  const [backendText, rowText] = [now.remoteDraft ?? now, row].map(text => withUploadedUrls(comparableText(text)));
+  return lastSaved(now) > lastSaved(row) && backendText !== rowText;
 }
 
 const lastSaved = ({savedAt, remoteDraft}: Partial<FeedDraftDetail>) => timeOf(remoteDraft?.savedAt ?? savedAt) || 0;
@@ -131,9 +131,9 @@ export function chooseText(
   const {draftId = ''} = draft;
   const choose = (isChooseLocal: boolean) => async () => {
     const deletion = resolveConflictDraft?.({draftId, isChooseLocal});
-    // the next page fetches all drafts, and would show the rejected one if it still existed
+    // wait for the deletion: the next page fetches all drafts, and would show the rejected one if it still existed
     if (deletion instanceof Promise) await withLoadingOverlay(withTimeout(deletion));
-    // with the other version's `savedAt` and `publishedId`, the local text no longer conflicts with it
+    // with `savedAt` and `publishedId` of the backend's version, the local text no longer conflicts with this version
     const {savedAt, publishedId} = remoteDraft ?? {};
     goOn((!isChooseLocal && remoteDraft) || {...draft, savedAt, publishedId}, isChooseLocal);
   };
@@ -141,7 +141,7 @@ export function chooseText(
 }
 
 interface Conflicting {
-  /** What the text is called in the question. */
+  /** The word for the text in the question; "草稿" by default. */
   name?: string;
   /** When the backend's version was last changed. */
   updatedAt?: number | string;

@@ -29,16 +29,14 @@ export const PARTIAL_DELETION_TEXT =
 
 type FeedUsage = Awaited<ReturnType<ReturnType<typeof fetchFeedUsage>>>;
 
-/**
- * Whether others have commented on the article, forwarded it or included it in groups: then only its text is deleted.
- */
+/** Whether others have commented on the article, forwarded it or added it to groups: then only its text is deleted. */
 export const isShared = ({homeworkOwners, postedGroups, ...feed}: Partial<FeedUsage> & {commentCount?: number}) =>
   [feed.reviewCount, feed.commentCount, feed.totalCommentCount, feed.repostCount].some(count => Number(count) > 0) ||
   Boolean(homeworkOwners?.length || postedGroups?.length);
 
 /**
- * Asks before destroying an article. If others have commented on it or included it since the page was loaded,
- * `askAgain` is called instead of `destroy`.
+ * Asks before destroying an article. If `isShared` has become true since the page was loaded, `askAgain` is called
+ * instead of `destroy`.
  */
 export const confirmDeletionIfUnused = (
   fetchUsage: ((params: {feedId: string}) => unknown) | undefined,

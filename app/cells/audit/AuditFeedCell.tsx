@@ -94,7 +94,7 @@ function State({row}: {row: AuditRow}) {
   const type = row.passedProps?.itemType;
   const onBusy = (isOn: boolean) => {
     setBusy(isOn);
-    // the rows below have moved up: a tap aimed at one of them would hit the button of the next
+    // the decided row disappears and the rows below move up, so a tap at this moment could hit the wrong button
     if (!isOn && isShowing()) blockPresses();
   };
   if (type === approving) return <PillButton text="审核" isDone={isBusy} onPress={() => openAuditSheet(row, onBusy)} />;

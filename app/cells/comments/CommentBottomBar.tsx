@@ -69,10 +69,10 @@ function useLike({likeFlag = false, likeCount, activeUserId, onPostLike}: LikePr
 
   const post = useSinglePress(async () => {
     setAsked({isLiked: !likeFlag, count: countOf(countOf(likeCount) + (likeFlag ? -1 : 1))});
-    const isTaken = await onPostLike?.();
+    const isAccepted = await onPostLike?.();
     setAsked(undefined);
-    if (isTaken) pulse(scale);
-    return isTaken;
+    if (isAccepted) pulse(scale);
+    return isAccepted;
   });
   const toggle = () => onPostLike && (activeUserId ? post() : open('LOGIN_VIEW'));
   return {isLiked: likeFlag, count: countOf(likeCount), ...asked, scale, toggle};

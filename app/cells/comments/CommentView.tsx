@@ -22,7 +22,7 @@ interface CommentViewProps extends CommentRow {
 }
 
 const SHOWN = 100;
-const OF_SCHOOLS: (string | undefined)[] = [NORMAL, STUDENT, TEACHER];
+const TYPES_WITH_SCHOOL: (string | undefined)[] = [NORMAL, STUDENT, TEACHER];
 
 export const CommentView = memo((props: CommentViewProps) => {
   const {creator = {}, activeUserId, content = '', abstract = '', atUsers = [], showFullContent} = props;
@@ -93,7 +93,7 @@ function Names({nickname, creator, creatorId, creatorDetail, activeUserId, from}
           {nickname || DEFAULT_NICK_NAME}
         </Text>
       </TouchButton>
-      {OF_SCHOOLS.includes(type) && Boolean(creatorDetail?.school) && (
+      {TYPES_WITH_SCHOOL.includes(type) && Boolean(creatorDetail?.school) && (
         <Text numberOfLines={1} style={styles.school}>
           {creatorDetail?.school}
         </Text>
@@ -122,7 +122,7 @@ function openSheet(row: CommentRow, from?: Attribution) {
       withModify: false,
       withDelete: isCreator || Boolean(isReview ? passedProps.haveDeleteReviewPerm : passedProps.haveDeleteCommentPerm),
       commentType: typeOfRow(row),
-      // the operation logs a failure itself, and the comment stays
+      // no toast if the deletion fails: the operation logs the error, and the comment stays
       onDeleteComment: () =>
         isReview
           ? deleteReview && outcome(deleteReview, {platform: osName, reviewId: id})

@@ -33,7 +33,7 @@ export function SubCommentPreviewList({comments = [], commentCount = 0, ...props
       {shown.map(reply => (
         <SubCommentCell key={reply.id} {...reply} from={from} onPress={press} />
       ))}
-      {/* replies are fetched separately from their comment, and may be missing */}
+      {/* also shown if the replies, which are fetched separately from their comment, are missing */}
       {commentCount > shown.length && (
         <View style={styles.more}>
           <Divider />

@@ -12,7 +12,7 @@ import type {Author} from '../parts/AuthorView';
 
 export type CommentType = 'comment' | 'review';
 
-/** The comment that an answer or the action sheet is for. */
+/** The comment that the user answers, or whose action sheet is open. */
 export interface CommentTarget extends CommentParent {
   content?: string;
   from?: Attribution;
@@ -49,7 +49,7 @@ declare module '@/app/components/lists/cell' {
   }
 }
 
-interface Written {
+interface CommentBase {
   id: string;
   content?: string;
   atUsers?: readonly MentionedUser[];
@@ -61,7 +61,7 @@ interface Written {
   activeUserId?: string;
 }
 
-export interface Reply extends Written, Partial<CellProps> {
+export interface Reply extends CommentBase, Partial<CellProps> {
   creatorInfo?: Author;
   replyTo?: string;
   replyToName?: string;
@@ -70,11 +70,11 @@ export interface Reply extends Written, Partial<CellProps> {
 }
 
 /** `score` is the number of stars of a review. */
-type Told = Pick<CommentFields, 'parent' | 'abstract' | 'likeFlag' | 'likeCount' | 'commentCount'> &
+type ShownFields = Pick<CommentFields, 'parent' | 'abstract' | 'likeFlag' | 'likeCount' | 'commentCount'> &
   Pick<ReviewFields, 'score'>;
 
 /** A first-level comment, or a review. */
-export interface CommentRow extends Written, Partial<Told & CellProps> {
+export interface CommentRow extends CommentBase, Partial<ShownFields & CellProps> {
   /** "comment" by default. */
   commentType?: CommentType;
   parentType?: CommentParentType;
@@ -88,7 +88,7 @@ export interface CommentRow extends Written, Partial<Told & CellProps> {
 
 export const typeOfRow = ({commentType = 'comment'}: CommentRow): CommentType => commentType;
 
-/** What a comment belongs to. Rows that don't say so use the list's `parentInfo`. */
+/** Returns the object that a comment belongs to: the row's `parent`, otherwise the list's `parentInfo`. */
 export function parentOf({parent, parentType, passedProps}: CommentRow): {id?: string; type: CommentParentType} {
   const {id, type} = passedProps?.parentInfo ?? {};
   return {id: parent ?? id, type: parentType ?? type ?? 'feed'};

@@ -10,7 +10,7 @@ interface Choice {
 
 declare module '@/app/components/lists/cell' {
   interface PassedProps {
-    /** The sets chosen so far. The page holds them, because rows unmount when they are scrolled away. */
+    /** The chosen sets of homework. The page stores them, because rows lose their state when scrolled away. */
     chosenCorpusIds?: string[];
     handleAddCorpusToContribute?: (choice: Choice) => void;
     handleDeleteCorpusToContribute?: (choice: Choice) => void;

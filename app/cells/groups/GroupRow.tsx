@@ -16,14 +16,14 @@ type Shown = 'id' | 'name' | 'desc' | 'coverImage' | 'subType' | 'status' | Coun
 
 /** The fields of a group, as a plain object. */
 export interface GroupRowFields extends Partial<Pick<GroupFields, Shown> & CellProps> {
-  /** The id of the entry by which the group is recommended. */
+  /** In the columns that a plate recommends: the id of the recommendation. */
   statusId?: string;
 }
 
 interface GroupRowProps {
   group: GroupRowFields;
   counts: string;
-  /** Highlighted in the name. */
+  /** This text is highlighted in the name. */
   searchKey?: string;
   /** Shows a placeholder picture if the group has no cover. */
   hasSign?: boolean;

@@ -21,7 +21,7 @@ interface SchoolStarProps {
   passedProps?: Partial<PassedProps>;
 }
 
-/** The star school of a term. */
+/** A school that was chosen as the star school of a term. */
 export const SchoolStar = memo(function SchoolStar({schoolInfo, starInfo, passedProps = {}}: SchoolStarProps) {
   const {groupId, name: groupName = '', desc, coverImage, articCnt, memberCnt, status} = schoolInfo ?? {};
   const press = () => {

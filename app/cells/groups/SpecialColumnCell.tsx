@@ -11,7 +11,7 @@ import {countOf, GroupRow, type GroupRowFields} from './GroupRow';
 
 declare module '@/app/components/lists/cell' {
   interface PassedProps {
-    /** The groups that the viewer belongs to. */
+    /** The groups that the signed-in user belongs to. */
     userGroupIds?: string[];
   }
 }

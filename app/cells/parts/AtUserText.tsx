@@ -26,8 +26,8 @@ interface Piece {
 }
 
 /**
- * Splits a text at its mentions, whose pieces have a `user`. A mention ends at white space, which is reduced to its
- * line breaks or else to one space.
+ * Splits a text into mentions, which have a `user`, and other text. A mention must be followed by white space, which is
+ * reduced to its line breaks, or to one space if it has none.
  */
 export function piecesOf(content: string, atUsers: readonly AtUser[]): Piece[] {
   const pieces: Piece[] = [];

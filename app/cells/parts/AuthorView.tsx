@@ -38,7 +38,7 @@ export interface AuthorViewProps {
 const nobody: Author = {};
 const nothing = () => undefined;
 const onlyText = {accessible: false, accessibilityRole: 'none', focusable: false, tabIndex: -1} as const;
-const ofSchools = [NORMAL, STUDENT, TEACHER];
+const typesWithSchool = [NORMAL, STUDENT, TEACHER];
 
 export function AuthorView({creator, anonymousFlag, pubTime, activeUserId, from, ...look}: AuthorViewProps) {
   const {hideCampus, isTimeBelow, isNameQuiet, authorType, score, style, avatarStyle} = look;
@@ -71,7 +71,7 @@ export function AuthorView({creator, anonymousFlag, pubTime, activeUserId, from,
             {anonymousFlag ? ANONYMOUS_NICK_NAME : nickname || DEFAULT_NICK_NAME}
           </Text>
           {isTimeBelow && time}
-          {!hideCampus && !isTimeBelow && Boolean(school) && ofSchools.includes(type) && (
+          {!hideCampus && !isTimeBelow && Boolean(school) && typesWithSchool.includes(type) && (
             <Text numberOfLines={1} style={styles.school}>{`${school} `}</Text>
           )}
         </View>

@@ -23,7 +23,7 @@ export interface FollowButtonProps {
   followeeId?: string;
   type?: 'user' | 'group';
   subType?: string;
-  /** The button fetches its own status. In a list, the page does so for all rows. */
+  /** The button fetches the follow status itself. In a list, the page fetches it for all rows. */
   isSingle?: boolean;
   showType?: FollowShowType;
   /** `style` is for the inner box, `buttonStyle` for the touch area. */
@@ -55,12 +55,12 @@ export function FollowButton(props: FollowButtonProps) {
   return <FollowActionContainer {...props} component={FollowButtonView} injectedActions={groupActions} />;
 }
 
-const thanks = (point?: number) => (point ? `关注成功，积分+${point}` : '关注成功');
+const followedText = (point?: number) => (point ? `关注成功，积分+${point}` : '关注成功');
 
 function FollowButtonView(props: FollowButtonViewProps) {
   const {followeeId = '', type = 'user', subType, isSingle, activeUserId, followStatus, fetchUserFollowStatus} = props;
   const isOther = followeeId !== '' && followeeId !== activeUserId;
-  const press = useSinglePress(act);
+  const press = useSinglePress(handlePress);
   const notFollowing = isNotFollowing(followStatus);
   const [hasFailed, setFailed] = useState(false);
   useFailure(hasFailed && !followStatus, askStatus);
@@ -79,31 +79,31 @@ function FollowButtonView(props: FollowButtonViewProps) {
     return answer.ok ? answer.value?.data?.[0]?.status : undefined;
   }
 
-  function showWork(button: TouchButtonHandle, isFollow: boolean) {
+  function showLoading(button: TouchButtonHandle, isFollow: boolean) {
     const usual = isFollow ? {color: Colors.mainColor} : undefined;
     button.handleLoading(true, props.getLoadingStyle ? props.getLoadingStyle(isFollow, followStatus) : usual);
   }
 
   async function change(button: TouchButtonHandle, isFollow: boolean) {
-    showWork(button, isFollow);
+    showLoading(button, isFollow);
     const result: Outcome<{point?: number; isAdmin?: boolean} | undefined> = await (type === 'group'
       ? outcome(isFollow ? props.followGroup : props.unfollowGroup, {platform: osName, groupId: followeeId})
       : outcome(isFollow ? props.follow : props.unfollow, {platform: osName, userId: followeeId}));
-    if (result.ok) showToast({text: isFollow ? thanks(result.value?.point) : '取消关注成功！', type: 'success'});
+    if (result.ok) showToast({text: isFollow ? followedText(result.value?.point) : '取消关注成功！', type: 'success'});
     else showToast({text: isFollow ? '关注失败！' : '取消关注失败！'});
     button.handleLoading(false);
     if (result.ok) props.handleFollowCallback?.(isFollow);
     return result.ok;
   }
 
-  async function act(button: TouchButtonHandle) {
+  async function handlePress(button: TouchButtonHandle) {
     if (props.handleOnPress?.(button) === false) return;
     if (!activeUserId) return void open('LOGIN_VIEW');
     if (followStatus) return change(button, notFollowing);
-    showWork(button, true);
+    showLoading(button, true);
     const status = await ifSameUser(askStatus());
     if (status && isNotFollowing(status)) return change(button, true);
-    // the button said "关注", so an existing follow must not end
+    // the button said "关注" (follow), so if the user already follows, the press must not unfollow
     button.handleLoading(false);
     return Boolean(status);
   }

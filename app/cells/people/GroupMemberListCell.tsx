@@ -49,7 +49,7 @@ async function change({operations, passedProps}: Row, text: string, params: obje
   const operation = operations?.operationGroupRelationUsers;
   if (!operation) return;
   const {ok, ...result} = await outcome(operation, {platform: osName, groupId: passedProps?.groupId, ...params});
-  // an editor stays in the column without following it; the response then has `isAdmin`
+  // `isAdmin`: an editor stays in the column although his follow has ended, so the toast "removed" would be wrong
   const isStillIn = 'value' in result && result.value?.isAdmin === true;
   if (ok && !isStillIn) showToast({text, type: 'success'});
 }

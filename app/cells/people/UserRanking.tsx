@@ -11,7 +11,7 @@ interface UserRankingProps extends RankedUser {
   passedProps?: CardPlace;
 }
 
-const countOf = (rule: string | undefined, {articleCount = 0, likeDegree = 0}: RankedUser) => {
+const countText = (rule: string | undefined, {articleCount = 0, likeDegree = 0}: RankedUser) => {
   if (rule === 'rankByArticleCount') return `本周发文 ${Math.max(0, articleCount)} 篇`;
   return rule === 'rankByLikeDegree' ? `本周喜欢度 ${likeDegree}` : '';
 };
@@ -29,7 +29,7 @@ export const UserRanking = memo(({data, passedProps, ...row}: UserRankingProps) 
       userId={userId}
       nickname={nickname}
       avatar={<RoundAvatar person={user} size={60} onPress={press} />}
-      lines={[countOf(passedProps?.rule, user)]}
+      lines={[countText(passedProps?.rule, user)]}
       height={187}
       place={passedProps}
       onPress={press}

@@ -58,7 +58,7 @@ export const ContributeRecord = memo((props: ContributeRecordProps) => {
         style={[styles.item, itemStyle]}
       >
         <View style={styles.line}>
-          {/* takes up space even without a text, so that the names line up */}
+          {/* the tag is also rendered without a text, so that the names of all records line up */}
           <View style={[styles.tag, {backgroundColor: tag?.color}]}>
             <Text style={styles.tagText}>{tag?.text}</Text>
           </View>
@@ -80,9 +80,9 @@ export default ContributeRecord;
 /** Fetches what the signed-in user may do with the article in the group. Nothing is allowed if that fails. */
 function useRecordStatus(groupId: string | undefined, passedProps: ContributeRecordProps['passedProps']) {
   const [status, setStatus] = useState<RecordStatus>({});
-  const [turn, setTurn] = useState(0);
+  const [attempt, setAttempt] = useState(0);
   const {fetchContributeRecordStatus, feedId, activeUser, isSuperAdmin} = passedProps;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new `turn` repeats the request
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new `attempt` repeats the request
   useEffect(() => {
     if (!groupId || !fetchContributeRecordStatus) return;
     let isOld = false;
@@ -92,8 +92,8 @@ function useRecordStatus(groupId: string | undefined, passedProps: ContributeRec
     return () => {
       isOld = true;
     };
-  }, [groupId, fetchContributeRecordStatus, feedId, activeUser, isSuperAdmin, turn]);
-  return {status, setStatus, askAgain: () => setTurn(last => last + 1)};
+  }, [groupId, fetchContributeRecordStatus, feedId, activeUser, isSuperAdmin, attempt]);
+  return {status, setStatus, askAgain: () => setAttempt(last => last + 1)};
 }
 
 const styles = StyleSheet.create({

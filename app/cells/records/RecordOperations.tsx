@@ -43,7 +43,7 @@ export function RecordOperations({cell, groupId, status, setStatus, askAgain}: R
       contributionIntoRecommendation,
       fetchRecommendsWhenPostSucceed: (message: string | undefined, sceneId: string) => {
         if (message !== undefined) setRecommended(true, message);
-        // loads the text if another manager was faster, and the ids that a later change needs
+        // fetches the ids for later changes, and the message if another manager has recommended the article first
         askAgain();
         popIfShowing(sceneId);
       },

@@ -26,7 +26,7 @@ interface SectionProps<Row> {
 const CAMPUSES: Attribution = {source: 'schoolSquare', subSource: 'activeSchool', objectId: ''};
 
 export const ActiveCampusSection = memo(({rankData, data}: SectionProps<{group?: GroupAnswer; rankValue?: number}>) => (
-  <Section rankData={rankData} whole={{dataType: 'campus', chooseAreaText: '选择学校所在的地区'}}>
+  <Section rankData={rankData} pageProps={{dataType: 'campus', chooseAreaText: '选择学校所在的地区'}}>
     {data.map(({group, rankValue}, index) => (
       <ActiveCampus
         key={index}
@@ -42,7 +42,7 @@ export const ActiveTeacherSection = memo(
   ({rankData, data}: SectionProps<{user?: PersonAnswer; rankValue?: number}>) => {
     const {from} = rankData;
     return (
-      <Section rankData={rankData} whole={{dataType: 'teacher', chooseAreaText: '选择老师所在的地区', from}}>
+      <Section rankData={rankData} pageProps={{dataType: 'teacher', chooseAreaText: '选择老师所在的地区', from}}>
         {data.map(({user, rankValue}, index) => (
           <ActiveTeacher
             key={index}
@@ -59,11 +59,11 @@ export const ActiveTeacherSection = memo(
 
 interface FrameProps extends Pick<SectionProps<unknown>, 'rankData'> {
   /** Props for the page with the whole ranking. */
-  whole: object;
+  pageProps: object;
   children: ReactNode;
 }
 
-const Section = ({rankData: {title, analPayload}, whole, children}: FrameProps) => (
+const Section = ({rankData: {title, analPayload}, pageProps, children}: FrameProps) => (
   <View style={styles.section}>
     <View style={styles.header}>
       <Text accessibilityRole="header" style={styles.title}>
@@ -73,7 +73,7 @@ const Section = ({rankData: {title, analPayload}, whole, children}: FrameProps) 
         changeOpacity
         accessibilityLabel={`查看全部${title}`}
         analPayload={analPayload}
-        onPress={() => open('CAMPUS_DATA_LIST', {title, chooseArea: true, ...whole})}
+        onPress={() => open('CAMPUS_DATA_LIST', {title, chooseArea: true, ...pageProps})}
         style={styles.link}
       >
         <Text style={styles.linkText}>查看全部</Text>

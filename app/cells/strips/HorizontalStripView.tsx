@@ -52,7 +52,7 @@ const FEW = 5;
 export function HorizontalStripView(props: StripProps & AnyProps) {
   const {type, title, titleIcon, onMorePressed, itemCnt, getListRef, listCellComponent: Card} = props;
   const {isGroupAdmin, isGroupMember, from, activeUserId, analPayload, scrollKey, onScrollEnable} = props;
-  const {isLoading, hasFailed, load} = useOwnFetch(props.fetchDatas, getListRef);
+  const {isLoading, hasFailed, load} = useStripLoading(props.fetchDatas, getListRef);
   const items = (plain<any[]>(props[props.listPropName ?? '']) ?? []).slice(0, itemCnt || FEW);
 
   const isOfCampus = type === 'CAMPUS_CLASS_SITE_LIST';
@@ -128,8 +128,10 @@ export function HorizontalStripView(props: StripProps & AnyProps) {
   );
 }
 
-/** Lets the page around the strip load its items. Returns whether they are loading and whether that has failed. */
-function useOwnFetch(fetchDatas: StripProps['fetchDatas'], getListRef: StripProps['getListRef']) {
+/**
+ * Gives the page a function that loads the strip's items. Returns whether they are loading and whether that has failed.
+ */
+function useStripLoading(fetchDatas: StripProps['fetchDatas'], getListRef: StripProps['getListRef']) {
   const [state, setState] = useState<'idle' | 'loading' | 'failed'>('idle');
   const latest = useRef(fetchDatas);
   useLayoutEffect(() => {
@@ -141,7 +143,7 @@ function useOwnFetch(fetchDatas: StripProps['fetchDatas'], getListRef: StripProp
     const {ok} = await outcome(latest.current, {});
     setState(ok ? 'idle' : 'failed');
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the page gets the function once, and null at the end
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the page gets the function once, and null at the unmount
   useEffect(() => {
     getListRef?.({fetchDatas: load});
     return () => getListRef?.(null);

@@ -52,7 +52,7 @@ function openMenu({comment = {}, creator, operations, config, passedProps}: Row)
     ['复制', () => copy(abstract)],
   ];
   if (isOwn || passedProps?.haveDeleteCommentPerm) {
-    // the operation logs a failure itself, and the comment stays
+    // no toast if the deletion fails: the operation logs the error, and the comment stays
     const remove = () =>
       operations?.deleteComment && outcome(operations.deleteComment, {platform: osName, commentId, parentInfo});
     presses.push(['删除', remove, WARNING]);

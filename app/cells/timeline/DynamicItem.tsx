@@ -106,7 +106,7 @@ const tagPayloadOf = ({subType}: DynamicGroup) =>
     ? {event: '关注页-点击专栏标签', code: 30214}
     : {event: '关注页-点击版块标签', code: 30213};
 
-/** Separates the entries since the user's last login from older ones. */
+/** A picture between the entries since the user's last login and the older ones. It links to a web page. */
 const StoryLetter = () => (
   <TouchButton
     changeOpacity

@@ -15,11 +15,11 @@ interface ForwardGuideProps {
 export function ForwardGuide({isShow, isForwardGuideShowed, ...actions}: ForwardGuideProps) {
   const {hideTimelineForwardGuide, changeForwardGuideStatus} = actions;
   const isVisible = isShow && !isForwardGuideShowed;
-  const leave = useRef<() => void>(undefined);
+  const hideOnUnmount = useRef<() => void>(undefined);
   useEffect(() => {
-    leave.current = isVisible ? hideTimelineForwardGuide : undefined;
+    hideOnUnmount.current = isVisible ? hideTimelineForwardGuide : undefined;
   });
-  useEffect(() => () => leave.current?.(), []);
+  useEffect(() => () => hideOnUnmount.current?.(), []);
   if (!isVisible) return null;
   return (
     <GuideBubble

@@ -20,7 +20,8 @@ declare module '@/app/components/lists/cell' {
     haveDeleteStatusPermission?: boolean;
     hideTimelineGuide?: boolean;
     /**
-     * Registers the position of the guide. The list then calls `callback` when scrolling covers or uncovers the guide.
+     * Tells the list the position of the `ForwardGuide`. The list calls `callback` when the guide is scrolled away or
+     * back.
      */
     changeForwardGuideStatus?: (place: {top: number; callback: (isShow: boolean) => void}) => void;
   }

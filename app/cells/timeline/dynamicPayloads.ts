@@ -25,7 +25,7 @@ const payloads = {
     ],
     other: same('Ta人主页-动态-点击文章', 50102),
   },
-  /** Reported in addition when an article opens. */
+  /** An additional event, sent when the article opens. */
   count: {
     timeline: same('关注页-进入文章详情页的人数', 60201),
     own: same('个人主页-动态-进入文章详情页的人数', 60201),

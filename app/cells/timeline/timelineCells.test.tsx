@@ -16,7 +16,7 @@ jest.mock('@/app/services/analytics', () => ({
 }));
 
 const opened = open as unknown as jest.Mock;
-const told = () => (showToast as jest.Mock).mock.calls.map(([toast]) => toast?.text).filter(Boolean);
+const toastTexts = () => (showToast as jest.Mock).mock.calls.map(([toast]) => toast?.text).filter(Boolean);
 const sheet = () => opened.mock.calls.find(([scene]) => scene === 'ACTION_SHEET')![1].operations;
 
 const published = {
@@ -101,7 +101,7 @@ test('quick presses on the like button count once', async () => {
   fireEvent.press(screen.getByText('喜欢'));
   expect(likeTimeline).toHaveBeenCalledTimes(1);
   await act(async () => answer?.());
-  expect(told()).toEqual(['喜欢成功']);
+  expect(toastTexts()).toEqual(['喜欢成功']);
   fireEvent.press(screen.getByText('喜欢'));
   expect(likeTimeline).toHaveBeenCalledTimes(1);
   clock.mockReturnValue(begun + 1000);
@@ -121,7 +121,7 @@ test.each([
   sheet()[0].event();
   await act(async () => (showDialog as jest.Mock).mock.lastCall[0].onConfirm());
   expect(deleteTimeline).toHaveBeenCalledWith({statusId: 's1'});
-  expect(told()).toEqual(toasts);
+  expect(toastTexts()).toEqual(toasts);
 });
 
 test('other users can only report an entry', async () => {
@@ -157,7 +157,7 @@ test('a comment can be answered, and deleted with the permission', async () => {
   });
 });
 
-// an uncaught error would fail the test
+// this test would also fail if the cell didn't catch the rejection
 test('a failed deletion of a comment shows no message', async () => {
   const operations = {deleteComment: jest.fn(async () => Promise.reject(new Error('no network')))};
   const passed = {haveDeleteCommentPerm: true};
@@ -171,5 +171,5 @@ test('a failed deletion of a comment shows no message', async () => {
   sheet()[2].event();
   await settle();
   expect(operations.deleteComment).toHaveBeenCalledTimes(1);
-  expect(told()).toEqual([]);
+  expect(toastTexts()).toEqual([]);
 });
