@@ -11,7 +11,7 @@ jest.mock('@/app/router', () => ({open: jest.fn(), useScene: () => ({id: 's1'}),
 const close = jest.fn();
 const send = jest.fn();
 const press = (text: string) => act(async () => void fireEvent.press(screen.getByText(text)));
-const told = () => jest.mocked(showToast).mock.lastCall?.[0]?.text;
+const lastToast = () => jest.mocked(showToast).mock.lastCall?.[0]?.text;
 
 beforeEach(() => jest.clearAllMocks());
 
@@ -30,7 +30,7 @@ const show = (props: object = {}) =>
 
 test.each([
   ['a successful recommendation closes the form', async () => ({code: 0}), '推荐成功', [['真切', 's1']]],
-  // the backend keeps the earlier message
+  // undefined: the backend keeps the message of the earlier recommendation
   ['an article recommended earlier closes the form', async () => ({code: 1}), '已推荐此文章', [[undefined, 's1']]],
   ['another response code keeps the form open', async () => ({code: 403}), '推荐失败', []],
   ['an empty response keeps the form open', async () => undefined, '推荐失败', []],
@@ -40,7 +40,7 @@ test.each([
   send.mockImplementationOnce(answer);
   show({recommendMsg: '真切'});
   await press('完成');
-  expect([told(), close.mock.calls]).toEqual([text, closed]);
+  expect([lastToast(), close.mock.calls]).toEqual([text, closed]);
 });
 
 test('a message may have up to 70 characters, and a second tap does not send it again', async () => {
@@ -49,12 +49,12 @@ test('a message may have up to 70 characters, and a second tap does not send it 
   const input = screen.getByDisplayValue('很好');
   fireEvent.changeText(input, '好'.repeat(71));
   await press('完成');
-  expect([told(), send.mock.calls.length]).toEqual(['好像有点太长了啦', 0]);
+  expect([lastToast(), send.mock.calls.length]).toEqual(['好像有点太长了啦', 0]);
   fireEvent.changeText(input, '好'.repeat(70));
   await press('同时转发到我的动态');
   await press('完成');
   await press('完成');
-  expect([told(), send.mock.calls.length]).toEqual(['修改成功', 1]);
+  expect([lastToast(), send.mock.calls.length]).toEqual(['修改成功', 1]);
   expect(send).toHaveBeenCalledWith(
     expect.objectContaining({recommendMsg: '好'.repeat(70), type: 'update', repostFlag: true}),
   );

@@ -31,8 +31,8 @@ const events: Record<string, {event: string; code: number}[] | undefined> = {
 };
 
 /**
- * Recommends an article with a message, or changes the message of an earlier recommendation.
- * `fetchRecommendsWhenPostSucceed` must close the form.
+ * Recommends an article with a message, or changes the message of an earlier recommendation. The form doesn't close
+ * itself: `fetchRecommendsWhenPostSucceed` is called after success, and closes it.
  */
 export default function RecommendFormScene(props: SceneProps['RECOMMEND_FORM']) {
   const {recommendMsg: initial = '', operation, group} = props;

@@ -7,13 +7,13 @@ import {outcome} from '@/packages/common/outcome';
 import {isGroupGone} from '@/packages/content/actions/groupSupport';
 import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 
-interface Wanted extends Pick<GroupProvidedProps, 'fetchGroupDetail'> {
+interface GroupToLoad extends Pick<GroupProvidedProps, 'fetchGroupDetail'> {
   groupId: string;
   siteType?: string;
 }
 
 /** Loads the group of a page that may have been opened from a notice. Closes the page if the group is gone. */
-export function useGroupDetail({groupId, siteType, fetchGroupDetail}: Wanted) {
+export function useGroupDetail({groupId, siteType, fetchGroupDetail}: GroupToLoad) {
   const {id: sceneId} = useScene();
   const fetchGroup = async (params: Parameters<typeof fetchGroupDetail>[0]) => {
     const result = await outcome(fetchGroupDetail, params);

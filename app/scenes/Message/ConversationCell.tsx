@@ -35,7 +35,7 @@ export const ConversationCell = memo((props: ConversationCellProps) => {
   const [partner] = otherUserList;
   const {nickname} = partner;
   const isNameless = !nickname && state === 'failed';
-  const said = conv.lastMessage?.message?.text?.replace(/[ \n]/g, '');
+  const lastText = conv.lastMessage?.message?.text?.replace(/[ \n]/g, '');
 
   const content = () => (
     <TouchRow
@@ -50,7 +50,7 @@ export const ConversationCell = memo((props: ConversationCellProps) => {
           {isNameless ? '点击重新加载' : nickname}
         </Text>
         <Text numberOfLines={1} style={styles.said}>
-          {said}
+          {lastText}
         </Text>
       </RowBody>
       <View style={styles.side}>
@@ -59,13 +59,13 @@ export const ConversationCell = memo((props: ConversationCellProps) => {
       </View>
     </TouchRow>
   );
-  const takeOff = () => {
+  const deleteChat = () => {
     // the next row moves up: the second tap of a double tap must not remove it too
     blockPresses();
     deleteLocalConversation({convId: conv.id});
   };
   const remove = () => (
-    <TouchButton key="remove" onPress={takeOff} style={styles.remove}>
+    <TouchButton key="remove" onPress={deleteChat} style={styles.remove}>
       <Text style={styles.removeText}>删除</Text>
     </TouchButton>
   );

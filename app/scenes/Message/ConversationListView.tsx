@@ -86,17 +86,17 @@ function useChatPages({connectionNumber, convCnt, totalConvCount, fetchChatConve
     reload();
   }, [reload, connectionNumber]);
 
-  const held = useRef(convCnt);
-  held.current = convCnt;
-  /** Skips pages that contain only known chats: the list wouldn't grow, and so wouldn't report its end again. */
+  const currentCount = useRef(convCnt);
+  currentCount.current = convCnt;
+  /** Loads further pages until a new chat appears: a list that doesn't grow wouldn't call `loadMoreDatas` again. */
   async function loadMore() {
-    const before = held.current;
+    const before = currentCount.current;
     let page = nextPage;
     let goesOn = true;
     while (goesOn) {
       const answer = await outcome(fetchChatConversations, {limit: PAGE, page});
       if (answer.ok) page += 1;
-      goesOn = answer.ok && held.current === before && answer.value > page * PAGE;
+      goesOn = answer.ok && currentCount.current === before && answer.value > page * PAGE;
     }
     setNextPage(page);
     list.current?.onLoadingMoreDone();

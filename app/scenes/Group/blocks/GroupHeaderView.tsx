@@ -11,7 +11,7 @@ import type {GroupInfo} from '@/packages/content/model/group/selectors';
 
 export interface GroupHeaderViewProps {
   group: GroupInfo;
-  /** The same group as `group`. */
+  /** The same object as `group`: `GroupPageProps` calls it `site`. */
   site: GroupInfo;
   groupType?: string;
   groupConfig: {basicInfo?: {artCountDes?: string; memberCountDes?: string}};
@@ -80,7 +80,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
   },
-  // article count and badge share the width that the cover in the middle leaves
+  // the article count is left of the cover picture, the badge right of it: each gets half of the remaining width
   side: {maxWidth: (PAGE_WIDTH - 30 - FRAME) / 2 - 6},
   badge: {flexDirection: 'row', alignItems: 'center', gap: 3},
   icon: {width: 12, height: 12},

@@ -43,12 +43,12 @@ function GroupRankView({site, groupId, comeFrom, publishNumber, getRef}: GroupRa
   const refreshStrips = (noCache: boolean) =>
     Promise.all([...strips.current.values()].map(strip => strip?.refreshDatas({noCache})));
   useHandle(getRef, {refreshDatas: () => refreshStrips(true)});
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once; later the page calls `refreshDatas`
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs only once; later the page calls `refreshDatas`
   useEffect(() => {
     refreshStrips(false);
   }, []);
 
-  const keep = (name: string) => (strip: RankStripHandle | null) => void strips.current.set(name, strip);
+  const attachStrip = (name: string) => (strip: RankStripHandle | null) => void strips.current.set(name, strip);
   const getFeedStatFrom = (subSource = '') => ({
     source: site.subType === CLASS_SITE ? 'classSiteDetail' : 'plateDetail',
     subSource,
@@ -67,7 +67,7 @@ function GroupRankView({site, groupId, comeFrom, publishNumber, getRef}: GroupRa
       {publishNumber && (
         <Section title="活跃作者" onMore={() => handleMoreUser(groupId, getFeedStatFrom())}>
           <GroupUserPubCountListContainer
-            ref={keep('authors')}
+            ref={attachStrip('authors')}
             groupId={site.id}
             period="All"
             comeFrom={comeFrom}
@@ -78,7 +78,7 @@ function GroupRankView({site, groupId, comeFrom, publishNumber, getRef}: GroupRa
       {ARTICLES.map(({rule, title}) => (
         <Section key={rule} title={title} onMore={() => handleHotArticleMore(rule, title)}>
           <RankListContainer
-            ref={keep(rule)}
+            ref={attachStrip(rule)}
             {...weekly}
             rule={rule}
             groupId={site.id}

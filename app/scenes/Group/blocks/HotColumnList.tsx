@@ -24,12 +24,12 @@ interface HotColumnsProps {
   ref?: Ref<CardStripHandle>;
 }
 
-const ofPlate = (tag: string) =>
+const plateParams = (tag: string) =>
   ({dataType: 'hotGroups', groupType: SPECIAL_COLUMN, dataSource: 'plate', tag}) as const;
 
 /** The most followed columns of a plate. */
 export const HotColumns = ({groupId, ...props}: HotColumnsProps) => (
-  <GroupListContainer {...ofPlate(groupId)} itemCnt={5} groupId={groupId} {...props} component={HotColumnList} />
+  <GroupListContainer {...plateParams(groupId)} itemCnt={5} groupId={groupId} {...props} component={HotColumnList} />
 );
 
 function HotColumnList(props: HotColumnsProps & GroupListProvidedProps) {
@@ -42,7 +42,7 @@ function HotColumnList(props: HotColumnsProps & GroupListProvidedProps) {
       title: '热门专栏',
       Container: GroupListContainer,
       listConfig: {
-        ...ofPlate(groupId),
+        ...plateParams(groupId),
         injectedActions: {fetchUserFollowStatus},
         pageConfig: {...columnRows, noEmpty: true, activeUserId, listCellProps: passThrough('activeUserId')},
       },

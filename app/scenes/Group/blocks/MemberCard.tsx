@@ -14,7 +14,7 @@ interface MemberCardProps {
   onPress: (page: GroupPageProps) => void;
   /** Counts the refreshes of the page. Each change reloads the members. */
   refreshCount?: number;
-  /** Doesn't reload members that have loaded once. */
+  /** A refresh of the page reloads the members only if they haven't loaded yet. */
   loadsOnce?: boolean;
 }
 

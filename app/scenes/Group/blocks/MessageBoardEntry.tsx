@@ -13,12 +13,12 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {Message} from '@/app/img';
 import {open, type SceneProps} from '@/app/router';
 
-type Handed = Pick<
+type CommentListProps = Pick<
   SceneProps['COMMENT_LIST'],
   'parentInfo' | 'notifyPayload' | 'isGroupAdmin' | 'containerStyle' | 'from'
 >;
 
-interface MessageBoardEntryProps extends Handed {
+interface MessageBoardEntryProps extends CommentListProps {
   msgNum?: number;
   discussionPlaceHolder?: string;
   activeUserId?: string;

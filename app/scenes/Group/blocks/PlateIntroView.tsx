@@ -35,7 +35,7 @@ export interface PlateIntroViewProps extends Pick<MemberStripProps, 'site' | 'me
 export const PlateIntroView = memo(function PlateIntroView(props: PlateIntroViewProps) {
   const {groupId, hasBanner, isTeacherPlate, ref} = props;
   const [banners, setBanners] = useState<CarouselBanner[]>([]);
-  // placeholders keep the height of loading content, or else the articles below would jump; without `ref` nothing loads
+  // true while placeholders reserve the height of loading content, so that the articles below don't jump
   const [isAwaited, setAwaited] = useState(Boolean(ref));
   const strip = useRef<CardStripHandle>(null);
   const wasLoaded = useRef(false);
@@ -43,8 +43,8 @@ export const PlateIntroView = memo(function PlateIntroView(props: PlateIntroView
   async function fetchBanners(noCache: boolean) {
     const asked = {useType: 'plate', groupId, noCache} as const;
     const answer = await fetchPastBusyCache(fetchRecommendBanners, asked).catch(() => undefined);
-    const come = parse(carouselBanners, answer);
-    if (come.length) setBanners(come);
+    const loaded = parse(carouselBanners, answer);
+    if (loaded.length) setBanners(loaded);
   }
   function refreshDatas() {
     const noCache = wasLoaded.current;
@@ -55,7 +55,7 @@ export const PlateIntroView = memo(function PlateIntroView(props: PlateIntroView
     return started;
   }
   useHandle(ref, {refreshDatas});
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once; later the page calls `refreshDatas`
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs only once; later the page calls `refreshDatas`
   useEffect(() => {
     if (ref) refreshDatas();
   }, []);

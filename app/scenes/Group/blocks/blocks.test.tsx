@@ -84,7 +84,7 @@ describe('the top of a plate’s page', () => {
     expect(banner()).toBeTruthy();
     first.unmount();
 
-    // the second mount reads the cached response
+    // after a remount, the banners come from the cached response
     await head({hasBanner: true});
     expect(asked(BANNERS)).toBe(2);
     expect(banner()).toBeTruthy();
@@ -150,7 +150,7 @@ test('a ranking that fails to load offers a reload, and a failed refresh keeps i
   expect(screen.queryByText('网络错误')).toBeNull();
 
   expect(screen.queryByText('暂时没内容')).toBeNull();
-  // a new week has begun: the weekly rankings are empty
+  // the weekly rankings are empty, as at the beginning of a week
   backend.control.answer({func: 'wexaFetchRankDatas', answer: {datas: [], totalCnt: 0}});
   await act(async () => void (await tab.current!.refreshDatas()));
   expect(screen.getAllByText('暂时没内容')).toHaveLength(2);

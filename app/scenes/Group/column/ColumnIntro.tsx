@@ -68,13 +68,13 @@ type ColumnTagsProps = Pick<GroupPageProps, 'groupId' | 'comeFrom'> & {tags: rea
 
 function ColumnTags({tags, groupId, comeFrom}: ColumnTagsProps) {
   const {isShowing} = useScene();
-  /** The tapped tag, while `openTag` looks for its library entries. */
-  const [sought, setSought] = useState<string>();
+  /** The tapped tag while `openTag` runs. Meanwhile, further taps on tags are ignored. */
+  const [openingTag, setOpeningTag] = useState<string>();
   const press = async (tag: string) => {
-    if (sought !== undefined) return;
-    setSought(tag);
+    if (openingTag !== undefined) return;
+    setOpeningTag(tag);
     await openTag(tag, {groupId}, isShowing);
-    setSought(undefined);
+    setOpeningTag(undefined);
   };
   if (!tags.length) return null;
   return (
@@ -86,7 +86,7 @@ function ColumnTags({tags, groupId, comeFrom}: ColumnTagsProps) {
           customAnalPayload={eventFromFind(comeFrom, '发现-专栏-点击专栏标签')}
           onPress={() => press(tag)}
           buttonStyle={styles.whole}
-          style={[styles.tag, tag === sought && styles.sought]}
+          style={[styles.tag, tag === openingTag && styles.sought]}
         >
           <Text numberOfLines={1} style={styles.tagText}>
             {tag}

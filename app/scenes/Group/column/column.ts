@@ -1,7 +1,7 @@
 import {Colors} from '@/app/constants/Theme';
 import {collectStatDatas} from '@/app/services/analytics';
 
-/** Whether users who aren't its editors can contribute to the column. */
+/** Whether a column accepts contributions from users who aren't its editors. */
 export const isRecognized = ({status}: {status?: string}) => status === 'recognized';
 
 /** The analytics event of a tap, only for users who came from the find page. */

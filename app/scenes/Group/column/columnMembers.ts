@@ -15,7 +15,7 @@ interface MemberPage {
   datas?: {user: {objectId: string}}[];
 }
 
-/** Fetches after each page whether the viewer follows the users on it. */
+/** Called with each loaded page of the member list: fetches whether the signed-in user follows these members. */
 export function onFetchDataDone(result: MemberPage | undefined, {props}: PageContentHandle<AsksFollows>) {
   const targetUserIds = (result?.datas ?? []).map(({user}) => user.objectId);
   if (targetUserIds.length) props.fetchUserFollowStatus({targetUserIds, type: 'user'});

@@ -1,7 +1,7 @@
 import {open} from '@/app/router';
 import {runCloudFunc} from '@/app/services/cloud';
 
-/** Opens the library entry that matches a tag of an article or column, or else the articles with that tag. */
+/** Opens the article library at the category of a tag. For a tag without a category, opens the list of its articles. */
 export async function openTag(tagName: string, holder: {feedId: string} | {groupId: string}, isShowing: () => boolean) {
   const found = await runCloudFunc('wexaFetchMatchedLibTags', {...holder, tagName}).catch(() => undefined);
   if (!isShowing()) return;

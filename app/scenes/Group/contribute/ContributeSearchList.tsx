@@ -21,7 +21,7 @@ interface ContributeSearchListProps
     Pick<ContributeSearchProps, 'destination' | 'feedOwner' | 'searchKey' | 'getSearchFeeds' | 'groupType'> {
   canAutoContribute?: boolean;
   showAlertType?: string;
-  /** The search page covers this list and replaces the stored articles that both show: reload when it closes. */
+  /** True while the search page is open. It replaces the stored articles, so this list reloads afterwards. */
   isCovered?: boolean;
   ref?: Ref<ContributeSearchListHandle>;
 }

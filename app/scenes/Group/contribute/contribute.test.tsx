@@ -60,14 +60,14 @@ const to = (name: string, groupType: string, campus?: string, nickname = '林小
   return {groupId: id, groupType, site: {id, subType: groupType}, activeUserId: idOf(nickname)};
 };
 
-const told = () => jest.mocked(showToast).mock.calls.map(([toast]) => [toast?.text, toast?.type]);
+const shownToasts = () => jest.mocked(showToast).mock.calls.map(([toast]) => [toast?.text, toast?.type]);
 /** The number of requests during the setup, which `asked` skips. */
 let seen = 0;
 const asked = () =>
   callsOf(backend, 'wexaSearchUserFeedsForContribution')
     .slice(seen)
     .map(({params}: any) => [params.searchKey, params.page, params.pagingMode]);
-const held = (): string[] => screen.UNSAFE_getByType(FlatList).props.data.map(({feed}: any) => feed.id);
+const shownIds = (): string[] => screen.UNSAFE_getByType(FlatList).props.data.map(({feed}: any) => feed.id);
 const reachEnd = async () => {
   fireEvent(screen.UNSAFE_getByType(FlatList), 'endReached');
   await settle();
@@ -104,7 +104,7 @@ describe('an article is contributed', () => {
     fireEvent.press(button);
     await settle();
     expect([PLACED, APPLIED].flatMap(name => callsOf(backend, name).map(() => name))).toEqual([func]);
-    expect(told()).toEqual([[text, 'success']]);
+    expect(shownToasts()).toEqual([[text, 'success']]);
     expect(screen.getAllByText(`已${label}`)).toHaveLength(before + 1);
   });
 
@@ -120,7 +120,7 @@ describe('an article is contributed', () => {
     fireEvent.press(screen.getByText('同步'));
     await settle();
     expect(callsOf(backend, PLACED)).toEqual([]);
-    expect(told()).toEqual([['同步申请成功，请耐心等待审核', 'success']]);
+    expect(shownToasts()).toEqual([['同步申请成功，请耐心等待审核', 'success']]);
     screen.getByText('审核中');
     expect(backend.db.count('Status', {content: notice, group: target.groupId, type: 'applyContribute'})).toBe(1);
   });
@@ -147,7 +147,7 @@ test.each([
     const before = screen.queryAllByText('已投稿').length;
     fireEvent.press(screen.getAllByText('投稿')[0]);
     await settle();
-    expect(told().at(-1)).toEqual([text, undefined]);
+    expect(shownToasts().at(-1)).toEqual([text, undefined]);
     expect(screen.queryAllByText('已投稿')).toHaveLength(before);
     page.unmount();
   }
@@ -159,13 +159,13 @@ test('the announcement of an activity can go to a plate, but not to a column', a
   const page = await show(GroupContributeView, COLUMN);
   fireEvent.press(screen.getAllByText('投稿')[0]);
   await settle();
-  expect(told()).toEqual([['文章类型不符合投稿要求', undefined]]);
+  expect(shownToasts()).toEqual([['文章类型不符合投稿要求', undefined]]);
   expect(callsOf(backend, 'wexaSubmitApply')).toEqual([]);
   page.unmount();
   await show(GroupContributeView, PLATE);
   fireEvent.press(screen.getAllByText('投稿')[0]);
   await settle();
-  expect(told().at(-1)).toEqual(['投稿成功,待版主审核', 'success']);
+  expect(shownToasts().at(-1)).toEqual(['投稿成功,待版主审核', 'success']);
 });
 
 describe('a list of more than one page', () => {
@@ -195,13 +195,13 @@ describe('a list of more than one page', () => {
     await show(GroupContributeView, own);
     fireEvent.press(screen.getByText('点击重新加载'));
     await settle();
-    expect(held()).toEqual(all.slice(0, 10));
+    expect(shownIds()).toEqual(all.slice(0, 10));
     backend.control.answer({func, error: {code: 1, message: '不行'}, times: 1});
     await reachEnd();
-    expect(held()).toEqual(all.slice(0, 10));
+    expect(shownIds()).toEqual(all.slice(0, 10));
     fireEvent.press(screen.getByText('点击重新加载'));
     await settle();
-    expect(held()).toEqual(all);
+    expect(shownIds()).toEqual(all);
     expect(asked().map(([, page]) => page)).toEqual([0, 0, 1, 1]);
   });
 
@@ -224,7 +224,7 @@ describe('a list of more than one page', () => {
       ['', 0, 'pageLoad'],
     ]);
     await reachEnd();
-    expect(held()).toEqual(all);
+    expect(shownIds()).toEqual(all);
   });
 
   test('filters the loaded articles while the user types, and requests others when he submits the search', async () => {
@@ -245,7 +245,7 @@ describe('a list of more than one page', () => {
       ['', 0, 'pageLoad'],
       [title, 0, 'pullLoad'],
     ]);
-    expect(held()).toHaveLength(11);
+    expect(shownIds()).toHaveLength(11);
     page.unmount();
     expect(onLeave).toHaveBeenCalledTimes(1);
   });

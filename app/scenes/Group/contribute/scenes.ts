@@ -29,7 +29,7 @@ declare module '@/app/router/sceneTable' {
       showAlertType?: string;
       operationType?: string;
     };
-    /** Searches the user's public articles, or with "classSite" those that he can hand in as homework. */
+    /** Searches the user's articles: the public ones, or with `searchType` "classSite" those to hand in as homework. */
     GROUP_SEARCH_CONTRIBUTE_VIEW: {
       site?: Site;
       isGroupAdmin?: boolean;

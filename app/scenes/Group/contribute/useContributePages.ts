@@ -3,7 +3,7 @@ import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {outcome} from '@/packages/common/outcome';
 import type {ContributeSearchProvidedProps} from '@/packages/content/containers/ContributeSearchContainer';
 
-interface Asked extends Pick<ContributeSearchProvidedProps, 'searchFeeds' | 'activeUserId'> {
+interface ContributePagesOptions extends Pick<ContributeSearchProvidedProps, 'searchFeeds' | 'activeUserId'> {
   groupId: string;
   searchKey: string;
 }
@@ -11,10 +11,11 @@ interface Asked extends Pick<ContributeSearchProvidedProps, 'searchFeeds' | 'act
 const PAGE_SIZE = 10;
 
 /**
- * Loads the user's articles into the store, page by page. A new search text filters the stored articles without a
- * request. Further pages are counted for each search text, and add the articles that the store lacks.
+ * Loads the user's articles into the store, page by page. While the user types, `searchKey` only filters the stored
+ * articles. `loadMore` then requests articles that match `searchKey`, and counts the pages of each `searchKey`
+ * separately.
  */
-export function useContributePages({searchFeeds, activeUserId, groupId, searchKey}: Asked) {
+export function useContributePages({searchFeeds, activeUserId, groupId, searchKey}: ContributePagesOptions) {
   const loaded = useRef(new Map<string, {pages: number; isWhole: boolean}>());
   const pages = useLocalPagination<unknown>({
     startsManually: !activeUserId,

@@ -30,7 +30,7 @@ function showInviteClassmate({groupId, groupType, site, isGroupOwner, hideClassI
   });
 }
 
-/** Used by `GroupDetailView`: for classes, and for all other groups except columns. */
+/** The operations of `GroupDetailView`: not only for classes, but for all groups that this page shows. */
 export const ClassSiteDetailPage = {
   pageConfig: () => config,
   fetchGroupAdminOnly: () => false,

@@ -11,6 +11,7 @@ const config = {
   ],
 } as const;
 
+/** The operations of `ColumnDetailView`. */
 export const ColumnDetailMixin = {
   pageConfig: () => config,
   fetchGroupAdminOnly: () => true,

@@ -30,13 +30,14 @@ export function GroupDetailView(props: GroupPageProps) {
   const bar = useRef<GroupNavBarHandle>(null);
   const join = useRef<GroupOperationBarHandle>(null);
   const joinTop = useRef(Number.POSITIVE_INFINITY);
-  const [viewer, setViewer] = useState<{id?: string}>();
+  const [loadedFor, setLoadedFor] = useState<{id?: string}>();
 
   const isPlate = groupType === 'plate';
   const isOutside = !isSysAdmin && !isGroupMember;
-  // a class that was loaded as part of a list lacks its members: even its owner would be asked to join
-  const isKnown = isGroupMember || groupType !== 'classSite' || (viewer !== undefined && viewer.id === activeUserId);
-  const mayJoin = groupType === 'classSite' && isOutside && isKnown;
+  // a class that was loaded as part of a list has no members in the store: even its owner would be asked to join
+  const isMembershipKnown =
+    isGroupMember || groupType !== 'classSite' || (loadedFor !== undefined && loadedFor.id === activeUserId);
+  const mayJoin = groupType === 'classSite' && isOutside && isMembershipKnown;
   const mayManage = groupType === 'classSite' ? !isOutside : isSysAdmin || (isGroupMember && isGroupAdmin);
   const id = groupId;
   const name = site.name ?? '';
@@ -50,7 +51,7 @@ export function GroupDetailView(props: GroupPageProps) {
         groundColor={isPlate ? undefined : Colors.bgClassColor}
         onScrollY={y => bar.current?.follow(y > joinTop.current)}
         onRefresh={() => join.current?.refreshDatas()}
-        onDetail={id => setViewer({id})}
+        onDetail={id => setLoadedFor({id})}
         head={
           isPlate ? (
             <PlateIntroView {...props} />
@@ -68,7 +69,7 @@ export function GroupDetailView(props: GroupPageProps) {
                   <GroupMemberCell {...props} />
                   {isGroupMember && <Divider />}
                 </View>
-                {isKnown ? (
+                {isMembershipKnown ? (
                   <GroupOperationBar
                     ref={join}
                     {...props}

@@ -18,7 +18,7 @@ type ListType = (typeof GroupFeedListTypes)[keyof typeof GroupFeedListTypes];
 
 interface GroupFeedListProps extends GroupPageProps {
   listType: ListType;
-  /** Set for a column that is NOT recognized yet: its rows are large. */
+  /** Despite its name, true only for a column that isn't recognized. Its articles show in large rows. */
   recognized?: boolean;
   getRef?: Ref<GroupTabHandle>;
 }

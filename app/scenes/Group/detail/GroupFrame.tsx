@@ -29,7 +29,7 @@ interface GroupFrameProps {
   bar?: ReactNode;
   /** Colour above `head` while the user pulls the page down. */
   groundColor?: string;
-  /** Scroll offset at which the colour disappears. */
+  /** Scroll offset at which `groundColor` disappears. */
   groundHeight?: number;
   /** Index of the initial tab. */
   defaultPage?: number;
@@ -40,7 +40,7 @@ interface GroupFrameProps {
   renderRank?: () => ReactNode;
   /** Called from the second refresh on. The refresh doesn't wait for the result. */
   onRefresh?: () => unknown;
-  /** Called when the group has loaded with the roles of this viewer. */
+  /** Called when the group has loaded, with the roles of the user `viewerId`. */
   onDetail?: (viewerId?: string) => void;
 }
 
@@ -53,7 +53,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
   const {site, groupType, activeUserId} = page;
   const tabs = operations.pageConfig().tab;
   const [activeTab, setActiveTab] = useState(defaultPage);
-  // height of the scroll view; the lists are at least as high, so that the tabs can stay at the top over a short list
+  // height of the scroll view, and least height of the lists: the tabs can reach the top even above a short list
   const [height, setHeight] = useState(LOWEST_LISTS);
   const [lists] = useState(() => new Map<number, GroupTabHandle | null>());
   const scroll = useRef<RefreshScrollViewHandle>(null);
@@ -70,7 +70,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
     onRefresh,
     onDetail,
   });
-  const isHeld = Boolean(site.abstUser);
+  const isLoaded = Boolean(site.abstUser);
 
   // reload after a sign-in, because the new user has other roles
   // biome-ignore lint/correctness/useExhaustiveDependencies: the page loads by itself once for each viewer
@@ -93,23 +93,28 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
     ground.current?.follow(y);
     onScrollY?.(y);
   };
-  const keep = (index: number) => (list: GroupTabHandle | null) => void lists.set(index, list);
+  const attachList = (index: number) => (list: GroupTabHandle | null) => void lists.set(index, list);
   const content = (tab: GroupTab, index: number) => {
     if (tab.type === 'ranking') {
       if (renderRank) return renderRank();
       return (
-        <GroupRankTab {...page} listType={tab.type} publishNumber={groupType === 'interest'} getRef={keep(index)} />
+        <GroupRankTab
+          {...page}
+          listType={tab.type}
+          publishNumber={groupType === 'interest'}
+          getRef={attachList(index)}
+        />
       );
     }
     const listType = isLatest(tab) && !isByReply ? 'newRelease' : tab.type;
-    return <GroupFeedList key={listType} {...page} listType={listType} getRef={keep(index)} />;
+    return <GroupFeedList key={listType} {...page} listType={listType} getRef={attachList(index)} />;
   };
 
   return (
     <View style={styles.page}>
-      <PullDownBackground ref={ground} color={isHeld ? groundColor : undefined} height={groundHeight} />
+      <PullDownBackground ref={ground} color={isLoaded ? groundColor : undefined} height={groundHeight} />
       {Boolean(bar) && <View style={styles.spacer} />}
-      {isHeld ? (
+      {isLoaded ? (
         <RefreshScrollView
           ref={scroll}
           refreshDatas={refreshDatas}
@@ -121,7 +126,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
           keyboardShouldPersistTaps="handled"
           onLayout={({nativeEvent}) => setHeight(Math.max(LOWEST_LISTS, nativeEvent.layout.height))}
         >
-          {/* measures the head, because in browsers `onLayout` doesn't report that the lists below it have moved */}
+          {/* not on the tabs: browsers don't call the `onLayout` of a view that has only moved */}
           <View
             onLayout={({nativeEvent}) => {
               tabsTop.current = nativeEvent.layout.height;
@@ -131,7 +136,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
           </View>
           <View style={[styles.lists, {minHeight: height}]}>
             {hasNoTabs ? (
-              <GroupFeedList {...page} listType="newRelease" recognized getRef={keep(1)} />
+              <GroupFeedList {...page} listType="newRelease" recognized getRef={attachList(1)} />
             ) : (
               <TabView
                 {...tabLook}
@@ -164,7 +169,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
       ) : (
         <GroupPlaceholder onBack={refreshDatas} />
       )}
-      {isHeld && !hasNoTabs && (
+      {isLoaded && !hasNoTabs && (
         <StickyTabs
           ref={sticky}
           tabs={tabs}
@@ -179,8 +184,8 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
           {hasOrders && orderRow()}
         </StickyTabs>
       )}
-      {isHeld && foot}
-      {isHeld && <NewArticlesWatcher page={page} onCome={refreshDatas} />}
+      {isLoaded && foot}
+      {isLoaded && <NewArticlesWatcher page={page} onCome={refreshDatas} />}
       {menu}
       {bar}
     </View>

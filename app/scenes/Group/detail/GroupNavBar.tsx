@@ -10,7 +10,7 @@ export interface GroupNavBarHandle {
 }
 
 interface GroupNavBarProps extends NavBarProps {
-  /** Set for users outside the class: shows a join button while the page's own ones are out of sight. */
+  /** Set for users outside the class: the bar shows a join button while the page's join buttons are out of sight. */
   onJoin?: () => void;
   onMenu?: () => void;
   ref?: Ref<GroupNavBarHandle>;

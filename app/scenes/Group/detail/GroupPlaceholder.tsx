@@ -2,8 +2,8 @@ import {LoadingView} from '@/app/components/lists/LoadingView';
 import {useOnReturn} from '@/app/components/useOnReturn';
 
 /**
- * Shown until the group has loaded. If a page above has deleted the group, it is missing for good: `onBack` requests it
- * again when the user returns, and the response says that it is gone.
+ * Shows until the group has loaded. If the user deletes the group on another page, it never loads: when he returns,
+ * `onBack` requests the group again, and the backend responds that it no longer exists.
  */
 export function GroupPlaceholder({onBack}: {onBack: () => void}) {
   useOnReturn(onBack);

@@ -10,7 +10,7 @@ interface NewArticlesWatcherProps {
   onCome: () => void;
 }
 
-/** The last article in the viewer's list, where new ones are appended, if he contributed it to this group. */
+/** Returns a new id when the user publishes an article for this group: `userFeeds` then ends with this article. */
 function lastWritten(state: RootState, groupId: string, userId = '') {
   const feedId = state.feedList.userFeeds.get(userId)?.last();
   return feedById(state, feedId).ctrbTags?.some(tag => tag.includes(groupId)) ? feedId : undefined;
@@ -18,7 +18,7 @@ function lastWritten(state: RootState, groupId: string, userId = '') {
 
 /**
  * Refreshes the page of a group when the user returns to it and articles were published, contributed or accepted
- * meanwhile. This is a component of its own, so that the page doesn't re-render when others open above it.
+ * meanwhile. This is a component of its own, so that the page doesn't re-render when other pages open above it.
  */
 export function NewArticlesWatcher({page, onCome}: NewArticlesWatcherProps) {
   const {groupId, activeUserId, site, verifingCount} = page;
@@ -31,7 +31,7 @@ export function NewArticlesWatcher({page, onCome}: NewArticlesWatcherProps) {
   useEffect(() => {
     const before = seen.current;
     seen.current = isShowing ? {isShowing, texts, activeUserId} : {...before, isShowing};
-    // `GroupFrame` itself reloads for another viewer
+    // after a sign-in, `GroupFrame` reloads the page itself
     const isBack = isShowing && !before.isShowing && before.activeUserId === activeUserId;
     if (isBack && before.texts !== texts) latest.current();
   }, [isShowing, texts, activeUserId]);

@@ -25,7 +25,7 @@ const config = {
   ],
 } as const;
 
-/** Used by `PlateDetailView`. Most plates are tabs of the find page. */
+/** The operations of `PlateDetailView`. Most plates are tabs of the find page. */
 export const PlateDetailMixin = {
   pageConfig: () => config,
   fetchGroupAdminOnly: () => true,

@@ -8,7 +8,7 @@ export interface PullDownBackgroundHandle {
 
 interface PullDownBackgroundProps {
   color?: string;
-  /** Scroll offset at which the colour disappears. */
+  /** Scroll offset at which `color` disappears. */
   height?: number;
   ref?: Ref<PullDownBackgroundHandle>;
 }

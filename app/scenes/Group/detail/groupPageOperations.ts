@@ -15,7 +15,7 @@ export interface GroupPageOperations {
   guideConfig?(page: GroupPageProps): void;
   /** Requests more data with each refresh. The refresh lasts until the returned promise has settled. */
   fetchMore?(page: GroupPageProps): unknown;
-  /** Requests pinned articles only after the list has refreshed, and so not with the first load. */
+  /** Refreshes the pinned articles after the list, not at the same time. The first load doesn't request them. */
   pinsLast?: boolean;
   /** The page is a tab of another page, and stays open when the group is gone. */
   isTab?: boolean;

@@ -12,16 +12,18 @@ import type {GroupPageProps} from '../groupPage';
 
 const LEAVE_AFTER = 200;
 
-/** Contributes the viewer's public articles to his class, and closes `GROUP_CONTRIBUTE_VIEW`, which has the button. */
-function useSync({groupId, site, contributeAllArticleIntoGroups}: GroupPageProps) {
+/**
+ * Returns the action of the button "一键同步" on `GROUP_CONTRIBUTE_VIEW`: contributes all public articles of the user to
+ * his class, and closes that page.
+ */
+function useSyncAllArticles({groupId, site, contributeAllArticleIntoGroups}: GroupPageProps) {
   const {send: sync} = useSubmitOnce(async () => {
-    const asking = currentScene()?.id ?? '';
+    const sceneId = currentScene()?.id ?? '';
     const synced = await outcome(contributeAllArticleIntoGroups, {groupId, abstUser: site.abstUser});
     if (!synced.ok) return showToast({text: '同步失败'});
     showToast({text: '正在玩命的为你同步', type: 'success'});
-    // returns nothing: after true, `useSubmitOnce` would ignore further calls of `sync`, but the class's page stays
-    // open
-    await closeAfter(LEAVE_AFTER, asking);
+    // don't return the result: after true, `useSubmitOnce` would ignore all further calls of `sync`
+    await closeAfter(LEAVE_AFTER, sceneId);
   });
   return function syncAllArticleToGroup() {
     showDialog({
@@ -45,7 +47,7 @@ const CertificationTips = () => (
 export function useAdminMenus(props: GroupPageProps) {
   const {groupId, site, isGroupOwner, isGroupAdmin, isGroupMember} = props;
   const {isPreparing, ask} = useServiceDesk('classSite');
-  const syncAllArticleToGroup = useSync(props);
+  const syncAllArticleToGroup = useSyncAllArticles(props);
 
   const certificationClass = () =>
     showDialog({

@@ -7,7 +7,7 @@ import {Colors} from '@/app/constants/Theme';
 const LAST_REPLY = '最新回复';
 const ORDER_HEIGHT = 45;
 
-/** Other groups only collect articles that were published elsewhere. */
+/** Whether articles are published in the group itself. All other groups only collect articles published elsewhere. */
 const hasOwnArticles = (groupType?: string) => groupType === 'classSite' || groupType === 'interest';
 
 /** Lets the user choose the order of the latest articles. `menu` covers the page, so it isn't part of `orderRow`. */

@@ -26,7 +26,7 @@ export interface OperationProps extends GroupPageProps {
   group: GroupPageProps['site'];
   /** Opens the form for a new set of homework (corpus). */
   handleAddCorpus?: () => void;
-  /** Replaces the group's name. */
+  /** Used instead of the group's name when the user writes an article for the group. */
   plateName?: string;
 }
 

@@ -83,7 +83,7 @@ async function choose(text: string, times = 1) {
   await settle();
 }
 
-const told = () => jest.mocked(showToast).mock.calls.map(([toast]) => [toast?.text, toast?.type]);
+const shownToasts = () => jest.mocked(showToast).mock.calls.map(([toast]) => [toast?.text, toast?.type]);
 
 beforeEach(() => {
   jest.clearAllMocks();
@@ -98,14 +98,14 @@ test('a visitor who follows, contributes or joins is asked to sign in', async ()
   await press('申请加入');
   expect(jest.mocked(open).mock.calls).toEqual([['LOGIN_VIEW'], ['LOGIN_VIEW'], ['LOGIN_VIEW']]);
   await press('提交作业');
-  expect(told()).toEqual([['需要加入班级才可以交作业哟！', undefined]]);
+  expect(shownToasts()).toEqual([['需要加入班级才可以交作业哟！', undefined]]);
 });
 
 test('following a column shows the earned points, and no toast when it fails', async () => {
   await show('白鹭洲', COLUMN);
   backend.control.answer({func: 'wexaFollowGroup', error: {code: 403, message: '不行'}, times: 1});
   await press(/^关注 \| \d+$/);
-  expect(told()).toEqual([]);
+  expect(shownToasts()).toEqual([]);
   backend.control.answer({func: 'wexaFollowGroup', answer: {point: 5}, times: 1});
   await doubleTap(async () => {
     await press(/^关注 \| \d+$/);
@@ -113,7 +113,7 @@ test('following a column shows the earned points, and no toast when it fails', a
   });
   expect(callsOf(backend, 'wexaUnfollowGroup')).toEqual([]);
   await press(/^已关注 \| \d+$/);
-  expect(told()).toEqual([
+  expect(shownToasts()).toEqual([
     ['关注成功！积分+5', 'success'],
     ['取消关注成功', 'success'],
   ]);
@@ -122,7 +122,7 @@ test('following a column shows the earned points, and no toast when it fails', a
 test('an editor can’t unfollow his own column', async () => {
   await show('陆听潮', COLUMN);
   await press(/^已关注 \| \d+$/);
-  expect(told()).toEqual([['你是该专栏的编辑喔！', undefined]]);
+  expect(shownToasts()).toEqual([['你是该专栏的编辑喔！', undefined]]);
   expect(callsOf(backend, 'wexaUnfollowGroup')).toEqual([]);
 });
 
@@ -143,7 +143,7 @@ describe('contributing', () => {
   test('shows a toast if it is not allowed', async () => {
     await show('白鹭洲', COLUMN, {status: 'unrecognized'});
     await press('投稿');
-    expect(told()).toEqual([['该专栏不支持投稿', undefined]]);
+    expect(shownToasts()).toEqual([['该专栏不支持投稿', undefined]]);
     expect(openActionSheet).not.toHaveBeenCalled();
   });
 
@@ -164,7 +164,7 @@ describe('contributing', () => {
     await choose('发布文章');
     expect(showGuidance).toHaveBeenCalledWith(expect.objectContaining({nextText: '完善资料'}));
     expect(open).not.toHaveBeenCalled();
-    // a class accepts the user while the page is open
+    // a class accepts the user while the page is open, which also enters its school in his profile
     join(backend.db, backend.db.getOrThrow('Group', CLASS), [idOf('新来的同学')]);
     await choose('发布文章');
     expect(showGuidance).toHaveBeenCalledTimes(1);
@@ -183,7 +183,7 @@ describe('a class', () => {
     await choose('申请加入', 2);
     await arrive();
     expect(callsOf(backend, 'wexaSubmitApply')).toHaveLength(1);
-    expect(told()).toEqual([['申请成功，请耐心等待审核', 'success']]);
+    expect(shownToasts()).toEqual([['申请成功，请耐心等待审核', 'success']]);
     screen.getByText('已申请');
     backend.control.answer({func: 'wexaFetchApplyStatus', error: {code: 1, message: 'refused'}, times: 1});
     await act(() => bar.current!.refreshDatas());
@@ -207,7 +207,7 @@ describe('a class', () => {
     await press('申请加入');
     backend.control.answer({func: 'wexaSubmitApply', ...planned, times: 1});
     await choose('申请加入');
-    expect(told()).toEqual([toast]);
+    expect(shownToasts()).toEqual([toast]);
     screen.getByText(label);
   });
 

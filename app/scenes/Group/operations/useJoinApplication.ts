@@ -10,16 +10,16 @@ export function useJoinApplication({site, activeUserId, fetchApplyStatus}: Group
   const [applyStatus, setApplyStatus] = useState<string>();
   const button = useRef<TouchButtonHandle>(null);
   const isSending = useRef(false);
-  const question = useRef(0);
+  const latestRequest = useRef(0);
   const groupId = site.subType === CLASS_SITE && activeUserId ? site.id : undefined;
 
   async function refresh() {
-    question.current += 1;
-    const asked = question.current;
+    latestRequest.current += 1;
+    const thisRequest = latestRequest.current;
     if (!groupId) return setApplyStatus(undefined);
     const answer = await outcome(fetchApplyStatus, {groupId});
-    // ignore the response if the user has sent a request meanwhile; after a failure keep the last known status
-    if (asked === question.current && answer.ok) setApplyStatus(answer.value);
+    // ignore this status if the user has asked to join meanwhile; after a failed request keep the last known status
+    if (thisRequest === latestRequest.current && answer.ok) setApplyStatus(answer.value);
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: reload for another user or another class
   useEffect(() => {
@@ -31,7 +31,7 @@ export function useJoinApplication({site, activeUserId, fetchApplyStatus}: Group
     applyStatus,
     button,
     refresh,
-    /** Returns false while a request is being sent. */
+    /** Returns false if a request to join is already being sent. */
     begin() {
       if (isSending.current) return false;
       isSending.current = true;
@@ -42,7 +42,7 @@ export function useJoinApplication({site, activeUserId, fetchApplyStatus}: Group
       isSending.current = false;
       button.current?.handleLoading(false);
       if (!isMade) return;
-      question.current += 1;
+      latestRequest.current += 1;
       setApplyStatus('approving');
     },
   };

@@ -32,7 +32,7 @@ const FIRST_MEMBERS = 100;
 
 export function GroupMemberListView(props: GroupMemberListProps) {
   const {site, groupId, groupType, isGroupOwner, isSysAdmin} = props;
-  const held: Member[] = props.membDetailInfos ?? [];
+  const storedMembers: Member[] = props.membDetailInfos ?? [];
   // computed once, so that the title doesn't change when the group's status arrives
   const [kind] = useState(() => memberKindOf(groupType, site.status));
 
@@ -45,7 +45,7 @@ export function GroupMemberListView(props: GroupMemberListProps) {
   };
   const {state, reload} = useFirstLoad(fetchMembers, {groupId, page: 0, count: FIRST_MEMBERS, pagingMode: 'pageLoad'});
 
-  const members = held.filter(
+  const members = storedMembers.filter(
     ({membInfo, userInfo}) => userInfo.id && (kind.showsAll || site.status !== 'recognized' || membInfo.isAdmin),
   );
   if (kind.right === 'articles') members.sort((one, other) => articlesOf(other) - articlesOf(one));

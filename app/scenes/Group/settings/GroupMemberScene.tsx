@@ -9,7 +9,7 @@ const injectedActions = {fetchUserFollowStatus};
 const GroupMemberScene = ({groupId, groupType}: SceneProps['GROUP_MEMBER']) => (
   <GroupContainer
     getMembDetailInfo
-    // all stored members: the default count could leave out the newest, who may be last
+    // show all stored members: new members may be last, and the default count could cut them off
     shownCount={Number.MAX_SAFE_INTEGER}
     groupId={groupId}
     groupType={groupType as GroupSubType}

@@ -21,13 +21,13 @@ export default GroupSettingScene;
 
 function GroupSetting(props: GroupSettingProps) {
   // a group that was loaded as part of a list lacks the viewer's roles
-  const isPartKnown = useSelector(
+  const hasRoles = useSelector(
     (state: RootState) => 'isGroupAdmin' in getGroupUserPerm(state, props.groupId, activeUserId(state)),
   );
-  // a group that was just deleted is gone from the store, but its page is still visible until it has closed
-  const known = useRef<GroupSettingProps>(undefined);
-  if (props.site.id && isPartKnown) known.current = props;
-  return known.current ? <GroupSettingView {...known.current} /> : <UnknownGroup {...props} />;
+  // the last complete props: a deleted group disappears from the store while its settings page is still closing
+  const lastProps = useRef<GroupSettingProps>(undefined);
+  if (props.site.id && hasRoles) lastProps.current = props;
+  return lastProps.current ? <GroupSettingView {...lastProps.current} /> : <UnknownGroup {...props} />;
 }
 
 /** Loads the group and the viewer's roles, which the store may lack after a notice has opened the page. */

@@ -175,8 +175,8 @@ test('a former editor can be added as an editor again', async () => {
   await press('搜索');
   await press('添加');
   expect(screen.getByText('已添加')).toBeTruthy();
-  const held = backend.control.objects('GroupMember').find(row => row.user === user && row.group === COLUMN);
-  expect(held).toMatchObject({isAdmin: true});
+  const membership = backend.control.objects('GroupMember').find(row => row.user === user && row.group === COLUMN);
+  expect(membership).toMatchObject({isAdmin: true});
 });
 
 test('suggested classmates that fail to load can be reloaded, and a failed page is requested again', async () => {

@@ -58,7 +58,7 @@ export function useGroupChanges({groupId, activeUserId, ...props}: GroupSettingP
       const below = getRoutes().at(-2);
       const isOverItsPage = below?.routeName === 'GROUP_DETAIL_VIEW';
       if (!(await run(() => outcome(props.deleteGroup, {platform: osName, groupId}), '已删除成功'))) return;
-      // also close the deleted group's page below the settings; the user may have returned to that page meanwhile
+      // also close the deleted group's page: it is below the settings, or visible if the user has already gone back
       if (popIfShowing(sceneId, isOverItsPage ? {popNum: 2} : {}) || !isOverItsPage) return;
       if (currentScene()?.key === below.routeName && getRoutes().at(-1)?.key === below.key) pop();
     },

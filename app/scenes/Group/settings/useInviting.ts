@@ -18,10 +18,10 @@ const words = {
 /** Adds users to a class as members, to any other group as editors. */
 export function useInviting(props: GroupSearchMemberProps) {
   const {groupId, groupType} = props;
-  const held: MemberRow[] = props.membDetailInfos ?? [];
+  const storedMembers: MemberRow[] = props.membDetailInfos ?? [];
   const isClass = groupType === CLASS_SITE;
   const {success, failure, ...labels} = words[isClass ? 'member' : 'editor'];
-  const parts = new Map(held.map(({membInfo}) => [membInfo.userId, membInfo]));
+  const memberships = new Map(storedMembers.map(({membInfo}) => [membInfo.userId, membInfo]));
 
   const makeEditor = (userId: string, detailId?: string) =>
     outcome(props.addGroupAdmins, {
@@ -35,21 +35,21 @@ export function useInviting(props: GroupSearchMemberProps) {
     const newMembers = [{nickname, id, detail}];
     const result = await outcome(props.addGroupMembers, {platform: osName, groupId, addAsAdmin: !isClass, newMembers});
     if (!result.ok || isClass || getGroupMemberById(getStore().getState(), groupId, id).isAdmin) return result;
-    // the user was a member already, though missing in `membDetailInfos`, and `addGroupMembers` promotes no members
+    // `membDetailInfos` can lack a member, and `addGroupMembers` doesn't make an existing member an editor
     return makeEditor(id, detail);
   }
 
   return {
     labels,
     isIn(userId: string) {
-      const part = parts.get(userId);
-      return isClass ? part !== undefined : part?.isAdmin === true;
+      const membership = memberships.get(userId);
+      return isClass ? membership !== undefined : membership?.isAdmin === true;
     },
     async add(person: Person): Promise<boolean> {
       const {detail} = person;
       const userId = person.id || person.objectId;
       props.localAddUserList({userList: [{user: person, detail}]});
-      const {ok} = await (parts.has(userId)
+      const {ok} = await (memberships.has(userId)
         ? makeEditor(userId, detail?.objectId)
         : bringIn(person, userId, detail?.objectId));
       showToast(ok ? {text: success, type: 'success'} : {text: failure});

@@ -15,7 +15,7 @@ type TeachersProps = SceneProps['PLATE_RECOMMEND_TEACHER'];
 
 const viewer = {props: state => ({activeUserId: activeUserId(state)})} satisfies ContainerSpec<TeachersProps>;
 
-/** All teachers that a plate recommends. Another viewer reloads the list. */
+/** All teachers that a plate recommends. The list reloads when another user signs in. */
 const RecommendTeacherScene = (props: TeachersProps) => (
   <Container spec={viewer} component={RecommendTeachers} {...props} />
 );

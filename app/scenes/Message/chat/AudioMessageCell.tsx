@@ -59,11 +59,11 @@ export function AudioMessageCell(props: CellProps) {
 function useDownload({message, onMediaSaved}: CellProps) {
   const {id: messageId, attributes} = message;
   const {localUri, uri} = attributes;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each message
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each message
   useEffect(() => {
     if (localUri || !uri) return;
     downloadMediaWithUrl(uri, msgTypes.MSG_AUDIO).then(
-      kept => onMediaSaved?.({messageId, localUri: kept}),
+      storedUri => onMediaSaved?.({messageId, localUri: storedUri}),
       error => console.log('download media file error:', error?.name),
     );
   }, [messageId]);
@@ -73,8 +73,8 @@ function usePlayer(localUri?: string) {
   const [playing, setPlaying] = useState(false);
   const [playCount, setPlayCount] = useState(0);
   const sound = useRef<Sound>(undefined);
-  /** Counts taps, so that a player that is ready only after a newer tap is stopped. */
-  const wish = useRef(0);
+  /** Changes with each start and stop. A player that is ready only after such a change is stopped at once. */
+  const playRequest = useRef(0);
 
   useEffect(() => {
     if (!playing) return setPlayCount(0);
@@ -83,7 +83,7 @@ function usePlayer(localUri?: string) {
   }, [playing]);
 
   function stop() {
-    wish.current += 1;
+    playRequest.current += 1;
     sound.current?.stop();
     sound.current = undefined;
     setPlaying(false);
@@ -91,14 +91,14 @@ function usePlayer(localUri?: string) {
 
   async function start() {
     if (!localUri) return console.log('语音正在路上');
-    wish.current += 1;
-    const own = wish.current;
+    playRequest.current += 1;
+    const thisRequest = playRequest.current;
     setPlaying(true);
-    const end = () => own === wish.current && stop();
+    const end = () => thisRequest === playRequest.current && stop();
     try {
-      const made = await playSound(await readableUrl(localUri), {onFailed: end, onEnd: end});
-      if (own === wish.current) sound.current = made;
-      else made.stop();
+      const player = await playSound(await readableUrl(localUri), {onFailed: end, onEnd: end});
+      if (thisRequest === playRequest.current) sound.current = player;
+      else player.stop();
     } catch {
       end();
     }

@@ -75,16 +75,16 @@ export function ChatDetailView(props: ChatDetailProps) {
 }
 
 /**
- * Marks the chat as read when the user returns to it from another page, even if that page shows the same chat. The
- * first time, the page that opened the chat does so with `markReadSoon`.
+ * Marks the chat as read when the user returns to this page, even from another page of the same chat. When this page
+ * has just opened, the page that opened it does so instead, with `markReadSoon`.
  */
 function useEntering({conversationId, isEntered, enterConversation}: ChatDetailProps) {
   const isShowing = useIsShowing();
-  const isOpeners = useRef(true);
+  const isFirstVisit = useRef(true);
   useEffect(() => {
     if (!isShowing) cancelMarkRead(conversationId);
-    else if (!isEntered && !isOpeners.current) enterConversation({convIds: [conversationId], success: setBadge});
-    if (!isShowing || isEntered) isOpeners.current = false;
+    else if (!isEntered && !isFirstVisit.current) enterConversation({convIds: [conversationId], success: setBadge});
+    if (!isShowing || isEntered) isFirstVisit.current = false;
   }, [isShowing, isEntered, conversationId, enterConversation]);
 }
 
@@ -97,7 +97,7 @@ function useNewest({conversationId, conv, connectionNumber, fetchChatConversatio
     const {ok} = await outcome(fetchChatConversationMessages, {conversationId});
     setStatus({isLoading: false, hasFailed: !ok});
   }, [fetchChatConversationMessages, conversationId]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each connection (`realtime`)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each connection (`realtime`)
   useEffect(() => {
     if (!isFresh) load();
   }, [connectionNumber, load]);

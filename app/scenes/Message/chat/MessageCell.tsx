@@ -56,14 +56,14 @@ export function MessageCell({children, ...props}: MessageCellProps) {
 const MessageTimeLabel = ({time = '', isShow = true}: {time?: string; isShow?: boolean}) =>
   isShow && time ? <Text style={styles.time}>{time}</Text> : null;
 
-const underWay = picture(require('../img/message_sending.png'));
-const sendAgain = picture(require('../img/message_resend.png'));
-prefetchPictures(underWay, sendAgain);
+const sendingIcon = picture(require('../img/message_sending.png'));
+const resendIcon = picture(require('../img/message_resend.png'));
+prefetchPictures(sendingIcon, resendIcon);
 const FAILED: unknown[] = [msgStatus.MSG_SEND_FAILED, msgStatus.MSG_UPLOAD_FAILED];
 
 function MessageSendStatus({status, onResend}: {status?: number; onResend: () => void}) {
   if (status === msgStatus.MSG_CREATED) {
-    return <Image source={underWay} accessibilityLabel="发送中" style={styles.underWay} />;
+    return <Image source={sendingIcon} accessibilityLabel="发送中" style={styles.underWay} />;
   }
   if (!FAILED.includes(status)) return null;
   const press = () => {
@@ -73,7 +73,7 @@ function MessageSendStatus({status, onResend}: {status?: number; onResend: () =>
   };
   return (
     <TouchButton changeOpacity onPress={press} hitSlop={10} accessibilityLabel="重新发送">
-      <Image source={sendAgain} style={styles.sendAgain} />
+      <Image source={resendIcon} style={styles.sendAgain} />
     </TouchButton>
   );
 }

@@ -34,14 +34,14 @@ const NEAR = 80;
 export function MessageList({msgList, connectionNumber, loadMoreDatas, ref, ...rest}: MessageListProps) {
   const {selfInfo, otherInfo, onSubmitMessage, onMediaSaved} = rest;
   /**
-   * The connection (see `realtime`) on which the first message was reached. After a reconnect, newer messages may have
-   * replaced the stored ones, and older ones must load again.
+   * The `connectionNumber` at which the first message of the chat was reached. After a reconnect, newer messages may
+   * have replaced the stored ones, and older ones must load again.
    */
   const [completeOn, setCompleteOn] = useState<number>();
   const [isRefreshing, setRefreshing] = useState(false);
   const list = useRef<FlatList<MessagePair>>(null);
-  const place = useStickToEnd(list);
-  useHandle(ref, {showEnd: place.stay});
+  const autoScroll = useStickToEnd(list);
+  useHandle(ref, {showEnd: autoScroll.start});
 
   // a ref, because a mouse wheel calls `loadOlder` again before the list re-renders
   const isAsking = useRef(false);
@@ -49,14 +49,14 @@ export function MessageList({msgList, connectionNumber, loadMoreDatas, ref, ...r
     if (isAsking.current) return;
     isAsking.current = true;
     setRefreshing(true);
-    place.leave();
+    autoScroll.stop();
     const isBeginning = await loadMoreDatas();
     isAsking.current = false;
     setRefreshing(false);
     if (isBeginning) setCompleteOn(connectionNumber);
   }
 
-  // `localId` keeps the row of the user's own message when it has been sent; other users could send any value
+  // a sent message gets a new `id`, but keeps its `localId` and so its row; the `localId` of other users isn't reliable
   const keyOf = useCallback(
     ({message}: MessagePair) => (message?.from === selfInfo.id && message?.attributes.localId) || (message?.id ?? ''),
     [selfInfo.id],
@@ -107,7 +107,7 @@ export function MessageList({msgList, connectionNumber, loadMoreDatas, ref, ...r
           onRefresh={loadOlder}
         />
       }
-      {...place.events}
+      {...autoScroll.events}
     />
   );
 }
@@ -130,16 +130,16 @@ function useStickToEnd(list: {current: FlatList | null}) {
     if (follows.current) list.current?.scrollToOffset({offset: Math.max(0, content - page), animated: false});
   };
   return {
-    stay() {
+    start() {
       follows.current = true;
       toEnd();
     },
-    leave() {
+    stop() {
       follows.current = false;
     },
     events: {
       onLayout({nativeEvent}: LayoutChangeEvent) {
-        // checks the height before this change, which the keyboard may have caused
+        // uses the old height: a list that fitted on the page must follow when the keyboard makes the page smaller
         followIfWhole();
         last.current.page = nativeEvent.layout.height;
         toEnd();

@@ -13,5 +13,5 @@ const cells: {[type: number]: ComponentType<CellProps>} = {
   [msgTypes.MSG_AUDIO]: memo(AudioMessageCell),
 };
 
-/** The component for a type of message. Types without one show their text. */
+/** The component for a type of message. Types without a component show their text. */
 export const cellFor = (type?: number) => cells[type ?? 0] ?? TextCell;

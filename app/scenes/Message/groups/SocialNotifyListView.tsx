@@ -80,16 +80,16 @@ export function SocialNotifyListView(props: ListProps) {
 function useGroups(props: ListProps) {
   const {groupIds, fetchGroupsByIdList, fetchNoticeConversations} = props;
   const [status, setStatus] = useState({isLoading: true, hasFailed: false});
-  const asked = useRef(new Set<string>());
-  const latest = useRef(0);
+  const requestedIds = useRef(new Set<string>());
+  const latestRequest = useRef(0);
 
   async function load(ids = groupIds) {
-    latest.current += 1;
-    const question = latest.current;
-    for (const id of ids) asked.current.add(id);
+    latestRequest.current += 1;
+    const thisRequest = latestRequest.current;
+    for (const id of ids) requestedIds.current.add(id);
     setStatus({isLoading: true, hasFailed: false});
     const ok = ids.length ? await loadGroups(ids) : (await outcome(fetchNoticeConversations)).ok;
-    if (question === latest.current) setStatus({isLoading: false, hasFailed: !ok});
+    if (thisRequest === latestRequest.current) setStatus({isLoading: false, hasFailed: !ok});
   }
 
   async function loadGroups(ids: string[]) {
@@ -110,8 +110,8 @@ function useGroups(props: ListProps) {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for new groups, not for each new `load`
   useEffect(() => {
-    const others = groupIds.filter(id => !asked.current.has(id));
-    if (others.length || !latest.current) load(others);
+    const others = groupIds.filter(id => !requestedIds.current.has(id));
+    if (others.length || !latestRequest.current) load(others);
   }, [groupIds]);
   return {...status, load: () => load()};
 }

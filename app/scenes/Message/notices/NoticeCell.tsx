@@ -15,7 +15,10 @@ const quotationMark = picture(require('../img/notice_quote.png'));
 
 interface NoticeCellProps {
   notice: Notice;
-  /** Shows the avatar of the sender, and the time below the text instead of above it. */
+  /**
+   * If set, the notice shows its sender's avatar, and the time below the text instead of above it. Without an avatar,
+   * "byGender" shows a default picture for the sender's gender, "general" the same picture for everybody.
+   */
   sender?: 'byGender' | 'general';
   ground?: string;
   onPress?: () => void;

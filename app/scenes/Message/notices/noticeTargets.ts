@@ -23,7 +23,7 @@ export function likedTarget(facts: NoticeFacts): Target {
   };
 }
 
-/** The `notifyPayload` for replies written on the opened page: the last daily report or group in this notice. */
+/** The `notifyPayload` for replies on the opened page: the daily report or group where the comment was written. */
 function payloadOf(notifyLink: LinkSegment[] = []): object {
   const place = notifyLink.findLast(({jumpType}) => jumpType === 'dailyReport' || jumpType === 'group');
   if (!place) return {};
@@ -33,13 +33,16 @@ function payloadOf(notifyLink: LinkSegment[] = []): object {
     : {reportName: text, reportId: jumpId, reportType: 'DAILY'};
 }
 
-/** For a reply, opens what it replies to. The third link names the article, group or report of the thread. */
+/**
+ * Opens the new comment, or what it replies to. The third segment of `notifyLink` is the link to the thread's article,
+ * group or report.
+ */
 export function commentTarget(facts: NoticeFacts): Target {
   const {id, parentType, parentId, notifyLink, userId, avatar, nickname} = facts;
   if (parentType === 'status') return parentId ? () => open('TIME_LINE_DETAIL', {statusId: parentId}) : undefined;
-  const isAnswer = parentType === 'review' || parentType === 'comment';
-  const thread = isAnswer && notifyLink?.[2]?.jumpId ? notifyLink[2] : undefined;
-  const target = isAnswer ? parentId : id;
+  const isReply = parentType === 'review' || parentType === 'comment';
+  const thread = isReply && notifyLink?.[2]?.jumpId ? notifyLink[2] : undefined;
+  const target = isReply ? parentId : id;
   if (!target) return undefined;
   return () =>
     open('COMMENT_DETAIL', {
@@ -61,12 +64,12 @@ export const reviewTarget = ({id, feedId}: NoticeFacts): Target =>
 /** Opens the timeline entry that mentions the user, or the comment or review that concerns him. */
 export function statusTarget(facts: NoticeFacts): Target {
   const {type, parentType, parentId, id, userId, avatar, nickname} = facts;
-  const isSaid = type === 'comment' || type === 'review';
+  const isCommentOrReview = type === 'comment' || type === 'review';
   if (type === 'atUser' || parentType === 'status') {
     const statusId = facts.statusId || parentId;
     return statusId ? () => open('TIME_LINE_DETAIL', {statusId}) : undefined;
   }
-  if (!isSaid || !parentId) return undefined;
+  if (!isCommentOrReview || !parentId) return undefined;
   if (parentType === 'dailyReport') {
     return () =>
       open('COMMENT_LIST', {

@@ -47,10 +47,10 @@ export const BroadcastNotifyCell = memo(({isBroadcast, isLastLine, ...notice}: N
 
 export const FavNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) => {
   const facts = factsOf(notice);
-  const told = facts.notifyLink ?? sentence(senderLink(facts), '收藏了你的文章《', articleLink(facts), '》');
+  const segments = facts.notifyLink ?? sentence(senderLink(facts), '收藏了你的文章《', articleLink(facts), '》');
   return (
     <NoticeCell notice={notice} sender="byGender" line={lineUnder(isLastLine)}>
-      <SegmentLine segments={told} />
+      <SegmentLine segments={segments} />
     </NoticeCell>
   );
 });
@@ -96,18 +96,18 @@ export const RatoutNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) 
   const facts = factsOf(notice);
   const {notifyLink, reportId, typeLabel = '', reason} = facts;
   const openReport = () => reportId && open('REPORT_DETAIL', {notifyLink, createdAt: notice.timestamp, reportId});
-  const told = notifyLink
+  const segments = notifyLink
     ? sentence(...notifyLink, ` ${typeLabel}`)
     : sentence('文章 《', articleLink(facts), '》因违反用户协议条例中的', typeLabel, '被举报，请及时处理。');
   return (
     <NoticeCell notice={notice} onPress={notifyLink && reportId ? openReport : undefined} line={lineUnder(isLastLine)}>
-      <SegmentLine segments={told} />
+      <SegmentLine segments={segments} />
       <Quote text={reason} />
     </NoticeCell>
   );
 });
 
-/** Unread notices have a coloured background until the user taps them. Without links the background stays. */
+/** Unread notices have a coloured background until the user taps them; notices without `notifyLink` keep it. */
 function useTint({isShowBlue, backgroundColor}: NotifyCellProps, hasLinks: boolean, open?: () => void) {
   const [isTouched, setTouched] = useState(false);
   const press = () => {
@@ -122,10 +122,11 @@ export const CommentNotifyCell = memo((props: NotifyCellProps) => {
   const facts = factsOf(props);
   const {notifyLink, content} = facts;
   const tint = useTint(props, Boolean(notifyLink), commentTarget(facts));
-  const told = notifyLink ?? sentence(senderLink(facts), '在文章', '《', articleLink(facts, ' '), '》中', '评论了你');
+  const segments =
+    notifyLink ?? sentence(senderLink(facts), '在文章', '《', articleLink(facts, ' '), '》中', '评论了你');
   return (
     <NoticeCell notice={props} sender="byGender" {...tint} line={lineUnder(props.isLastLine)}>
-      <SegmentLine segments={told} />
+      <SegmentLine segments={segments} />
       <Quote text={content} isAlways={!notifyLink} />
     </NoticeCell>
   );
@@ -136,11 +137,11 @@ export const ReviewNotifyCell = memo((props: NotifyCellProps) => {
   const {notifyLink, content, reviewScore, userId: id, nickname} = facts;
   const tint = useTint(props, Boolean(notifyLink), reviewTarget(facts));
   const {localAddUserList} = props;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each row
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each row
   useEffect(() => {
     if (id) localAddUserList?.({userList: [{user: {id, nickname}}]});
   }, []);
-  const told = notifyLink ?? sentence(senderLink(facts), '点评了你的文章《', articleLink(facts, ' '), '》 ');
+  const segments = notifyLink ?? sentence(senderLink(facts), '点评了你的文章《', articleLink(facts, ' '), '》 ');
   const stars = getNumFromString(reviewScore) || 0;
   return (
     <NoticeCell
@@ -149,7 +150,7 @@ export const ReviewNotifyCell = memo((props: NotifyCellProps) => {
       {...tint}
       line={lineUnder(props.isLastLine)}
     >
-      <SegmentLine segments={told} />
+      <SegmentLine segments={segments} />
       {stars > 0 && (
         <View style={styles.stars} accessible accessibilityLabel={`${stars}星`}>
           {Array.from({length: stars}, (_, index) => (

@@ -14,7 +14,7 @@ export const originOf = (kind: 'user' | 'feed') =>
 
 const OWN_PAGES = ['wallet', 'score', 'miles'];
 
-/** Opens the target of a link in a notice. Without a known kind and an id it opens nothing; own pages need no id. */
+/** Opens the target of a link in a notice, if its kind is known. Only the pages in `OWN_PAGES` open without an id. */
 export function jumpNotify({jumpType = '', jumpId = '', groupType}: NotifyLink = {}) {
   if (!jumpId && !OWN_PAGES.includes(jumpType)) return;
   switch (jumpType) {

@@ -9,8 +9,8 @@ type Loading = Pick<
 >;
 
 /**
- * Hides the notices that are older than the last loaded page of a more frequent type. The next page of that type would
- * be added above them, where the user no longer looks.
+ * Each type of notice has its own pages. While a type has further pages, notices older than its last loaded one are
+ * hidden: the next page would be inserted above them, where the user no longer looks.
  */
 export function withoutGaps({msgs, convs, hasEnded}: Pick<Loading, 'msgs' | 'convs' | 'hasEnded'>): Loading['msgs'] {
   const unfinished = convs.filter(id => id && !hasEnded(id));
@@ -24,7 +24,7 @@ export function useNoticePages(props: Loading) {
   const {connectionNumber, loadMoreDatas, loadMoreMessages} = props;
   const [status, setStatus] = useState({isLoading: true, hasFailed: false, isLoadingAll: false});
   const list = useRef<RefreshListViewHandle>(null);
-  const asked = useRef(0);
+  const latestReload = useRef(0);
   const last = useRef<Promise<unknown>>(Promise.resolve());
 
   /** Runs requests one by one: an older page must not join notices that the newest page is about to replace. */
@@ -35,11 +35,11 @@ export function useNoticePages(props: Loading) {
   }, []);
 
   const reload = useCallback(async () => {
-    asked.current += 1;
-    const own = asked.current;
+    latestReload.current += 1;
+    const thisReload = latestReload.current;
     setStatus(now => ({...now, isLoading: true, hasFailed: false}));
     const newest = await inTurn(() => outcome(loadMoreDatas, {isinitial: true}));
-    if (own !== asked.current) return;
+    if (thisReload !== latestReload.current) return;
     setStatus(now => ({
       isLoading: false,
       hasFailed: !newest.ok,
@@ -55,7 +55,7 @@ export function useNoticePages(props: Loading) {
   async function loadMore() {
     const older = await inTurn(() => outcome(loadMoreMessages, {}));
     if (older.ok) setStatus(now => ({...now, isLoadingAll: older.value}));
-    else console.debug('older notices: ', older.error?.info);
+    else console.debug('older notices failed to load: ', older.error?.info);
     list.current?.onLoadingMoreDone();
   }
   const isComplete = !status.isLoading && !status.hasFailed;

@@ -10,7 +10,7 @@ export const readBroadCastMsg = (params: ParamsOf<'wexaReadBroadCastMessage'>) =
     error => console.debug('readBroadCastMsg error is ', error?.code),
   );
 
-/** Reports each announcement once per visit, in whatever order they arrive. */
+/** Reports each announcement once per visit of the page, in whatever order the announcements arrive. */
 export function useReadReports({
   broadCastMsg,
   activeUser,
