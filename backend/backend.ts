@@ -71,8 +71,8 @@ export interface BackendOptions {
   quiet?: boolean;
 }
 
-type Inner = Parameters<Call['answer']>[0];
-const SENDS = ['POST', 'PUT'];
+type InnerRequest = Parameters<Call['answer']>[0];
+const METHODS_WITH_BODY = ['POST', 'PUT'];
 const SERVICE = '/1.1/';
 
 export function createBackend({seed = 'school', url, file, quiet}: BackendOptions = {}): Backend {
@@ -80,8 +80,8 @@ export function createBackend({seed = 'school', url, file, quiet}: BackendOption
   const files = createFileStore(file && `${file}.uploads`);
   const realtime = createRealtimeServer(db);
   notifyOfRewards(db);
-  const control = createControl(db, realtime, begin);
-  const write = file ? persistToFile(db, file) : () => {};
+  const control = createControl(db, realtime, loadSeed);
+  const writeNow = file ? persistToFile(db, file) : () => {};
   const tell = (text: string) => void (quiet || console.log(text));
 
   const service = createRouter({
@@ -92,7 +92,7 @@ export function createBackend({seed = 'school', url, file, quiet}: BackendOption
     ...serviceRoutes,
     ...mailRoutes,
   });
-  const others = createRouter({
+  const otherRoutes = createRouter({
     ...storageRoutes,
     ...mailPages,
     ...webPages,
@@ -102,7 +102,7 @@ export function createBackend({seed = 'school', url, file, quiet}: BackendOption
     ...controlRoutes(control),
   });
 
-  function begin(name: string) {
+  function loadSeed(name: string) {
     if (!Object.hasOwn(seeds, name)) fail(101, `No sample data named ${name}`);
     realtime.setState('open');
     db.load({});
@@ -111,30 +111,30 @@ export function createBackend({seed = 'school', url, file, quiet}: BackendOption
   }
 
   /** The last day whose sample data has been added, like "2026-03-01". */
-  let day = '';
+  let lastDay = '';
   if (!file || !readFromFile(db, file)) {
-    begin(seed);
-    day = today();
+    loadSeed(seed);
+    lastDay = today();
   }
 
   /**
    * Adds the sample data of new days, at the start and with the first request of a day. An error must not fail that
    * request.
    */
-  function keepUp() {
-    if (!file || day === today()) return;
-    day = today();
+  function addNewDays() {
+    if (!file || lastDay === today()) return;
+    lastDay = today();
     try {
       addMissingDays(db);
     } catch (error) {
-      console.error(`What ${day} brings`, error);
+      console.error(`The sample data of ${lastDay} couldn't be added`, error);
     }
   }
-  keepUp();
+  addNewDays();
 
-  async function answer(request: BackendRequest, {method, path, query = {}, body}: Inner): Promise<unknown> {
+  async function answer(request: BackendRequest, {method, path, query = {}, body}: InnerRequest): Promise<unknown> {
     const isService = path.startsWith(SERVICE);
-    const found = (isService ? service : others)(method, isService ? path.slice(SERVICE.length) : path);
+    const found = (isService ? service : otherRoutes)(method, isService ? path.slice(SERVICE.length) : path);
     if (!found) fail(404, `${method} ${path}`);
     // refuse forms outside of uploads: they can be too large to record
     if (isService && request.body && typeof request.body !== 'string') fail(403);
@@ -155,7 +155,7 @@ export function createBackend({seed = 'school', url, file, quiet}: BackendOption
       isLocal: request.isLocal,
       address: request.address,
     };
-    const isTyped = isService && SENDS.includes(method);
+    const isTyped = isService && METHODS_WITH_BODY.includes(method);
     const handle = () =>
       found.handler(isTyped ? {...call, body: validateRequest(found.route as keyof RequestBodies, body || {})} : call);
     if (!isService || found.route === 'POST /batch') return handle();
@@ -174,7 +174,7 @@ export function createBackend({seed = 'school', url, file, quiet}: BackendOption
     db,
     control,
     realtime,
-    close: write,
+    close: writeNow,
     async request(request) {
       const {method, origin} = request;
       const address = OWN_ORIGIN + request.path;
@@ -183,11 +183,11 @@ export function createBackend({seed = 'school', url, file, quiet}: BackendOption
         method: method.toUpperCase(),
         path: pathname,
         query: Object.fromEntries(
-          [...searchParams].map(([name, value]) => [name, name === 'where' ? read(value) : value]),
+          [...searchParams].map(([name, value]) => [name, name === 'where' ? parseText(value) : value]),
         ),
-        body: typeof request.body === 'string' ? read(request.body.replaceAll(origin, OWN_ORIGIN)) : request.body,
+        body: typeof request.body === 'string' ? parseText(request.body.replaceAll(origin, OWN_ORIGIN)) : request.body,
       };
-      keepUp();
+      addNewDays();
       try {
         const data = await answer(request, sent);
         if (!(data instanceof Content)) return json(200, data, origin);
@@ -210,7 +210,7 @@ const json = (status: number, data: unknown, origin: string): BackendResponse =>
 });
 
 /** Parses JSON, converting pointers and dates with `plainValue`; returns other text unchanged. */
-function read(text: string): unknown {
+function parseText(text: string): unknown {
   try {
     return JSON.parse(text, plainValue);
   } catch {

@@ -21,7 +21,7 @@ export interface PlannedAnswer {
 export interface CallRecord {
   n: number;
   func: string;
-  /** Missing when longer than `LONGEST_NOTED`. */
+  /** Missing if they are longer than `MAX_PARAMS_LENGTH`. */
   params?: unknown;
   userId?: string;
   at: string;
@@ -48,9 +48,9 @@ export interface Steering extends Control {
   planned(func: string): PlannedAnswer | undefined;
 }
 
-const KEPT_CALLS = 5000;
+const MAX_CALLS = 5000;
 /** In characters. Longer parameters, such as whole articles, aren't recorded, because they would fill the memory. */
-const LONGEST_NOTED = 10 * 1024;
+const MAX_PARAMS_LENGTH = 10 * 1024;
 
 export function createControl(db: Database, realtime: RealtimeServer, begin: (seed: string) => void): Steering {
   // parameters are stored as text: parsed, they can take a hundred times the memory
@@ -74,10 +74,10 @@ export function createControl(db: Database, realtime: RealtimeServer, begin: (se
     },
 
     record({func, params, userId}) {
-      const isLong = JSON.stringify(params).length > LONGEST_NOTED;
+      const isLong = JSON.stringify(params).length > MAX_PARAMS_LENGTH;
       const sent = isLong ? undefined : JSON.stringify(withoutSecrets(params, func));
       calls.push({n: ++count, func, sent, userId, at: new Date().toISOString()});
-      if (calls.length > KEPT_CALLS) calls.shift();
+      if (calls.length > MAX_CALLS) calls.shift();
     },
 
     calls: (after = 0) =>

@@ -46,7 +46,7 @@ type AnyRow = Stored & Record<string, unknown>;
 
 interface Table {
   rows: Map<string, AnyRow>;
-  /** For each field that was searched: the ids of the rows by value. */
+  /** One index for each field that was searched: the ids of the rows by value. */
   indexes: Map<string, Index>;
 }
 
@@ -56,7 +56,7 @@ export function createDatabase(): Database {
   const tables = new Map<string, Table>();
   const listeners: (() => void)[] = [];
   const changed = () => listeners.forEach(listener => void listener());
-  const now = clock();
+  const now = createClock();
 
   function tableOf(className: string): Table {
     const table = tables.get(className) ?? {rows: new Map(), indexes: new Map()};
@@ -69,7 +69,7 @@ export function createDatabase(): Database {
     if (typeof match === 'function') return [...table.rows.values()].filter(match as (row: AnyRow) => boolean);
     const [first, ...others] = Object.entries(match ?? {});
     if (!first) return [...table.rows.values()];
-    let found = [...(indexOf(table, first[0]).get(first[1]) ?? [])].map(id => table.rows.get(id)!);
+    let found = [...(indexFor(table, first[0]).get(first[1]) ?? [])].map(id => table.rows.get(id)!);
     for (const [field, value] of others) found = found.filter(row => value !== undefined && row[field] === value);
     return found;
   }
@@ -139,9 +139,9 @@ export function createDatabase(): Database {
   return database as unknown as Database;
 }
 
-function indexOf({rows, indexes}: Table, field: string) {
-  const known = indexes.get(field);
-  if (known) return known;
+function indexFor({rows, indexes}: Table, field: string) {
+  const existing = indexes.get(field);
+  if (existing) return existing;
   const index: Index = new Map();
   for (const row of rows.values()) addTo(index, row[field], row.objectId);
   indexes.set(field, index);
@@ -160,7 +160,7 @@ function addTo(index: Index, value: unknown, id: string) {
  * The returned function gives a later time with each call, even within one millisecond, so that "newest first" is
  * unambiguous.
  */
-function clock() {
+function createClock() {
   let last = 0;
   return () => {
     last = Math.max(Date.now(), last + 1);

@@ -3,13 +3,14 @@ import {dirname, join} from 'node:path';
 import type {Database} from './database';
 import type {FileStore} from './rest/routes';
 
-const MOMENT = 300;
-const UNTIL_NEXT_TRY = 5000;
+const SAVE_DELAY = 300;
+const RETRY_DELAY = 5000;
 
 /** Stores uploaded files in a folder, or in memory without one. */
 export function createFileStore(folder?: string): FileStore {
-  const held = new Map<string, Uint8Array>();
-  if (!folder) return {put: (id, data) => void held.set(id, data), get: id => held.get(id), clear: () => held.clear()};
+  const inMemory = new Map<string, Uint8Array>();
+  if (!folder)
+    return {put: (id, data) => void inMemory.set(id, data), get: id => inMemory.get(id), clear: () => inMemory.clear()};
   return {
     put(id, data) {
       mkdirSync(folder, {recursive: true});
@@ -33,12 +34,12 @@ export function persistToFile(db: Database, file: string): () => void {
       renameSync(`${file}.new`, file);
     } catch (error) {
       console.error(`The latest data isn't saved yet: ${(error as Error).message}`);
-      timer = setTimeout(write, UNTIL_NEXT_TRY);
+      timer = setTimeout(write, RETRY_DELAY);
     }
   }
 
   db.onChange(() => {
-    timer ??= setTimeout(write, MOMENT);
+    timer ??= setTimeout(write, SAVE_DELAY);
   });
   return () => {
     if (!timer) return;

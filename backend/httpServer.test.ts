@@ -98,7 +98,7 @@ test('the server also serves the web client, but no files outside the client’s
   }
 });
 
-test('the backend’s web pages may run scripts, and a frame never gets the client', async () => {
+test('the backend’s web pages may run scripts, and a frame never loads the client', async () => {
   writeFileSync(join(folder, 'index.html'), 'the client');
   const url = await start({clientDir: folder});
   const headers = {'Sec-Fetch-Dest': 'iframe'};
@@ -170,18 +170,18 @@ test('control requests are only accepted from this machine', async () => {
 });
 
 test('with `url` the link in a mail ignores a forged Host header, and its page accepts a new password', async () => {
-  const told = jest.spyOn(console, 'log').mockImplementation(() => undefined);
+  const logged = jest.spyOn(console, 'log').mockImplementation(() => undefined);
   const linkAfter = async (options: ServerOptions) => {
     const url = await start({seed: 'school', quiet: false, ...options});
     const headers = {Host: 'elsewhere.example'};
     const body = {email: 'baizhi@example.org'};
     expect((await send(url, '/1.1/requestPasswordReset', {method: 'POST', headers, body})).status).toBe(200);
-    return new URL(/http\S+/.exec(told.mock.calls.flat().at(-1))![0]);
+    return new URL(/http\S+/.exec(logged.mock.calls.flat().at(-1))![0]);
   };
   expect((await linkAfter({})).host).toBe('elsewhere.example');
   const {host, pathname} = await linkAfter({url: 'http://localhost:8700'});
   expect(host).toBe('localhost:8700');
-  told.mockRestore();
+  logged.mockRestore();
 
   const form = await send(server!.url, pathname);
   expect([form.status, form.headers['content-security-policy']]).toEqual([200, undefined]);

@@ -28,7 +28,7 @@ export async function startServer({
   host = '127.0.0.1',
   clientDir,
   clientUrl,
-  backend: standing,
+  backend: existingBackend,
   ...options
 }: ServerOptions = {}): Promise<RunningServer> {
   const server = createServer();
@@ -37,20 +37,20 @@ export async function startServer({
     server.listen(port, host, resolve);
   });
   // the port serves as a lock: only the process that has it may open the data file
-  const backend = standing ?? createBackend(options);
+  const backend = existingBackend ?? createBackend(options);
   server.on('request', (request, response) => {
     respond(backend, {clientDir, clientUrl}, request, response).catch(error => {
       console.error(error);
       response.destroy();
     });
   });
-  const endLine = serveRealtime(backend.realtime, server);
+  const closeRealtime = serveRealtime(backend.realtime, server);
   return {
     url: `http://${host}:${(server.address() as AddressInfo).port}`,
     backend,
     async close() {
       backend.close();
-      endLine();
+      closeRealtime();
       server.closeAllConnections();
       await new Promise(resolve => server.close(resolve));
     },
@@ -88,21 +88,21 @@ async function respond(
     send({status: 413, type: 'application/json; charset=utf-8', body: refusal}, undefined, out);
     return;
   }
-  const ask = (place: string) =>
+  const forward = (target: string) =>
     backend.request({
       method,
-      path: place,
+      path: target,
       headers,
       body,
       origin: `http://${headers.host}`,
       isLocal: isLocal(request),
       address: request.socket.remoteAddress,
     });
-  let answer = await ask(path);
+  let answer = await forward(path);
   const isPage = answer.status === 404 && (method === 'GET' || method === 'HEAD') && !path.startsWith('/1.1/');
-  // frames are for other web pages, never for the client itself
+  // frames in the client show other web pages, and must never load the client itself
   const isFramed = headers['sec-fetch-dest'] === 'iframe';
-  if (isPage && isFramed) answer = await ask('/missing');
+  if (isPage && isFramed) answer = await forward('/missing');
   else if (isPage && clientUrl && !clientDir) {
     out.writeHead(302, {Location: clientUrl + path}).end();
     return;
@@ -118,13 +118,13 @@ async function respond(
 const NAMED_BY_CONTENT = /[.-][0-9a-f]{32}[.@]/;
 
 const MB = 1024 * 1024;
-const MOST_BYTES = {form: 100 * MB, text: 5 * MB};
+const MAX_BYTES = {form: 100 * MB, text: 5 * MB};
 
 /** Returns undefined for a body that is too large, which is read to its end, but not stored. */
 async function bodyOf(request: IncomingMessage): Promise<string | UploadForm | undefined> {
   const type = request.headers['content-type'] ?? '';
   const isForm = type.startsWith('multipart/form-data');
-  const most = isForm ? MOST_BYTES.form : MOST_BYTES.text;
+  const most = isForm ? MAX_BYTES.form : MAX_BYTES.text;
   const chunks: Buffer[] = [];
   let size = 0;
   for await (const chunk of request) {
@@ -162,8 +162,8 @@ function isLocal({socket, headers}: IncomingMessage): boolean {
 }
 
 /**
- * Whether a page can show the response, but not read it, like a picture. Firefox sends the origin "null" with such
- * requests from the client's own frames.
+ * Whether the browser lets the page show the response, like a picture, but not read it. Firefox sends the origin "null"
+ * with such requests from the client's own frames.
  */
 const isOnlyShown = ({method, headers}: IncomingMessage) => method === 'GET' && headers['sec-fetch-mode'] === 'no-cors';
 

@@ -1,7 +1,7 @@
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import type {Row} from './database';
 
-// Parts of a notice's text that link to the object that they name.
+// Each function returns a part of a notice's text, which links to the object that it names.
 
 export const userLink = ({objectId, nickname}: Row<'_User'>): LinkSegment => ({
   text: nickname,

@@ -4,8 +4,8 @@ import {join} from 'node:path';
 import {OWN_ORIGIN} from './rest/addresses';
 import {Content, type Routes} from './rest/routes';
 
-const RATE = 8000;
-const NOTE = 0.35;
+const SAMPLES_PER_SECOND = 8000;
+const SECONDS_PER_NOTE = 0.35;
 /** A pentatonic scale, in semitones above `LOWEST`: any order of its notes sounds well. */
 const SCALE = [0, 2, 4, 7, 9, 12, 14, 16];
 const LOWEST = 262;
@@ -24,7 +24,7 @@ export const mediaRoutes: Routes = {
 };
 
 function tune(numbers: number[], seconds: number): Uint8Array {
-  const samples = Math.floor(RATE * seconds);
+  const samples = Math.floor(SAMPLES_PER_SECOND * seconds);
   const data = Buffer.alloc(44 + samples * 2);
   data.write('RIFF', 0);
   data.writeUInt32LE(36 + samples * 2, 4);
@@ -33,16 +33,16 @@ function tune(numbers: number[], seconds: number): Uint8Array {
   // uncompressed samples (PCM), one channel
   data.writeUInt16LE(1, 20);
   data.writeUInt16LE(1, 22);
-  data.writeUInt32LE(RATE, 24);
-  data.writeUInt32LE(RATE * 2, 28);
+  data.writeUInt32LE(SAMPLES_PER_SECOND, 24);
+  data.writeUInt32LE(SAMPLES_PER_SECOND * 2, 28);
   data.writeUInt16LE(2, 32);
   data.writeUInt16LE(16, 34);
   data.write('data', 36);
   data.writeUInt32LE(samples * 2, 40);
   for (let index = 0; index < samples; index += 1) {
-    const time = index / RATE;
-    const height = SCALE[numbers[Math.floor(time / NOTE) % numbers.length] % SCALE.length];
-    const swell = Math.sin((Math.PI * (time % NOTE)) / NOTE);
+    const time = index / SAMPLES_PER_SECOND;
+    const height = SCALE[numbers[Math.floor(time / SECONDS_PER_NOTE) % numbers.length] % SCALE.length];
+    const swell = Math.sin((Math.PI * (time % SECONDS_PER_NOTE)) / SECONDS_PER_NOTE);
     const wave = Math.sin(2 * Math.PI * LOWEST * 2 ** (height / 12) * time);
     data.writeInt16LE(Math.round(wave * swell * 9000), 44 + index * 2);
   }

@@ -1,25 +1,26 @@
 import {FULL_PAGE} from '@/packages/common/contract/limits';
 
-interface Asked {
+interface PageParams {
   page?: number;
   limit?: number;
   count?: number;
   pageSize?: number;
 }
 
-const SIZE = 20;
+const DEFAULT_SIZE = 20;
 
-/** The requested page, with at least `least` rows if there are so many. */
-export function pageOf<T>(rows: T[], {page = 0, limit, count, pageSize}: Asked, least = 1): T[] {
-  const size = Math.max(limit || count || pageSize || SIZE, least);
+/** Returns the requested page. The page size is at least `minSize`, even if the request asks for less. */
+export function pageOf<T>(rows: T[], {page = 0, limit, count, pageSize}: PageParams, minSize = 1): T[] {
+  const size = Math.max(limit || count || pageSize || DEFAULT_SIZE, minSize);
   const start = Math.max(page, 0) * size;
   return rows.slice(start, start + size);
 }
 
 /**
- * For lists of groups and lists within a group: clients take a page with fewer than `FULL_PAGE` rows as the last one.
+ * For lists of groups and lists within a group: clients take a page with fewer than `FULL_PAGE` rows as the last one,
+ * so the page size is never smaller.
  */
-export const pageOfGroups = <T>(rows: T[], asked: Asked): T[] => pageOf(rows, asked, FULL_PAGE);
+export const pageOfGroups = <T>(rows: T[], params: PageParams): T[] => pageOf(rows, params, FULL_PAGE);
 
 /** Sorts by value, highest first; equal rows keep their order. */
 export const byHighest = <T>(rows: T[], valueOf: (row: T) => number | string): T[] =>

@@ -20,15 +20,15 @@ export const picture = (kind: Kind, name: string) => `${OWN_ORIGIN}/pictures/${k
 export const coverFor = (name: string, text = '', tags: string[] = []) =>
   picture(cornerFor(name) ?? motifOf([name, ...tags].join(' '), text) ?? 'cover', name);
 
-const drawn = new Map<string, Uint8Array>();
+const rendered = new Map<string, Uint8Array>();
 
 export const pictureRoutes: Routes = {
   'GET /pictures/:kind/:file'({params: {kind, file}, query, db}) {
     const drawing = draw(db, kind, file);
-    const wish = Object.keys(query)[0]?.match(SIZE)?.[0] ?? '';
-    const key = wish + drawing.content;
-    const known = drawn.get(key) ?? render(drawing, wish);
-    drawn.set(key, known);
+    const sizeParam = Object.keys(query)[0]?.match(SIZE_PARAM)?.[0] ?? '';
+    const key = sizeParam + drawing.content;
+    const known = rendered.get(key) ?? render(drawing, sizeParam);
+    rendered.set(key, known);
     return new Content('image/png', known);
   },
 };
@@ -47,21 +47,23 @@ function draw(db: Database, kind: string, file: string): Drawing {
  * The size in a picture's URL, in the notation of the service's file storage. With "!" the picture fills the size and
  * is cropped.
  */
-const SIZE = /^imageMogr2\/thumbnail\/(!?)(\d+)x(\d+)/;
-const MOST = 2000;
+const SIZE_PARAM = /^imageMogr2\/thumbnail\/(!?)(\d+)x(\d+)/;
+const MAX_SIDE = 2000;
 
 const font = {loadSystemFonts: false, fontFiles: [FONT.file], defaultFontFamily: FONT.family};
 
-function render({width, height, content}: Drawing, wish: string): Uint8Array {
-  const [, fills, ...numbers] = wish.match(SIZE) ?? [];
-  const [across = width, down = height] = numbers.map(number => Math.min(Math.max(Number(number), 1), MOST));
-  const scale = Math[fills ? 'max' : 'min'](across / width, down / height);
-  const [wide, high] = [width, height].map(length => Math.max(Math.round(length * scale), 1));
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${wide}" height="${high}" viewBox="0 0 ${width} ${height}">${content}</svg>`;
+function render({width, height, content}: Drawing, sizeParam: string): Uint8Array {
+  const [, fills, ...numbers] = sizeParam.match(SIZE_PARAM) ?? [];
+  const [targetWidth = width, targetHeight = height] = numbers.map(number =>
+    Math.min(Math.max(Number(number), 1), MAX_SIDE),
+  );
+  const scale = Math[fills ? 'max' : 'min'](targetWidth / width, targetHeight / height);
+  const [scaledWidth, scaledHeight] = [width, height].map(length => Math.max(Math.round(length * scale), 1));
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${scaledWidth}" height="${scaledHeight}" viewBox="0 0 ${width} ${height}">${content}</svg>`;
   // crop after rendering, because the renderer crashes on shapes far outside the picture
-  const left = Math.floor((wide - across) / 2);
-  const top = Math.floor((high - down) / 2);
-  const crop = fills ? {left, top, right: left + across, bottom: top + down} : undefined;
+  const left = Math.floor((scaledWidth - targetWidth) / 2);
+  const top = Math.floor((scaledHeight - targetHeight) / 2);
+  const crop = fills ? {left, top, right: left + targetWidth, bottom: top + targetHeight} : undefined;
   return new Resvg(svg, {font, crop}).render().asPng();
 }
 

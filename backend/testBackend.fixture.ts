@@ -14,7 +14,7 @@ import {conversationsOf, messagesIn} from './realtime/conversations';
 interface Notice {
   _lctype: number;
   _lctext: string;
-  _lcattrs: {type?: string; notificationType?: number; attrs: {notifyLink: LinkSegment[]; [told: string]: unknown}};
+  _lcattrs: {type?: string; notificationType?: number; attrs: {notifyLink: LinkSegment[]; [name: string]: unknown}};
 }
 
 /** Creates a backend and connects the client library to it, in the same process. Nobody is signed in. */
@@ -29,18 +29,18 @@ export async function testBackend(options?: BackendOptions): Promise<Backend> {
 
 /** A user's notices as clients get them, oldest first, without announcements. */
 export function noticesOf({db}: Backend, user: string): {conversation: Row<'_Conversation'>; content: Notice}[] {
-  const held = conversationsOf(db, user).filter(
+  const conversations = conversationsOf(db, user).filter(
     ({convType, sys}) => convType !== conversationTypes.CONV_NORMAL && !sys,
   );
-  const messages = held.flatMap(conversation =>
+  const messages = conversations.flatMap(conversation =>
     messagesIn(db, conversation.objectId).map(({createdAt, data}) => ({
       createdAt,
-      told: {conversation, content: JSON.parse(data)},
+      notice: {conversation, content: JSON.parse(data)},
     })),
   );
   return newestFirst(messages)
     .reverse()
-    .map(({told}) => told);
+    .map(({notice}) => notice);
 }
 
 export const signIn = async ({db}: Backend, nickname: string) =>
@@ -69,17 +69,17 @@ export async function doubleTap(press: () => Promise<unknown>) {
 /** Waits until `holds` returns true, for example for a save or a connection. */
 export async function until(holds: () => unknown, what = `${holds}`) {
   for (const end = Date.now() + 20_000; !holds(); await settle()) {
-    if (Date.now() > end) throw new Error(`It never came true: ${what}`);
+    if (Date.now() > end) throw new Error(`Timed out while waiting for: ${what}`);
   }
 }
 
 /** Holds back the response to a call until the returned function is called, which also waits for `settle`. */
 export function delayResponse({control}: Backend, planned: PlannedAnswer) {
-  let letGo = () => {};
-  const released = new Promise<void>(resolve => (letGo = resolve));
+  let release = () => {};
+  const released = new Promise<void>(resolve => (release = resolve));
   control.answer({times: 1, ...planned, until: released});
   return () => {
-    letGo();
+    release();
     return settle();
   };
 }

@@ -18,54 +18,54 @@ export const latest = (times: string[]) =>
 /** For rules, which need the exact time. `daysAgo` is for what users do in the sample data. */
 export const exactlyDaysAgo = (days: number) => new Date(Date.now() - days * DAY).toISOString();
 
-const WAKING = 6.5 * HOUR;
-const AWAKE = 16 * HOUR;
+const WAKE_UP = 6.5 * HOUR;
+const AWAKE_PER_DAY = 16 * HOUR;
 
 /** The offset of this machine's time zone, in which the client shows times. */
-const zone = (time: number) => -new Date(time).getTimezoneOffset() * 60000;
+const zoneOffset = (time: number) => -new Date(time).getTimezoneOffset() * 60000;
 
 /** The number of waking milliseconds from 1970 to `time`. Nights don't count. */
-function lived(time: string | number): number {
+function wakingTimeUntil(time: string | number): number {
   const moment = new Date(time).getTime();
-  const here = moment + zone(moment);
+  const here = moment + zoneOffset(moment);
   const sinceMidnight = here % DAY;
-  return ((here - sinceMidnight) / DAY) * AWAKE + Math.min(Math.max(sinceMidnight - WAKING, 0), AWAKE);
+  return ((here - sinceMidnight) / DAY) * AWAKE_PER_DAY + Math.min(Math.max(sinceMidnight - WAKE_UP, 0), AWAKE_PER_DAY);
 }
 
-/** The inverse of `lived`. At the border of two days it returns the evening, not the next morning. */
-function whenLived(awake: number): string {
-  const days = Math.ceil(awake / AWAKE) - 1;
-  const here = days * DAY + WAKING + (awake - days * AWAKE);
-  return new Date(here - zone(here)).toISOString();
+/** The inverse of `wakingTimeUntil`. At the border of two days it returns the evening, not the next morning. */
+function timeAfterWaking(awake: number): string {
+  const days = Math.ceil(awake / AWAKE_PER_DAY) - 1;
+  const here = days * DAY + WAKE_UP + (awake - days * AWAKE_PER_DAY);
+  return new Date(here - zoneOffset(here)).toISOString();
 }
 
 /** Shifts a number of days a little, so that times in even steps become uneven. Their order stays. */
 const uneven = (days: number) => days + 0.15 * Math.sin(days * 1.7) + 0.05 * Math.sin(days * 11);
 
-/** About so many days ago, when users are awake. */
-export const daysAgo = (days: number) => whenLived(lived(Date.now()) - uneven(days) * AWAKE);
+/** About `days` days ago, at a time when users are awake. */
+export const daysAgo = (days: number) => timeAfterWaking(wakingTimeUntil(Date.now()) - uneven(days) * AWAKE_PER_DAY);
 
-/** The time after a part (0 to 1) of the waking hours from `time` to `end`. */
-function onTheWay(time: string, part: number, end: string | number = Date.now()): string {
-  const begin = lived(time);
-  const moment = whenLived(begin + (lived(end) - begin) * part);
+/** The time at which a part (0 to 1) of the waking hours between `time` and `end` has passed. */
+function wakingTimeBetween(time: string, part: number, end: string | number = Date.now()): string {
+  const begin = wakingTimeUntil(time);
+  const moment = timeAfterWaking(begin + (wakingTimeUntil(end) - begin) * part);
   return moment > time ? moment : time;
 }
 
-/** About `hours` waking hours after `time`, but always before now: the less time has passed since, the fewer hours. */
+/** About `hours` waking hours after `time`, or less if `time` is recent: the result is never later than now. */
 export function later(time: string, hours: number): string {
-  const left = Math.max(0, lived(Date.now()) - lived(time)) / HOUR;
-  return onTheWay(time, hours && hours / (hours + left));
+  const left = Math.max(0, wakingTimeUntil(Date.now()) - wakingTimeUntil(time)) / HOUR;
+  return wakingTimeBetween(time, hours && hours / (hours + left));
 }
 
-/** A time between `time` and now, always at the same part of the way for a name. */
+/** A time between `time` and now. The same name always gives the same part of the waking hours between them. */
 export const sometimeSince = (time: string, name: string) =>
-  onTheWay(time, Number.parseInt(idOf(name).slice(0, 8), 16) / 2 ** 32);
+  wakingTimeBetween(time, Number.parseInt(idOf(name).slice(0, 8), 16) / 2 ** 32);
 
 /** `count` uneven times between `time` and now (or `end`), newest first. */
 export const momentsSince = (time: string, count: number, end?: string): string[] =>
   Array.from({length: count}, (_, index) =>
-    onTheWay(time, 1 - (index + 0.5 + 0.4 * Math.sin(index * 5 + 5)) / count, end),
+    wakingTimeBetween(time, 1 - (index + 0.5 + 0.4 * Math.sin(index * 5 + 5)) / count, end),
   );
 
 /**

@@ -36,7 +36,7 @@ const WORDS: Record<Motif, RegExp> = {
 
 export const MOTIFS = Object.keys(WORDS) as Motif[];
 
-/** The text only counts if the name has no motif. */
+/** Finds the motif by the words of the name or, if they match none, of the text. */
 export function motifOf(name: string, text = ''): Motif | undefined {
   const weight = (motif: Motif) => name.match(WORDS[motif])?.join('').length ?? 0;
   const best = MOTIFS.reduce((most, next) => (weight(next) > weight(most) ? next : most));
@@ -44,7 +44,7 @@ export function motifOf(name: string, text = ''): Motif | undefined {
   return text ? motifOf(text) : undefined;
 }
 
-const CORNERS: Motif[] = ['gate', 'stairs', 'tree', 'bell', 'desk', 'blackboard'];
+const BUILDING_MOTIFS: Motif[] = ['gate', 'stairs', 'tree', 'bell', 'desk', 'blackboard'];
 
 /**
  * Names of schools and classes have no motif, so their covers show a part of a school building. Classes with successive
@@ -53,5 +53,5 @@ const CORNERS: Motif[] = ['gate', 'stairs', 'tree', 'bell', 'desk', 'blackboard'
 export function cornerFor(name: string): Motif | undefined {
   if (!/(中学|小学|\d班)$/.test(name)) return undefined;
   const sum = [...name].reduce((total, letter) => total + letter.charCodeAt(0), 0);
-  return oneOf(CORNERS, sum);
+  return oneOf(BUILDING_MOTIFS, sum);
 }

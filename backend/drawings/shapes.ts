@@ -2,8 +2,8 @@ type Colours = [top: string, bottom: string, near: string, far: string];
 
 export interface Scene {
   colours: Colours[];
-  /** Draws on 800 by 400, with the subject in the middle, so that a square cut out of it still shows it. */
-  draw(near: string, far: string, isOther?: boolean): string;
+  /** Draws on an area of 800 by 400, with the subject in the middle, so that a square thumbnail still shows it. */
+  draw(near: string, far: string, isVariant?: boolean): string;
 }
 
 export interface Drawing {

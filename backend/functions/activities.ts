@@ -16,7 +16,7 @@ import type {Handlers} from './handlers';
 
 type Group = Row<'Group'>;
 
-const listed = (context: Context, groups: Group[]): PlatesOrActivities => ({
+const rawGroupList = (context: Context, groups: Group[]): PlatesOrActivities => ({
   groupList: groups.map(group => rawGroup(context, group)),
   plateList: groups.map(({objectId}) => ({groupId: objectId})),
 });
@@ -46,24 +46,24 @@ export const activityFunctions = {
         .map(({objectId, name: plateName}) => ({groupId: objectId, plateName})),
     });
     return {
-      groupList: listed(context, plates).groupList,
+      groupList: rawGroupList(context, plates).groupList,
       plateList: {student: category('学生版块', false), teacher: category('教师版块', true)},
     };
   },
 
-  wexaGetRecommendPlates: (_, context) => listed(context, context.db.find('Group', {subType: 'plate'})),
+  wexaGetRecommendPlates: (_, context) => rawGroupList(context, context.db.find('Group', {subType: 'plate'})),
 
-  wexaFetchActivityList: (_, context) => listed(context, activities(context, 'running')),
+  wexaFetchActivityList: (_, context) => rawGroupList(context, activities(context, 'running')),
 
   wexaFetchActivityList_v3_3({expiredFlag, ...paging}, context) {
     const groups = activities(context, expiredFlag ? 'ended' : 'all');
-    return {...listed(context, pageOfGroups(groups, paging)), totalCnt: groups.length};
+    return {...rawGroupList(context, pageOfGroups(groups, paging)), totalCnt: groups.length};
   },
 
   wexaFetchActivityInfo({groupId}, context) {
-    const held = requireGroup(context.db, groupId, 'activity');
+    const stored = requireGroup(context.db, groupId, 'activity');
     // an activity that would refuse the caller's articles is shown as ended
-    const group = isMeantFor(context, held) ? held : {...held, status: 'expired' as const};
+    const group = isMeantFor(context, stored) ? stored : {...stored, status: 'expired' as const};
     return {baseInfo: rawGroup(context, group), detailInfo: rawActivity(context, group)};
   },
 

@@ -88,7 +88,7 @@ function decide(
     return;
   }
   dropTarget(context, feed, groupId);
-  // an editor may have applied for another user's article
+  // the applicant can be an editor who isn't the author: notify both
   const to = distinct([status.source, feed.creator]);
   const refused = [groupLink(group), '没有收录你的文章', feedLink(feed)];
   notifyOfGroup(context, group, 'CONTRIBUTION_APPLICATION_REJECTED', refused, {to, ...reason});
@@ -102,8 +102,11 @@ const FILTERS: Record<NonNullable<Filter>, (stars: number) => boolean> = {
   score5: stars => stars > 4,
 };
 
-/** Author and text of a reported timeline entry, because the author could delete it before anybody looks. */
-const entryInWords = ({db}: Context, {objectId, source, message}: Row<'Status'>, feed: Row<'Feed'>) => [
+/**
+ * A reported timeline entry, as text with links. Includes author and message, because the author could delete the entry
+ * before anybody reads the report.
+ */
+const describeEntry = ({db}: Context, {objectId, source, message}: Row<'Status'>, feed: Row<'Feed'>) => [
   userLink(db.getOrThrow('_User', source)),
   '的',
   entryLink(objectId),
@@ -217,10 +220,10 @@ export const applyFunctions = {
     const open = {feed: feed.objectId, type, creator, applyStatus: 'approving'} as const;
     if (db.find('Ratout', open).some(({status}) => status === entry?.objectId)) return {};
     const {objectId: reportId} = db.create('Ratout', {...open, status: entry?.objectId, typeLabel, reason});
-    const told = {reportId, feedId: feed.objectId, title: feed.title, typeLabel, reason};
-    const reported = entry ? entryInWords(context, entry, feed) : [feedLink(feed)];
+    const attributes = {reportId, feedId: feed.objectId, title: feed.title, typeLabel, reason};
+    const reported = entry ? describeEntry(context, entry, feed) : [feedLink(feed)];
     for (const editor of db.find('_User', user => isAllowed(db, user, 'HANDLE_USER_REPORT'))) {
-      notify(context, editor.objectId, 'RATOUT', ['有人举报了', ...reported], told);
+      notify(context, editor.objectId, 'RATOUT', ['有人举报了', ...reported], attributes);
     }
     return {};
   },

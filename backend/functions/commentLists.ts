@@ -22,7 +22,7 @@ function commentsUnder({db}: Reader, {id, type}: CommentParent): Comment[] {
 const repliesTo = (reader: Reader, id: string) => commentsUnder(reader, {id, type: 'comment'});
 
 /** The authors of these comments, and the users to whom they reply. */
-const namedIn = (comments: Comment[]) =>
+const usersIn = (comments: Comment[]) =>
   distinct(comments.flatMap(({creator, replyTo}) => (replyTo ? [creator, replyTo] : [creator])));
 
 const membersAmong = (reader: Reader, group: string, users: string[]) =>
@@ -32,7 +32,7 @@ export const commentListFunctions = {
   wexaFetchCommentsByParent({parentInfo, ...paging}, context) {
     requireParent(context, parentInfo);
     const comments = pageOf(commentsUnder(context, parentInfo), paging);
-    const writers = namedIn(comments);
+    const writers = usersIn(comments);
     return {
       comments: comments.map(comment => rawComment(context, comment)),
       userList: writers.map(user => userWithDetail(context, user)),
@@ -49,7 +49,7 @@ export const commentListFunctions = {
         parentInfo: {id},
         subComments: replies.map(reply => rawComment(context, reply)),
       })),
-      userList: rawUsers(context, namedIn(threads.flatMap(({replies}) => replies))),
+      userList: rawUsers(context, usersIn(threads.flatMap(({replies}) => replies))),
     };
   },
 
@@ -66,7 +66,7 @@ export const commentListFunctions = {
           return [comment.objectId, {datas, totalCnt: replies.length}];
         }),
       ),
-      userList: rawUsers(context, namedIn([...threads.map(({comment}) => comment), ...first])),
+      userList: rawUsers(context, usersIn([...threads.map(({comment}) => comment), ...first])),
       totalCnt: all.length,
     };
   },
@@ -77,7 +77,7 @@ export const commentListFunctions = {
     const replies = pageOf(all, paging);
     return {
       comments: replies.map(reply => commentRecord(context, reply)),
-      userList: rawUsers(context, namedIn(replies)),
+      userList: rawUsers(context, usersIn(replies)),
       totalCnt: all.length,
     };
   },
@@ -94,7 +94,7 @@ export const commentListFunctions = {
         comment: rawComment(context, comment),
         comments: comments.map(reply => rawComment(context, reply)),
       })),
-      userList: rawUsers(context, namedIn(threads.flatMap(({comment, comments}) => [comment, ...comments]))),
+      userList: rawUsers(context, usersIn(threads.flatMap(({comment, comments}) => [comment, ...comments]))),
     };
   },
 } satisfies Handlers;

@@ -68,7 +68,7 @@ export const commentFunctions = {
   },
 
   wexaFetchCommentOrReviewById({id, type}, context) {
-    // the client got this id from the backend, so the comment or review was deleted since
+    // a missing id isn't an error: the client got it from the backend, so the comment or review was deleted later
     if (!context.db.get(type === 'review' ? 'Review' : 'Comment', id)) return {active: 0};
     requireParent(context, {id, type});
     return type === 'review' ? singleReview(context, id) : singleComment(context, id);

@@ -15,7 +15,7 @@ import type {Handlers} from './handlers';
 type FlowParams = ContentListFunctions['wexaFetchContentFlowDatas']['params'];
 type Placed = {feed: Row<'Feed'>; status?: Row<'Status'>};
 
-/** The articles of a flow, latest first: by publication, last reply or contribution, depending on `type`. */
+/** The articles of the list that `type` selects, latest first: by publication, last reply or contribution. */
 function flowOf(context: Context, {type, category, groupId, tagName = '', abstUser}: FlowParams): Placed[] {
   const {db} = context;
   const repliedAt = ({feed}: Placed) => feedRecord(context, feed).replyTime ?? '';
@@ -56,7 +56,7 @@ function followedArticles(context: Context, {userId, maxId, count = COUNT}: Foll
   return {feeds, nextMaxId: published[feeds.length]?.messageId ?? 0};
 }
 
-/** The columns that a user follows, with the time of their latest article; without empty ones. */
+/** The columns that a user follows, with the time of their latest article. Leaves out columns without articles. */
 const followedColumns = ({db}: Context, user: string): ColumnRow[] =>
   db
     .getAll(
@@ -112,7 +112,10 @@ export const contentListFunctions = {
     return {};
   },
 
-  /** A column is on the page whose articles are from the same time; the last page has all remaining columns. */
+  /**
+   * Mixes followed articles and columns, latest first. A column is on the page that includes the time of its latest
+   * article; the last page contains all remaining columns.
+   */
   wexaFetchUserTimelineWithGroup(params, context) {
     const {feeds, nextMaxId} = followedArticles(context, params);
     const {userId, maxId, minTime} = params;

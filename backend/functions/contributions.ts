@@ -16,7 +16,7 @@ type Feed = Row<'Feed'>;
 type Group = Row<'Group'>;
 
 /** Returns the group if the caller may place the article there without a request; refuses otherwise. */
-function openGroup(context: Context, feed: Feed, groupId: string): Group {
+function requireOpenGroup(context: Context, feed: Feed, groupId: string): Group {
   const {db} = context;
   const me = context.requireMe();
   const group = requireGroup(db, groupId);
@@ -29,7 +29,7 @@ function openGroup(context: Context, feed: Feed, groupId: string): Group {
   return group;
 }
 
-function contribute(context: Context, feedId: string, group: Group): string {
+function placeInGroup(context: Context, feedId: string, group: Group): string {
   const {db} = context;
   const feed = db.getOrThrow('Feed', feedId);
   const {objectId} = placeAndNotify(db, feed, group, context.requireMe().objectId);
@@ -37,19 +37,19 @@ function contribute(context: Context, feedId: string, group: Group): string {
   return objectId;
 }
 
-/** Removes an article from a group with its recommendation and request. Homework stays in its class and sets. */
-function end(context: Context, feedId: string, groupId: string): string[] {
+/** Removes an article from a group, together with its recommendation and request. Homework stays in its class. */
+function removeFromGroup(context: Context, feedId: string, groupId: string): string[] {
   const feed = context.db.get('Feed', feedId);
   if (feed) {
     dropTarget(context, feed, groupId);
     recordRemoval(context.db, feedId, groupId);
   }
   const isClass = context.db.get('Group', groupId)?.subType === 'classSite';
-  return withdraw(context.db, feedId, groupId, {withFiled: !isClass});
+  return withdraw(context.db, feedId, groupId, {withCorpora: !isClass});
 }
 
-/** Allows only managers of the group, and the author of all these articles. */
-function requireEnding(context: Context, groupId: string, feedIds: string[]) {
+/** Allows this only for managers of the group, and for the author of all these articles. */
+function requireMayRemove(context: Context, groupId: string, feedIds: string[]) {
   const {db} = context;
   const isOwn = db.getAll('Feed', feedIds).every(feed => isAuthor(context, feed));
   if (!feedIds.length || !isOwn) requireManager(context, groupId);
@@ -59,8 +59,8 @@ function requireEnding(context: Context, groupId: string, feedIds: string[]) {
 export const contributionFunctions = {
   wexaWrapContributeIntoGroups({feedId, groups}, context) {
     const feed = requireFeed(context, feedId);
-    const targets = groups.map(({groupId}) => openGroup(context, feed, groupId));
-    const statusId = targets.map(group => contribute(context, feedId, group)).at(-1);
+    const targets = groups.map(({groupId}) => requireOpenGroup(context, feed, groupId));
+    const statusId = targets.map(group => placeInGroup(context, feedId, group)).at(-1);
     return {statusId: statusId ?? fail(101)};
   },
 
@@ -71,11 +71,10 @@ export const contributionFunctions = {
     const isOwn = me.objectId === userId;
     if (!(isOwn ? mayPlace(db, me, group, {category: 'originalFeed'}) : isManager(db, me, groupId))) fail(403);
     for (const feed of feedsOf(context, userId)) {
-      // in another group, the announcement would open an activity for a single class to everybody
+      // leave out announcements: in a column, for example, they would open an activity for certain classes to everybody
       const isMeant = isForOthers(feed) && feed.feedType === 'article' && feed.category !== 'activityFeed';
       if (!isMeant || refusalOf(feed, group)) continue;
-      // `place` sends no notices, which would be too many here. Old articles keep their date, so that they don't count
-      // as this week's.
+      // `place` sends no notices: there would be too many. With today's date, old articles would count as this week's.
       place(db, feed, group, me.objectId, {createdAt: feed.pubTime});
       addTarget(context, feed, group);
     }
@@ -95,21 +94,21 @@ export const contributionFunctions = {
     const {db} = context;
     requireEditor(context, groupId);
     requireEditor(context, targetGroupId);
-    const target = openGroup(context, requireFeed(context, feedId), targetGroupId);
+    const target = requireOpenGroup(context, requireFeed(context, feedId), targetGroupId);
     if (!placementIn(db, feedId, groupId)) fail(101);
-    end(context, feedId, groupId);
-    contribute(context, feedId, target);
+    removeFromGroup(context, feedId, groupId);
+    placeInGroup(context, feedId, target);
     return {};
   },
 
   /** Anonymous articles stay: removing them would reveal their author. */
   wexaClearUserGroupArticle({groupId, userId}, context) {
     const own = feedsIn(context.db, requireManager(context, groupId)).filter(({creator}) => creator === userId);
-    for (const {objectId, anonymousFlag} of own) if (!anonymousFlag) end(context, objectId, groupId);
+    for (const {objectId, anonymousFlag} of own) if (!anonymousFlag) removeFromGroup(context, objectId, groupId);
     return {};
   },
 
-  /** Former members aren't stored, so "out" returns none. */
+  /** Returns nothing for the type "out" (former members), because they aren't stored. */
   wexaGetUserGroupRelationRecord({type, groupId}, {db}) {
     const members = type === 'in' ? newestFirst(db.find('GroupMember', {group: groupId})) : [];
     return members.map(({user, createdAt}) => ({userId: user, createdAt}));
@@ -121,8 +120,8 @@ export const contributionFunctions = {
       return {statusIds: endIn(context.db, feedId, groupId, inboxType)};
     }
     requireGroup(context.db, groupId);
-    requireEnding(context, groupId, [feedId]);
-    return {statusIds: end(context, feedId, groupId)};
+    requireMayRemove(context, groupId, [feedId]);
+    return {statusIds: removeFromGroup(context, feedId, groupId)};
   },
 
   wexaDeleteContributions({statusIds, groupId, feedIds, inboxType}, context) {
@@ -136,10 +135,10 @@ export const contributionFunctions = {
     }
     const ending = [...new Set([...feedIds, ...named.map(({content}) => content)])].filter(id => db.get('Feed', id));
     if (inboxType === 'groupRecommendation') requireEditor(context, groupId);
-    else requireEnding(context, groupId, ending);
+    else requireMayRemove(context, groupId, ending);
     for (const feedId of ending) {
       if (inboxType === 'groupRecommendation') endIn(db, feedId, groupId, inboxType);
-      else end(context, feedId, groupId);
+      else removeFromGroup(context, feedId, groupId);
     }
     return {};
   },

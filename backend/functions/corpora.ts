@@ -38,7 +38,7 @@ const visible = (context: Context, statuses: Status[]) =>
     return feed && metadata && canSee(context, feed) ? [{status, feed, metadata}] : [];
   });
 
-/** The author of each article, without anonymous ones. An author of several is repeated. */
+/** The author of each article, without anonymous ones. Authors of several articles are repeated. */
 const authorsOf = (feeds: Row<'Feed'>[]): string[] =>
   feeds.filter(({anonymousFlag}) => !anonymousFlag).map(({creator}) => creator);
 
@@ -62,7 +62,7 @@ function rawCorpus(context: Context, corpus: Corpus): RawCorpus {
   };
 }
 
-interface Asked {
+interface ListParams {
   page?: number;
   limit?: number;
   count?: number;
@@ -71,7 +71,11 @@ interface Asked {
   sortOrder?: 'desc' | 'asc';
 }
 
-function articles(context: Context, statuses: Status[], {markup, sortBy = 'pubTime', sortOrder, ...paging}: Asked) {
+function homeworkPage(
+  context: Context,
+  statuses: Status[],
+  {markup, sortBy = 'pubTime', sortOrder, ...paging}: ListParams,
+) {
   const rows = visible(context, statuses).filter(({metadata}) => !markup || metadata.markup === markup);
   const highest = byHighest(rows, ({status, feed, metadata}) => {
     if (sortBy === 'score') return scoreIn(context.db, metadata);
@@ -123,10 +127,10 @@ const weekIn = (db: Database, {groupId, ...week}: Week): Status[] =>
   publishedIn(db, requireGroup(db, groupId)).filter(inWeek(week));
 
 /**
- * The users who wrote one of these entries, even if they have left the group, and the group's students who didn't.
- * `articleCount` includes only articles that the caller may see.
+ * The authors of these entries, including former members of the group, and the students in the group who wrote none of
+ * them. `articleCount` includes only articles that the caller may see.
  */
-function writers(context: Context, groupId: string, statuses: Status[]): CorpusWriters {
+function writersAndOthers(context: Context, groupId: string, statuses: Status[]): CorpusWriters {
   const {db} = context;
   const authors = new Set(writersOf(context, groupId, statuses));
   const shown = authorsOf(visible(context, statuses).map(({feed}) => feed));
@@ -199,21 +203,22 @@ export const corpusFunctions = {
     });
   },
 
-  wexaFetchWeeklyCorpusFeedDatas: (asked, context) => articles(context, weekIn(context.db, asked), asked),
+  wexaFetchWeeklyCorpusFeedDatas: (params, context) => homeworkPage(context, weekIn(context.db, params), params),
 
-  wexaFetchTopicCorpusFeedDatas({corpusId, ...asked}, context) {
+  wexaFetchTopicCorpusFeedDatas({corpusId, ...params}, context) {
     const {group, inbox} = requireCorpus(context.db, corpusId);
-    return articles(context, handedIn(context.db, group, inbox), asked);
+    return homeworkPage(context, handedIn(context.db, group, inbox), params);
   },
 
-  wexaFetchGroupHomeworkFeeds: ({groupId, ...asked}, context) =>
-    articles(context, handedIn(context.db, requireGroup(context.db, groupId).objectId), asked),
+  wexaFetchGroupHomeworkFeeds: ({groupId, ...params}, context) =>
+    homeworkPage(context, handedIn(context.db, requireGroup(context.db, groupId).objectId), params),
 
-  wexaFetchWeeklyCorpusUserDatas: (asked, context) => writers(context, asked.groupId, weekIn(context.db, asked)),
+  wexaFetchWeeklyCorpusUserDatas: (params, context) =>
+    writersAndOthers(context, params.groupId, weekIn(context.db, params)),
 
   wexaFetchTopicCorpusUserDatas({corpusId}, context) {
     const {group, inbox} = requireCorpus(context.db, corpusId);
-    return writers(context, group, handedIn(context.db, group, inbox));
+    return writersAndOthers(context, group, handedIn(context.db, group, inbox));
   },
 
   wexaFetchUserGroupHomeworkFeeds({userId, groupId, ...paging}, context) {
@@ -229,7 +234,7 @@ export const corpusFunctions = {
     };
   },
 
-  /** Removes the article from the set only; the class keeps it. */
+  /** Removes the article from the homework set only; the class keeps it. */
   wexaDeleteCorpusContribution({corpusId, feedId}, context) {
     const {db} = context;
     const {group, inbox} = requireCorpus(db, corpusId);

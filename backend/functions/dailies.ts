@@ -6,8 +6,8 @@ export const dailyFunctions = {
   wexaFetchDailyReportByTime({fetchType, year, month, ...paging}, context) {
     const issues = publishedIssues(context.db);
     if (fetchType !== 'basic') return {data: pageOf(issues, paging).map(issue => dailyIssue(context, issue))};
-    const asked = `${year}-${String(month).padStart(2, '0')}-`;
-    return {data: issues.filter(({day}) => day.startsWith(asked)).map(dailyBasic)};
+    const monthPrefix = `${year}-${String(month).padStart(2, '0')}-`;
+    return {data: issues.filter(({day}) => day.startsWith(monthPrefix)).map(dailyBasic)};
   },
 
   wexaFetchDailyReportDetail: ({reportId}, context) => ({

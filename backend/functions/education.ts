@@ -13,7 +13,7 @@ import type {Handlers} from './handlers';
 
 const FIELDS = ['schoolCode', 'schoolName', 'classNo', 'beginTime', 'endTime', 'period'] as const;
 
-function ownRecord(context: Context, userId: string, educationId: string): Row<'Education'> {
+function requireOwnRecord(context: Context, userId: string, educationId: string): Row<'Education'> {
   const me = requireSelf(context, userId);
   const record = context.db.getOrThrow('Education', educationId);
   return record.user === me.objectId ? record : fail(403);
@@ -32,17 +32,17 @@ const isOver = ([year, month]: number[]) => {
  * The school chosen at registration is only stored in `UserDetail`. It gets a record before another school is added, so
  * that it stays the default.
  */
-function keepPresentSchool(
+function recordCurrentSchool(
   db: Database,
   {objectId: user, detail}: Row<'_User'>,
   added: Pick<Education, 'schoolCode' | 'period'> & {endTime: number[]},
 ) {
   const {school: schoolName, schoolCode, grade, classNo} = db.getOrThrow('UserDetail', detail);
   const period = stageOf(grade);
-  // an earlier stage at the same school isn't the present one, even if the user left its end at 至今
-  const isStageNow = period === added.period || (period !== '高中' && !isOver(added.endTime));
-  const isPresent = schoolCode === added.schoolCode && isStageNow;
-  if (!schoolName || !schoolCode || isPresent || db.count('Education', {user})) return;
+  // a student of 高中 who adds 初中 at the same school has left that stage, even if its end is given as 至今 (until now)
+  const isCurrentStage = period === added.period || (period !== '高中' && !isOver(added.endTime));
+  const isCurrent = schoolCode === added.schoolCode && isCurrentStage;
+  if (!schoolName || !schoolCode || isCurrent || db.count('Education', {user})) return;
   db.create('Education', {user, schoolName, schoolCode, period, grade, classNo, isDefault: true});
 }
 
@@ -58,22 +58,22 @@ export const educationFunctions = {
     const me = requireSelf(context, userId);
     const fields = pick(params, FIELDS);
     if (!fields.schoolCode || !fields.schoolName) fail(403, '请选择学校');
-    if (!educationId) keepPresentSchool(db, me, fields);
+    if (!educationId) recordCurrentSchool(db, me, fields);
     const isFirst = !db.count('Education', {user: userId});
     const {schoolCode, grade, classNo} = db.getOrThrow('UserDetail', me.detail);
-    // the first record takes over grade and class, if it is for the school chosen at registration
-    const isPresent = isFirst && schoolCode === fields.schoolCode && stageOf(grade) === fields.period;
-    const held = educationId ? ownRecord(context, userId, educationId) : undefined;
-    const record = held
-      ? db.update('Education', held.objectId, {
+    // the first record takes grade and class from `UserDetail` if it is for the school chosen at registration
+    const isCurrent = isFirst && schoolCode === fields.schoolCode && stageOf(grade) === fields.period;
+    const existing = educationId ? requireOwnRecord(context, userId, educationId) : undefined;
+    const record = existing
+      ? db.update('Education', existing.objectId, {
           classNo: undefined,
-          // the year within the stage isn't part of this request
-          grade: stageOf(held.grade) === fields.period ? held.grade : undefined,
+          // the request contains only the stage: keep the year (like 初二) unless the stage has changed
+          grade: stageOf(existing.grade) === fields.period ? existing.grade : undefined,
           ...fields,
         })
       : db.create('Education', {
           ...fields,
-          ...(isPresent && {grade, classNo: fields.classNo || classNo}),
+          ...(isCurrent && {grade, classNo: fields.classNo || classNo}),
           user: userId,
           isDefault: isFirst,
         });
@@ -88,13 +88,13 @@ export const educationFunctions = {
   },
 
   wexaSetDefaultSchool({userId, educationId}, context) {
-    const record = ownRecord(context, userId, educationId);
+    const record = requireOwnRecord(context, userId, educationId);
     chooseSchool(context.db, context.requireMe(), record);
     return {data: schoolFields(context.db, record)};
   },
 
   wexaDeleteEducationRecord({userId, educationId}, context) {
-    const {objectId, isDefault} = ownRecord(context, userId, educationId);
+    const {objectId, isDefault} = requireOwnRecord(context, userId, educationId);
     if (isDefault) fail(403, '默认学校不能删除');
     context.db.remove('Education', objectId);
     return {};

@@ -14,7 +14,7 @@ type Feed = Row<'Feed'>;
 
 const ownFeeds = (context: Context, userId: string) => feedsOf(context, requireSelf(context, userId).objectId);
 
-/** By `dataType`: the filters for the caller's own articles. */
+/** The filters for the caller's own articles, by `dataType`. */
 const HOMEWORK_CHOICE = {
   publicFeed: isPublic,
   privacyFeed: ({privacy, homeworkOwners}: Feed) => privacy && !homeworkOwners.length,
@@ -57,7 +57,7 @@ export const feedListFunctions = {
     return feedPage(context, latestPublished(ofType(tagged, feedType)), paging);
   },
 
-  /** Without articles that the caller can't read any more; latest favourite first. */
+  /** The latest favourite first. Leaves out articles that the caller can't read any more. */
   wexaGetUserFavFeeds({userId, ...paging}, context) {
     const {db} = context;
     const favourites = newestFirst(db.find('FeedFav', {user: userId})).map(({feed}) => feed);

@@ -22,10 +22,10 @@ import type {Handlers} from './handlers';
 
 type Feed = Row<'Feed'>;
 
-const LOCKED_FOR = 2 * 3600000;
+const LOCK_DURATION = 2 * 3600000;
 
 /** Returns the article if the caller is its author or has this permission; refuses otherwise. */
-function ownFeed(context: Context, feedId: string, permission: Permission): Feed {
+function requireOwnFeed(context: Context, feedId: string, permission: Permission): Feed {
   context.requireMe();
   const feed = requireFeed(context, feedId);
   if (!isAuthor(context, feed)) requirePermission(context, permission);
@@ -36,8 +36,8 @@ const mayReadVersions = (context: Context, feed: Feed) =>
   isAuthor(context, feed) || isAllowed(context.db, context.me, 'VIEW_ARTICLE_VERSION');
 
 /**
- * Whether others need the article: they commented on it, reviewed or forwarded it, or a group has it. An article
- * without its text counts, too, because its last version records who deleted the text.
+ * Whether others need the article: they commented on it, reviewed or forwarded it, or a group has it. An article whose
+ * text was deleted also counts, because its last version records who deleted the text.
  */
 const isUsed = ({db}: Context, {objectId, homeworkOwners, active}: Feed) =>
   active === 2 ||
@@ -51,8 +51,8 @@ const isOfferedTo = (db: Database, user: Row<'_User'>, content: string) =>
   db.find('Status', {content, type: 'applyContribute'}).some(({group}) => group && isManager(db, user, group));
 
 /**
- * Whether the caller may add this tag. The caller must belong to a class that the tag names: if only the author did,
- * the author's next change would place the article there.
+ * Whether the caller may add this target to `ctrbTags`. If the target is a class, the caller must be in it. Otherwise
+ * the author's next change would place the article there, if the author is in the class.
  */
 function mayAdd(context: Context, feed: Feed, tag: string): boolean {
   const {groupId, isHomework} = targetOf(tag);
@@ -65,7 +65,7 @@ function mayAdd(context: Context, feed: Feed, tag: string): boolean {
 function emptyFeed(context: Context, feed: Feed, creator: string): Feed {
   const {db} = context;
   const {objectId, title, articles} = feed;
-  // when somebody else has deleted the text, a deletion by its author must not replace that record
+  // the text is deleted already: an empty version by the author would hide that somebody else deleted it
   if (feed.active === 2 && isAuthor(context, feed)) return feed;
   const mark = createText(db, {title, abstract: '', content: '', creator, active: 0});
   return db.update('Feed', objectId, {active: 2, articles: [...articles, mark.objectId]});
@@ -98,7 +98,7 @@ export const feedManagementFunctions = {
     const {ctrbTags: before, homeworkOwners: owners} = feed;
     const mayEdit = isAuthor(context, feed) || isAllowed(db, me, 'EDIT_ARTICLE');
     if (!mayEdit && !isOfferedTo(db, me, feedId)) fail(403);
-    // `mayAdd` allows no homework targets to other callers
+    // other callers can't add homework targets, see `mayAdd`
     if (mayEdit) requireHomeworkTaken(db, db.getOrThrow('_User', feed.creator), ctrbTags, feed);
     const added = ctrbTags.filter(tag => mayAdd(context, feed, tag));
     const changes = {
@@ -122,19 +122,19 @@ export const feedManagementFunctions = {
 
   wexaDeleteFeed({feedId, active = 0, deleteTimelineFlag}, context) {
     const {db} = context;
-    const feed = ownFeed(context, feedId, 'DELETE_ARTICLE');
-    const isLeft = active === 2 && (!isAuthor(context, feed) || isUsed(context, feed));
-    // an activity needs its announcement, even without the text
-    const isDestroy = !feed.relatedActivity && !isLeft;
+    const feed = requireOwnFeed(context, feedId, 'DELETE_ARTICLE');
+    const isOnlyEmptied = active === 2 && (!isAuthor(context, feed) || isUsed(context, feed));
+    // the announcement of an activity only loses its text: the activity's page still needs the article
+    const isDestroy = !feed.relatedActivity && !isOnlyEmptied;
     const entry = db.first('Status', {content: feedId, type: 'postFeed', source: feed.creator});
     endActivity(db, feed.relatedActivity);
-    const isForgotten = Boolean(entry && (deleteTimelineFlag || isDestroy));
-    if (entry && isForgotten) db.remove('Status', entry.objectId);
+    const isEntryDeleted = Boolean(entry && (deleteTimelineFlag || isDestroy));
+    if (entry && isEntryDeleted) db.remove('Status', entry.objectId);
     if (isDestroy) withdraw(db, feedId);
-    const left = isDestroy
+    const remaining = isDestroy
       ? db.update('Feed', feedId, {active: 0})
       : emptyFeed(context, feed, context.requireMe().objectId);
-    return {statusId: isForgotten ? entry?.objectId : undefined, isDestroy, feed: rawFeedLight(context, left)};
+    return {statusId: isEntryDeleted ? entry?.objectId : undefined, isDestroy, feed: rawFeedLight(context, remaining)};
   },
 
   /** Deletes the article for good. Its author may do so only while nobody else needs it. */
@@ -186,9 +186,9 @@ export const feedManagementFunctions = {
 
   wexaGetFeedLock({feedId}, context) {
     const feed = requireFeed(context, feedId);
-    const since = new Date(Date.now() - LOCKED_FOR).toISOString();
-    const held = context.db.find('FeedLock', {feed: feedId}).filter(({createdAt}) => createdAt > since);
+    const since = new Date(Date.now() - LOCK_DURATION).toISOString();
+    const locks = context.db.find('FeedLock', {feed: feedId}).filter(({createdAt}) => createdAt > since);
     const shown = (user: string) => (user === feed.creator ? shownAuthor(context, feed) : user);
-    return Object.fromEntries(held.map(({user}) => [shown(user), true as const]));
+    return Object.fromEntries(locks.map(({user}) => [shown(user), true as const]));
   },
 } satisfies Handlers;

@@ -21,10 +21,10 @@ import type {Handlers} from './handlers';
 const NO_POINTS = 10011;
 const OWN_ARTICLE = 10012;
 
-type Liked = Pick<FeedReactionFunctions['wexaPostLike']['params'], 'parentId' | 'parentType'>;
+type LikedReference = Pick<FeedReactionFunctions['wexaPostLike']['params'], 'parentId' | 'parentType'>;
 
-/** The object with its new likes. */
-function liked(context: Context, {parentId, parentType}: Liked) {
+/** The liked object as the response returns it, with the new number of likes. */
+function likedObject(context: Context, {parentId, parentType}: LikedReference) {
   const {db} = context;
   if (parentType === 'review') return {parent: rawReview(context, db.getOrThrow('Review', parentId))};
   if (parentType === 'comment') return {parent: rawComment(context, db.getOrThrow('Comment', parentId))};
@@ -42,7 +42,7 @@ export const feedReactionFunctions = {
     if (!db.first('Like', like)) {
       notifyOfLike(db, db.create('Like', like), parentType, owner);
     }
-    return liked(context, params);
+    return likedObject(context, params);
   },
 
   wexaPostUnlike(params, context) {
@@ -51,7 +51,7 @@ export const feedReactionFunctions = {
     const user = context.requireMe().objectId;
     requireParent(context, {id: parentId, type: parentType});
     db.removeAll('Like', {parent: parentId, user});
-    return liked(context, params);
+    return likedObject(context, params);
   },
 
   wexaPostDeluxeLike({feedId, gift}, context) {

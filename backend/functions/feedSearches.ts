@@ -11,7 +11,7 @@ import {latestPublished, ofType, titled} from '../writing/lists';
 import {authorsOf, feedRecord, rawFeed, rawMetadata, rawStatus} from '../writing/responses';
 import type {Handlers} from './handlers';
 
-/** Everybody may read these; others contain drafts and requests. */
+/** The inboxes that everybody may read. Others contain drafts and requests. */
 const OPEN_INBOXES = ['default', 'contributeFeed', 'groupRecommendation'];
 
 /**
@@ -41,7 +41,7 @@ function inboxRow(context: Context, {status, feed}: {status: Row<'Status'>; feed
 }
 
 /** The texts in which a search for groups looks. */
-function wordsOf({subType, name, tags, campus = '', classNo = ''}: Row<'Group'>): string[] {
+function searchableTexts({subType, name, tags, campus = '', classNo = ''}: Row<'Group'>): string[] {
   return subType === 'classSite' ? [campus, name, `${classNo}班`, campus + name] : [name, ...tags];
 }
 
@@ -98,7 +98,8 @@ export const feedSearchFunctions = {
     const wanted = searchKey.trim().toLowerCase();
     const found = context.db.find(
       'Group',
-      group => kinds.includes(group.subType) && wordsOf(group).some(word => word.toLowerCase().includes(wanted)),
+      group =>
+        kinds.includes(group.subType) && searchableTexts(group).some(word => word.toLowerCase().includes(wanted)),
     );
     const hits = pageOf(newestFirst(found), {page: pageIndex, pageSize}).map(group => groupHit(context, group));
     return subType === 'campus' ? {groups: hits} : hits;

@@ -14,7 +14,7 @@ import type {Handlers} from './handlers';
 
 type Paging = {page?: number; limit?: number};
 
-/** A page of people, the latest follow first. */
+/** A page of followers or followees, the latest follow first. */
 function rows(context: Context, follows: Row<'Follow'>[], side: 'follower' | 'followee', paging: Paging): FollowRow[] {
   return pageOf(newestFirst(follows), paging).map(follow => {
     const userInfo = rawUser(context, follow[side]);

@@ -8,9 +8,9 @@ import type {Handlers} from './handlers';
 
 type Group = Row<'Group'>;
 
-const MOST_RECOMMENDED = 30;
+const MAX_RECOMMENDED = 30;
 
-const answered = (context: Context, groups: Group[]) => groups.map(group => rawGroup(context, group));
+const rawGroups = (context: Context, groups: Group[]) => groups.map(group => rawGroup(context, group));
 
 const tagged = ({db}: Context, tag: string, type?: Group['subType']) =>
   db.find('Group', type && {subType: type}).filter(({tags}) => tags.includes(tag));
@@ -28,21 +28,21 @@ export const groupListFunctions = {
     }
     const groups = db.find('Group', {subType: groupType, ...(plate && {relativePlate: plate.objectId})});
     const hottest = byHighest(groups, ({objectId}) => db.count('GroupFollow', {group: objectId}));
-    return answered(context, pageOfGroups(hottest, paging));
+    return rawGroups(context, pageOfGroups(hottest, paging));
   },
 
   wexaFetchLatestGroupsByType: ({groupType, ...paging}, context) =>
-    answered(context, pageOfGroups(newestFirst(context.db.find('Group', {subType: groupType})), paging)),
+    rawGroups(context, pageOfGroups(newestFirst(context.db.find('Group', {subType: groupType})), paging)),
 
-  wexaFetchRecommendGroupsByType({groupType, limit = MOST_RECOMMENDED}, context) {
+  wexaFetchRecommendGroupsByType({groupType, limit = MAX_RECOMMENDED}, context) {
     const shown = context.db.find('Group', groupType && {subType: groupType}).filter(({bannerImg}) => bannerImg);
-    return {groupList: answered(context, shown.slice(0, Math.min(limit, MOST_RECOMMENDED)))};
+    return {groupList: rawGroups(context, shown.slice(0, Math.min(limit, MAX_RECOMMENDED)))};
   },
 
   wexaFetchRelatedGroupsForPlate: ({groupId, groupType}, context) =>
-    answered(context, context.db.find('Group', {relativePlate: groupId, subType: groupType})),
+    rawGroups(context, context.db.find('Group', {relativePlate: groupId, subType: groupType})),
 
-  wexaFetchPlateGroupsByTag: ({tag}, context) => answered(context, tagged(context, tag, 'plate')),
+  wexaFetchPlateGroupsByTag: ({tag}, context) => rawGroups(context, tagged(context, tag, 'plate')),
 
   wexaGetPlateGroupIdsByTags(params, context) {
     const {tagList, plateType} = params;
@@ -53,10 +53,10 @@ export const groupListFunctions = {
     return distinct(groups.map(({objectId}) => objectId));
   },
 
-  wexaFetchTaggedGroups: ({tag}, context) => answered(context, tag ? tagged(context, tag) : context.db.find('Group')),
+  wexaFetchTaggedGroups: ({tag}, context) => rawGroups(context, tag ? tagged(context, tag) : context.db.find('Group')),
 
   wexaFetchCampusList: ({pageIndex, ...paging}, context) =>
-    answered(context, pageOfGroups(context.db.find('Group', {subType: 'campus'}), {...paging, page: pageIndex})),
+    rawGroups(context, pageOfGroups(context.db.find('Group', {subType: 'campus'}), {...paging, page: pageIndex})),
 
   wexaFetchUserClassGroups({detailId}, context) {
     const {db} = context;

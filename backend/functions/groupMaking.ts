@@ -18,7 +18,7 @@ import {feedCounts} from '../writing/counts';
 import {removeGroup} from '../writing/removal';
 import type {Handlers} from './handlers';
 
-const TAKEN = 202;
+const NAME_TAKEN = 202;
 
 const SETTINGS = [
   'name',
@@ -37,42 +37,42 @@ const SETTINGS = [
 const newClassCode = (db: Database) =>
   newInviteCode(INVITE_CODE_LENGTHS.classSite, inviteCode => !!db.first('Group', {inviteCode}));
 
-type Told = Pick<Row<'Group'>, 'subType' | 'name' | 'campus' | 'schoolCode'>;
+type GroupIdentity = Pick<Row<'Group'>, 'subType' | 'name' | 'campus' | 'schoolCode'>;
 
 /** Names must be unique among columns, and among the classes of a school. Names that look the same count as equal. */
-function requireName(db: Database, {subType, name, schoolCode}: Told, own?: string) {
+function requireName(db: Database, {subType, name, schoolCode}: GroupIdentity, own?: string) {
   const wanted = normalizedNickname(name);
   if (!wanted) fail(403);
   const isTaken = db
     .find('Group', {subType})
     .filter(other => subType !== 'classSite' || other.schoolCode === schoolCode)
     .some(other => other.objectId !== own && normalizedNickname(other.name) === wanted);
-  if (isTaken) fail(TAKEN, '该名称已被使用');
+  if (isTaken) fail(NAME_TAKEN, '该名称已被使用');
 }
 
-/** Refuses the name of a school with the code of another one: a class could pass for a class of that school. */
-function requireSchool(db: Database, {campus: name, schoolCode: code}: Told) {
+/** Name and code must belong to the same school. Otherwise a class could pass for a class of another school. */
+function requireSchool(db: Database, {campus: name, schoolCode: code}: GroupIdentity) {
   if ((name || code) && !db.first('School', {code, name})) fail(403);
 }
 
 /** Checks only what has changed: older groups may have equal names. */
-function requireSound(db: Database, told: Told, before?: Row<'Group'>) {
-  const isNew = (...fields: (keyof Told)[]) => fields.some(field => told[field] !== before?.[field]);
-  if (isNew('campus', 'schoolCode')) requireSchool(db, told);
-  if (isNew('name', 'schoolCode')) requireName(db, told, before?.objectId);
+function requireValidIdentity(db: Database, identity: GroupIdentity, before?: Row<'Group'>) {
+  const isNew = (...fields: (keyof GroupIdentity)[]) => fields.some(field => identity[field] !== before?.[field]);
+  if (isNew('campus', 'schoolCode')) requireSchool(db, identity);
+  if (isNew('name', 'schoolCode')) requireName(db, identity, before?.objectId);
 }
 
-const CHOSEN = ['recognized', 'unrecognized'];
+const SELECTABLE_STATUS = ['recognized', 'unrecognized'];
 
 /**
  * For a column, `status` says whether it accepts contributions, which its managers decide. For a class or a school it
  * says whether the platform has certified it.
  */
-const mayChoose = ({me}: Context, {subType, status}: Row<'Group'>, wanted?: string) =>
+const mayChangeStatus = ({me}: Context, {subType, status}: Row<'Group'>, wanted?: string) =>
   (subType === 'interest' || me?.editorRole === 'SuperAdmin') &&
-  [status, wanted].every(one => CHOSEN.includes(one ?? ''));
+  [status, wanted].every(one => SELECTABLE_STATUS.includes(one ?? ''));
 
-const classOf = (context: Context, inviteCode: string) =>
+const classWithCode = (context: Context, inviteCode: string) =>
   inviteCode ? limitGuesses(context, () => context.db.first('Group', {inviteCode})) : undefined;
 
 export const groupMakingFunctions = {
@@ -80,7 +80,7 @@ export const groupMakingFunctions = {
     const {db} = context;
     const me = context.requireMe();
     const {subType, name, desc = ''} = groupInfo;
-    requireSound(db, groupInfo);
+    requireValidIdentity(db, groupInfo);
     const isClass = subType === 'classSite';
     const group = createGroup(db, {
       ...pick(groupInfo, SETTINGS),
@@ -98,9 +98,9 @@ export const groupMakingFunctions = {
     const {db} = context;
     const group = requireManager(context, groupId);
     const {status = group.status} = groupInfo;
-    if (status !== group.status && !mayChoose(context, group, status)) fail(403);
+    if (status !== group.status && !mayChangeStatus(context, group, status)) fail(403);
     const settings = pick(groupInfo, SETTINGS);
-    requireSound(db, {...group, ...settings}, group);
+    requireValidIdentity(db, {...group, ...settings}, group);
     return rawGroup(context, db.update('Group', groupId, settings));
   },
 
@@ -136,23 +136,23 @@ export const groupMakingFunctions = {
 
   wexaVerifyInviteCode({inviteCode, groupType}, context) {
     const isOfUser = !groupType && Boolean(inviteCode) && context.db.first('UserDetail', {inviteCode}) !== undefined;
-    return {isValid: isOfUser || classOf(context, inviteCode) !== undefined};
+    return {isValid: isOfUser || classWithCode(context, inviteCode) !== undefined};
   },
 
   wexaJoinGroupViaInviteCode({inviteCode, resetClassNo}, context) {
     const {db} = context;
     const me = context.requireMe();
-    const group = classOf(context, inviteCode);
+    const group = classWithCode(context, inviteCode);
     if (!group) return {inviteCodeStatus: INVITE_RESULTS.noSuchCode};
     const isIn = membership(db, me, group.objectId) !== undefined;
     const joined = isIn ? [] : updateMembership(db, group, [me.objectId], {});
     const invited = me.objectId;
-    // a new user who joins with the code of a class was invited by the class's creator
+    // a new user who joins with the code of a class counts as invited by the class's creator
     const isInvited = joined.length > 0 && isNewcomer(me) && !db.first('Invite', {invited});
     if (isInvited) db.create('Invite', {inviter: group.creator, invited, code: inviteCode, status: 'registed'});
     if (resetClassNo) {
       enterSchool(db, group, me.detail);
-      // a grade that the user has chosen can be more precise than that of the class
+      // keep a grade that the user has chosen, like 初二: it can be more precise than that of the class
       const grade = db.getOrThrow('UserDetail', me.detail).grade || group.grade;
       changeDetail(db, me.detail, {...pick(group, ['classNo']), grade});
     } else if (isInvited) rewardInvite(db, invited);

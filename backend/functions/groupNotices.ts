@@ -18,9 +18,9 @@ const noticesOf = (db: Database, group: string): RawNotice[] =>
 function authorIn(context: Context, group: string, {creator, createdAt, updatedAt}: Row<'Feed'>): RawGroupMember {
   const member = membership(context.db, context.db.get('_User', creator), group);
   if (member) return rawGroupMember(context, member);
-  const noPart = {isOwner: false, isAdmin: false, isEditor: false};
-  const nothing = {contributeCnt: 0, contributeTopicCnt: 0, contributeArticleCnt: 0};
-  return {objectId: '', user: {objectId: creator}, createdAt, updatedAt, ...noPart, ...nothing};
+  const noRole = {isOwner: false, isAdmin: false, isEditor: false};
+  const noCounts = {contributeCnt: 0, contributeTopicCnt: 0, contributeArticleCnt: 0};
+  return {objectId: '', user: {objectId: creator}, createdAt, updatedAt, ...noRole, ...noCounts};
 }
 
 export const groupNoticeFunctions = {
@@ -29,9 +29,9 @@ export const groupNoticeFunctions = {
   wexaAddGroupNotice({groupId, content}, context) {
     const {db, requireMe} = context;
     requireManager(context, groupId);
-    const said = content.trim();
-    if (!said || said.length > LONGEST.groupNotice) fail(1, `公告需要1到${LONGEST.groupNotice}个字`);
-    db.create('GroupNotice', {group: groupId, title: '', content: said, creator: requireMe().objectId});
+    const text = content.trim();
+    if (!text || text.length > LONGEST.groupNotice) fail(1, `公告需要1到${LONGEST.groupNotice}个字`);
+    db.create('GroupNotice', {group: groupId, title: '', content: text, creator: requireMe().objectId});
     return noticesOf(db, groupId);
   },
 

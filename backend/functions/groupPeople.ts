@@ -54,18 +54,18 @@ function requirePeople(db: Database, ids: string[]): string[] {
   return users.every(isPerson) ? users.map(({objectId}) => objectId) : fail(403);
 }
 
-const answerMembers = (context: Context, members: Member[]) => members.map(member => rawGroupMember(context, member));
+const rawGroupMembers = (context: Context, members: Member[]) => members.map(member => rawGroupMember(context, member));
 
-/** Gives users a role. In a class they must be members already: a former member could read homework again. */
-function appoint(db: Database, group: Group, ids: string[], part: Parameters<typeof updateMembership>[3]): Member[] {
+/** Gives users a role. In a class only members can get one: otherwise a former member could read homework again. */
+function giveRole(db: Database, group: Group, ids: string[], role: Parameters<typeof updateMembership>[3]): Member[] {
   const users = requirePeople(db, ids);
   const areMembers = users.every(user => db.first('GroupMember', {user, group: group.objectId}));
   if (group.subType === 'classSite' && !areMembers) fail(101);
-  return updateMembership(db, group, users, part);
+  return updateMembership(db, group, users, role);
 }
 
 const makeAdmins = (context: Context, groupId: string, ids: string[]) =>
-  appoint(context.db, requireOwner(context, groupId), ids, {isAdmin: true, isEditor: true});
+  giveRole(context.db, requireOwner(context, groupId), ids, {isAdmin: true, isEditor: true});
 
 export const groupPeopleFunctions = {
   wexaGetGroupMembers({groupId, page, count = MOST_MEMBERS, adminOnly, editorOnly, sortBy, sortOrder}, context) {
@@ -91,7 +91,7 @@ export const groupPeopleFunctions = {
         name.toLowerCase().includes(wanted),
       ),
     );
-    return {data: answerMembers(context, found)};
+    return {data: rawGroupMembers(context, found)};
   },
 
   wexaFetchGroupSpecialMember({groupId, ...paging}, context) {
@@ -152,9 +152,9 @@ export const groupPeopleFunctions = {
       newMembers.map(({id}) => id),
     );
     const isNew = (user: string) => !db.first('GroupMember', {user, group: groupId});
-    const part = addAsAdmin ? {isAdmin: true, isEditor: true} : {};
-    const members = updateMembership(db, group, users.filter(isNew), part);
-    return {members: answerMembers(context, members), group: rawGroup(context, group)};
+    const role = addAsAdmin ? {isAdmin: true, isEditor: true} : {};
+    const members = updateMembership(db, group, users.filter(isNew), role);
+    return {members: rawGroupMembers(context, members), group: rawGroup(context, group)};
   },
 
   wexaRemoveGroupMembers_2({groupId, removedMembs}, context) {
@@ -172,7 +172,7 @@ export const groupPeopleFunctions = {
 
   wexaAddGroupAdmin({groupId, newAdmin}, context) {
     const members = makeAdmins(context, groupId, [newAdmin.id]);
-    return {group: rawGroup(context, requireGroup(context.db, groupId)), members: answerMembers(context, members)};
+    return {group: rawGroup(context, requireGroup(context.db, groupId)), members: rawGroupMembers(context, members)};
   },
 
   wexaAddGroupAdmins({groupId, userIds}, context) {
@@ -196,7 +196,7 @@ export const groupPeopleFunctions = {
 
   wexaAddGroupEditor({groupId, newEditor}, context) {
     const group = requireManager(context, groupId);
-    appoint(context.db, group, [newEditor.id], {isEditor: true});
+    giveRole(context.db, group, [newEditor.id], {isEditor: true});
     return {};
   },
 

@@ -22,20 +22,20 @@ function follow(context: Context, group: Group, user: Row<'_User'>) {
   notifyOfGroup(context, group, 'GROUP_FOLLOWED', [userLink(user), '关注了', groupLink(group)], {to: [group.creator]});
 }
 
-/** Ends a follow and a plain membership. Returns whether the user stays, as an administrator or editor. */
-function unfollow(db: Database, held: Group, user: string): boolean {
-  const group = held.objectId;
-  const followed = db.first('GroupFollow', {user, group});
+/** Ends the user's follow and membership. Returns true if the user remains a member, as an administrator or editor. */
+function unfollow(db: Database, group: Group, user: string): boolean {
+  const row = {user, group: group.objectId};
+  const followed = db.first('GroupFollow', row);
   if (followed) db.remove('GroupFollow', followed.objectId);
-  const member = db.first('GroupMember', {user, group});
+  const member = db.first('GroupMember', row);
   if (!member) return false;
   if (member.isAdmin || member.isEditor) return true;
-  leave(db, held, user);
+  leave(db, group, user);
   return false;
 }
 
-/** The users who leave the group: the caller, or others if the caller manages the group. */
-function requirePart(context: Context, group: string, users: string[]): string[] {
+/** Returns the users who are to leave: the caller if `users` is empty. Only managers can remove other users. */
+function requireMayRemove(context: Context, group: string, users: string[]): string[] {
   const me = context.requireMe();
   if (!users.length) return [me.objectId];
   if (users.some(user => user !== me.objectId)) requireManager(context, group);
@@ -51,15 +51,15 @@ const groupsIn = (db: Database, rows: {group: string}[]): Group[] =>
 const followed = (db: Database, user: string, type: Group['subType']): Group[] =>
   groupsIn(db, newestFirst(db.find('GroupFollow', {user}))).filter(({subType}) => subType === type);
 
-/** By type: which memberships make a group the user's own. For types that aren't listed here, every membership does. */
-const OWN: {[type in Group['subType']]?: (member: Member) => boolean} = {
+/** Which memberships make a group one of the user's own groups, by type of group. For types not listed here, all do. */
+const IS_OWN_GROUP: {[type in Group['subType']]?: (member: Member) => boolean} = {
   interest: ({isOwner, isEditor}) => isOwner || isEditor,
   plate: ({isAdmin}) => isAdmin,
   activity: ({isOwner}) => isOwner,
 };
 
-/** The types that are ranked by the activity of their members. */
-const HAS_LIFE: Group['subType'][] = ['campus', 'classSite'];
+/** The types of groups that are ranked by the activity of their members. */
+const RANKED_TYPES: Group['subType'][] = ['campus', 'classSite'];
 
 export const groupFunctions = {
   wexaGetGroupInfo_2({groupId, adminOnly}, context) {
@@ -70,7 +70,7 @@ export const groupFunctions = {
     const shown = adminOnly ? members.filter(member => member.isAdmin || member === own) : members;
     return {
       ...rawGroup(context, group),
-      ...(HAS_LIFE.includes(group.subType) && {statData: {monthly: monthOfGroup(db, group)}}),
+      ...(RANKED_TYPES.includes(group.subType) && {statData: {monthly: monthOfGroup(db, group)}}),
       members: shown.map(member => {
         const user = rawUser(context, member.user);
         const userDetail = rawUserDetail(context, user.detail.objectId);
@@ -89,7 +89,7 @@ export const groupFunctions = {
 
   wexaFetchUserGroupsByType({userId, groupType}, context) {
     const {db} = context;
-    const members = db.find('GroupMember', {user: userId}).filter(OWN[groupType] ?? (() => true));
+    const members = db.find('GroupMember', {user: userId}).filter(IS_OWN_GROUP[groupType] ?? (() => true));
     const groups = groupsIn(db, members);
     return newestFirst(groups.filter(({subType}) => subType === groupType)).map(group => rawGroup(context, group));
   },
@@ -108,7 +108,7 @@ export const groupFunctions = {
 
   wexaUnfollowGroup({followerInfo, followeeInfo: {groupId}}, context) {
     const group = requireGroup(context.db, groupId);
-    const [user] = requirePart(context, groupId, [followerInfo.id]);
+    const [user] = requireMayRemove(context, groupId, [followerInfo.id]);
     return {isAdmin: unfollow(context.db, group, user)};
   },
 
@@ -123,14 +123,14 @@ export const groupFunctions = {
   wexaUnfollowGroupByGroupId({groupId, followerList}, context) {
     const group = requireGroup(context.db, groupId);
     const users = followerList.map(({id}) => id);
-    for (const user of requirePart(context, groupId, users)) unfollow(context.db, group, user);
+    for (const user of requireMayRemove(context, groupId, users)) unfollow(context.db, group, user);
     return {};
   },
 
   wexaFetchGroupWhichCanManage({userId, type}, context) {
     const {db} = context;
-    const led = db.find('GroupMember', {user: requireSelf(context, userId).objectId, isAdmin: true});
-    const groups = groupsIn(db, led).filter(({subType}) => subType === 'plate' || subType === 'interest');
+    const memberships = db.find('GroupMember', {user: requireSelf(context, userId).objectId, isAdmin: true});
+    const groups = groupsIn(db, memberships).filter(({subType}) => subType === 'plate' || subType === 'interest');
     const rows = groups.map(group => ({
       group,
       verifingCount: requestsTo(db, group, {applyStatus: 'approving'}).length,

@@ -12,7 +12,7 @@ import {hasTarget} from '../writing/targets';
 import type {Handlers} from './handlers';
 
 /** Returns the caller's own published article and a class to which he belongs; refuses anything else. */
-function handingIn(context: Context, feedId: string, groupId: string): {feed: Row<'Feed'>; group: Row<'Group'>} {
+function requireMayHandIn(context: Context, feedId: string, groupId: string): {feed: Row<'Feed'>; group: Row<'Group'>} {
   const {db} = context;
   const me = context.requireMe();
   const feed = requireFeed(context, feedId);
@@ -21,7 +21,7 @@ function handingIn(context: Context, feedId: string, groupId: string): {feed: Ro
 }
 
 /** The changes to an article that was handed in. They also allow the class's managers to read it. */
-const noted = (feed: Row<'Feed'>, groupId: string, tag: string): Partial<Tables['Feed']> => ({
+const withHomework = (feed: Row<'Feed'>, groupId: string, tag: string): Partial<Tables['Feed']> => ({
   homeworkOwners: distinct([...feed.homeworkOwners, groupId]),
   ctrbTags: distinct([...feed.ctrbTags, tag]),
 });
@@ -29,9 +29,9 @@ const noted = (feed: Row<'Feed'>, groupId: string, tag: string): Partial<Tables[
 export const homeworkFunctions = {
   wexaSubmitHomeworkToClassSite({feedId, groupId}, context) {
     const {db} = context;
-    const {feed, group} = handingIn(context, feedId, groupId);
+    const {feed, group} = requireMayHandIn(context, feedId, groupId);
     const changed = db.update('Feed', feedId, {
-      ...noted(feed, groupId, `classSite_${groupId}_1_${group.name}`),
+      ...withHomework(feed, groupId, `classSite_${groupId}_1_${group.name}`),
       subCategory: 'homework',
       ...(feed.privacy && {pubTime: new Date().toISOString()}),
     });
@@ -41,11 +41,11 @@ export const homeworkFunctions = {
 
   wexaSubmitHomeworkToCorpus({feedId, groupId, corpus: {corpusId}}, context) {
     const {db} = context;
-    const {feed, group} = handingIn(context, feedId, groupId);
+    const {feed, group} = requireMayHandIn(context, feedId, groupId);
     const corpus = db.get('Corpus', corpusId);
     if (!corpus?.active || corpus.group !== groupId) return fail(REFUSALS.corpusGone, '该文集不存在或已被删除');
     const tag = `corpus:homework_${corpusId}:${groupId}_1_${corpus.name}`;
-    const changed = db.update('Feed', feedId, noted(feed, groupId, tag));
+    const changed = db.update('Feed', feedId, withHomework(feed, groupId, tag));
     return {status: rawStatus(context, handIn(db, changed, group, corpus.inbox))};
   },
 } satisfies Handlers;

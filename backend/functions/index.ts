@@ -45,7 +45,7 @@ import {userFunctions} from './users';
 import {walletFunctions} from './wallet';
 import {writtenFunctions} from './written';
 
-/** A cloud function of the contract without a handler doesn't compile. */
+/** The type makes the compiler report each cloud function of the contract that has no handler. */
 export const functions: AllHandlers = {
   ...accountFunctions,
   ...activityFunctions,

@@ -17,15 +17,15 @@ const deskOf = ({db}: Context, type: ServiceDesk) => db.first('ServiceDesk', {ty
 
 function mute({db, requireMe}: Context, change: (muted: NotifyType[]) => NotifyType[]) {
   const {objectId: userId} = requireMe();
-  const held = db.first('MuteNotify', {userId});
-  const notifyTypes = distinct(change(held?.notifyTypes ?? []));
-  if (held) db.update('MuteNotify', held.objectId, {notifyTypes});
+  const existing = db.first('MuteNotify', {userId});
+  const notifyTypes = distinct(change(existing?.notifyTypes ?? []));
+  if (existing) db.update('MuteNotify', existing.objectId, {notifyTypes});
   else db.create('MuteNotify', {userId, notifyTypes});
   return {};
 }
 
 export const messagingFunctions = {
-  /** A device belongs to the last user who signed in on it, and each user has only one: the last. */
+  /** Stores only the latest device of each user, and only the latest user of each device. */
   wexaUpdateDeviceToken({userId, devicesToken, installationId, devicesType}, context) {
     requireSelf(context, userId);
     const {db} = context;
@@ -36,8 +36,8 @@ export const messagingFunctions = {
 
   wexaFetchUserSystemConversation({clientId, limit}, context) {
     const {objectId} = requireSelf(context, clientId);
-    const spoken = conversationsOf(context.db, objectId).filter(({sys, lm}) => sys && lm);
-    return spoken.slice(0, limit).map(conversation => conversation.objectId);
+    const withMessages = conversationsOf(context.db, objectId).filter(({sys, lm}) => sys && lm);
+    return withMessages.slice(0, limit).map(conversation => conversation.objectId);
   },
 
   wexaGetMessageServerUserId({type}, context) {
@@ -45,7 +45,7 @@ export const messagingFunctions = {
     return {userId, nickname};
   },
 
-  /** Greets once a day, because the client calls this whenever the chat is opened. */
+  /** Sends the service desk's greeting, but only once a day: the client calls this whenever the chat is opened. */
   wexaSendNormalMSg({userId, convId, type}, context) {
     const {db} = context;
     const {objectId} = requireSelf(context, userId);

@@ -14,7 +14,7 @@ import {canSee} from '../writing/access';
 import {countsOf, ownFeeds, rawUserDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
-const LAST_RANK = 999;
+const MAX_RANK = 999;
 
 function profileCounts({userId}: {userId: string}, context: Context) {
   const {articleCnt, wordCnt, likeDegree, followeeCnt, followerCnt} = countsOf(context, userId);
@@ -30,7 +30,7 @@ function profileCounts({userId}: {userId: string}, context: Context) {
 const isFromThisMonth = ({pubTime}: {pubTime: string}) => monthOf(pubTime) === monthOf(Date.now());
 
 /** The user's school, then the groups that the user joined or follows, without activities. */
-function groupsOf({db}: Context, userId: string, campus?: string): Row<'Group'>[] {
+function groupsOfUser({db}: Context, userId: string, campus?: string): Row<'Group'>[] {
   const joined = [...db.find('GroupMember', {user: userId}), ...db.find('GroupFollow', {user: userId})];
   const ids = distinct([campus, ...joined.map(({group}) => group)]);
   return db.getAll('Group', ids).filter(({subType}) => subType !== 'activity' && subType !== 'event');
@@ -67,9 +67,9 @@ export const profileFunctions = {
       reviewCount: reviews.filter(isFromThisMonth).length,
       wordCount: countsOf(context, userId).wordCnt,
       integralValue: pointsThisMonth(db, userId),
-      integralRank: rank > 0 && rank <= LAST_RANK ? rank : -1,
+      integralRank: rank > 0 && rank <= MAX_RANK ? rank : -1,
       hasSchool: Boolean(school),
-      groups: groupsOf(context, userId, campus).map(group => achvGroup(context, group)),
+      groups: groupsOfUser(context, userId, campus).map(group => achvGroup(context, group)),
     };
   },
 

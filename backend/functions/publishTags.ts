@@ -13,26 +13,25 @@ import type {Handlers} from './handlers';
 type Group = Row<'Group'>;
 type Kind = Group['subType'];
 
-const FOUND_OF_EACH = 5;
+const MAX_OF_EACH_TYPE = 5;
 
 const ACTIVITY_TYPES = [
   {type: 'activity_contributions', label: '长文征稿'},
   {type: 'leaving_message', label: '短评留言'},
 ];
 
-const contribution = (kind: string, {objectId, name}: Pick<Group, 'objectId' | 'name'>) =>
-  `${kind}_${objectId}_1_${name}`;
+const ctrbTagOf = (kind: string, {objectId, name}: Pick<Group, 'objectId' | 'name'>) => `${kind}_${objectId}_1_${name}`;
 
 const tagOf = (db: Database, group: Group): PublishTag => ({
   objectId: group.objectId,
   name: group.name,
   desc: group.desc,
   articCnt: listedPlacements(db, group).length,
-  ctrbTag: contribution(group.subType, group),
+  ctrbTag: ctrbTagOf(group.subType, group),
   ...(group.subType === 'activity' && {canPost: isRunning(group)}),
 });
 
-const canSeeIt = (context: Context, feedId?: string) => {
+const canSeeFeed = (context: Context, feedId?: string) => {
   const feed = context.db.get('Feed', feedId);
   return Boolean(feed && canSee(context, feed));
 };
@@ -45,8 +44,8 @@ const corpusTags = (context: Context, {objectId: group, name: classSiteName}: Gr
     desc,
     classSiteName,
     subType: 'corpus',
-    articCnt: handedIn(context.db, group, inbox).filter(({content}) => canSeeIt(context, content)).length,
-    ctrbTag: contribution('corpus:homework', {objectId: `${objectId}:${group}`, name}),
+    articCnt: handedIn(context.db, group, inbox).filter(({content}) => canSeeFeed(context, content)).length,
+    ctrbTag: ctrbTagOf('corpus:homework', {objectId: `${objectId}:${group}`, name}),
   }));
 
 const ownClasses = ({db, requireMe}: Context) => {
@@ -70,13 +69,16 @@ const managed = ({db, requireMe}: Context, subType: Kind) => {
   return newestFirst(db.find('Group', {subType})).filter(({objectId}) => isManager(db, me, objectId));
 };
 
-/** With the school, because classes of different schools have the same names. */
+/** Adds the school to the name of a class, because classes of different schools have the same names. */
 const fullName = ({subType, campus = '', name}: Group) => (subType === 'classSite' ? campus + name : name);
 
 const targetsOf = (context: Context, subType: Kind): ManagedTarget[] =>
-  managed(context, subType).map(group => ({name: fullName(group), ctrbTag: contribution(subType, group)}));
+  managed(context, subType).map(group => ({name: fullName(group), ctrbTag: ctrbTagOf(subType, group)}));
 
-/** Open columns: first those with a tag of the article, each part by number of followers. */
+/**
+ * The columns that accept contributions: first those that have a tag of the article, then the others, each by number of
+ * followers.
+ */
 function columnsFor(db: Database, tags: string[]): PublishTag[] {
   const open = newestFirst(db.find('Group', {subType: 'interest', status: 'recognized'}));
   const hottest = byHighest(open, ({objectId}) => db.count('GroupFollow', {group: objectId}));
@@ -129,12 +131,12 @@ export const publishTagFunctions = {
     return Object.fromEntries(Object.entries(sections).filter(([, {data}]) => data.length));
   },
 
-  /** The flag in `ctrbTag` is always 1, because clients compare the whole text. */
+  /** The flag in `ctrbTag` (1 for public) is always 1, because clients compare the whole text. */
   wexaGetClassSiteTag: (_params, context) => ({
     type: 'classSite:homework',
     data: ownClasses(context).map(group => ({
       ...tagOf(context.db, group),
-      ctrbTag: contribution('classSite:homework', group),
+      ctrbTag: ctrbTagOf('classSite:homework', group),
       corpuses: corpusTags(context, group),
     })),
   }),
@@ -145,7 +147,7 @@ export const publishTagFunctions = {
     if (type) return {data: pageOf(search(context, type, searchKey, feedId), paging)};
     const first = <T extends Kind>(kind: T) => ({
       type: kind,
-      data: search(context, kind, searchKey, feedId).slice(0, FOUND_OF_EACH),
+      data: search(context, kind, searchKey, feedId).slice(0, MAX_OF_EACH_TYPE),
     });
     return {classSite: first('classSite'), activity: first('activity'), interest: first('interest')};
   },

@@ -22,8 +22,8 @@ type Posted = PublishingFunctions['wexaPostFeed']['params'];
 type Feed = Row<'Feed'>;
 
 const SHARED = ['title', 'abstract', 'cover', 'tags'] as const;
-type Start = 'articles' | 'homeworkOwners' | 'readCount' | 'active' | 'isGlobal' | 'privacy';
-const EMPTY: Pick<Tables['Feed'], Start> = {
+type InitialField = 'articles' | 'homeworkOwners' | 'readCount' | 'active' | 'isGlobal' | 'privacy';
+const NEW_FEED: Pick<Tables['Feed'], InitialField> = {
   articles: [],
   homeworkOwners: [],
   readCount: 0,
@@ -33,10 +33,10 @@ const EMPTY: Pick<Tables['Feed'], Start> = {
 };
 
 /**
- * The stored article that the request changes; refuses callers who may not edit it. A new article comes with an id that
- * the device has made, or with that of a deleted article.
+ * Returns the stored article that the request changes; refuses callers who may not edit it. Returns undefined for a new
+ * article, whose `feedId` was created on the device or belongs to a deleted article.
  */
-function heldFeed(context: Context, {feedId, operType}: Pick<Posted, 'feedId' | 'operType'>): Feed | undefined {
+function existingFeed(context: Context, {feedId, operType}: Pick<Posted, 'feedId' | 'operType'>): Feed | undefined {
   const {db, me} = context;
   const feed = db.get('Feed', feedId);
   if (!feed || feed.active === 0) return operType === 'update' ? fail(REFUSALS.feedDeleted) : undefined;
@@ -45,13 +45,13 @@ function heldFeed(context: Context, {feedId, operType}: Pick<Posted, 'feedId' | 
 }
 
 /** Only some users may publish activities and notices. */
-function requireCategory(context: Context, category: string, ctrbTags: string[], held: Feed | undefined) {
+function requireCategory(context: Context, category: string, ctrbTags: string[], existing: Feed | undefined) {
   const {db, me} = context;
   if (category === 'activityFeed') requirePermission(context, 'POST_ACTIVITY_ARTICLE');
   if (category !== 'noticeFeed') return;
-  if (held?.article) {
-    // its groups have accepted the article in its old category
-    if (held.category !== category) requirePermission(context, 'CHANGE_ARTICLE_TYPE');
+  if (existing?.article) {
+    // the groups that have the article didn't accept it as a notice
+    if (existing.category !== category) requirePermission(context, 'CHANGE_ARTICLE_TYPE');
     return;
   }
   const isOwnNotice = ctrbTags.length > 0 && ctrbTags.every(tag => isManager(db, me, tag.split('_')[1]));
@@ -59,7 +59,7 @@ function requireCategory(context: Context, category: string, ctrbTags: string[],
 }
 
 /** Creates the activity with its announcement, and updates it with each new version. */
-function activityOf(
+function saveActivity(
   {db}: Context,
   {title, abstract, cover, subCategory}: Posted,
   feed: Feed | undefined,
@@ -68,7 +68,7 @@ function activityOf(
   const fields = {name: title, desc: abstract, coverImage: cover};
   if (feed?.relatedActivity) {
     resumeActivity(db, feed.relatedActivity);
-    // the banner was made from the old cover
+    // the banner was made from the old cover: remove it if the cover changes
     const isNewCover = cover !== feed.cover;
     return db.update('Group', feed.relatedActivity, {...fields, ...(isNewCover && {bannerImg: ''})}).objectId;
   }
@@ -82,39 +82,39 @@ export const publishingFunctions = {
     const me = context.requireMe();
     const {content, wordCount, feedType, subCategory, ctrbTags} = params;
     const category = params.category || 'originalFeed';
-    const held = heldFeed(context, params);
-    if (held) requireNotRemovedByOthers(context, held);
-    requireCategory(context, category, ctrbTags, held);
-    const creator = held?.creator ?? me.objectId;
-    requireHomeworkTaken(db, db.getOrThrow('_User', creator), ctrbTags, held);
-    const wasPublic = Boolean(held && isPublic(held));
-    const before = held?.ctrbTags ?? [];
+    const existing = existingFeed(context, params);
+    if (existing) requireNotRemovedByOthers(context, existing);
+    requireCategory(context, category, ctrbTags, existing);
+    const creator = existing?.creator ?? me.objectId;
+    requireHomeworkTaken(db, db.getOrThrow('_User', creator), ctrbTags, existing);
+    const wasPublic = Boolean(existing && isPublic(existing));
+    const before = existing?.ctrbTags ?? [];
     // only the author makes an article public, not an editor who helps with it
     const wanted = creator === me.objectId ? params.privacy : undefined;
-    const privacy = wanted ?? held?.privacy ?? false;
-    if (!privacy) requireContestsRunning(db, db.getOrThrow('_User', creator), ctrbTags, held);
+    const privacy = wanted ?? existing?.privacy ?? false;
+    if (!privacy) requireContestsRunning(db, db.getOrThrow('_User', creator), ctrbTags, existing);
     const text = createText(db, {...pick(params, SHARED), content, wordCount, creator: me.objectId});
     const fields = {
       ...pick(params, SHARED),
       article: text.objectId,
-      articles: [...(held?.articles ?? []), text.objectId],
+      articles: [...(existing?.articles ?? []), text.objectId],
       category,
       // restores an article whose text was deleted
       active: 1 as const,
       subCategory,
-      isGlobal: isForAll(context, params.isGlobal, held),
+      isGlobal: isForAll(context, params.isGlobal, existing),
       ctrbTags,
-      homeworkOwners: [...new Set([...(held?.homeworkOwners ?? []), ...homeworkOwners(ctrbTags)])],
+      homeworkOwners: [...new Set([...(existing?.homeworkOwners ?? []), ...homeworkOwners(ctrbTags)])],
       privacy: wasPublic ? false : privacy,
-      ...(category === 'activityFeed' && {relatedActivity: activityOf(context, params, held, creator)}),
-      ...(!held?.article && {pubTime: text.createdAt}),
+      ...(category === 'activityFeed' && {relatedActivity: saveActivity(context, params, existing, creator)}),
+      ...(!existing?.article && {pubTime: text.createdAt}),
     };
-    if (held) dropDraft(db, held.objectId, me.objectId);
-    const feed = held
-      ? db.update('Feed', held.objectId, fields)
-      : db.create('Feed', {...EMPTY, ...fields, feedType, creator, pubTime: text.createdAt});
+    if (existing) dropDraft(db, existing.objectId, me.objectId);
+    const feed = existing
+      ? db.update('Feed', existing.objectId, fields)
+      : db.create('Feed', {...NEW_FEED, ...fields, feedType, creator, pubTime: text.createdAt});
     contribute(db, feed, before);
-    notifyOfNotice(db, feed, held);
+    notifyOfNotice(db, feed, existing);
     return {
       feed: rawFeed(context, feed),
       article: rawArticle(context, text.objectId),
@@ -126,13 +126,13 @@ export const publishingFunctions = {
     const {db} = context;
     const creator = context.requireMe().objectId;
     const {content, wordCount, feedType, ctrbTags} = params;
-    const held = heldFeed(context, params);
+    const existing = existingFeed(context, params);
     const shared = pick(params, SHARED);
     const category = params.category || 'originalFeed';
     const unpublished = {...shared, ctrbTags, category};
-    const feed = held
-      ? db.update('Feed', held.objectId, held.article ? {} : unpublished)
-      : db.create('Feed', {...EMPTY, ...unpublished, feedType, creator, pubTime: new Date().toISOString()});
+    const feed = existing
+      ? db.update('Feed', existing.objectId, existing.article ? {} : unpublished)
+      : db.create('Feed', {...NEW_FEED, ...unpublished, feedType, creator, pubTime: new Date().toISOString()});
     const {text, status} = saveDraft(db, feed.objectId, {...shared, content, wordCount, creator});
     return {
       feed: rawFeed(context, feed),
@@ -149,7 +149,7 @@ export const publishingFunctions = {
       return {};
     }
     dropDraft(db, parentId, creator);
-    // a draft that was never sent to the backend isn't stored here
+    // the article is missing if its draft was never sent to the backend
     const feed = db.get('Feed', parentId);
     if (feed?.creator === creator && !feed.article) db.remove('Feed', parentId);
     return {};

@@ -17,8 +17,8 @@ import type {Handlers} from './handlers';
 const SHOWN = 30;
 const IN_PLATE = 'recommendGroups';
 
-/** The reason why a group can't recommend an article, for the user. */
-function hindrance({db}: Context, feed: Row<'Feed'>, groupId: string): string | undefined {
+/** Returns the sentence that tells the user why the group can't recommend the article; undefined if it can. */
+function reasonAgainst({db}: Context, feed: Row<'Feed'>, groupId: string): string | undefined {
   if (!isPublic(feed) || !placementIn(db, feed.objectId, groupId)) return '文章还没有收录到这里';
   return isRecommended(db, feed.objectId, groupId) ? '这篇文章已经推荐过了' : undefined;
 }
@@ -27,7 +27,7 @@ const refuseLong = (message: string) =>
   message.length > LONGEST.recommendation && fail(403, `推荐语不能超过${LONGEST.recommendation}字`);
 
 /** Posts the recommendation to the timelines of those who follow the group or the caller. */
-function tellFollowers({db, requireMe}: Context, feedId: string, {objectId: group}: Row<'Group'>, message: string) {
+function postToFollowers({db, requireMe}: Context, feedId: string, {objectId: group}: Row<'Group'>, message: string) {
   post(db, 'recommendAndRepostFeed', feedId, requireMe().objectId, {group, message});
 }
 
@@ -51,7 +51,7 @@ export const recommendationFunctions = {
 
   wexaCheckFeedIsRecommendedIntoGroup({feedId, groupId}, context) {
     requireGroup(context.db, groupId);
-    const msg = hindrance(context, requireFeed(context, feedId), groupId);
+    const msg = reasonAgainst(context, requireFeed(context, feedId), groupId);
     return msg ? {code: 1, msg} : {code: 0};
   },
 
@@ -60,18 +60,18 @@ export const recommendationFunctions = {
     const feed = requireFeed(context, feedId);
     refuseLong(recommendMsg);
     if (isRecommended(context.db, feedId, groupId)) return {code: 1};
-    const msg = hindrance(context, feed, groupId);
+    const msg = reasonAgainst(context, feed, groupId);
     if (msg) fail(403, msg);
     const status = recommend(context.db, feed, group, context.requireMe().objectId, recommendMsg);
-    const told = {to: [feed.creator], content: recommendMsg};
+    const options = {to: [feed.creator], content: recommendMsg};
     notifyOfGroup(
       context,
       group,
       'CONTRIBUTION_FEED_MARKED',
       [groupLink(group), '推荐了你的文章', feedLink(feed)],
-      told,
+      options,
     );
-    if (repostFlag) tellFollowers(context, feedId, group, recommendMsg);
+    if (repostFlag) postToFollowers(context, feedId, group, recommendMsg);
     return {code: 0, statusId: status?.objectId, metadataId: status?.metadata};
   },
 
@@ -82,7 +82,7 @@ export const recommendationFunctions = {
     refuseLong(recommendMsg);
     if (!isRecommended(db, feedId, groupId)) fail(101);
     db.update('StatusMetadata', metadataOf(db, feedId, groupId)!.objectId, {recommendMsg});
-    if (repostFlag) tellFollowers(context, feedId, group, recommendMsg);
+    if (repostFlag) postToFollowers(context, feedId, group, recommendMsg);
     return {code: 0};
   },
 
@@ -91,9 +91,9 @@ export const recommendationFunctions = {
     const plate = requireManager(context, groupId);
     const {objectId: content, subType} = requireGroup(db, recGroupInfo.groupId);
     const entry = {owner: plate.abstUser, inboxType: IN_PLATE, content};
-    const held = db.first('Status', entry);
+    const existing = db.first('Status', entry);
     const status =
-      held ??
+      existing ??
       db.create('Status', {
         ...entry,
         type: `${IN_PLATE}_${subType}`,

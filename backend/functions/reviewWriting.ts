@@ -16,7 +16,7 @@ import {createText, saveDraftText} from '../writing/texts';
 import {post} from '../writing/timeline';
 import type {Handlers} from './handlers';
 
-/** Allows users with the permission and the article's editors, but never its author. */
+/** Allows users with the permission REVIEW_ARTICLE and editors of the article's groups, but never its author. */
 function requireReviewer(context: Context, feed: Row<'Feed'>) {
   const mayReview = isEditorOfFeed(context, feed) || isAllowed(context.db, context.me, 'REVIEW_ARTICLE');
   if (isAuthor(context, feed) || !mayReview) fail(403);
@@ -39,24 +39,24 @@ export const reviewWritingFunctions = {
     const feed = requireFeed(context, feedId);
     requireReviewer(context, feed);
     if (!isScore(reviewScore) || content.length > LONGEST.review) fail(403);
-    const held = db.first('Review', {parent: feedId, creator});
-    const isNew = !held?.article;
+    const existing = db.first('Review', {parent: feedId, creator});
+    const isNew = !existing?.article;
     const text = createText(db, {content, abstract, wordCount: content.length, atUsers, creator});
-    if (held?.draft) db.remove('Article', held.draft);
+    if (existing?.draft) db.remove('Article', existing.draft);
     // a new version doesn't change the stars
-    const score = isNew ? reviewScore : held.score;
-    const runs = isNew ? groupsRunBy(db, creator) : held.runs;
+    const score = isNew ? reviewScore : existing.score;
+    const runs = isNew ? groupsRunBy(db, creator) : existing.runs;
     const fields = {article: text.objectId, draft: undefined, score, runs, atUsers};
-    const review = held
-      ? db.update('Review', held.objectId, isNew ? {...fields, pubTime: text.createdAt} : fields)
+    const review = existing
+      ? db.update('Review', existing.objectId, isNew ? {...fields, pubTime: text.createdAt} : fields)
       : db.create('Review', {...fields, parent: feedId, creator, pubTime: text.createdAt});
     // also notify the author when a review that had only stars gets its text
-    if (isNew || (content && !db.get('Article', held.article)?.content))
+    if (isNew || (content && !db.get('Article', existing.article)?.content))
       notifyOfReview(db, {...review, pubTime: text.createdAt});
-    const place = {id: review.objectId, type: 'review', parentId: feedId, parentType: 'feed'} as const;
-    const before = isNew ? [] : held.atUsers.map(({id}) => id);
-    const named = atUsers.filter(({id}) => !before.includes(id));
-    notifyNamed(context, named, feedLink(feed), place);
+    const reviewReference = {id: review.objectId, type: 'review', parentId: feedId, parentType: 'feed'} as const;
+    const before = isNew ? [] : existing.atUsers.map(({id}) => id);
+    const mentioned = atUsers.filter(({id}) => !before.includes(id));
+    notifyNamed(context, mentioned, feedLink(feed), reviewReference);
     // a repeated request must not forward the article twice
     const forward = {content: feedId, type: 'reviewAndRepostFeed', source: creator, message: abstract};
     if (repostFlag && !feed.privacy && !db.first('Status', forward)) {
@@ -82,11 +82,11 @@ export const reviewWritingFunctions = {
     const {db} = context;
     const creator = context.requireMe().objectId;
     requireFeed(context, feedId);
-    const held = db.first('Review', {parent: feedId, creator});
-    const text = saveDraftText(db, held?.draft, {content, abstract, wordCount: content.length, atUsers, creator});
+    const existing = db.first('Review', {parent: feedId, creator});
+    const text = saveDraftText(db, existing?.draft, {content, abstract, wordCount: content.length, atUsers, creator});
     const draft = text.objectId;
-    const review = held
-      ? db.update('Review', held.objectId, held.article ? {draft} : {draft, score, atUsers})
+    const review = existing
+      ? db.update('Review', existing.objectId, existing.article ? {draft} : {draft, score, atUsers})
       : db.create('Review', {parent: feedId, creator, draft, score, atUsers, pubTime: text.createdAt});
     return {review: rawReview(context, review, true), article: rawArticle(context, draft)};
   },

@@ -40,7 +40,7 @@ export const schoolFunctions = {
   wexaGetHotSchool: ({pageSize, pageIndex}, {db}) =>
     pageOf(rowsOf(db, hottest(db.find('School'))), {page: pageIndex, pageSize}),
 
-  /** `parentCode`, which the user has chosen, counts instead of the device's position. */
+  /** With `parentCode`, an area that the user has chosen, the device's `province`, `city` and `country` are ignored. */
   wexaSearchSchoolWithArea({pageSize, pageIndex, searchKey = '', parentCode, province, city, country}, {db}) {
     const nearby = [province, city, country].filter(Boolean) as string[];
     const nameOf = (code: string) => db.get('Area', code)?.name ?? '';
@@ -69,7 +69,7 @@ export const schoolFunctions = {
     const others = details.filter(({userId}) => {
       const user = db.get('_User', userId);
       const member = membership(db, user, groupId);
-      // users who were just added stay in the list: without them the next page would skip others
+      // users who were added during the last hour stay in the list: without them, the next page would skip others
       const isFree = !member || (!member.isOwner && member.createdAt > anHourAgo);
       return user && isPerson(user) && isFree && userId !== me?.objectId;
     });

@@ -28,7 +28,7 @@ const schoolRow = (context: Context, star: Row<'SchoolStar'>): {schoolInfo: RawS
   star: rawSchoolStar(star),
 });
 
-/** Ends the current star's term, and returns number and flag of the next one. */
+/** Ends the current star's term, and returns `termCnt` and `curStar` for the next star. */
 export function nextTerm(db: Database, className: 'Star' | 'SchoolStar') {
   for (const {objectId} of db.find(className, {curStar: true})) db.update(className, objectId, {curStar: false});
   const last = Math.max(0, ...db.find(className).map(({termCnt}) => termCnt));
@@ -47,7 +47,7 @@ export const starFunctions = {
     return {starList: pageOf(stars, {page}).map(star => userRow(context, star)), totalCnt: stars.length};
   },
 
-  /** Two callers send the same request: one reads the first entry, the other the last. */
+  /** Clients use the response in two places: one reads the first entry (school), the other the last (user). */
   wexaGetSuperStar(_, context) {
     const school = context.db.first('SchoolStar', {curStar: true});
     const user = context.db.first('Star', {curStar: true});

@@ -82,8 +82,8 @@ export const timelineFunctions = {
     if (db.first('Like', like)) return {};
     db.create('Like', like);
     const {message: content = ''} = db.getOrThrow('Status', statusId);
-    const told = {likeType: 0, parentId: statusId, parentType: 'status', content} as const;
-    notify(context, owner, 'LIKE', [userLink(me), '喜欢你的', entryLink(statusId)], told);
+    const attributes = {likeType: 0, parentId: statusId, parentType: 'status', content} as const;
+    notify(context, owner, 'LIKE', [userLink(me), '喜欢你的', entryLink(statusId)], attributes);
     return {};
   },
 

@@ -13,9 +13,9 @@ import type {Handlers} from './handlers';
  */
 export function findPeople({db, me}: Reader, searchKey = ''): Row<'_User'>[] {
   const key = searchKey.trim();
-  const isMeant = ({nickname, mobilePhoneNumber}: Row<'_User'>) =>
+  const isMatch = ({nickname, mobilePhoneNumber}: Row<'_User'>) =>
     nickname.toLowerCase().includes(key.toLowerCase()) || (me !== undefined && mobilePhoneNumber === key);
-  return newestFirst(db.find('_User', user => isPerson(user) && isMeant(user)));
+  return newestFirst(db.find('_User', user => isPerson(user) && isMatch(user)));
 }
 
 export const userSearchFunctions = {

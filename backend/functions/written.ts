@@ -4,13 +4,17 @@ import {isoOf, newestFirst} from '../paging';
 import {canSee, shownAuthor} from '../writing/access';
 import type {Handlers} from './handlers';
 
-interface Older {
+interface PageBefore {
   pageSize: number;
   maxTime: string | number | Date;
 }
 
-/** The next rows before a time. Rows that can't be shown don't count for the page size. */
-const before = <T extends {createdAt: string}, R>(rows: T[], {pageSize, maxTime}: Older, show: (row: T) => R[]): R[] =>
+/** A page of rows created before `maxTime`, newest first. Rows that `show` leaves out don't count for `pageSize`. */
+const pageBefore = <T extends {createdAt: string}, R>(
+  rows: T[],
+  {pageSize, maxTime}: PageBefore,
+  show: (row: T) => R[],
+): R[] =>
   newestFirst(rows.filter(({createdAt}) => createdAt < isoOf(maxTime)))
     .flatMap(show)
     .slice(0, pageSize);
@@ -59,8 +63,8 @@ function shownReview(reader: Reader, {objectId, creator, parent, article, score,
 
 export const writtenFunctions = {
   wexaFetchCommentByUser: ({userId, ...older}, context) =>
-    before(context.db.find('Comment', {creator: userId}), older, comment => shownComment(context, comment)),
+    pageBefore(context.db.find('Comment', {creator: userId}), older, comment => shownComment(context, comment)),
 
   wexaFetchReviewByUser: ({userId, ...older}, context) =>
-    before(context.db.find('Review', {creator: userId}), older, review => shownReview(context, review)),
+    pageBefore(context.db.find('Review', {creator: userId}), older, review => shownReview(context, review)),
 } satisfies Handlers;

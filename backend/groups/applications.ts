@@ -15,22 +15,22 @@ export interface Application {
 export const requestsTo = (
   db: Database,
   {abstUser}: Group,
-  asked: {type?: Kind; applyStatus?: ApplyStatus} = {},
+  filter: {type?: Kind; applyStatus?: ApplyStatus} = {},
 ): Application[] =>
   newestFirst(db.find('Status', {owner: abstUser, inboxType: 'apply'})).flatMap(status => {
     const metadata = db.get('StatusMetadata', status.metadata);
     const isAsked =
-      (!asked.type || status.type === asked.type) &&
-      (!asked.applyStatus || metadata?.applyStatus === asked.applyStatus);
+      (!filter.type || status.type === filter.type) &&
+      (!filter.applyStatus || metadata?.applyStatus === filter.applyStatus);
     // leave out articles whose text was deleted
     const isThere = db.get('Feed', status.content)?.active !== 2;
     return metadata && isAsked && isThere ? [{status, metadata}] : [];
   });
 
-export const isOpen = (db: Database, held: Status | undefined) =>
-  db.get('StatusMetadata', held?.metadata)?.applyStatus === 'approving';
+export const isOpen = (db: Database, request: Status | undefined) =>
+  db.get('StatusMetadata', request?.metadata)?.applyStatus === 'approving';
 
-/** The fields of a request that is still undecided. */
+/** The fields that make a request undecided again. */
 export const OPEN = {
   applyStatus: 'approving',
   applyRemark: undefined,

@@ -22,21 +22,21 @@ beforeEach(async () => {
 });
 
 describe('a class', () => {
-  const part = (nickname: string) => backend.db.first('GroupMember', {group: CLASS, user: idOf(nickname)});
+  const membership = (nickname: string) => backend.db.first('GroupMember', {group: CLASS, user: idOf(nickname)});
 
   test('doesn’t make a former member an administrator or editor', async () => {
     const id = idOf(PUPIL);
     const person = {id, detail: '', nickname: PUPIL};
     leave(backend.db, backend.db.getOrThrow('Group', CLASS), id);
     await signIn(backend, TEACHER);
-    const asked = {groupId: CLASS, adminRole: ''};
+    const params = {groupId: CLASS, adminRole: ''};
     const ways = [
-      () => runCloudFunc('wexaAddGroupAdmins', {...asked, userIds: [idOf('许多多'), id], memberIds: []}),
-      () => runCloudFunc('wexaAddGroupAdmin', {...asked, newAdmin: person}),
+      () => runCloudFunc('wexaAddGroupAdmins', {...params, userIds: [idOf('许多多'), id], memberIds: []}),
+      () => runCloudFunc('wexaAddGroupAdmin', {...params, newAdmin: person}),
       () => runCloudFunc('wexaAddGroupEditor', {groupId: CLASS, newEditor: person}),
     ];
     for (const way of ways) expect(await refusal(way())).toBe(101);
-    expect([part(PUPIL), part('许多多')]).toMatchObject([undefined, {isAdmin: false}]);
+    expect([membership(PUPIL), membership('许多多')]).toMatchObject([undefined, {isAdmin: false}]);
   });
 
   test('approves the pending request of a user who joins with its code', async () => {
@@ -47,7 +47,7 @@ describe('a class', () => {
     expect(await runCloudFunc('wexaFetchApplyStatus', {groupId: CLASS})).toBe('approving');
     const {inviteCode = ''} = backend.db.getOrThrow('Group', CLASS);
     await runCloudFunc('wexaJoinGroupViaInviteCode', {inviteCode} as any);
-    expect(part(nickname)).toBeDefined();
+    expect(membership(nickname)).toBeDefined();
     expect(await runCloudFunc('wexaFetchApplyStatus', {groupId: CLASS})).toBe('approved');
   });
 
@@ -106,9 +106,9 @@ describe('a class', () => {
   test('is offered as a target for articles to its members only', async () => {
     const found = async (nickname: string) => {
       await signIn(backend, nickname);
-      const asked = {userId: '', searchKey: '初中2班', limit: 10};
-      const {data} = (await runCloudFunc('wexaSearchTags', {...asked, type: 'classSite'})) as any;
-      const all = (await runCloudFunc('wexaSearchTags', asked)) as any;
+      const params = {userId: '', searchKey: '初中2班', limit: 10};
+      const {data} = (await runCloudFunc('wexaSearchTags', {...params, type: 'classSite'})) as any;
+      const all = (await runCloudFunc('wexaSearchTags', params)) as any;
       return [data, all.classSite.data].map(tags => tags.some(({objectId}: any) => objectId === CLASS));
     };
     expect([await found(PUPIL), await found(EDITOR)]).toEqual([
@@ -161,8 +161,8 @@ describe('the manager of a group', () => {
 test('a closed column is offered as a target for articles to its editors only', async () => {
   const found = async (nickname: string) => {
     await signIn(backend, nickname);
-    const asked = {userId: '', searchKey: '写作急诊室', limit: 10};
-    const {data} = (await runCloudFunc('wexaSearchTags', {...asked, type: 'interest'})) as any;
+    const params = {userId: '', searchKey: '写作急诊室', limit: 10};
+    const {data} = (await runCloudFunc('wexaSearchTags', {...params, type: 'interest'})) as any;
     return data.length;
   };
   expect([await found('裴远山'), await found('沈砚秋')]).toEqual([1, 0]);
@@ -176,7 +176,7 @@ describe('an article that a column has refused', () => {
   const request = () => backend.db.first('Status', {content: id, group: COLUMN, type: 'applyContribute'})!;
   const state = () => backend.db.getOrThrow('StatusMetadata', request().metadata!).applyStatus;
   const change = (ctrbTags: string[], more = {}) => runCloudFunc('wexaUpdateFeedTags', {feedId: id, ctrbTags, ...more});
-  const told = () => noticesOf(backend, idOf(EDITOR)).length;
+  const noticeCount = () => noticesOf(backend, idOf(EDITOR)).length;
   let before: string[];
 
   beforeEach(async () => {
@@ -192,9 +192,9 @@ describe('an article that a column has refused', () => {
     await signIn(backend, PUPIL);
     await change(before);
     expect(state()).toBe('rejected');
-    const heard = told();
+    const countBefore = noticeCount();
     await change([...before, TAG]);
-    expect([state(), told()]).toEqual(['approving', heard + 1]);
+    expect([state(), noticeCount()]).toEqual(['approving', countBefore + 1]);
   });
 
   test('can be added to other groups by the column’s editors, who can change nothing else', async () => {
@@ -227,9 +227,9 @@ test('a forwarded recommendation is on the timeline of the editor who recommends
   const {content: id} = db
     .find('Status', {group: COLUMN, type: 'postGroupFeed'})
     .find(one => !recommended.has(one.content))!;
-  const said = {feedId: id, groupId: COLUMN, repostFlag: true};
-  await runCloudFunc('wexaContributeIntoRecommendation', {...said, recommendMsg: '读两遍'});
-  await runCloudFunc('wexaUpdateOrDeleteRecommendMsg', {...said, metadataId: '', recommendMsg: '读三遍'});
-  const told = db.find('Status', {content: id, group: COLUMN, type: 'recommendAndRepostFeed'});
-  expect(told).toMatchObject(['读两遍', '读三遍'].map(message => ({message, source: me, owner: me, group: COLUMN})));
+  const params = {feedId: id, groupId: COLUMN, repostFlag: true};
+  await runCloudFunc('wexaContributeIntoRecommendation', {...params, recommendMsg: '读两遍'});
+  await runCloudFunc('wexaUpdateOrDeleteRecommendMsg', {...params, metadataId: '', recommendMsg: '读三遍'});
+  const entries = db.find('Status', {content: id, group: COLUMN, type: 'recommendAndRepostFeed'});
+  expect(entries).toMatchObject(['读两遍', '读三遍'].map(message => ({message, source: me, owner: me, group: COLUMN})));
 });

@@ -20,9 +20,9 @@ export function homePageConfig(db: Database): HomePageConfig {
   const reprintPlates = allPlates.filter(({isForReprints}) => isForReprints);
   const teacherPlates = plates.filter(({isTeacherPlate}) => isTeacherPlate);
   const studentPlates = plates.filter(({isTeacherPlate}) => !isTeacherPlate);
-  const kindsOfWriting = [
-    kindOfWriting('原创', 'originalFeed', studentPlates),
-    kindOfWriting('转载', 'reprintFeed', reprintPlates),
+  const postTags = [
+    postTag('原创', 'originalFeed', studentPlates),
+    postTag('转载', 'reprintFeed', reprintPlates),
   ].filter(({datas}) => datas.length);
   return {
     mainPage: {
@@ -39,8 +39,8 @@ export function homePageConfig(db: Database): HomePageConfig {
       tags: [],
     },
     postFeedTags: {
-      teacher: [...kindsOfWriting, ...teacherPlates.map(ownEntry)],
-      'non-teacher': kindsOfWriting,
+      teacher: [...postTags, ...teacherPlates.map(platePostTag)],
+      'non-teacher': postTags,
     },
     createColumnTag: {teacher: plates.map(columnTag), 'non-teacher': studentPlates.map(columnTag)},
     starDesc: STARS.map((desc, index) => ({level: index + 1, desc})),
@@ -80,14 +80,14 @@ const postPlate = ({objectId, name, tags}: Plate): PostPlate => ({
 /**
  * Each plate must have only one `feedCategory`: the client derives the category of an edited article from its plate.
  */
-const kindOfWriting = (name: string, feedCategory: FeedCategory, plates: Plate[]) => ({
+const postTag = (name: string, feedCategory: FeedCategory, plates: Plate[]) => ({
   name,
   feedCategory,
   subTagTitle: '版块',
   datas: plates.map(postPlate),
 });
 
-const ownEntry = (plate: Plate): PostTag => ({isPlate: true, feedCategory: 'originalFeed', ...postPlate(plate)});
+const platePostTag = (plate: Plate): PostTag => ({isPlate: true, feedCategory: 'originalFeed', ...postPlate(plate)});
 
 const columnTag = ({objectId, name, tags}: Plate): ColumnTag => ({
   plateId: objectId,

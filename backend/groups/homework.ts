@@ -13,26 +13,28 @@ declare module '../database' {
 /** The `inboxType` of homework that was handed in to the class itself, not to a set. */
 const CLASS_INBOX = 'homework';
 
-const typeOf = (inboxType: string) => (inboxType === CLASS_INBOX ? 'postHomework' : 'postCorpusFeed');
+const statusTypeOf = (inboxType: string) => (inboxType === CLASS_INBOX ? 'postHomework' : 'postCorpusFeed');
 
 /** The entries handed in to a class or to one of its sets, newest first. */
 export const handedIn = (db: Database, group: string, inboxType = CLASS_INBOX): Row<'Status'>[] =>
-  newestFirst(db.find('Status', {group, inboxType, type: typeOf(inboxType)}));
+  newestFirst(db.find('Status', {group, inboxType, type: statusTypeOf(inboxType)}));
 
 /**
  * What members published in a class or handed in there, newest first, without notices and activities. Each article is
- * included once, if possible with the date when it was first handed in.
+ * included once. If it was handed in, it has the date of the first time.
  */
 export function publishedIn(db: Database, group: Row<'Group'>): Row<'Status'>[] {
-  const filed = db.find('Status', {group: group.objectId}).filter(({type, inboxType}) => type === typeOf(inboxType));
+  const filed = db
+    .find('Status', {group: group.objectId})
+    .filter(({type, inboxType}) => type === statusTypeOf(inboxType));
   const articles = listedPlacements(db, group).filter(({content, contributor, isFromInside}) => {
     const feed = db.getOrThrow('Feed', content);
     const isOfClass =
       isFromInside || contributor === feed.creator || membership(db, db.get('_User', feed.creator), group.objectId);
     return isOfClass && !isNoticeOrActivity(feed);
   });
-  const firstLast = [...articles, ...newestFirst(filed)];
-  return newestFirst([...new Map(firstLast.map(status => [status.content, status])).values()]);
+  const entries = [...articles, ...newestFirst(filed)];
+  return newestFirst([...new Map(entries.map(status => [status.content, status])).values()]);
 }
 
 /** Only members can hand in homework, not a SuperAdmin from outside. */
@@ -47,14 +49,14 @@ export function handIn(
   inboxType = CLASS_INBOX,
   stored: Partial<Stored> = {},
 ): Row<'Status'> {
-  const type = typeOf(inboxType);
-  const held = db.first('Status', {group, inboxType, type, content});
-  if (held) return held;
-  const known = metadataOf(db, content, group);
-  const metadata = known
-    ? db.update('StatusMetadata', known.objectId, {
-        statusType: [...new Set([...known.statusType.split(',').filter(Boolean), type])].join(','),
-        inboxTypes: [...new Set([...known.inboxTypes, inboxType])],
+  const type = statusTypeOf(inboxType);
+  const existing = db.first('Status', {group, inboxType, type, content});
+  if (existing) return existing;
+  const oldMetadata = metadataOf(db, content, group);
+  const metadata = oldMetadata
+    ? db.update('StatusMetadata', oldMetadata.objectId, {
+        statusType: [...new Set([...oldMetadata.statusType.split(',').filter(Boolean), type])].join(','),
+        inboxTypes: [...new Set([...oldMetadata.inboxTypes, inboxType])],
       })
     : db.create('StatusMetadata', {
         ...stored,

@@ -43,7 +43,7 @@ export const isInside = ({db, me}: Reader, group: string): boolean =>
 export const penNameIn = (reader: Reader, group: string, user: string): string | undefined =>
   isInside(reader, group) ? membership(reader.db, reader.db.get('_User', user), group)?.penName : undefined;
 
-/** Whether the user may place, recommend and stick articles in the group. */
+/** Whether the user may place, recommend and pin articles in the group. */
 export const isGroupEditor = (db: Database, user: User, group: string): boolean =>
   isManager(db, user, group) || Boolean(membership(db, user, group)?.isEditor);
 
@@ -83,7 +83,7 @@ export const ranked = (members: Member[]): Member[] =>
   byHighest(newestFirst(members), ({isOwner, isAdmin}) => (isOwner ? 2 : isAdmin ? 1 : 0));
 
 /** Updates `UserDetail.group`: the classes to which the user belongs, and the other groups that the user edits. */
-function listInDetail(db: Database, {objectId: group, subType}: Group, user: string) {
+function updateGroupsInDetail(db: Database, {objectId: group, subType}: Group, user: string) {
   const detail = db.getOrThrow('UserDetail', db.getOrThrow('_User', user).detail);
   const member = db.first('GroupMember', {user, group});
   const isListed = member && (member.isEditor || subType === 'classSite');
@@ -102,23 +102,23 @@ export function enterSchool(db: Database, {campus: school, schoolCode, grade}: G
   changeDetail(db, detail, {school, schoolCode, campus, grade: before.grade || (isPupil ? stageOf(grade) : undefined)});
 }
 
-const PLAIN = {isOwner: false, isAdmin: false, isEditor: false};
+const NO_ROLE = {isOwner: false, isAdmin: false, isEditor: false};
 
 /**
- * Makes these users members. A rule about who may join belongs before the first change, so that either all of them join
- * or none. A rule about the type of members must also be checked in `changeUser`.
+ * Makes these users members. A rule about who may join belongs before the first change, so that either all join or
+ * none. A rule about their type also belongs in `changeUser`, because users can change their type later.
  */
 export function join(
   db: Database,
   group: Group,
   users: string[],
-  part: Partial<typeof PLAIN> = {},
+  role: Partial<typeof NO_ROLE> = {},
   createdAt?: string,
 ) {
   const newcomers = users.filter(user => !db.first('GroupMember', {user, group: group.objectId}));
   for (const user of newcomers) {
-    db.create('GroupMember', {group: group.objectId, user, ...PLAIN, ...part, ...(createdAt && {createdAt})});
-    listInDetail(db, group, user);
+    db.create('GroupMember', {group: group.objectId, user, ...NO_ROLE, ...role, ...(createdAt && {createdAt})});
+    updateGroupsInDetail(db, group, user);
     const {type, detail} = db.getOrThrow('_User', user);
     // parents and others don't belong to the school
     if (group.subType === 'classSite' && (type === 'normal' || type === 'teacher')) enterSchool(db, group, detail);
@@ -136,12 +136,12 @@ export function updateMembership(
   db: Database,
   group: Group,
   users: string[],
-  part: Partial<Pick<Tables['GroupMember'], 'isAdmin' | 'isEditor'>>,
+  role: Partial<Pick<Tables['GroupMember'], 'isAdmin' | 'isEditor'>>,
 ): Member[] {
-  join(db, group, users, part);
+  join(db, group, users, role);
   return users.map(user => {
-    const member = db.update('GroupMember', db.first('GroupMember', {user, group: group.objectId})!.objectId, part);
-    listInDetail(db, group, user);
+    const member = db.update('GroupMember', db.first('GroupMember', {user, group: group.objectId})!.objectId, role);
+    updateGroupsInDetail(db, group, user);
     return member;
   });
 }
@@ -152,5 +152,5 @@ export function leave(db: Database, group: Group, user: string) {
   if (db.get('Group', group.objectId)?.siteStarMem === user) {
     db.update('Group', group.objectId, {siteStarMem: undefined});
   }
-  listInDetail(db, group, user);
+  updateGroupsInDetail(db, group, user);
 }

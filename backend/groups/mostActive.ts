@@ -32,11 +32,11 @@ export const mostActive = (db: Database, groups: Group[]): Ranked<Group>[] =>
 /** This month's statistics of a school or class, with its rank among all groups of its type (0 without points). */
 export function monthOfGroup(db: Database, group: Group): StatData['monthly'] {
   const ranking = mostActive(db, db.find('Group', {subType: group.subType}));
-  const place = ranking.findIndex(({row}) => row.objectId === group.objectId);
+  const rank = ranking.findIndex(({row}) => row.objectId === group.objectId);
   const isRecent = ({createdAt}: {createdAt: string}) => monthOf(createdAt) === monthOf(Date.now());
   return {
-    liveness: ranking[place]?.rankValue ?? 0,
-    livenessRank: place + 1,
+    liveness: ranking[rank]?.rankValue ?? 0,
+    livenessRank: rank + 1,
     articCnt: listedPlacements(db, group).filter(isRecent).length,
     activeMembCnt: activeMembers(db, group).length,
   };

@@ -4,20 +4,20 @@ import {distinct} from '../paging';
 import './rows';
 
 type Placement = Row<'Status'>;
-const PLACED = {type: 'postGroupFeed', inboxType: 'default'};
-const IN_RECOMMENDATIONS = {type: RECOMMENDED, inboxType: 'groupRecommendation'};
-const REQUESTED = 'applyContribute';
-const FILED = 'postCorpusFeed';
+const CONTRIBUTION = {type: 'postGroupFeed', inboxType: 'default'};
+const RECOMMENDATION = {type: RECOMMENDED, inboxType: 'groupRecommendation'};
+const CONTRIBUTION_REQUEST = 'applyContribute';
+const CORPUS_ENTRY = 'postCorpusFeed';
 
 /** Whether the article is a notice or the announcement of an activity. */
 export const isNoticeOrActivity = ({category}: Row<'Feed'>) => category === 'noticeFeed' || category === 'activityFeed';
 
 /** The article's entries in groups, newest first. */
 export const placementsOf = (db: Database, feedId: string): Placement[] =>
-  db.find('Status', {content: feedId, ...PLACED}).sort(latest);
+  db.find('Status', {content: feedId, ...CONTRIBUTION}).sort(byNewest);
 
 export const placementIn = (db: Database, feedId: string, group: string | undefined): Placement | undefined =>
-  db.first('Status', {content: feedId, group, ...PLACED});
+  db.first('Status', {content: feedId, group, ...CONTRIBUTION});
 
 /** Like `placementsOf`, without schools: public articles are placed in their author's school automatically. */
 export const contributionsOf = (db: Database, feedId: string): Placement[] =>
@@ -26,32 +26,32 @@ export const contributionsOf = (db: Database, feedId: string): Placement[] =>
 /** The entries of a group, newest first, without deleted and private articles. */
 export const placementsInGroup = (db: Database, {abstUser}: Pick<Row<'Group'>, 'abstUser'>): Placement[] =>
   db
-    .find('Status', {owner: abstUser, ...PLACED})
+    .find('Status', {owner: abstUser, ...CONTRIBUTION})
     .filter(({content}) => {
       const feed = db.get('Feed', content);
       return feed && isShown(feed);
     })
-    .sort(latest);
+    .sort(byNewest);
 
 const isShown = ({active, privacy}: Row<'Feed'>) => active !== 0 && !privacy;
 
-type Place = Pick<Row<'Group'>, 'abstUser' | 'subType'>;
+type GroupInfo = Pick<Row<'Group'>, 'abstUser' | 'subType'>;
 
 /** Only activities list articles whose text was deleted. */
-const isListed = ({subType}: Place, {active}: Row<'Feed'>) => subType === 'activity' || active === 1;
+const isListed = ({subType}: GroupInfo, {active}: Row<'Feed'>) => subType === 'activity' || active === 1;
 
-/** The user's articles in the lists of a group. Searches only these, which is fast in large groups, too. */
-export const feedsBy = (db: Database, creator: string, group: Place) =>
+/** The user's articles that the group's lists show. Searches by user, because a group can have many more articles. */
+export const feedsBy = (db: Database, creator: string, group: GroupInfo) =>
   db
     .find('Feed', {creator})
     .filter(feed => isShown(feed) && isListed(group, feed))
-    .filter(feed => db.first('Status', {content: feed.objectId, owner: group.abstUser, ...PLACED}) !== undefined);
+    .filter(feed => db.first('Status', {content: feed.objectId, owner: group.abstUser, ...CONTRIBUTION}) !== undefined);
 
 /** The entries that the lists of a group show. */
-export const listedPlacements = (db: Database, group: Place, placed = placementsInGroup(db, group)): Placement[] =>
+export const listedPlacements = (db: Database, group: GroupInfo, placed = placementsInGroup(db, group)): Placement[] =>
   placed.filter(({content}) => isListed(group, db.getOrThrow('Feed', content)));
 
-export const shownFeeds = (db: Database, group: Place): Row<'Feed'>[] =>
+export const shownFeeds = (db: Database, group: GroupInfo): Row<'Feed'>[] =>
   db.getAll(
     'Feed',
     listedPlacements(db, group).map(({content}) => content),
@@ -70,7 +70,7 @@ export const groupsOf = (db: Database, feedId: string): Row<'Group'>[] =>
     placementsOf(db, feedId).map(({group}) => group),
   );
 
-const latest = (a: Placement, b: Placement) => b.createdAt.localeCompare(a.createdAt);
+const byNewest = (a: Placement, b: Placement) => b.createdAt.localeCompare(a.createdAt);
 
 /** Places an article in a group without notifying anybody. Repeating it changes nothing. */
 export function place(
@@ -80,10 +80,10 @@ export function place(
   contributor: string,
   stored: Partial<Stored> = {},
 ): Placement {
-  const held = placementIn(db, feed.objectId, group.objectId);
-  if (held) return held;
+  const existing = placementIn(db, feed.objectId, group.objectId);
+  if (existing) return existing;
   const isFromInside = db.count('GroupMember', {user: feed.creator, group: group.objectId}) > 0;
-  const entry = {...PLACED, source: group.abstUser, contributor, ...(isFromInside && {isFromInside}), ...stored};
+  const entry = {...CONTRIBUTION, source: group.abstUser, contributor, ...(isFromInside && {isFromInside}), ...stored};
   return createEntry(db, feed, group, entry);
 }
 
@@ -101,12 +101,12 @@ export function createEntry(
   entry: Entry,
 ): Placement {
   const {type, inboxType, createdAt} = entry;
-  const held = metadataOf(db, content, group);
-  const metadata = held
-    ? db.update('StatusMetadata', held.objectId, {
-        statusType: distinct([...held.statusType.split(','), type]).join(','),
-        inboxTypes: distinct([...held.inboxTypes, inboxType]),
-        ...(held.applyStatus && type === PLACED.type && {applyStatus: 'approved'}),
+  const existing = metadataOf(db, content, group);
+  const metadata = existing
+    ? db.update('StatusMetadata', existing.objectId, {
+        statusType: distinct([...existing.statusType.split(','), type]).join(','),
+        inboxTypes: distinct([...existing.inboxTypes, inboxType]),
+        ...(existing.applyStatus && type === CONTRIBUTION.type && {applyStatus: 'approved'}),
       })
     : db.create('StatusMetadata', {
         contentId: content,
@@ -122,7 +122,7 @@ export function createEntry(
 }
 
 export const recommendationOf = (db: Database, content: string, group: string) =>
-  db.first('Status', {content, group, ...IN_RECOMMENDATIONS});
+  db.first('Status', {content, group, ...RECOMMENDATION});
 
 export const isRecommended = (db: Database, content: string, group: string) =>
   Boolean(recommendationOf(db, content, group));
@@ -137,25 +137,25 @@ export function recommend(
   stored: Partial<Stored> = {},
 ): Placement | undefined {
   if (isRecommended(db, feed.objectId, group.objectId)) return undefined;
-  const status = createEntry(db, feed, group, {...IN_RECOMMENDATIONS, source: group.abstUser, contributor, ...stored});
+  const status = createEntry(db, feed, group, {...RECOMMENDATION, source: group.abstUser, contributor, ...stored});
   db.update('StatusMetadata', status.metadata!, {recommendMsg});
   return status;
 }
 
 /** Deletes these entries and returns their ids. The shared metadata is deleted with the last entry. */
-function endEntries(db: Database, entries: Placement[]): string[] {
+function removeEntries(db: Database, entries: Placement[]): string[] {
   for (const {objectId, metadata} of entries) {
     db.remove('Status', objectId);
     if (!metadata) continue;
-    const left = db.find('Status', {metadata});
-    const types = distinct(left.map(({type}) => type));
-    if (!left.length) db.remove('StatusMetadata', metadata);
+    const remaining = db.find('Status', {metadata});
+    const types = distinct(remaining.map(({type}) => type));
+    if (!remaining.length) db.remove('StatusMetadata', metadata);
     else {
       db.update('StatusMetadata', metadata, {
         statusType: types.join(','),
-        inboxTypes: distinct(left.map(({inboxType}) => inboxType)),
+        inboxTypes: distinct(remaining.map(({inboxType}) => inboxType)),
         ...(!types.includes(RECOMMENDED) && {recommendMsg: undefined}),
-        ...(!types.includes(PLACED.type) && !types.includes(REQUESTED) && {applyStatus: undefined}),
+        ...(!types.includes(CONTRIBUTION.type) && !types.includes(CONTRIBUTION_REQUEST) && {applyStatus: undefined}),
       });
     }
   }
@@ -164,19 +164,19 @@ function endEntries(db: Database, entries: Placement[]): string[] {
 
 /** Removes an article from one inbox of a group, such as its recommendations; its other entries there stay. */
 export const endIn = (db: Database, content: string, group: string, inboxType: string): string[] =>
-  endEntries(db, db.find('Status', {content, group, inboxType}));
+  removeEntries(db, db.find('Status', {content, group, inboxType}));
 
 /**
- * Removes an article from a group, with its recommendation, its request and its place at the top. Homework stays.
- * `withFiled` also removes the article from the group's sets (`Corpus`). Without `group` removes everything from all
- * groups. Returns the ids of the deleted entries.
+ * Removes an article from a group, with its recommendation, request and pin. Homework stays; `withCorpora` also removes
+ * the article from each `Corpus`. Without `group`, removes it from all groups, homework included. Returns the ids of
+ * the deleted entries.
  */
-export function withdraw(db: Database, feedId: string, group?: string, {withFiled = false} = {}): string[] {
-  const ending = [PLACED.type, RECOMMENDED, REQUESTED, ...(withFiled ? [FILED] : [])];
+export function withdraw(db: Database, feedId: string, group?: string, {withCorpora = false} = {}): string[] {
+  const ending = [CONTRIBUTION.type, RECOMMENDED, CONTRIBUTION_REQUEST, ...(withCorpora ? [CORPUS_ENTRY] : [])];
   const entries = db
     .find('Status', {content: feedId})
     .filter(({group: place, inboxType}) => place && inboxType !== 'timeline')
     .filter(status => !group || (status.group === group && ending.includes(status.type)));
   db.removeAll('StickFeed', group ? {feed: feedId, group} : {feed: feedId});
-  return endEntries(db, entries);
+  return removeEntries(db, entries);
 }

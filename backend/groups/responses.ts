@@ -9,9 +9,10 @@ import {feedsBy, listedPlacements, placementsInGroup} from './placements';
 
 type Group = Row<'Group'>;
 
-const LATEST = 10;
+const LATEST_FEED_COUNT = 10;
 
-export const latestOf = (placed: Row<'Status'>[]) => placed.slice(0, LATEST).map(({content}) => ({objectId: content}));
+export const latestOf = (placed: Row<'Status'>[]) =>
+  placed.slice(0, LATEST_FEED_COUNT).map(({content}) => ({objectId: content}));
 
 /** A group in the form that responses contain. */
 export function rawGroup(reader: Reader, group: Group): RawGroup {
@@ -19,7 +20,7 @@ export function rawGroup(reader: Reader, group: Group): RawGroup {
   const {objectId, abstUser, subType, inviteCode} = group;
   const placed = placementsInGroup(db, group);
   return {
-    ...pick(group, [...COMMON, ...OWN[subType]]),
+    ...pick(group, [...COMMON_FIELDS, ...TYPE_FIELDS[subType]]),
     objectId,
     id: objectId,
     type: 'public',
@@ -33,7 +34,7 @@ export function rawGroup(reader: Reader, group: Group): RawGroup {
     contributeTime: placed[0]?.createdAt,
     latestFeed: latestOf(placed).map(({objectId}) => ({objectId, id: objectId})),
     ...countsOf(db, group, listedPlacements(db, group, placed)),
-    // whoever knows the code of a class can join it
+    // whoever knows the code of a class can join it, so only members get the code
     ...(inviteCode && isInside(reader, objectId) && {inviteCode}),
     ...(subType === 'campus' && {
       classSiteCnt: db.count('Group', {schoolCode: group.schoolCode, subType: 'classSite'}),
@@ -41,7 +42,7 @@ export function rawGroup(reader: Reader, group: Group): RawGroup {
   } as RawGroup;
 }
 
-const COMMON = [
+const COMMON_FIELDS = [
   'name',
   'desc',
   'status',
@@ -52,8 +53,8 @@ const COMMON = [
   'updatedAt',
 ] as const satisfies (keyof Group)[];
 
-/** The fields that a response contains in addition to `COMMON`, by type of group. */
-const OWN: Record<Group['subType'], (keyof Group)[]> = {
+/** The fields that a response contains in addition to `COMMON_FIELDS`, by type of group. */
+const TYPE_FIELDS: Record<Group['subType'], (keyof Group)[]> = {
   classSite: ['campus', 'schoolCode', 'grade', 'classNo', 'siteStarMem'],
   campus: ['schoolCode'],
   interest: ['relativePlate', 'preferAuditTime', 'columnType'],

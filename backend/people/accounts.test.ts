@@ -12,7 +12,7 @@ import {openSession} from './sessions';
 const TEACHER = {id: idOf('沈砚秋'), phone: '13800000002'};
 const CLASS = groupId('初中2班', '纸鹤中学');
 const FREE = '13811112222';
-/** The character 沈 has a second code point. */
+/** The character 沈 has a second code point, which looks the same. */
 const SAME_LOOK = '\uf972砚秋';
 
 let backend: Backend;
@@ -43,21 +43,21 @@ test('a new application doesn’t end an existing certification', async () => {
 });
 
 test('only signed-in users can find out who has a mobile number', async () => {
-  const tellers = async (token?: string) => {
-    const told: string[] = [];
+  const revealingFunctions = async (token?: string) => {
+    const revealing: string[] = [];
     for (const {func, params} of FUNCTIONS) {
       const ask = async (phone: string) => {
         const sent = JSON.stringify(sample(params, {userId: idOf('林小满'), id: CLASS, isShort: true}));
         const {result} = await run(backend, func, JSON.parse(sent.replaceAll('"x"', `"${phone}"`)), token);
         return JSON.stringify(result)?.split(TEACHER.id).length;
       };
-      if ((await ask(TEACHER.phone)) !== (await ask(FREE))) told.push(func);
+      if ((await ask(TEACHER.phone)) !== (await ask(FREE))) revealing.push(func);
     }
-    return told;
+    return revealing;
   };
-  expect(await tellers()).toEqual([]);
+  expect(await revealingFunctions()).toEqual([]);
   const searches = ['wexaSearchUsers', 'wexaSearchPlatformUsers', 'wexaSearchGroupTeachers', 'wexaSearchUsersInStar'];
-  expect((await tellers(openSession(backend.db, idOf('许多多')))).sort()).toEqual(searches.sort());
+  expect((await revealingFunctions(openSession(backend.db, idOf('许多多')))).sort()).toEqual(searches.sort());
 });
 
 test('e-mail addresses ignore upper and lower case, but an exact match comes first', async () => {
@@ -76,15 +76,15 @@ test('e-mail addresses ignore upper and lower case, but an exact match comes fir
 test('a frozen user can’t use an open session until the account is released', async () => {
   const me = idOf('许多多');
   const session_token = openSession(backend.db, me);
-  const acts = async () => [
+  const codesOfCalls = async () => [
     (await run(backend, 'wexaFetchUserBindedInfo', {}, session_token)).code,
     (await send(backend, 'POST /rtm/sign', {session_token})).code,
   ];
   backend.db.update('_User', me, {frozen: true});
-  expect(await acts()).toEqual([206, 211]);
+  expect(await codesOfCalls()).toEqual([206, 211]);
   expect(await refusal(AV.User.become(session_token))).toBe(211);
   backend.db.update('_User', me, {frozen: false});
-  expect(await acts()).toEqual([undefined, undefined]);
+  expect(await codesOfCalls()).toEqual([undefined, undefined]);
 });
 
 test('an outside account can’t be bound to a frozen user by mobile number', async () => {

@@ -15,7 +15,7 @@ export type NewUser = Pick<UserFields, 'username'> & Partial<UserFields & Stored
 
 export function createUser(db: Database, {detail, nickname, ...fields}: NewUser): Row<'_User'> {
   refuseTaken(db, fields);
-  refuseForeign(fields);
+  refuseForeignUsername(fields);
   const objectId = fields.objectId ?? newId();
   return db.create('_User', {
     nickname: nickname ?? `用户${objectId.slice(-4)}`,
@@ -24,12 +24,15 @@ export function createUser(db: Database, {detail, nickname, ...fields}: NewUser)
     editorRole: 'Level0',
     ...fields,
     objectId,
-    detail: ownDetail(db, objectId, detail),
+    detail: detailForAccount(db, objectId, detail),
   });
 }
 
-/** Returns the account's `UserDetail`, which the client library stores before the account (`id`), or creates one. */
-function ownDetail(db: Database, userId: string, id?: string): string {
+/**
+ * Returns the id of the account's `UserDetail`. The client library stores it before the account and sends its `id`;
+ * otherwise it is created here.
+ */
+function detailForAccount(db: Database, userId: string, id?: string): string {
   const stored = id ? db.getOrThrow('UserDetail', id) : createDetail(db);
   if (stored.userId) fail(403);
   const inviteCode = newInviteCode(INVITE_CODE_LENGTHS.user, code => !!db.first('UserDetail', {inviteCode: code}));
@@ -42,9 +45,9 @@ export const createDetail = (db: Database, fields: Partial<UserDetailFields & St
 /** False for the accounts of groups and of the system. */
 export const isPerson = ({type}: Pick<UserFields, 'type'>) => !['abstract', 'sysAdmin', 'system'].includes(type);
 
-const CHOSEN_TYPES: UserType[] = ['normal', 'teacher', 'parent', 'other'];
+const SELECTABLE_TYPES: UserType[] = ['normal', 'teacher', 'parent', 'other'];
 
-type OwnFields = 'username' | 'nickname' | 'avatar' | 'gender' | 'type' | 'mobilePhoneNumber' | 'email';
+type EditableField = 'username' | 'nickname' | 'avatar' | 'gender' | 'type' | 'mobilePhoneNumber' | 'email';
 
 /**
  * Changes fields that users may edit themselves. A certified teacher stays a teacher. A new mobile number must be
@@ -53,36 +56,36 @@ type OwnFields = 'username' | 'nickname' | 'avatar' | 'gender' | 'type' | 'mobil
 export function changeUser(
   db: Database,
   user: Row<'_User'>,
-  {type, ...fields}: Partial<Pick<UserFields, OwnFields>>,
+  {type, ...fields}: Partial<Pick<UserFields, EditableField>>,
 ): Row<'_User'> {
   refuseTaken(db, fields, user.objectId);
   const changed = {...user, ...fields};
-  if (UNIQUE.some(([field]) => changed[field] !== user[field])) refuseForeign(changed);
+  if (UNIQUE_FIELDS.some(([field]) => changed[field] !== user[field])) refuseForeignUsername(changed);
   if (changed.nickname !== user.nickname) requireNickname(db, changed.nickname, user);
-  if (type && !CHOSEN_TYPES.includes(type)) fail(403);
-  const isFixed = db.get('UserDetail', user.detail)?.teacherIdentifiedStatus === 'review_passed';
+  if (type && !SELECTABLE_TYPES.includes(type)) fail(403);
+  const isCertified = db.get('UserDetail', user.detail)?.teacherIdentifiedStatus === 'review_passed';
   const {mobilePhoneNumber: phone, email} = changed;
-  const isProved = phone !== undefined && consumePhoneProof({db, me: user}, phone);
-  if (phone !== user.mobilePhoneNumber && !isProved) fail(603);
+  const isVerified = phone !== undefined && consumePhoneProof({db, me: user}, phone);
+  if (phone !== user.mobilePhoneNumber && !isVerified) fail(603);
   const updated = db.update('_User', user.objectId, {
     ...fields,
-    ...(type && !isFixed && {type}),
-    ...(isProved && {mobilePhoneVerified: true}),
-    ...(isProved && !user.password && {password: defaultPassword()}),
+    ...(type && !isCertified && {type}),
+    ...(isVerified && {mobilePhoneVerified: true}),
+    ...(isVerified && !user.password && {password: defaultPassword()}),
     ...(email !== user.email && {emailVerified: false}),
   });
-  if (isProved) rewardInvite(db, user.objectId);
+  if (isVerified) rewardInvite(db, user.objectId);
   return updated;
 }
 
-const UNIQUE = [
+const UNIQUE_FIELDS = [
   ['username', 202],
   ['mobilePhoneNumber', 214],
   ['email', 203],
 ] as const;
 
 /** Finds an account by name, number or e-mail address. Addresses ignore case, but an exact match comes first. */
-export function accountNamed(db: Database, name: Partial<Pick<UserFields, (typeof UNIQUE)[number][0]>>) {
+export function accountNamed(db: Database, name: Partial<Pick<UserFields, (typeof UNIQUE_FIELDS)[number][0]>>) {
   const exact = db.first('_User', name);
   const [field, value] = Object.entries(name)[0] as [keyof typeof name, string?];
   if (exact || !value?.includes('@')) return exact;
@@ -90,7 +93,7 @@ export function accountNamed(db: Database, name: Partial<Pick<UserFields, (typeo
 }
 
 function refuseTaken(db: Database, fields: Partial<UserFields>, ownId?: string) {
-  for (const [field, code] of UNIQUE) {
+  for (const [field, code] of UNIQUE_FIELDS) {
     const owner = fields[field] && accountNamed(db, {[field]: fields[field]});
     if (owner && owner.objectId !== ownId) fail(code);
   }
@@ -100,7 +103,7 @@ function refuseTaken(db: Database, fields: Partial<UserFields>, ownId?: string) 
  * Refuses a user name that looks like an id, a number or an e-mail address, unless it is the account's own: it would
  * keep the real owner from signing up.
  */
-function refuseForeign({username = '', mobilePhoneNumber, email, objectId}: Partial<UserFields & Stored>) {
+function refuseForeignUsername({username = '', mobilePhoneNumber, email, objectId}: Partial<UserFields & Stored>) {
   if (username.includes('@') && username !== email) fail(403);
   if (/^\d+$/.test(username) && username !== mobilePhoneNumber) fail(403);
   // the system's own accounts have their id as user name

@@ -2,10 +2,10 @@ import type {ParamsOf} from '@/packages/common/contract';
 import type {Database, Row, Tables} from '../database';
 import {rewardInvite} from './invites';
 
-type OwnField = Exclude<keyof ParamsOf<'wexaUpdateUserDetailInfo'>, 'id' | 'userId'>;
+type EditableField = Exclude<keyof ParamsOf<'wexaUpdateUserDetailInfo'>, 'id' | 'userId'>;
 
 /** All fields that users may edit themselves; not counts, points and the state of a certification. */
-const OWN: Record<OwnField, true> = {
+const EDITABLE: Record<EditableField, true> = {
   school: true,
   schoolCode: true,
   campus: true,
@@ -16,7 +16,7 @@ const OWN: Record<OwnField, true> = {
   teacherInfoFilled: true,
   lastReadTime: true,
 };
-export const OWN_DETAIL_FIELDS = Object.keys(OWN) as OwnField[];
+export const OWN_DETAIL_FIELDS = Object.keys(EDITABLE) as EditableField[];
 
 export function changeDetail(db: Database, id: string, fields: Partial<Tables['UserDetail']>): Row<'UserDetail'> {
   const detail = db.update('UserDetail', id, fields);

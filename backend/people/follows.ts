@@ -11,7 +11,7 @@ export function followStatus(db: Database, me: string | undefined, other: string
 }
 
 // The first character of each letter in pinyin order. No syllable begins with I, U or V.
-const FIRST = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥仨他屲夕丫帀'];
+const FIRST_CHARACTERS = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥仨他屲夕丫帀'];
 const LETTERS = [...'ABCDEFGHJKLMNOPQRSTWXYZ'];
 const byPinyin = new Intl.Collator('zh-Hans-CN-u-co-pinyin');
 
@@ -20,7 +20,7 @@ export function firstLabel(name: string): string {
   const [first = ''] = name;
   if (/^[a-z]$/i.test(first)) return first.toUpperCase();
   if (!/^\p{Script=Han}$/u.test(first)) return '#';
-  return LETTERS[FIRST.findLastIndex(character => byPinyin.compare(character, first) <= 0)] ?? '#';
+  return LETTERS[FIRST_CHARACTERS.findLastIndex(character => byPinyin.compare(character, first) <= 0)] ?? '#';
 }
 
 /** All values of `firstLabel`. */

@@ -8,15 +8,15 @@ declare module '../database' {
   }
 }
 
-const SPAN = 10 * 60000;
-/** So many because a whole school may share one IP address. */
-const MOST_WRONG = 100;
+const TIME_WINDOW = 10 * 60000;
+/** High, because a whole school may share one IP address. */
+const MAX_WRONG_GUESSES = 100;
 
-/** Protects short secrets: refuses attempts from an IP address after `MOST_WRONG` wrong ones in ten minutes. */
+/** Protects short secrets: refuses attempts from an IP address after `MAX_WRONG_GUESSES` wrong ones in ten minutes. */
 export function limitGuesses<T>({db, address = ''}: Context, attempt: () => T): T {
-  const since = new Date(Date.now() - SPAN).toISOString();
+  const since = new Date(Date.now() - TIME_WINDOW).toISOString();
   db.removeAll('WrongGuess', ({createdAt}) => createdAt < since);
-  if (db.count('WrongGuess', {address}) >= MOST_WRONG) fail(601, '请求异常，请重试');
+  if (db.count('WrongGuess', {address}) >= MAX_WRONG_GUESSES) fail(601, '请求异常，请重试');
   const found = attempt();
   if (!found) db.create('WrongGuess', {address});
   return found;

@@ -1,9 +1,9 @@
 import {randomInt} from 'node:crypto';
 
 /** Without characters that look alike, because students type these codes from a blackboard. */
-const SIGNS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
+const CHARACTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
 
 export function newInviteCode(length: number, isTaken: (code: string) => boolean): string {
-  const code = Array.from({length}, () => SIGNS[randomInt(SIGNS.length)]).join('');
+  const code = Array.from({length}, () => CHARACTERS[randomInt(CHARACTERS.length)]).join('');
   return isTaken(code) ? newInviteCode(length, isTaken) : code;
 }

@@ -2,7 +2,7 @@ import type {Database, Row} from '../database';
 import {exactlyDaysAgo} from '../times';
 import './rows';
 
-/** The reward for the inviter, and also for the new user. */
+/** Inviter and new user each get this reward. */
 export const INVITE_REWARD = {point: 100, miles: 1};
 
 const NEWCOMER_DAYS = 10;
@@ -17,7 +17,7 @@ const listeners = new WeakMap<Database, Listener>();
 export const onReward = (db: Database, listener: Listener) => void listeners.set(db, listener);
 
 /** The verified contacts of a user. Without them, made-up accounts could collect rewards. */
-const proofsOf = (user: Row<'_User'>): (string | undefined)[] => [
+const verifiedContactsOf = (user: Row<'_User'>): (string | undefined)[] => [
   user.mobilePhoneVerified ? user.mobilePhoneNumber : undefined,
   user.emailVerified ? user.email?.toLowerCase() : undefined,
   ...Object.entries(user.authData ?? {}).map(([type, {unionId, openId}]) => `${type}:${unionId || openId}`),
@@ -31,7 +31,7 @@ export function rewardInvite(db: Database, invited: string, createdAt = new Date
   const invite = db.first('Invite', {invited, status: 'registed'});
   const user = db.get('_User', invited);
   if (!invite || !user || !db.get('UserDetail', user.detail)?.school) return false;
-  const proof = proofsOf(user).find(one => one && !db.first('Invite', {proof: one}));
+  const proof = verifiedContactsOf(user).find(one => one && !db.first('Invite', {proof: one}));
   if (!proof) return false;
   const settled = db.update('Invite', invite.objectId, {status: 'info_completed', proof});
   reward(db, invite.inviter, invited, '邀请好友奖励', createdAt);

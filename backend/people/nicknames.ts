@@ -15,13 +15,13 @@ export const normalizedNickname = (nickname: string) => withoutInvisible(nicknam
 
 function isTaken(db: Database, nickname: string, me?: Row<'_User'>): boolean {
   const wanted = normalizedNickname(nickname);
-  // ignores the accounts of groups, which keep names that the group no longer has
+  // ignores the accounts of groups: after a group was renamed, its account still has the old name
   const isOther = ({objectId, type, nickname: other}: Row<'_User'>) =>
     objectId !== me?.objectId && type !== 'abstract' && normalizedNickname(other) === wanted;
   return nickname !== me?.nickname && db.first('_User', isOther) !== undefined;
 }
 
-/** Returns the reason against a nickname, for the user; code 0 if there is none. */
+/** Returns why a nickname is refused, as a sentence for the user. The code is 0 if it is allowed. */
 export function checkNickname(db: Database, nickname: string, me?: Row<'_User'>): {code: number; msg: string} {
   if (isTooLong(nickname)) return {code: 1, msg: `昵称不能超过${LONGEST.nickname}个字`};
   if (!/^[\p{L}\p{N}_-]+$/u.test(nickname) || withoutInvisible(nickname) !== nickname)
@@ -34,7 +34,7 @@ export function requireNickname(db: Database, nickname: string, me?: Row<'_User'
   if (code) fail(403, msg);
 }
 
-/** The nickname that a new user brings along, or undefined: signing up must not fail because of a nickname. */
+/** Returns the nickname, or undefined if it is taken or too long: signing up must not fail because of a nickname. */
 export function nicknameFromElsewhere(db: Database, given = ''): string | undefined {
   const nickname = given.trim();
   const isFree = withoutInvisible(nickname) && !isTaken(db, nickname);

@@ -4,7 +4,7 @@ import {fail} from '../errors';
 import {rewardInvite} from './invites';
 import type {ThirdPartyAccount} from './rows';
 
-interface Proof extends ThirdAccount {
+interface AccountWithToken extends ThirdAccount {
   accessToken: string;
 }
 
@@ -16,11 +16,15 @@ export const ownerOf = (db: Database, {authType, openId, unionId}: ThirdAccount)
   })[0];
 
 /** Refuses a wrong access token. Stands in for the provider's own check. */
-export function requireProof({authType, openId, accessToken}: Proof) {
+export function requireProof({authType, openId, accessToken}: AccountWithToken) {
   if (accessToken !== `${authType}:${openId}`) fail(403, '授权已失效，请重新授权');
 }
 
-export function bind(db: Database, user: Row<'_User'>, account: Proof & Pick<ThirdPartyAccount, 'expiresAt'>) {
+export function bind(
+  db: Database,
+  user: Row<'_User'>,
+  account: AccountWithToken & Pick<ThirdPartyAccount, 'expiresAt'>,
+) {
   const {authType, openId, unionId, accessToken, expiresAt} = account;
   const owner = ownerOf(db, account);
   if (owner && owner.objectId !== user.objectId) fail(403, '该账号已绑定其他用户');

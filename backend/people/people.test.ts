@@ -101,7 +101,7 @@ test('inviter and new user are rewarded once, as soon as the new user has a scho
   expect(await enter('新来的同学', inviteCode)).toBe(10012);
 });
 
-test('a new user who joins with a class code is invited, and keeps grade and school, also after adding an older school', async () => {
+test('a new user who joins with a class code counts as invited, and keeps grade and school after adding an earlier school', async () => {
   const {db} = backend;
   const {objectId: klass, inviteCode, creator} = db.first('Group', {subType: 'classSite', name: '初中2班'})!;
   const {detail} = db.getOrThrow('_User', NEWCOMER);
@@ -127,12 +127,12 @@ test('a new user who joins with a class code is invited, and keeps grade and sch
   ]);
 });
 
-/** What the client sends for an end at 至今. */
+/** What the client sends if the end is 至今 (until now). */
 const thisMonth = [new Date().getFullYear(), new Date().getMonth() + 1];
 
 test.each([
   ['a student', '高一', '高中', [2023, 6]],
-  ['a student (with the end left at 至今)', '高一', '高中', thisMonth],
+  ['a student (with the end 至今, “until now”)', '高一', '高中', thisMonth],
   ['a teacher', undefined, undefined, [2023, 6]],
 ])('%s who adds an earlier stage at the same school stays in the present one', async (_who, grade, stage, endTime) => {
   const {detail} = backend.db.getOrThrow('_User', NEWCOMER);

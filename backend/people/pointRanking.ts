@@ -8,17 +8,17 @@ export interface Ranked {
   rankValue: number;
 }
 
-interface Among {
+interface RankingFilter {
   userType?: string;
   /** The code of a province, city or district. */
   areaCode?: string;
 }
 
 /** The users who earned points this month, highest first. */
-export function pointRanking(db: Database, {userType, areaCode}: Among = {}): Ranked[] {
+export function pointRanking(db: Database, {userType, areaCode}: RankingFilter = {}): Ranked[] {
   const rows = db
     .find('_User', user => isPerson(user) && (!userType || user.type === userType))
-    .filter(user => !areaCode || livesIn(db, user, areaCode))
+    .filter(user => !areaCode || isSchoolIn(db, user, areaCode))
     .map(({objectId}) => ({userId: objectId, rankValue: pointsThisMonth(db, objectId)}));
   return byHighest(
     rows.filter(({rankValue}) => rankValue > 0),
@@ -27,11 +27,11 @@ export function pointRanking(db: Database, {userType, areaCode}: Among = {}): Ra
 }
 
 /** Whether the user's school is in this area. */
-function livesIn(db: Database, {detail}: Row<'_User'>, area: string): boolean {
+function isSchoolIn(db: Database, {detail}: Row<'_User'>, area: string): boolean {
   const code = db.get('UserDetail', detail)?.schoolCode;
   const school = code ? db.first('School', {code}) : undefined;
   return school !== undefined && [school.province, school.city, school.district].includes(area);
 }
 
-/** From 1; 0 for users who aren't in the ranking. */
+/** The user's rank, from 1; 0 for users who aren't in the ranking. */
 export const rankOf = (ranking: Ranked[], userId: string) => ranking.findIndex(row => row.userId === userId) + 1;

@@ -3,15 +3,15 @@ import type {Database, Tables} from '../database';
 import {dayOf, monthOf, today} from '../times';
 import './rows';
 
-interface Earned {
+interface PointRule {
   point: number;
   desc: string;
-  /** How many times a day; unlimited by default. */
+  /** How many times a day the action earns points; unlimited by default. */
   daily?: number;
 }
 
 /** What each action earns, once for each object. */
-const EARNED = {
+const POINT_RULES = {
   postFeed: {point: 5, desc: '发布文章'},
   postReview: {point: 3, desc: '点评文章'},
   postComment: {point: 1, desc: '发表评论', daily: 10},
@@ -20,9 +20,9 @@ const EARNED = {
   readFeed: {point: 1, desc: '浏览文章', daily: 10},
   follow: {point: 5, desc: '关注用户', daily: 1},
   SUPPLEMENT_USERINFO: {point: 50, desc: '完善个人资料'},
-} satisfies Record<string, Earned>;
+} satisfies Record<string, PointRule>;
 
-export type PointAction = keyof typeof EARNED;
+export type PointAction = keyof typeof POINT_RULES;
 
 export const credit = (
   db: Database,
@@ -31,7 +31,7 @@ export const credit = (
   object: string,
   more: {platform?: string; createdAt?: string} = {},
 ) => {
-  const {point, desc} = EARNED[action];
+  const {point, desc} = POINT_RULES[action];
   return db.create('Integral', {type: 'income', action, desc, point, user, object, ...more});
 };
 
@@ -46,7 +46,7 @@ export function earn(
   platform?: string,
 ): number | undefined {
   if (!me) return undefined;
-  const {daily = Number.POSITIVE_INFINITY}: Earned = EARNED[action];
+  const {daily = Number.POSITIVE_INFINITY}: PointRule = POINT_RULES[action];
   const user = me.objectId;
   const before = db.find('Integral', {user, action});
   const fromToday = before.filter(({createdAt}) => dayOf(createdAt) === today());

@@ -4,7 +4,7 @@ import type {Database, Row} from '../database';
 import {fail} from '../errors';
 
 /** The permissions that each role adds to those of the roles before it. */
-const ADDED: Record<EditorRole, Permission[]> = {
+const ADDED_PERMISSIONS: Record<EditorRole, Permission[]> = {
   Level0: [],
   Level1: ['REVIEW_ARTICLE'],
   Level2: ['POST_ARTICLE_INTO_GROUP'],
@@ -30,16 +30,16 @@ const ADDED: Record<EditorRole, Permission[]> = {
   SuperAdmin: ['DESTROY_ARTICLE'],
 };
 
-const ROLES = Object.keys(ADDED) as EditorRole[];
-const PERMISSIONS = ROLES.flatMap(role => ADDED[role]);
+const ROLES = Object.keys(ADDED_PERMISSIONS) as EditorRole[];
+const PERMISSIONS = ROLES.flatMap(role => ADDED_PERMISSIONS[role]);
 
 /** The roles that a user with this role may grant. */
 export const rolesBelow = (role: EditorRole) => ROLES.slice(0, ROLES.indexOf(role));
 
 export function isAllowed(db: Database, user: Row<'_User'> | undefined, permission: Permission): boolean {
   if (!user) return false;
-  const known = ROLES.slice(0, ROLES.indexOf(user.editorRole) + 1).flatMap(role => ADDED[role]);
-  return known.includes(permission) || (permission === 'REVIEW_ARTICLE' && isCertifiedTeacher(db, user));
+  const permissions = ROLES.slice(0, ROLES.indexOf(user.editorRole) + 1).flatMap(role => ADDED_PERMISSIONS[role]);
+  return permissions.includes(permission) || (permission === 'REVIEW_ARTICLE' && isCertifiedTeacher(db, user));
 }
 
 export function requirePermission({db, requireMe}: Context, permission: Permission): Row<'_User'> {

@@ -5,34 +5,37 @@ import {fail} from '../errors';
 import {limitGuesses} from './guessLimit';
 
 const LIFETIME = 10 * 60000;
-const PAUSE = 60000;
-const MOST_GUESSES = 5;
+const MIN_INTERVAL = 60000;
+const MAX_WRONG_GUESSES = 5;
 
 /** Creates a code for this number, at most once a minute. The previous code becomes invalid. */
 export function makeSmsCode(db: Database, phone: string): string {
   const last = db.first('SmsCode', {phone});
   if (last) {
-    if (Date.now() - Date.parse(last.createdAt) < PAUSE) fail(601);
+    if (Date.now() - Date.parse(last.createdAt) < MIN_INTERVAL) fail(601);
     db.remove('SmsCode', last.objectId);
   }
-  const code = freshCode(db);
+  const code = newSmsCode(db);
   db.create('SmsCode', {phone, code, expires: new Date(Date.now() + LIFETIME).toISOString()});
   return code;
 }
 
 /** Unique among all numbers, because a password can be reset with the code alone. */
-function freshCode(db: Database): string {
+function newSmsCode(db: Database): string {
   const code = String(randomInt(1000000)).padStart(6, '0');
-  return db.first('SmsCode', {code}) ? freshCode(db) : code;
+  return db.first('SmsCode', {code}) ? newSmsCode(db) : code;
 }
 
-/** Uses up a code and returns its number. Refuses wrong and expired codes, and ends a code after some wrong ones. */
+/**
+ * Uses up a code and returns its mobile number. Refuses wrong and expired codes, and a code after several wrong guesses
+ * for its number.
+ */
 export function consumeSmsCode(context: Context, code: string | undefined, phone?: string): string {
   const {db} = context;
   const now = new Date().toISOString();
   const open = db
     .find('SmsCode', phone ? {phone} : {})
-    .filter(({expires, wrongGuesses = 0}) => expires > now && wrongGuesses < MOST_GUESSES);
+    .filter(({expires, wrongGuesses = 0}) => expires > now && wrongGuesses < MAX_WRONG_GUESSES);
   const find = () => open.find(row => row.code === code);
   // a wrong code without a number counts against the IP address, not against any number's code
   const found = phone ? find() : limitGuesses(context, find);
