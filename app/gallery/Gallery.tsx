@@ -28,7 +28,7 @@ const store = createAppStore();
 setStore(store);
 initLibrary(LEAN, httpTransport);
 
-/** Shows the shelves as the first scene, so that widgets can open the app's real scenes. */
+/** Shows the widgets in place of the first scene, so that they can open the app's real scenes. */
 const table = {...scenes, scenes: [scene('LAUNCH_VIEW', async () => ({default: Shelves})), ...scenes.scenes]};
 
 export const Gallery = () => (
@@ -40,7 +40,7 @@ export const Gallery = () => (
   </Provider>
 );
 
-/** Shows every widget; `?gallery=name` in the address opens one shelf. */
+/** Shows every widget; `?gallery=name` in the address shows only one group. */
 function Shelves() {
   const [chosen, choose] = useState(() => new URLSearchParams(globalThis.location?.search).get('gallery') ?? '');
   useEffect(() => void hideSplash(), []);

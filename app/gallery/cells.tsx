@@ -378,7 +378,7 @@ function FollowButtons() {
   return (
     <>
       {(['text', 'image', 'imageSmall', 'imageWhite'] as const).map(showType => (
-        <View key={showType} style={[styles.shelf, showType === 'imageWhite' && styles.blue]}>
+        <View key={showType} style={[styles.buttons, showType === 'imageWhite' && styles.blue]}>
           {statuses.map(status => (
             <FollowButton key={status ?? 'unknown'} followeeId={status ?? 'unknown'} showType={showType} />
           ))}
@@ -477,8 +477,11 @@ export const cells: Shelf = {
     'sets of homework': articles(places.CORPUS_LIST, groups),
     'sets of homework to choose': Choice,
     banners: articles(places.ACTIVITY_BANNER, banners, {dividerTop: 15, dividerHeight: 10, dividerBottom: 15}),
-    'contributions that wait': articles(places.AUDIT_FEED_LIST, contributed, {...plate, itemType: 'approving'}),
-    'contributions taken in': articles(places.AUDIT_FEED_LIST, contributed, {...plate, itemType: 'approved'}),
+    'contributions waiting for approval': articles(places.AUDIT_FEED_LIST, contributed, {
+      ...plate,
+      itemType: 'approving',
+    }),
+    'contributions approved': articles(places.AUDIT_FEED_LIST, contributed, {...plate, itemType: 'approved'}),
     'contributions rejected': articles(places.AUDIT_FEED_LIST, contributed, {...plate, itemType: 'rejected'}),
     'contributions recommended': articles(places.AUDIT_FEED_LIST, contributed, {
       ...plate,
@@ -503,7 +506,7 @@ export const cells: Shelf = {
 
 const styles = StyleSheet.create({
   list: {width: PAGE_WIDTH},
-  shelf: {
+  buttons: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',

@@ -13,7 +13,7 @@ import {gmtText} from '@/packages/messaging/records/times';
 const ME = 'me';
 const CHAT = 'chat';
 
-const noted = () => undefined;
+const ignore = () => undefined;
 
 const ChatView = ({msgList, connectionNumber, activeUserInfo, otherUserInfo}: ConvDetailProvidedProps) => (
   <MessageList
@@ -21,8 +21,8 @@ const ChatView = ({msgList, connectionNumber, activeUserInfo, otherUserInfo}: Co
     connectionNumber={connectionNumber}
     selfInfo={activeUserInfo}
     otherInfo={otherUserInfo}
-    onSubmitMessage={noted}
-    onMediaSaved={noted}
+    onSubmitMessage={ignore}
+    onMediaSaved={ignore}
     loadMoreDatas={async () => true}
   />
 );
@@ -61,8 +61,8 @@ export async function chatCost(messages: number) {
   );
   store.dispatch(action('REHYDRATE', {user: {activeUser: ME}}));
   store.dispatch(action('ON_CONVERSATION_CREATED', {conversation, activeUser: ME}));
-  const held = Array.from({length: messages}, (_, n) => said(n + 1));
-  const page = {messages: held, conversation: CHAT, activeUser: ME, limit: messages, isNewest: true};
+  const existing = Array.from({length: messages}, (_, n) => said(n + 1));
+  const page = {messages: existing, conversation: CHAT, activeUser: ME, limit: messages, isNewest: true};
   store.dispatch(action('ON_FETCH_CONV_MSGS', page));
   store.dispatch(action('ON_CONVERSATION_ENTERED', {convIds: [CHAT], activeUser: ME}));
 

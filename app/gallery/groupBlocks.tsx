@@ -57,14 +57,14 @@ const board = {parentInfo: {type: 'group', id: 'g1'}} as const;
 export const groupBlocks: Shelf = {
   name: 'group blocks',
   exhibits: {
-    'heads of pages': () => [
+    'page headers': () => [
       header(classSite),
       header(column),
       header(group('interest', {status: 'unrecognized', articleCnt: -3, coverImage: undefined})),
       header(group('campus', {articleCnt: 123456789})),
     ],
     'a class': () => <GroupIntroView group={classSite} />,
-    'a class without words': () => <GroupIntroView group={group('classSite', {name: LONG, campus: LONG})} />,
+    'a class without a description': () => <GroupIntroView group={group('classSite', {name: LONG, campus: LONG})} />,
     'a column': () => <GroupIntroView group={column} />,
     'a column in one line': () => <GroupIntroView group={group('interest', {desc: '<p>每封信里都有一点盐。</p>'})} />,
     'an activity': () => <GroupIntroView group={{...plate, subType: 'activity'}} />,

@@ -169,9 +169,9 @@ export const lists: Shelf = {
         <Page fetchDatas={() => wait(600)} pageConfig={{...config, empty: {emptyType: EMPTY_CONTRIBUTE}}} />
       </Box>
     ),
-    'foot: more': () => <Footer hasMoreDatas />,
-    'foot: end': () => <Footer />,
-    'foot: school': () => <Footer loadType="school" loadMoreOther={() => undefined} />,
+    'footer: more rows': () => <Footer hasMoreDatas />,
+    'footer: last row': () => <Footer />,
+    'footer: more schools': () => <Footer loadType="school" loadMoreOther={() => undefined} />,
     'empty with a button': () => (
       <EmptyView desc={LONG} showEmptyBtn emptyBtnText="去设置" emptyBtnClick={() => undefined} />
     ),

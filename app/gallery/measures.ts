@@ -69,7 +69,8 @@ export function detailViewCost(articles: number): {cost: number; isSameView: boo
 
 /**
  * Mounts two lists with the given number of rows. Returns how many rows render when an article in the lists changes
- * (`drawnForOne`) and when another one does (`drawnElsewhere`), and the milliseconds for the latter change (`cost`).
+ * (`drawnForOne`), and when an article outside of them changes (`drawnElsewhere`).
+ * `cost` is the time of such an outside change in milliseconds.
  */
 export async function mountedRows([articles, rows]: [articles: number, rows: number]) {
   const store = storeWith(articles + 1);

@@ -16,11 +16,11 @@ import {Feed} from '@/packages/content/model/records/feed/Feed';
 const USER = 'u1';
 const COUNT = 2000;
 
-let drawn = 0;
-let shown: AppStore;
+let renderCount = 0;
+let mountedStore: AppStore;
 
 const Entry = memo((row: any) => {
-  drawn += 1;
+  renderCount += 1;
   return (
     <View testID="row">
       <DynamicItem {...row} />
@@ -36,7 +36,7 @@ function storeWithEntries(): AppStore {
   const datas = numbers.map(n => ({id: `s${n}`, feedId: `f${n}`, sourceId: USER, type: 'repostFeed', message: '好看'}));
   store.dispatch(action('ADD_FEEDLIST_DATAS', {feeds}));
   store.dispatch(action('ADD_USER_PERSONAL_TIMELINE_DATAS', {userId: USER, datas, pagingMode: 'pageLoad'}));
-  shown = store;
+  mountedStore = store;
   return store;
 }
 
@@ -61,17 +61,17 @@ export function Moments() {
 }
 
 /** Waits until the list renders no more rows. It renders them a few at a time. */
-async function quiet() {
-  for (let last = -1; last !== drawn; await new Promise(resolve => setTimeout(resolve, 300))) last = drawn;
+async function untilRendered() {
+  for (let last = -1; last !== renderCount; await new Promise(resolve => setTimeout(resolve, 300))) last = renderCount;
 }
 
 /** Returns how many entries render when one of them is liked. */
 export async function entriesDrawnByLike(): Promise<number> {
-  await quiet();
-  drawn = 0;
-  shown.dispatch(withCacheClear(action('LIKE_TIMELINE_SUCCESS', {statusId: 's1', userId: USER})));
-  await quiet();
-  return drawn;
+  await untilRendered();
+  renderCount = 0;
+  mountedStore.dispatch(withCacheClear(action('LIKE_TIMELINE_SUCCESS', {statusId: 's1', userId: USER})));
+  await untilRendered();
+  return renderCount;
 }
 
 const styles = StyleSheet.create({box: {height: 600, width: PAGE_WIDTH}});

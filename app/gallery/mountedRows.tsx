@@ -9,10 +9,10 @@ import type {AppStore} from '@/app/services/currentStore';
 import {action} from '@/packages/common/actions';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 
-let drawn = 0;
+let renderCount = 0;
 
 const Row = memo((cell: any) => {
-  drawn += 1;
+  renderCount += 1;
   return <CompactArticle cell={cell} />;
 });
 registerCells({mounted: Row});
@@ -50,15 +50,15 @@ export async function mountRows(store: AppStore, rows: number) {
   const rootTag = document.body.appendChild(document.createElement('div'));
   rootTag.style.display = 'none';
   const rowsDrawnBy = async (work: () => void) => {
-    drawn = 0;
+    renderCount = 0;
     work();
-    for (let last = -1; last !== drawn; await frame()) last = drawn;
-    return drawn;
+    for (let last = -1; last !== renderCount; await frame()) last = renderCount;
+    return renderCount;
   };
-  drawn = 0;
+  renderCount = 0;
   AppRegistry.runApplication('mounted', {rootTag: rootTag as any, initialProps: {store, rows}});
   // the lists render their rows in steps
-  for (let frames = 0; drawn < 2 * rows && frames < 200; frames += 1) await frame();
-  const mounted = drawn;
+  for (let frames = 0; renderCount < 2 * rows && frames < 200; frames += 1) await frame();
+  const mounted = renderCount;
   return {mounted, rowsDrawnBy};
 }

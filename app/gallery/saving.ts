@@ -8,7 +8,7 @@ import {Status} from '@/packages/content/model/records/feed/Status';
 
 const ROUNDS = 31;
 const TRANSFORMS = [feedTransformer()];
-const SEEN = '2026-05-04T08:00:00.000Z';
+const CREATED_AT = '2026-05-04T08:00:00.000Z';
 
 async function median(work: (round: number) => Promise<unknown>): Promise<number> {
   const times: number[] = [];
@@ -21,7 +21,7 @@ async function median(work: (round: number) => Promise<unknown>): Promise<number
 }
 
 /** Returns a store with the given number of articles, each in a group's list. */
-function storeAfter(articles: number) {
+function storeWithArticles(articles: number) {
   const store = createAppStore();
   const datas = Array.from({length: articles}, (_, n) => ({
     status: new Status({
@@ -34,8 +34,8 @@ function storeAfter(articles: number) {
       contributor: `author number ${n % 50}`,
       metadataId: `metadata of article ${n}`,
       messageId: n + 1,
-      createdAt: SEEN,
-      updatedAt: SEEN,
+      createdAt: CREATED_AT,
+      updatedAt: CREATED_AT,
     }),
     feed: new Feed({id: `f${n}`, articleId: `a${n}`, title: `第 ${n} 篇`, active: 1}),
     article: new Article({id: `a${n}`, title: `第 ${n} 篇`, content: '<p>正文</p>'}),
@@ -44,26 +44,24 @@ function storeAfter(articles: number) {
   return store;
 }
 
-/**
- * Returns the milliseconds for making the text in which the feed slice is saved, after one of its articles has changed.
- */
+/** Returns the milliseconds for serializing the feed slice after one of its articles has changed. */
 export async function savingCost(articles: number): Promise<number> {
-  const store = storeAfter(articles);
+  const store = storeWithArticles(articles);
   return median(async round => {
     store.dispatch(action('INCR_FEED_READ_COUNT', {feedId: 'f1', readCount: round}));
     const text = await serializeSlice(store.getState(), 'feed', TRANSFORMS);
     // reading a character makes the engine join the parts of the text, as the storage would
-    if (text.at(-1) !== '}') throw new Error('No text');
+    if (text.at(-1) !== '}') throw new Error('The feed slice was not serialized');
   });
 }
 
 /** Returns the milliseconds for restoring the given number of articles into a new store. */
 export async function restoringCost(articles: number): Promise<number> {
-  const text = await serializeSlice(storeAfter(articles).getState(), 'feed', TRANSFORMS);
+  const text = await serializeSlice(storeWithArticles(articles).getState(), 'feed', TRANSFORMS);
   return median(async () => {
     const store = createAppStore();
     const feed = (await readSlice(text, 'feed', TRANSFORMS))?.value;
     store.dispatch(action('REHYDRATE', {feed}));
-    if (store.getState().feed.statusById.size !== articles) throw new Error('Not all of it came back');
+    if (store.getState().feed.statusById.size !== articles) throw new Error('Not all articles were restored');
   });
 }

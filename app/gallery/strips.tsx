@@ -86,9 +86,13 @@ export const strips: Shelf = {
       </>
     ),
     articles: () => <RankArticleListSection title="最多阅读" titleIcon={ArticleListIcon} datas={articles} />,
-    'articles on the way': () => <RankArticleListSection title={LONG} titleIcon={ArticleListIcon} />,
-    'rows of the backend': special('RANK_ARTICLE', 'REC_MULTI_ARTICLE', 'RANK_USER', 'REC_MULTI_TOPIC'),
-    'columns of the backend': special('HOT_SPECIAL_COLUMN', 'LATEST_SPECIAL_COLUMN', 'RECOMMEND_SPECIAL_COLUMN'),
+    'articles that are loading': () => <RankArticleListSection title={LONG} titleIcon={ArticleListIcon} />,
+    'strips inside a list': special('RANK_ARTICLE', 'REC_MULTI_ARTICLE', 'RANK_USER', 'REC_MULTI_TOPIC'),
+    'strips of columns inside a list': special(
+      'HOT_SPECIAL_COLUMN',
+      'LATEST_SPECIAL_COLUMN',
+      'RECOMMEND_SPECIAL_COLUMN',
+    ),
     schools: () =>
       groups.map((group, index) => (
         <ActiveCampus

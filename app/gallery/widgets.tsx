@@ -128,11 +128,11 @@ export const widgets: Shelf = {
     ...formExhibits,
     ...pictureExhibits,
     avatars: Avatars,
-    'pictures that cannot be had': Missing,
+    'missing pictures': Missing,
     'tags and badges': Tags,
     menus: Menus,
     rows: Rows,
-    'rolling digit, another one at a press': Digits,
+    'rolling digit that changes when pressed': Digits,
   },
 };
 

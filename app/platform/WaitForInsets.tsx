@@ -5,8 +5,8 @@ import {screen} from './screen';
 import './splash';
 
 /**
- * Loads the app when the system has reported its insets, because modules compute their layout from them once, when they
- * are loaded. Android often reports them only after a first render.
+ * Loads the app after the system has reported its insets, because modules read the insets once, when they are loaded.
+ * Android often reports them only after a first render.
  */
 export function WaitForInsets({load}: {load: () => ComponentType}) {
   const [Loaded, show] = useState<ComponentType>();

@@ -5,38 +5,39 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {isWebUrl, securePage, secureUrl} from './webUrl';
 
 export interface WebViewHandle {
-  /** Calls a function that one of our pages (`html`) offers. Does nothing until the page has loaded. */
+  /** Calls a global function of a page from `html`. Does nothing until the page has loaded. */
   call(name: string, ...args: string[]): void;
   /** Sends a text to the page, if the page has the same origin as `address`. */
   post(text: string, address: string): void;
-  /** Reloads the page of another site. */
+  /** Reloads a page from `uri`. */
   reload(): void;
 }
 
 export interface WebViewProps {
-  /** A page from `app/webpages`. Its links open nothing. */
+  /** The HTML of a page in `app/webpages`. The view doesn't follow its links. */
   html?: string;
-  /** The address of another site's page. */
+  /** The URL of a web page. */
   uri?: string;
   /** Sent with the request for `uri`, but not in browsers. */
   headers?: Record<string, string>;
-  /** Runs in each page of another site that has loaded, but not in browsers. */
+  /** JavaScript that phones run in each loaded page. */
   script?: string;
-  /** Receives the texts that the page sends, with its address; in browsers with its origin. */
+  /** Receives each text that the page sends. `address` is the page's URL, in browsers only its origin. */
   onMessage?: (text: string, address: string) => void;
   /**
-   * Called when a page has loaded. After the user has followed a link, browsers only know the new address of our own
-   * pages.
+   * Called when a page has loaded. After the user has followed a link, browsers only know the new URL if it belongs to
+   * our website, whose pages report their URLs.
    */
   onLoad?: (address: string) => void;
   /** Called when the page can't be loaded. The view then shows a button to try again. */
   onError?: () => void;
-  /** In browsers, only our own pages report their title. */
+  /** In browsers, only called for pages of our website, which report their titles. */
   onTitle?: (title: string) => void;
   /** Returns whether the page may open an address, in the same window or a new one. */
   mayGo?: (address: string) => boolean;
   /**
-   * Called when the page loads anew because the system had ended it. The page has lost everything that was sent to it.
+   * Called when the view loads the page again because the system had ended it. Everything that was sent to the page
+   * before is lost.
    */
   onRestart?: () => void;
   /** Covers the page until it has loaded for the first time. */
@@ -72,10 +73,10 @@ const SHORT_LIFE = 10_000;
 const MOST_SHORT_LIVES = 3;
 
 /**
- * The system may end a page's process when memory is short, which leaves its view blank. A new view then replaces it. A
- * page that ends repeatedly is only loaded again when the user presses a button.
+ * Replaces the view when the system has ended its page to free memory: the old view would stay blank. A page that ends
+ * repeatedly is only loaded again when the user presses a button.
  */
-function useLives(onRestart?: () => void) {
+function useRestarts(onRestart?: () => void) {
   const [life, setLife] = useState({number: 1, since: Date.now(), shortLives: 0});
   // iOS also reports the end of views that were removed, so only the current one counts
   const begin = (shortLives: number) =>
@@ -105,7 +106,7 @@ export function WebView(props: WebViewProps) {
   const view = useRef<NativeWebView>(null);
   const isLoading = useRef(false);
   /** The https address that last replaced an http one. */
-  const ledTo = useRef<string>(undefined);
+  const lastUpgrade = useRef<string>(undefined);
   useImperativeHandle(
     ref,
     () => ({
@@ -116,7 +117,7 @@ export function WebView(props: WebViewProps) {
     }),
     [],
   );
-  const life = useLives(onRestart);
+  const life = useRestarts(onRestart);
   const fills = height === undefined;
   const size = fills ? styles.filling : [styles.sized, {width, height}];
   if (life.isOver) {
@@ -133,10 +134,10 @@ export function WebView(props: WebViewProps) {
    * Loads an http address over https instead, and returns whether it did so. If the server redirects back to http, that
    * address is loaded as it is and fails with its own error.
    */
-  const leadsToSafe = (address: string) => {
+  const upgradeToHttps = (address: string) => {
     const safe = secureUrl(address);
-    if (safe === address || safe === ledTo.current) return false;
-    ledTo.current = safe;
+    if (safe === address || safe === lastUpgrade.current) return false;
+    lastUpgrade.current = safe;
     go(safe);
     return true;
   };
@@ -152,7 +153,7 @@ export function WebView(props: WebViewProps) {
       originWhitelist={['*']}
       // frames inside a page of another site may load anything
       onShouldStartLoadWithRequest={({url, isTopFrame}) =>
-        (html === undefined && isTopFrame === false) || (isAllowed(url) && !leadsToSafe(url))
+        (html === undefined && isTopFrame === false) || (isAllowed(url) && !upgradeToHttps(url))
       }
       // without this, Android opens new windows outside the app
       onOpenWindow={({nativeEvent: {targetUrl}}) => {
@@ -163,7 +164,7 @@ export function WebView(props: WebViewProps) {
         isLoading.current = true;
       }}
       onLoad={({nativeEvent: {url, title}}) => {
-        ledTo.current = undefined;
+        lastUpgrade.current = undefined;
         if (title) onTitle?.(title);
         // iOS also calls this for navigation within a page
         if (isLoading.current) onLoad?.(url);

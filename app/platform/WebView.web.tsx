@@ -3,8 +3,8 @@ import {StyleSheet, View} from 'react-native';
 import type {WebViewProps} from './WebView';
 import {isWebUrl, securePage, secureUrl} from './webUrl';
 
-// A development machine has two names. Frames load its pages under the name that the app doesn't use, so that these
-// pages have another origin than the app.
+// Frames load the local backend's pages under the other name of the same machine. These pages then have another origin
+// than the app, and can't read its storage.
 const OTHER_HOSTS: Record<string, string> = {localhost: '127.0.0.1', '127.0.0.1': 'localhost'};
 const frameOrigin = location.origin.replace(location.hostname, name => OTHER_HOSTS[name] ?? name);
 
@@ -21,15 +21,15 @@ function originOf(address: string) {
   }
 }
 
-/** What our own pages report to the frame around them, which can't read their address. */
-interface FrameNews {
-  /** The page's address and title. */
+/** A message from a page of our website in the frame, whose URL `WebView` can't read itself. */
+interface PageReport {
+  /** Sent when the page loads. */
   stands?: {address: string; title: string};
   /** The address of a link that was pressed. */
   wants?: string;
 }
 
-function newsIn(text: string): FrameNews | undefined {
+function pageReportIn(text: string): PageReport | undefined {
   if (!text.startsWith('{"frame":')) return undefined;
   try {
     return JSON.parse(text).frame;
@@ -38,7 +38,7 @@ function newsIn(text: string): FrameNews | undefined {
   }
 }
 
-/** Adds no history entry, so the browser's back button closes the page, as on phones. */
+/** Loads an address without adding a history entry, so the browser's back button closes the page, as on phones. */
 const go = (frame: HTMLIFrameElement | null, address: string) =>
   frame?.contentWindow?.location.replace(toFrame(secureUrl(address)));
 
@@ -48,38 +48,38 @@ export function WebView(props: WebViewProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const address = html === undefined && isWebUrl(uri) ? toFrame(secureUrl(uri)) : undefined;
   const [isLoading, setIsLoading] = useState(renderLoading !== undefined);
-  const stand = useRef(uri);
+  const currentAddress = useRef(uri);
   useImperativeHandle(
     ref,
     () => ({
-      // our own pages are in a frame without an origin, which only "*" reaches
+      // a page from `html` has no origin, so only "*" reaches it
       call: (name, ...args) => frame.current?.contentWindow?.postMessage(JSON.stringify({call: name, args}), '*'),
       post: (text, receiver) => frame.current?.contentWindow?.postMessage(text, originOf(toFrame(receiver))),
-      reload: () => go(frame.current, stand.current),
+      reload: () => go(frame.current, currentAddress.current),
     }),
     [],
   );
-  const hear = (text: string, origin: string) => {
-    const news = newsIn(text);
-    if (!news) return onMessage?.(text, fromFrame(origin));
-    if (news.stands) {
-      stand.current = fromFrame(news.stands.address);
-      onTitle?.(news.stands.title);
+  const receive = (text: string, origin: string) => {
+    const report = pageReportIn(text);
+    if (!report) return onMessage?.(text, fromFrame(origin));
+    if (report.stands) {
+      currentAddress.current = fromFrame(report.stands.address);
+      onTitle?.(report.stands.title);
     }
-    const next = fromFrame(news.wants ?? '');
+    const next = fromFrame(report.wants ?? '');
     if (isWebUrl(next) && (mayGo?.(next) ?? true)) go(frame.current, next);
   };
   useLayoutEffect(() => {
-    stand.current = uri;
+    currentAddress.current = uri;
   }, [uri]);
   // a layout effect, because a page that loads at once may send its first message before other effects run
   useLayoutEffect(() => {
     // identify the sender by its window, because the origin can be "null"
-    const onWord = ({source, data, origin}: MessageEvent) => {
-      if (source && source === frame.current?.contentWindow && typeof data === 'string') hear(data, origin);
+    const onMessageEvent = ({source, data, origin}: MessageEvent) => {
+      if (source && source === frame.current?.contentWindow && typeof data === 'string') receive(data, origin);
     };
-    addEventListener('message', onWord);
-    return () => removeEventListener('message', onWord);
+    addEventListener('message', onMessageEvent);
+    return () => removeEventListener('message', onMessageEvent);
   });
   // with scripts and the app's origin, a page could do whatever the app can
   const hasOrigin = address !== undefined && originOf(address) !== location.origin;
@@ -93,7 +93,7 @@ export function WebView(props: WebViewProps) {
         src={address}
         onLoad={() => {
           setIsLoading(false);
-          onLoad?.(stand.current);
+          onLoad?.(currentAddress.current);
         }}
         style={{display: 'block', width: '100%', height: '100%', border: 0}}
       />

@@ -2,6 +2,6 @@
 export async function saveToAlbum(fileUri: string) {
   const {Asset, requestPermissionsAsync} = await import('expo-media-library');
   const {granted} = await requestPermissionsAsync(true, []);
-  if (!granted) throw new Error('The album may not be written to');
+  if (!granted) throw new Error('The permission to write to the album is missing');
   await Asset.create(fileUri);
 }

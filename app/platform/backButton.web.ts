@@ -6,12 +6,11 @@ const handlers: (() => boolean)[] = [];
 const isAtSpare = () => Boolean(history.state?.spare);
 const push = () => isAtSpare() || history.pushState({spare: true}, '');
 
-// The back button only reaches the app if the history has an entry to go back to, so a spare one with the same address
-// is added. Safari skips entries that were added without a user's press, and the page before them, so there it waits
-// for a click.
+// Adds a history entry, because the browser's back button only reaches the app if there is one to go back to. Safari
+// skips entries that were added without a user's click, so there the next click adds it.
 const addSpare = () => (isSafari ? addEventListener('click', push, {capture: true, once: true}) : push());
-// a press in a frame, as on a picture in an article, fires no click here, only the message that the frame sends;
-// Safari before 16.4 has no `userActivation`
+// a click inside a frame, such as on an article's picture, only reaches this page as a message from the frame; Safari
+// before 16.4 has no `userActivation`
 if (isSafari) addEventListener('message', () => navigator.userActivation?.isActive && push());
 
 function back() {
@@ -24,7 +23,7 @@ function back() {
 
 /**
  * Calls `handle` on each press of the browser's back button, the newest handler first. If it returns false, the earlier
- * ones are called, and at last the browser leaves the page. Returns a function that stops this.
+ * ones are called, and at last the browser leaves the page. Returns a function that removes `handle`.
  */
 export function onBackButton(handle: () => boolean): () => void {
   if (!handlers.length) addEventListener('popstate', back);

@@ -54,30 +54,30 @@ const STEP = 200;
  * Fails after 4 seconds. It waits in short steps, because one long timer could end before a busy page has received the
  * database's response.
  */
-async function longEnough(): Promise<never> {
+async function failAfterTimeout(): Promise<never> {
   for (let step = 0; step < STEPS; step += 1) await new Promise(resolve => setTimeout(resolve, STEP));
-  throw new Error('no answer');
+  throw new Error('The databases do not respond');
 }
 
-const HAS_ANSWERED = 'wexa-storage';
+const HAS_OPENED = 'wexa-storage';
 
 /**
- * Waits at most 4 seconds for the storage, so that the app also starts without one. If the storage has worked before,
- * it may contain the user's texts, so it is awaited however long it takes.
+ * Waits at most 4 seconds for the databases, because some browsers never open them. Databases that have opened before
+ * may contain the user's texts: the app waits for them without a limit.
  */
 async function openInTime(): Promise<Tables> {
-  const hasAnswered = localStorage.getItem(HAS_ANSWERED);
+  const hasOpenedBefore = localStorage.getItem(HAS_OPENED);
   const opening = openDatabases();
-  opening.then(() => localStorage.setItem(HAS_ANSWERED, 'yes')).catch(() => undefined);
-  return hasAnswered ? opening : Promise.race([opening, longEnough()]);
+  opening.then(() => localStorage.setItem(HAS_OPENED, 'yes')).catch(() => undefined);
+  return hasOpenedBefore ? opening : Promise.race([opening, failAfterTimeout()]);
 }
 
 let tables: Promise<Tables> | undefined;
 
 /**
- * The app's storage in this browser. In private windows, and where storage is blocked, the database may be missing or
- * never respond: then all tables are in memory until the page closes. If only some were, a token from one visit could
- * be combined with the user of another.
+ * The app's storage in this browser. In private windows, and where storage is blocked, the databases may be missing or
+ * never respond: then all tables are in memory until the page closes. If only some tables were in memory, the app could
+ * combine one user's token with another user's data.
  */
 export function browserTables(): Promise<Tables> {
   tables ??= openInTime().catch(() => ({

@@ -12,8 +12,8 @@ interface Options {
 }
 
 const MOST_WAITING = 20;
-/** These error handlers of the client would replace ours, which also log the errors. */
-const ITS_HANDLERS = ['ReactNativeErrorHandlers', 'GlobalHandlers'];
+/** Error handlers of the reporting client. They would replace our own, which also log the errors. */
+const CLIENT_HANDLERS = ['ReactNativeErrorHandlers', 'GlobalHandlers'];
 let waiting: [error: unknown, isFatal?: boolean][] = [];
 let client: CrashClient | undefined;
 let options: Options | undefined;
@@ -36,7 +36,7 @@ export async function startCrashReports() {
   loaded.init({
     dsn: options.dsn,
     initialScope: {tags: options.tags},
-    integrations: (usual: {name: string}[]) => usual.filter(({name}) => !ITS_HANDLERS.includes(name)),
+    integrations: (usual: {name: string}[]) => usual.filter(({name}) => !CLIENT_HANDLERS.includes(name)),
     sendDefaultPii: false,
     // breadcrumbs may contain the user's texts, and addresses with tokens
     maxBreadcrumbs: 0,

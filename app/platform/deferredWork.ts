@@ -1,2 +1,2 @@
-/** Only browsers need this. */
+/** Does nothing: only browsers delay deferred work while the page is busy. */
 export const keepDeferredWorkGoing = () => undefined;

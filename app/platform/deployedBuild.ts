@@ -1,6 +1,6 @@
-/** The page that the server offers now, with which browsers notice a newer build. Phones load no code from a server. */
+/** Lets browsers notice and load a newer build on the server. Phones load no code from a server. */
 export const deployedBuild = {
-  /** Whether the server has another build than the one that runs. */
+  /** Whether the server has another build than the running one. */
   isOutdated: async () => false,
   reload() {},
 };

@@ -1,2 +1,2 @@
-/** Called before a focused field is emptied. Only Safari needs it. */
+/** Called before a focused field is cleared. Does nothing: only Safari needs it. */
 export const emptyField = (_field: unknown) => {};

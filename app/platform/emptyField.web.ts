@@ -1,8 +1,8 @@
 import {isSafari} from './isSafari';
 
 /**
- * Deletes the field's text with a command. If a focused field is emptied otherwise during a composition, Safari accepts
- * no further compositions in the field.
+ * Deletes the text of a focused field with a command. If the field were cleared in another way during a composition
+ * (IME), Safari would accept no further compositions in it.
  */
 export function emptyField(field: unknown) {
   if (!isSafari || field !== document.activeElement) return;

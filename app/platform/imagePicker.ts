@@ -21,7 +21,10 @@ export interface PickOptions {
   width: number;
   height: number;
   cropping?: boolean;
-  /** Doesn't crop the picture to `width` and `height`, but only reduces it to `width`. */
+  /**
+   * Scales the picture down to `width`, instead of cropping it to `width` and `height`. On phones, the user can still
+   * crop it.
+   */
   keepsWhole?: boolean;
   includeBase64?: boolean;
   withVideos?: boolean;
@@ -44,9 +47,9 @@ const TRIES = 3;
 const PAUSE = 700;
 
 /**
- * Finds a picture that was picked while Android had closed the app. `since` is the time of this pick, `until` that of
- * the next one, if any. The picker returns only the last pick, a moment after the restart, and only if just the app's
- * window was closed. Otherwise only a photo can be found, in the camera's folder.
+ * Finds the picture of a pick during which Android closed the app. `since` is the time of this pick, `until` that of
+ * the next one, if any. The picker can only return the last pick, a moment after the restart, and only if Android
+ * closed the window but not the process. Otherwise only a photo can be found, in the camera's folder.
  */
 export async function recoverPickedImage(
   options: PickOptions,
@@ -84,7 +87,7 @@ async function take(asset: ImagePickerAsset | undefined, options: PickOptions) {
   return isRedrawn && asset.type !== 'video' ? redraw(asset, options) : picked(asset);
 }
 
-/** Many phones store their photos in this format, which browsers and older phones can't show. */
+/** HEIC: many phones store photos in this format, which browsers and older phones can't show. */
 const CAMERA_FORMAT = /^image\/hei[cf]/;
 
 const picked = ({uri, mimeType, width, height, base64}: ImagePickerAsset): PickedImage => ({
@@ -96,8 +99,8 @@ const picked = ({uri, mimeType, width, height, base64}: ImagePickerAsset): Picke
 });
 
 /**
- * Crops to the middle of the picture. On phones the user has already chosen a part of this shape, but browsers offer no
- * choice.
+ * Crops to the middle of the picture, in the shape of `width` and `height`. On phones, the user has already chosen a
+ * part in this shape; browsers offer no choice.
  */
 function crop(context: ImageManipulatorContext, asset: ImagePickerAsset, {width, height}: PickOptions) {
   const scale = Math.min(asset.width / width, asset.height / height);

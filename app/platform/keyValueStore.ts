@@ -20,7 +20,7 @@ function inTurn(write: () => Promise<void>): Promise<void> {
 
 const read = async (key: string) => (await storage.getItemAsync(key)) ?? undefined;
 
-/** Texts that are still there after a restart. Reads wait for all earlier writes. */
+/** The device's permanent storage for texts. Reads wait for all earlier writes. */
 export const keyValueStore: KeyValueStore = {
   get: key => written.then(() => read(key)),
   set: (key, text) => inTurn(() => storage.setItemAsync(key, text)),

@@ -1,18 +1,18 @@
 import {Keyboard} from 'react-native';
 
-const pages = new Set<() => void>();
+const editors = new Set<() => void>();
 
 /**
- * Registers an editor in a web view, since `Keyboard.dismiss` only works for native fields. Returns a function that
- * removes it.
+ * Calls `blurEditor` on each `hideKeyboard`: `Keyboard.dismiss` only works for native fields, not for editors in web
+ * views. Returns a function that removes `blurEditor`.
  */
-export function onHideKeyboard(giveUpCaret: () => void): () => void {
-  pages.add(giveUpCaret);
-  return () => void pages.delete(giveUpCaret);
+export function onHideKeyboard(blurEditor: () => void): () => void {
+  editors.add(blurEditor);
+  return () => void editors.delete(blurEditor);
 }
 
-/** Called by the router and the overlays before something opens that the keyboard would cover. */
+/** Closes the keyboard, also that of an editor in a web view. */
 export function hideKeyboard() {
-  for (const giveUpCaret of pages) giveUpCaret();
+  for (const blurEditor of editors) blurEditor();
   Keyboard.dismiss();
 }

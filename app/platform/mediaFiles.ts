@@ -6,9 +6,9 @@ type Folder = `/wexa/${string}/`;
 /** The app's folder moves with each update, so stored addresses don't include it. */
 const fileAt = (address: string) => new File(Paths.document, ...address.split('/').filter(Boolean));
 
-const KEPT = /\/wexa\/\w+\/[^/]+$/;
+const STORED_FILE = /\/wexa\/\w+\/[^/]+$/;
 
-const keptPart = (address: string) => KEPT.exec(address)?.[0];
+const storedPart = (address: string) => STORED_FILE.exec(address)?.[0];
 
 /** Creates the folder if it is missing, and returns its URI. */
 export function folderFor(folder: Folder): string {
@@ -26,8 +26,8 @@ export async function storeFile(uri: string, folder: Folder, name: string): Prom
 
 /** The present URI of a stored file. Other addresses are returned unchanged. */
 export async function readableUrl(address: string): Promise<string> {
-  const kept = keptPart(address);
-  return kept ? fileAt(kept).uri : address;
+  const stored = storedPart(address);
+  return stored ? fileAt(stored).uri : address;
 }
 
 export async function isStoredFile(address: string): Promise<boolean> {
@@ -61,7 +61,7 @@ export async function findCameraPhoto(time: number, until = Number.POSITIVE_INFI
 
 /** Deletes all stored files except those at `addresses`. */
 export async function deleteFilesExcept(addresses: string[]) {
-  const wanted = new Set(addresses.map(keptPart));
+  const wanted = new Set(addresses.map(storedPart));
   const root = new Directory(Paths.document, 'wexa');
   if (!root.exists) return;
   for (const folder of root.list()) {

@@ -4,22 +4,22 @@ type Folder = `/wexa/${string}/`;
 
 const files = async () => (await browserTables()).files;
 
-const KEPT = /^\/wexa\//;
+const STORED_FILE = /^\/wexa\//;
 
 /** Blob URLs by stored address. A URL stays valid until the page closes, so each file needs only one. */
-const addresses = new Map<string, string>();
+const blobUrls = new Map<string, string>();
 
 export const folderFor = (folder: Folder): string => folder;
 
 /** A stored file. Its data isn't a blob, because Safari can't store blobs in private windows. */
-interface Kept {
+interface StoredFile {
   data: ArrayBuffer;
   type: string;
 }
 
 async function store(content: Blob, address: string): Promise<string> {
-  const kept: Kept = {data: await content.arrayBuffer(), type: content.type};
-  await (await files()).set(address, kept);
+  const stored: StoredFile = {data: await content.arrayBuffer(), type: content.type};
+  await (await files()).set(address, stored);
   return address;
 }
 
@@ -27,15 +27,15 @@ export const storeFile = async (uri: string, folder: Folder, name: string): Prom
   store(await (await fetch(uri)).blob(), folder + name);
 
 export async function readableUrl(address: string): Promise<string> {
-  if (!KEPT.test(address)) return address;
-  const known = addresses.get(address);
+  if (!STORED_FILE.test(address)) return address;
+  const known = blobUrls.get(address);
   if (known) return known;
-  const kept = await (await files()).get<Kept | Blob>(address);
-  if (!kept) throw new Error('The file is gone');
+  const stored = await (await files()).get<StoredFile | Blob>(address);
+  if (!stored) throw new Error('The file is no longer stored');
   // earlier versions stored the blob itself
-  const made = URL.createObjectURL('data' in kept ? new Blob([kept.data], {type: kept.type}) : kept);
-  addresses.set(address, made);
-  return made;
+  const blobUrl = URL.createObjectURL('data' in stored ? new Blob([stored.data], {type: stored.type}) : stored);
+  blobUrls.set(address, blobUrl);
+  return blobUrl;
 }
 
 export const isStoredFile = async (address: string): Promise<boolean> =>
@@ -43,7 +43,7 @@ export const isStoredFile = async (address: string): Promise<boolean> =>
 
 export async function downloadFile(url: string, folder: Folder, name: string): Promise<string> {
   const response = await fetch(url);
-  if (!response.ok) throw new Error(`The file wasn't sent: ${response.status}`);
+  if (!response.ok) throw new Error(`The file could not be downloaded: ${response.status}`);
   return store(await response.blob(), folder + name);
 }
 
@@ -51,9 +51,9 @@ export async function deleteFilesExcept(wanted: string[]) {
   const table = await files();
   const gone = (await table.names()).filter(name => !wanted.includes(name));
   for (const name of gone) {
-    const address = addresses.get(name);
+    const address = blobUrls.get(name);
     if (address) URL.revokeObjectURL(address);
-    addresses.delete(name);
+    blobUrls.delete(name);
   }
   if (gone.length) await table.remove(gone);
 }

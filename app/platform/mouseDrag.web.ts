@@ -15,7 +15,7 @@ export function enableMouseDrag() {
   const on = <K extends keyof WindowEventMap>(name: K, hear: (event: WindowEventMap[K]) => void) =>
     addEventListener(name, hear, {capture: true});
   const letGo = () => {
-    // where the strip has pages, the browser now moves it to the nearest one
+    // turns snapping on again, which moves a strip with pages to the nearest page
     if (strip) strip.style.scrollSnapType = '';
     strip = undefined;
   };

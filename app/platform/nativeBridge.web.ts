@@ -3,5 +3,5 @@ type Listening = {addListener(event: string, listener: (data: any) => void): unk
 /** Browsers have no native modules, unless the app around the page provides them before the page starts. */
 export const nativeModules: Record<string, any> = (globalThis as any).nativeModuleProxy ?? {};
 
-/** In browsers, a module emits its events itself. */
+/** In browsers, modules have an `addListener` of their own. */
 export const eventsOf = (module: Listening): Listening => module;

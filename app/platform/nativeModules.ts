@@ -5,7 +5,7 @@ interface Payment {
   setDebugModel(on: boolean): void;
   setDebug(on: boolean): void;
   getVersion(callback: (version: string) => void): void;
-  /** Takes a charge and returns the result, both as JSON. */
+  /** Pays a charge. `charge` and `result` are JSON. */
   createPayment(charge: string, callback: (result: string) => void): void;
 }
 
@@ -62,7 +62,7 @@ export const PingppModule: Payment = nativeModules.PingppModule ?? {
   setDebug: () => undefined,
   getVersion: () => undefined,
   createPayment: (charge, callback) =>
-    void payHere(JSON.parse(charge)).then(result => callback(JSON.stringify(result))),
+    void payWithoutModule(JSON.parse(charge)).then(result => callback(JSON.stringify(result))),
 };
 
 interface Charge {
@@ -71,7 +71,7 @@ interface Charge {
   payUrl?: string;
 }
 
-async function payHere({channel, payUrl}: Charge) {
+async function payWithoutModule({channel, payUrl}: Charge) {
   if (!payUrl) return {pay_result: 'invalid', error_msg: channel === 'wx' ? 'wx_app_not_installed' : ''};
   const isPaid = await fetch(payUrl, {method: 'POST'}).then(
     ({ok}) => ok,

@@ -1,6 +1,6 @@
 import {Platform} from 'react-native';
 
-/** The system that the app runs on, as the backend and the screens call it. */
+/** The operating system, by the name that the backend uses. */
 export const osName: 'android' | 'ios' = Platform.OS === 'ios' ? 'ios' : 'android';
 export const isBrowser = false;
 /** Android's API level, or the version of iOS. */

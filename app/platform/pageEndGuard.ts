@@ -6,9 +6,9 @@ const begun = new Set<IDBTransaction>();
 let hasEnded = false;
 
 /**
- * Safari freezes a page that the user leaves, and may resume it later. Its unfinished transactions would block the
- * database for later pages, and a user who has signed out since would reappear. So the transactions are aborted, and a
- * resumed page reloads.
+ * Safari freezes a page that the user leaves, and may resume it later. Until then, its unfinished transactions would
+ * block the database for other pages, so they are aborted. A resumed page reloads, because the user may have signed out
+ * since.
  */
 function end({persisted}: PageTransitionEvent) {
   if (!persisted) return;
@@ -31,7 +31,10 @@ if (isSafari) {
 
 const never = new Promise<never>(() => {});
 
-/** Wraps a store so that a page that was left no longer uses the store: a newer page may have written there. */
+/**
+ * Wraps a store so that calls from a page that the user has left never settle: a newer page may have written to the
+ * database.
+ */
 export const rejectAfterPageEnd =
   (store: UseStore): UseStore =>
   (mode, use) =>

@@ -9,7 +9,7 @@ function openPage(vendor: string) {
   jest.resetModules();
   const {writeAtPageEnd, restorePageEndWrites}: typeof import('./pageEndWrites.web') = require('./pageEndWrites.web');
   writeAtPageEnd(unwritten);
-  return {takeLast: restorePageEndWrites, end: () => page.dispatchEvent(new Event('pagehide'))};
+  return {restore: restorePageEndWrites, end: () => page.dispatchEvent(new Event('pagehide'))};
 }
 
 beforeEach(() => {
@@ -27,27 +27,27 @@ beforeEach(() => {
   Object.assign(globalThis, {localStorage: Object.create(prototype)});
 });
 
-test('two windows that open at once bring what a page left in Safari, each text whole', async () => {
-  const {takeLast, end} = openPage('Apple Computer, Inc.');
+test('texts that a page stored as it ended in Safari are restored completely, even if two windows open at once', async () => {
+  const {restore, end} = openPage('Apple Computer, Inc.');
   end();
   const written: string[][] = [];
   const writer = (turns: number) => async (key: string, text: string) => {
     for (let turn = 0; turn < turns; turn += 1) await undefined;
     written.push([key, text]);
   };
-  await Promise.all([takeLast(writer(1)), takeLast(writer(20))]);
+  await Promise.all([restore(writer(1)), restore(writer(20))]);
   expect(new Map(written as [string, string][])).toEqual(
     new Map([
       ['one', '一'],
       ['two', '二'],
     ]),
   );
-  // a second `pagehide` leaves nothing: another window may have newer text by then
+  // a second `pagehide` stores nothing: another window may have newer text by then
   end();
   expect(Object.keys(localStorage)).toEqual([]);
 
   openPage('Apple Computer, Inc.').end();
-  await takeLast(async () => {
+  await restore(async () => {
     throw new Error('full');
   });
   expect(Object.keys(localStorage)).toEqual([]);
@@ -56,12 +56,12 @@ test('two windows that open at once bring what a page left in Safari, each text 
 test.each([
   ['Chromium', 'Google Inc.'],
   ['Firefox', ''],
-])('%s leaves nothing at the end of a page, and drops what an older version left', async (_browser, vendor) => {
-  const {takeLast, end} = openPage(vendor);
+])('%s stores nothing at the end of a page, and deletes what an older version stored', async (_browser, vendor) => {
+  const {restore, end} = openPage(vendor);
   end();
   expect(Object.keys(localStorage)).toEqual([]);
   localStorage.setItem('wexa-left:one', '旧');
   const write = jest.fn();
-  await takeLast(write);
+  await restore(write);
   expect([write.mock.calls, Object.keys(localStorage)]).toEqual([[], []]);
 });

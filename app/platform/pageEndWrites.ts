@@ -1,2 +1,2 @@
-/** In browsers, saves the texts that aren't written yet when the page ends. */
+/** In browsers, stores the texts that `unwritten` returns when the page ends. Phones don't need this. */
 export const writeAtPageEnd = (_unwritten: () => [key: string, text: string][]) => undefined;

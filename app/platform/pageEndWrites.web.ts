@@ -3,12 +3,12 @@ import {isSafari} from './isSafari';
 const PREFIX = 'wexa-left:';
 
 /**
- * In Safari, IndexedDB writes nothing more once a page ends, but `localStorage` stores at once: the next page moves
- * these texts into IndexedDB with `restorePageEndWrites`. Other browsers finish what IndexedDB has begun.
+ * In Safari, stores unwritten texts in `localStorage` when the page ends, because IndexedDB writes nothing more. The
+ * next page moves them into IndexedDB with `restorePageEndWrites`. Other browsers finish the writes that have begun.
  */
 export function writeAtPageEnd(unwritten: () => [key: string, text: string][]) {
   if (!isSafari) return;
-  const leave = () => {
+  const storeUnwritten = () => {
     for (const [key, text] of unwritten()) {
       try {
         localStorage.setItem(PREFIX + key, text);
@@ -18,18 +18,18 @@ export function writeAtPageEnd(unwritten: () => [key: string, text: string][]) {
     }
   };
   // a frozen page reloads when the user returns, which fires `pagehide` again; by then its texts are outdated
-  addEventListener('pagehide', leave, {once: true});
+  addEventListener('pagehide', storeUnwritten, {once: true});
 }
 
 /**
- * Stores what `writeAtPageEnd` left, and removes it from `localStorage` even if that fails: later it would replace
- * newer text. Older versions left such items in all browsers, and Chromium can restore removed ones after a crash:
- * outside Safari they are only removed.
+ * Passes the texts that `writeAtPageEnd` has stored to `write`, and removes them from `localStorage` even if that
+ * fails: later they would replace newer text. Outside Safari they are only removed, because they come from an older
+ * version, or Chromium has restored them after a crash.
  */
 export async function restorePageEndWrites(write: (key: string, text: string) => Promise<void>) {
   for (const name of Object.keys(localStorage).filter(each => each.startsWith(PREFIX))) {
     const text = localStorage.getItem(name);
-    // another window may have taken this text meanwhile
+    // another window may have moved this text in the meantime
     if (text === null) continue;
     if (isSafari) await write(name.slice(PREFIX.length), text).catch(() => undefined);
     localStorage.removeItem(name);

@@ -6,12 +6,12 @@ export interface Position {
 }
 
 const TIMEOUT = 20_000;
-const NEWEST = 1000;
+const MAX_AGE = 1000;
 
 export async function getPosition(): Promise<Position> {
   const {granted} = await Location.requestForegroundPermissionsAsync();
   if (!granted) throw {code: 1, message: 'permission denied'};
-  const recent = await Location.getLastKnownPositionAsync({maxAge: NEWEST});
+  const recent = await Location.getLastKnownPositionAsync({maxAge: MAX_AGE});
   const {coords} = recent ?? (await inTime(Location.getCurrentPositionAsync({accuracy: Location.Accuracy.Balanced})));
   return {latitude: coords.latitude, longitude: coords.longitude};
 }

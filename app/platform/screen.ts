@@ -22,6 +22,9 @@ export const screen = {
 export const androidDimensions = {
   REAL_WINDOW_HEIGHT: () => Dimensions.get('screen').height,
   SOFT_MENU_BAR_HEIGHT: () => screen.insets.bottom,
-  /** Pages extend below the system's navigation keys, but the keyboard's height is measured from above them. */
+  /**
+   * The height of the system's navigation keys. Pages extend below these keys, but the keyboard's height is measured
+   * from above them.
+   */
   ANDROID_FULL_SCREEN_OFFSET: () => (Platform.OS === 'android' ? screen.insets.bottom : 0),
 };

@@ -2,8 +2,8 @@ import * as SecureStore from 'expo-secure-store';
 
 export interface SecretStore {
   /**
-   * Returns the secret, but not if it belongs to another user than `userId`: another browser window may have stored it,
-   * or a full device may have stored the new secret, but not the new user.
+   * Returns undefined if the secret belongs to another user than `userId`. This happens if somebody has signed in in
+   * another browser window, or if a full device could store the new secret, but not the new user.
    */
   get(userId?: string): Promise<string | undefined>;
   set(secret: string, userId?: string): Promise<void>;

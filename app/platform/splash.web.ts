@@ -1,6 +1,6 @@
 import {reportFirstPaint} from './firstPaint.web';
 
-const FADED = 400;
+const FADE_TIME = 400;
 const LONGEST_WAIT = 2000;
 
 const frame = () => new Promise(requestAnimationFrame);
@@ -17,6 +17,6 @@ export async function hideSplash() {
   const picture = document.getElementById('launch');
   if (!picture) return;
   picture.style.opacity = '0';
-  await after(FADED);
+  await after(FADE_TIME);
   picture.remove();
 }

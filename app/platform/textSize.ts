@@ -6,7 +6,10 @@ export const LARGEST_TEXT = 1.3;
 /** The factor by which the user's text size makes a line of text higher. */
 export const lineScale = () => Math.min(PixelRatio.getFontScale(), LARGEST_TEXT);
 
-/** On Android, `maxFontSizeMultiplier` limits the letters, but not the line height. iOS limits both. */
+/**
+ * Limits the line height like the letters. On Android, `maxFontSizeMultiplier` only limits the letters; on iOS it
+ * limits both.
+ */
 export function limitLines(style: StyleProp<TextStyle>): StyleProp<TextStyle> {
   const fontScale = PixelRatio.getFontScale();
   if (Platform.OS !== 'android' || fontScale <= LARGEST_TEXT) return style;

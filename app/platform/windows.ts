@@ -13,7 +13,10 @@ export interface Windows {
   announceSignOut(userId: string): void;
   /** Calls `listener` when a user has signed out in another window. Returns a function that removes `listener`. */
   onSignOut(listener: (userId: string) => void): () => void;
-  /** Tells the other windows that a signed-out user's text is waiting for its author. */
+  /**
+   * Tells the other windows that drafts of a signed-out user were released: a window where their author is signed in
+   * adopts them.
+   */
   announceReleasedDrafts(): void;
   /**
    * Calls `listener` when another window has called `announceReleasedDrafts`. Returns a function that removes

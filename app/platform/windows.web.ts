@@ -9,8 +9,8 @@ const withFreeSlot = async (slot: number, work: () => Promise<unknown>) =>
   locks?.request(nameOf(slot), {ifAvailable: true}, async lock => lock && work());
 
 /**
- * The channel opens when first used, since a Node process with an open one never ends. Older browsers have no channels;
- * Firefox refuses them where storage is blocked.
+ * The channel opens when it is first used, because an open channel would keep a Node process from ending. Older
+ * browsers have no channels; Firefox refuses them where storage is blocked.
  */
 function channelOf<T>(name: string) {
   let channel: BroadcastChannel | undefined;
@@ -33,23 +33,23 @@ const signOutChannel = channelOf<string>('left');
 const releasedDraftsChannel = channelOf<undefined>('waiting');
 
 /** Reserves the slot until the window closes. Returns false if another window has it. */
-const hold = (slot: number) =>
+const reserveSlot = (slot: number) =>
   new Promise<boolean>(resolve => {
-    const forGood = () => {
+    const holdForever = () => {
       resolve(true);
       return new Promise(() => {});
     };
-    const doWithout = () => {
+    const continueWithoutLocks = () => {
       locks = undefined;
       resolve(true);
     };
-    withFreeSlot(slot, forGood).then(() => resolve(false), doWithout);
+    withFreeSlot(slot, holdForever).then(() => resolve(false), continueWithoutLocks);
   });
 
 export const windows: Windows = {
   async takeSlot() {
     let slot = 0;
-    while (locks && !(await hold(slot))) slot += 1;
+    while (locks && !(await reserveSlot(slot))) slot += 1;
     return slot;
   },
   withFreeSlot,

@@ -7,7 +7,10 @@ import {createSignal} from './createSignal';
 let changes = 0;
 const {send, subscribe} = createSignal();
 
-/** Ignores presses for a moment, because something has opened or closed: a second tap would hit what is there now. */
+/**
+ * Ignores presses for a moment. Called when something opens or closes, because the second tap of a double tap would
+ * press what has appeared.
+ */
 export function blockPresses() {
   changes += 1;
   send();
@@ -43,7 +46,7 @@ export function PressGuard({children}: {children: ReactNode}) {
     return () => clearTimeout(timer);
   }, [latest]);
   return (
-    // on phones, a tap can also come before the cover is rendered
+    // on phones, a tap can also arrive before the covering view below is rendered
     <View
       style={styles.whole}
       onTouchStart={markUserActive}

@@ -68,7 +68,8 @@ const UnderOverlays = () => <InertWhenCovered isCovered={!useIsFocused()}>{rootS
 
 /** Shows the scenes and, on top of them, the overlays. The scene under an overlay stays mounted and visible. */
 export function SceneRouter({table}: {table: SceneTable}) {
-  // `goBack` is called before the container's own listener, which would ignore the rules of `installRules`
+  // registered after the listener of `NavigationContainer`, so `goBack` is called first; that listener would ignore the
+  // rules of `installRules`
   useEffect(() => onBackButton(goBack), []);
   return (
     <SceneTableContext value={table}>

@@ -44,21 +44,21 @@ const moving = isBrowser
       transitionTimingFunction: 'cubic-bezier(0.215, 0.61, 0.355, 1)',
     }
   : {};
-function placeOf({current: {progress}, closing}: StackCardInterpolationProps) {
+function positionOf({current: {progress}, closing}: StackCardInterpolationProps) {
   if (!isBrowser) return progress;
-  const hasCome = progress.interpolate({inputRange: [0, 0.01, 1], outputRange: [0, 1, 1]});
+  const hasOpened = progress.interpolate({inputRange: [0, 0.01, 1], outputRange: [0, 1, 1]});
   // closing starts one frame later, when the scene below is visible again
-  const hasBegun = progress.interpolate({inputRange: [0, 0.99, 1], outputRange: [1, 1, 0]});
-  return Animated.subtract(hasCome, Animated.multiply(closing, hasBegun));
+  const hasBegunToClose = progress.interpolate({inputRange: [0, 0.99, 1], outputRange: [1, 1, 0]});
+  return Animated.subtract(hasOpened, Animated.multiply(closing, hasBegunToClose));
 }
 
 /**
- * Like `animationStyle`, for the cards of the stack. An overlay darkens the covered card. If the card had an opacity of
- * its own, Android would render it into one bitmap, and crash if it contains a long article.
+ * Like `animationStyle`, for the cards of the stack. A dark layer above a covered card dims it. If the card had an
+ * opacity of its own, Android would render it into one bitmap, and crash if it contains a long article.
  */
 export const cardStyle = (direction: 'horizontal' | 'vertical') => (card: StackCardInterpolationProps) => {
   const {width, height} = card.layouts.screen;
-  const position = placeOf(card);
+  const position = positionOf(card);
   const style = animationStyle({
     layout: {initWidth: width, initHeight: height},
     position,

@@ -11,7 +11,7 @@ type PropsFor<K extends SceneKey> = K extends keyof SceneProps
 export interface PopOptions {
   /** How many scenes to go back. */
   popNum?: number;
-  /** The scene to go back to. */
+  /** The key of the scene to go back to. */
   popActionName?: string;
   /**
    * The key of the scene that closes. With "FEED_DETAIL", the articles and the pages for writing right below it close,

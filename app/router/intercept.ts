@@ -34,8 +34,8 @@ interface FindTarget {
 
 const HOME = 'HOME_TABS';
 const TWICE_WITHIN = 2000;
-// The find page is the first page. The other two belong to the registration: a user who left them would have no name or
-// school.
+// Scenes on which the back button leaves the app when it is pressed twice. The find page is the first page. The other
+// two belong to the registration: a user who left them would have no name or school.
 const LEFT_ON_SECOND_PRESS = ['FIND_INDEX', 'IDENTITY_SCHOOL_INFO_VIEW', 'COMPLETE_BASIC_INFOS'];
 
 let lastBackPress = 0;
@@ -61,7 +61,7 @@ export function initRouterIntercept(store: {getState(): RootState}, hasFindTab: 
   });
 }
 
-/** The announcement of an activity opens the activity's page instead. */
+/** Opens an article. If it announces an activity, the activity's page opens instead. */
 function openFeed(state: RootState, props: FeedDetailProps) {
   const feed = feedById(state, props.feedId);
   if (feed?.category !== 'activityFeed' || !feed.relatedActivityId) return openScene('FEED_DETAIL', props);
@@ -76,7 +76,7 @@ function openFeed(state: RootState, props: FeedDetailProps) {
 function openFindPage(props: object = {}) {
   closeOverlays();
   popToFirst();
-  // another tab, or another page of the find tab, may show now
+  // switching to another tab, or to another page of the find tab, doesn't block presses by itself
   blockPresses();
   if (showsFirstTab()) refresh(props);
   else openScene('FIND_INDEX', props);
@@ -87,7 +87,7 @@ function popByRules(options: PopOptions): boolean {
   const isHome = routes.at(-1)?.routeName === HOME;
   if (isOverlay(currentScene()?.key ?? '')) {
     const goesFurther = options.popNum || options.popActionName || options.currentScene;
-    // over the home tabs, only the overlay can be closed
+    // above the home tabs, only the overlay can be closed
     if (!goesFurther || isHome) return popScene(options);
     popScene();
   }
@@ -99,7 +99,7 @@ function popByRules(options: PopOptions): boolean {
   return true;
 }
 
-/** The route that the options name to go back to, if any. */
+/** The route to go back to, if `options` names one. */
 function targetOf(routes: SceneRoute[], options: PopOptions): Pick<SceneRoute, 'routeName' | 'key'> | undefined {
   const {popNum, popActionName} = options;
   if (popNum) return routes.at(-1 - popNum);

@@ -24,7 +24,7 @@ jest.mock('@/app/platform/os', () => ({osName: 'android', isBrowser: false}));
 const {showSystemToast} = jest.requireMock('@/app/platform/systemToast');
 const {exitApp} = jest.requireMock('@/app/platform/backButton');
 
-let asker = '';
+let requestingScene = '';
 function Page({name, onClose}: {name?: string; onClose?: () => void}) {
   const {id} = useScene();
   return (
@@ -32,7 +32,7 @@ function Page({name, onClose}: {name?: string; onClose?: () => void}) {
       <Text>{name}</Text>
       <Text
         onPress={() => {
-          asker = id;
+          requestingScene = id;
           onClose?.();
         }}
       >
@@ -91,7 +91,7 @@ test('scenes open by key, with props that may contain functions, and can be repl
   expect(names()).toEqual(['HOME_TABS']);
 });
 
-test('an overlay leaves the scene below mounted, and closes without it', async () => {
+test('the scene below an overlay stays mounted, and stays open when the overlay closes', async () => {
   await go(() => open('LOGIN_VIEW', {name: '小满'} as object));
   await go(() => open('ACTION_SHEET', {name: '菜单'} as object));
   expect(screen.getByText('小满', {includeHiddenElements: true})).toBeTruthy();
@@ -132,9 +132,9 @@ test('a late response only closes the scene that sent the request', async () => 
   await go(() => open('LOGIN_VIEW', {name: '小满'} as object));
   fireEvent.press(screen.getByText('ask'));
   await go(() => open('SETTING_VIEW'));
-  expect(await go(() => popIfShowing(asker))).toBe(false);
+  expect(await go(() => popIfShowing(requestingScene))).toBe(false);
   await go(() => pop());
-  expect(await go(() => popIfShowing(asker))).toBe(true);
+  expect(await go(() => popIfShowing(requestingScene))).toBe(true);
 });
 
 test.each<[string, string[], object, string[]]>([
@@ -157,26 +157,29 @@ test.each<[string, string[], object, string[]]>([
 
 test.each([
   ['find page', 'HOME_TABS', ['HOME_TABS']],
-  ['onboarding', 'COMPLETE_BASIC_INFOS', ['HOME_TABS', 'COMPLETE_BASIC_INFOS']],
-] as const)('the %s is left on a second press of the back button within two seconds', async (_name, key, left) => {
-  if (key !== 'HOME_TABS') await go(() => open(key));
-  const now = jest.spyOn(Date, 'now');
-  const pressAt = (time: number) => {
-    now.mockReturnValue(Number(`${left.length}000000`) + time);
-    return go(goBack);
-  };
-  await pressAt(0);
-  expect(showSystemToast).toHaveBeenCalledWith('再按一次退出');
-  await pressAt(2500);
-  expect(exitApp).not.toHaveBeenCalled();
-  await pressAt(4000);
-  expect(exitApp).toHaveBeenCalledTimes(1);
-  expect(names()).toEqual(left);
-  now.mockRestore();
-  // the page can still close itself
-  await go(() => pop());
-  expect(names()).toEqual(['HOME_TABS']);
-});
+  ['onboarding page', 'COMPLETE_BASIC_INFOS', ['HOME_TABS', 'COMPLETE_BASIC_INFOS']],
+] as const)(
+  'on the %s, the back button leaves the app when pressed twice within two seconds',
+  async (_name, key, left) => {
+    if (key !== 'HOME_TABS') await go(() => open(key));
+    const now = jest.spyOn(Date, 'now');
+    const pressAt = (time: number) => {
+      now.mockReturnValue(Number(`${left.length}000000`) + time);
+      return go(goBack);
+    };
+    await pressAt(0);
+    expect(showSystemToast).toHaveBeenCalledWith('再按一次退出');
+    await pressAt(2500);
+    expect(exitApp).not.toHaveBeenCalled();
+    await pressAt(4000);
+    expect(exitApp).toHaveBeenCalledTimes(1);
+    expect(names()).toEqual(left);
+    now.mockRestore();
+    // the page can still close itself
+    await go(() => pop());
+    expect(names()).toEqual(['HOME_TABS']);
+  },
+);
 
 test('"pushOrPop" goes back to a scene that is already open, and gives it the new props', async () => {
   const type = 'pushOrPop';
@@ -215,12 +218,12 @@ test('a covered scene is darkened by a layer above it, and has no opacity of its
 
 test('presses are ignored for a moment after each change, even without an animation; the back button works at once', async () => {
   jest.useFakeTimers();
-  const isHeld = () => screen.queryByTestId('cover') !== null;
+  const areBlocked = () => screen.queryByTestId('cover') !== null;
   for (const change of [() => open('SHARE_VIEW'), () => open('MY_WALLET'), goBack, () => open('CAMPUS_SQUARE')]) {
     await go(change);
-    expect(isHeld()).toBe(true);
+    expect(areBlocked()).toBe(true);
     act(() => jest.advanceTimersByTime(400));
-    expect(isHeld()).toBe(false);
+    expect(areBlocked()).toBe(false);
   }
   const takesAll = () => screen.root.props.onStartShouldSetResponderCapture();
   expect(takesAll()).toBe(false);

@@ -148,7 +148,7 @@ export const stackKeys = [
 /** The tabs of `HOME_TABS`. */
 export const tabKeys = ['FIND_INDEX', 'DOCUMENT_INDEX', 'PUBLISH_INDEX', 'MESSAGE_INDEX', 'MINE_INDEX'] as const;
 
-/** Shown on top of the current scene, which stays mounted. */
+/** Scenes on top of the current one, which stays mounted. */
 export const overlayKeys = [
   'GUIDANCE',
   'GUIDANCE_N',
@@ -165,7 +165,7 @@ export type OverlayKey = (typeof overlayKeys)[number];
 /** `FIND_INDEX_HOME` isn't a scene: it opens the find page. */
 export type SceneKey = StackKey | TabKey | OverlayKey | 'FIND_INDEX_HOME';
 
-/** These slide in from the bottom. */
+/** Scenes that slide in from the bottom. */
 export const verticalKeys: readonly SceneKey[] = ['SEARCH_MODAL', 'SEARCH_LIBRARY', 'REWARD_RECORD'];
 
 export const isOverlay = (key: string): key is OverlayKey => (overlayKeys as readonly string[]).includes(key);

@@ -12,7 +12,7 @@ export interface SceneEntry {
   load: () => Promise<{default: ComponentType<any>}>;
 }
 
-/** A scene is loaded when it is first opened. */
+/** Describes a scene. Its code is loaded when the scene is first opened. */
 export const scene = (key: SceneKey, load: SceneEntry['load']): SceneEntry => ({key, load});
 
 export interface SceneTable {

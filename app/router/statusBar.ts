@@ -19,17 +19,21 @@ let applied: StatusBarStyle = {};
 
 const HOME = 'HOME_TABS';
 /**
- * The route's key, because two articles may be open at once. The home tabs are one route, so each gets its index added.
+ * The key under which the style of a route is stored. Not the route's name, because two articles may be open at once.
+ * The home tabs are one route, so the index of the tab is added.
  */
 const keyOf = (route?: SceneRoute) => (route?.routeName === HOME ? `${HOME}_${getActiveTab()}` : (route?.key ?? ''));
 
-/** Sets the status bar for the scene that is showing, and stores the style for later. */
+/** Sets the status bar for the scene that is showing, and stores the style for when the scene shows again. */
 export function setStatusBar(style: StatusBarStyle = {}) {
   remembered.set(style.routeName ?? keyOf(getRoutes().at(-1)), style);
   apply(style);
 }
 
-/** Applies the stored style of the scene below the top one, which is about to show again. */
+/**
+ * Applies the stored style of the scene below the top one, which is about to show again. If the home tabs are on top,
+ * only an overlay above them is closing, so their own style is applied.
+ */
 export function setPrevStatusBar({routeName}: {routeName?: string} = {}) {
   const routes = getRoutes();
   const [below, top] = routes.slice(-2);
