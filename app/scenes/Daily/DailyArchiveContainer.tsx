@@ -45,7 +45,10 @@ function DailyArchiveView({monthDaliyList, fetchDailyReport}: ProvidedProps<type
   );
 }
 
-function useMonths(held: readonly DailyMonth[], fetchDailyReport: ProvidedProps<typeof archive>['fetchDailyReport']) {
+function useMonths(
+  storedMonths: readonly DailyMonth[],
+  fetchDailyReport: ProvidedProps<typeof archive>['fetchDailyReport'],
+) {
   const [current] = useState(thisMonth);
   // the month that was loaded last. A failure doesn't change it, so the next press requests the failed month again
   const last = useRef<Month>(undefined);
@@ -59,17 +62,17 @@ function useMonths(held: readonly DailyMonth[], fetchDailyReport: ProvidedProps<
     if (month === current) return load(monthBefore(month));
     setMore(false);
   }
-  const isHeld = (month: Month) => held.some(({key}) => key === monthKey(month));
+  const isStored = (month: Month) => storedMonths.some(({key}) => key === monthKey(month));
   async function loadNewest() {
     await load(current);
-    // the previous month may have been stored before it ended
+    // the previous month may have been stored before it ended, without its last issues: request it again
     const before = monthBefore(current);
-    if (isHeld(before)) outcome(fetchDailyReport, {fetchType: 'basic', ...before});
+    if (isStored(before)) outcome(fetchDailyReport, {fetchType: 'basic', ...before});
   }
   const loadBefore = () => {
     let month = last.current ? monthBefore(last.current) : current;
     // months of an earlier visit are stored already
-    while (isHeld(month)) month = monthBefore(month);
+    while (isStored(month)) month = monthBefore(month);
     return load(month);
   };
   return {...useFirstLoad(loadNewest, {}), more, loadBefore};

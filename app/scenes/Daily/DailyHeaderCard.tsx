@@ -102,7 +102,7 @@ const Count = ({label, picture, count, onPress, event}: CountProps) => (
 const WIDTH = PAGE_WIDTH - 60;
 const USUAL = 2 / 3;
 
-/** Reserves the picture's height, so that nothing moves when it loads. Until then it shows an outline. */
+/** Shows an outline of the picture's size while the picture loads, so that nothing moves. */
 function CoverPicture({url = '', width = 0, height = 0}: PlainDaily['imageInfo'] = {}) {
   const [showImageCard, setShown] = useState(false);
   const [failed, addFailed] = useFailedSources();

@@ -22,7 +22,7 @@ export type DailyHomeProvidedProps = ProvidedProps<typeof dailyHome>;
 const DailyHomeContainer = () => <Container spec={dailyHome} component={KeyedPager} />;
 export default DailyHomeContainer;
 
-/** The key remounts the page for another user, who begins at the newest issue. */
+/** The key remounts the page when another user signs in, who then starts at the newest issue. */
 const KeyedPager = (props: DailyHomeProvidedProps) => (
   <DailyHomePager key={props.activeUserId || 'defaultKey'} {...props} />
 );
@@ -33,9 +33,9 @@ export type FetchDaily = (request: {
 
 /** Keeps track of which issue to load next. */
 function DailyHomePager({loginSessionKey, fetchDailyByDate, ...props}: DailyHomeProvidedProps) {
-  // the stored issues are the newest ones, so their number is the next page
+  // index of the next page to load: the stored issues are the newest ones, and each page has one issue
   const next = useRef(props.dailys.length);
-  const turn = useRef<Promise<unknown>>(Promise.resolve());
+  const lastRequest = useRef<Promise<unknown>>(Promise.resolve());
   const [more, setMore] = useState(true);
 
   const fetchPage: FetchDaily = async ({type}) => {
@@ -46,10 +46,10 @@ function DailyHomePager({loginSessionKey, fetchDailyByDate, ...props}: DailyHome
     setMore(hasCome);
     return answer;
   };
-  // one request at a time: an older issue that arrives after a refresh would leave a gap
+  // runs one request at a time: if an older issue arrived after a refresh, the list would lack the issues in between
   const fetchInTurn: FetchDaily = request => {
-    const answer = turn.current.then(() => fetchPage(request));
-    turn.current = answer.catch(() => undefined);
+    const answer = lastRequest.current.then(() => fetchPage(request));
+    lastRequest.current = answer.catch(() => undefined);
     return answer;
   };
   return <DailyHomeView key={loginSessionKey} {...props} more={more} fetchDailyByDate={fetchInTurn} />;

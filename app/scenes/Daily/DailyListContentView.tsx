@@ -19,7 +19,7 @@ export interface DailyListContentViewProps {
   dailyData: PlainDaily;
   activeUserId?: string;
   userInfo?: Reader;
-  /** The last issue of a page, which has no end marker. */
+  /** Whether this is the last issue on the page. It has no end marker. */
   isLast?: boolean;
   /** The issue is far from the visible part: its web views are unmounted. */
   isAway?: boolean;

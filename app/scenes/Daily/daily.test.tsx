@@ -173,7 +173,7 @@ test.each<[string, DailyCard[], boolean, boolean]>([
   ['a rich text has an end marker', [passage], false, true],
   ['a section title has no end marker', [article, title], false, false],
 ])('an issue that ends with %s', async (_name, content, isLast, hasEnd) => {
-  // deleting comments on an issue that isn't loaded can leave a negative count
+  // the count becomes negative if comments are deleted while their issue isn't loaded
   const daily = {objectId: 'd', commentCount: -3, content} as unknown as PlainDaily;
   await show(() => <DailyListContentView dailyData={daily} isLast={isLast} />);
   expect(screen.queryByText('已阅') !== null).toBe(hasEnd);

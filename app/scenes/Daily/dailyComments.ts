@@ -1,7 +1,7 @@
 import {open} from '@/app/router';
 import type {PlainDaily} from './data/dailySelectors';
 
-/** The user, as notices about his comments name him. */
+/** Name and picture of the current user, for the notices that his comments send. */
 export interface Reader {
   nickname?: string;
   avatar?: string;

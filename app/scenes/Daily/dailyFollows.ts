@@ -2,7 +2,7 @@ import type {BoundActions} from '@/packages/common/Container';
 import type {DailyCard, DailyIssue} from '@/packages/common/contract/daily';
 import type {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 
-/** The fields of a card that hold the id of a user or column. */
+/** The fields of a card that contain the id of a user or column. */
 type Named = 'userId' | 'creatorId' | 'columnId';
 type People = Pick<DailyCard, 'type'> & {[F in Named]?: Extract<DailyCard, {[G in F]: unknown}>[F]};
 

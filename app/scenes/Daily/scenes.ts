@@ -3,7 +3,7 @@ import {scene} from '@/app/router/sceneTable';
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     DAILY_HOME_VIEW: {};
-    /** `title` is the date of the issue, as text. */
+    /** `title` is the issue's date, such as "3月5日". */
     DAILY_PREVIEW: {dailyId: string; title: string};
     ROUNDTRIPDAILY_VIEW: {};
   }

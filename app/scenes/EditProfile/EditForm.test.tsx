@@ -37,7 +37,7 @@ async function show(certifiedTeacher: boolean) {
           <EditProfileInputScene types="personalSign" certifiedTeacher={certifiedTeacher} />
         </Provider>,
       );
-      // the field must not show yet: what is typed now would be lost
+      // no field before the response: the user would edit an outdated introduction
       expect(field()).toBeNull();
     },
   };

@@ -29,7 +29,7 @@ interface Mode {
   keepsSpaces?: boolean;
   /** Conditions with their error messages. The message of the first true one is shown. */
   mistakes: (text: string) => [boolean, string][];
-  /** Returns true when the page closes. */
+  /** Returns true if the page is closing. */
   save: (text: string) => Promise<boolean> | boolean;
 }
 

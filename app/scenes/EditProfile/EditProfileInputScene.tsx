@@ -15,7 +15,7 @@ function NewestProfile(props: InputProps & ActiveUserProvidedProps) {
   return (
     <LoadLatest bar={{title: '简介', showLeftImage: true}} load={() => outcome(fetchUserInfo, {userId: activeUserId})}>
       {() => {
-        // certified teachers may write more, and the user may have been certified meanwhile
+        // certified teachers may write a longer introduction, and `certifiedTeacher` may be outdated
         const isCertified = activeUserDetail.teacherIdentifiedStatus === 'review_passed';
         return <EditForm {...props} certifiedTeacher={props.certifiedTeacher || isCertified} />;
       }}

@@ -61,7 +61,7 @@ export function EditProfileView(props: EditProfileProps) {
     const atStart = captureState();
     try {
       const {savedPos} = await uploadFile({mime, fileUri: path});
-      // the upload of an earlier picture may end last
+      // if the user has picked another picture during the upload, this one must not replace it
       if (!mime.includes('image/') || lastPicked.current !== path) return;
       await props.updateUserInfo({userId, avatar: savedPos});
       if (isSameUser(atStart)) showToast({text: '修改头像成功', type: 'success'});

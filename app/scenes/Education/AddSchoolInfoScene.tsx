@@ -32,7 +32,7 @@ function AddSchoolInfo(props: Given & ActiveUserProvidedProps) {
   const [period, setPeriod] = useState(props.period);
   const [dates, setDates] = useState({[BEGIN]: props.beginTime, [END]: props.endTime});
 
-  // `schoolInfo` stays among the props once a school was selected: only a new object counts
+  // `SCHOOL_LIST_VIEW` sets `schoolInfo` when the user returns from it
   useEffect(() => {
     if (schoolInfo) setSchool({name: schoolInfo.school, code: schoolInfo.schoolCode});
   }, [schoolInfo]);
@@ -62,7 +62,7 @@ function AddSchoolInfo(props: Given & ActiveUserProvidedProps) {
       ? await outcome(props.updateEducationRecord, {...record, educationId})
       : await outcome(props.addEducationRecord, record);
     if (!ok) return;
-    // the first record makes the backend add one for the user's current school, too
+    // with a user's first record, the backend also creates one for his current school: load both
     if (!educationId) outcome(props.fetchUserEducationRecord, {userId: activeUserId});
     popIfShowing(sceneId);
   });

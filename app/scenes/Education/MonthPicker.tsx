@@ -45,7 +45,7 @@ interface ColumnProps {
 
 function Column({texts, chosen, onPress}: ColumnProps) {
   const list = useRef<ScrollView>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the column appears
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls to the chosen row only when the column mounts
   useEffect(() => {
     const timer = setTimeout(() => list.current?.scrollTo({y: (texts.indexOf(chosen) - 2) * ROW, animated: false}));
     return () => clearTimeout(timer);

@@ -36,7 +36,7 @@ test('after adding his first school record the user also sees one for his curren
   const held = getOwnEducationList(store.getState());
   expect(held.map(({schoolName, isDefault, beginTime}) => [schoolName, isDefault, beginTime])).toEqual([
     ['潮声中学', false, [2019, 9]],
-    // the user was never asked for the dates of his current school
+    // the backend has created this record, without dates
     ['纸鹤中学', true, undefined],
   ]);
 });

@@ -4,13 +4,13 @@ import type {EducationRecord} from '@/packages/user/records/UserState';
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     EDUCATION_EXPERIENCE: {};
-    /** With an `educationId` the page changes that record. */
+    /** With an `educationId` the page edits that record, otherwise it adds one. */
     ADD_SCHOOL_INFO: Partial<
       Pick<EducationRecord, 'beginTime' | 'endTime' | 'schoolName' | 'schoolCode' | 'period' | 'classNo'>
     > & {
       navTitle?: string;
       educationId?: string;
-      // Set by the pages that this one opens.
+      // Set when the user returns from a page on which he has selected his school or typed his class.
       chooseType?: string;
       schoolInfo?: {school: string; campus?: string; schoolCode: string};
     };

@@ -40,7 +40,7 @@ test.each([
 });
 
 test.each([
-  // only plates and columns have the button for removing, even for an administrator
+  // only articles in plates and columns can be removed, even by an administrator
   ['站长老周', 2],
   ['许多多', 1],
   ['唐果', 0],

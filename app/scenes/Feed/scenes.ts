@@ -7,7 +7,7 @@ import type {ScoreType} from './gifts/ScoreTypes';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
-    /** Fields of the feed can be passed along: they show until it is loaded. */
+    /** Fields of the article can be passed along, and show until the article is loaded. */
     FEED_DETAIL: Partial<PublishRequest> & {
       feedId: string;
       feedType?: string;
@@ -17,15 +17,15 @@ declare module '@/app/router/sceneTable' {
       /** Shown until the article is loaded. */
       tags?: string[];
       ctrbTags?: string[];
-      /** The scene to which the back button returns; by default the one below. */
+      /** The scene to which the back button returns; by default the previous one. */
       popActionName?: string;
-      /** Set if the feed is a contribution that awaits approval. */
+      /** Set if the article was submitted to a group and awaits approval. */
       groupId?: string;
       groupType?: string;
       groupName?: string;
       statusId?: string;
       applyType?: string;
-      /** Called if the contribution was already decided, so that the list below can reload. */
+      /** Called if the article was already approved or rejected, or the request failed: the list should then reload. */
       onDecidedElsewhere?: () => void;
       /** A received gift, to be shown over the article. */
       giftType?: string;

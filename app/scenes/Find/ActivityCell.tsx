@@ -19,7 +19,7 @@ const PAGE = 'ACTIVITY_PRACTICE_DETAILS';
 function handleActivityDetail({id: groupId = '', subType: groupType}: ActivityGroup) {
   const from = calcuStatFromParam('activity', {source: 'find', subSource: '', objectId: groupId});
   const activity = {groupId, groupType, from};
-  // the user came here from an activity's page: show the new activity there
+  // the user came here from an activity's page: return to it and show the new activity there
   if (getRoutes().at(-2)?.routeName === PAGE) pop({refresh: activity});
   else open(PAGE, activity);
 }

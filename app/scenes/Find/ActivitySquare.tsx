@@ -42,7 +42,7 @@ function ActivityListView({groups, fetchDatas}: GroupListProvidedProps) {
   return (
     <View style={styles.page}>
       <PagedList
-        // the store holds the activities, including those of an earlier visit
+        // `pages.rows` has only the loaded pages; the store also has the activities of an earlier visit
         pages={{...pages, rows}}
         empty={<NoDataView containerStyle={styles.empty} />}
         stickyHeaderIndices={rows.flatMap((row, index) => ('title' in row ? [index] : []))}

@@ -42,7 +42,7 @@ function Carousel({banners, style}: {banners: CarouselBanner[]; style?: StylePro
         {...scrolling}
         horizontal
         nestedScrollEnabled
-        // Android cuts `snapToInterval` to whole pixels, which adds up with each picture
+        // not `snapToInterval`: Android rounds it down to whole pixels, and the error grows with each picture
         snapToOffsets={rounds.map((_, index) => index * ITEM)}
         decelerationRate="fast"
         showsHorizontalScrollIndicator={false}
@@ -77,7 +77,7 @@ interface BannerPictureProps {
   height: number;
   /** The width in which the picture is requested. */
   size: number;
-  /** A copy for endless scrolling, which keyboards and screen readers skip. */
+  /** Whether this is a copy for endless scrolling. Keyboards and screen readers skip it. */
   isCopy?: boolean;
 }
 
@@ -98,7 +98,7 @@ function BannerPicture({banner, width, height, size, isCopy}: BannerPictureProps
 const SINGLE = PAGE_WIDTH - 30;
 const ITEM = PAGE_WIDTH - 21;
 const GAP = 5;
-/** The height of several banners; a single one is slightly lower. */
+/** Height of the pictures in a carousel; a single banner is slightly less high. */
 export const CAROUSEL_HEIGHT = ITEM / 2;
 const DOT = 5;
 

@@ -57,7 +57,7 @@ export const FindHomeIndex = memo(function FindHomeIndex({pageConfig, fetchConfi
       initialTab.current = target;
     },
   });
-  // renders the tabs only now, since the parent gets `ref` first and may set the initial tab
+  // renders the tabs only after the parent has received `ref`, because the parent may call `setInitialPage`
   useLayoutEffect(() => setReady(true), []);
 
   if (!isReady) return null;

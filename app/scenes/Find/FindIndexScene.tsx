@@ -4,7 +4,7 @@ import {ActiveUserContainer} from '@/packages/user/containers/ActiveUserContaine
 import {FindIndexView, type FindIndexViewHandle, injectedActions, injectedProps} from './FindIndexView';
 import type {FindTabTarget} from './findTabs';
 
-/** Both are requests to the page, which clears them when it carries them out. */
+/** Each of these props makes the open page do something once. The page then clears the prop. */
 export interface FindIndexProps {
   refreshCurrentPage?: boolean;
   refreshToFindHomeIndex?: FindTabTarget;

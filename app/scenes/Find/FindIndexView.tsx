@@ -49,7 +49,7 @@ export function FindIndexView(props: FindIndexViewProps) {
   const showRedDot = Boolean(activeUserId) && followCount > 0;
 
   useEffect(() => {
-    // the listener only reports changes, so the first state is passed on here
+    // the app state's listener only reports changes, so the initial state is passed on here
     if (osName !== 'ios') onAppStateChange({appState: AppState.currentState});
   }, [onAppStateChange]);
 

@@ -71,7 +71,7 @@ function NewReleases({ref}: Pick<FindNewReleaseTabProps, 'ref'>) {
   );
 }
 
-/** Whether only newly published articles show. A change during a load takes effect when that has ended. */
+/** Whether the list shows only newly published articles. A change during a load takes effect after the load. */
 function useMode() {
   const [isNewest, setNewest] = useState(false);
   const curNewest = useRef(false);

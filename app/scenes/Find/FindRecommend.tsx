@@ -53,7 +53,7 @@ export function FindRecommend({config, banners, jumpToTab}: FindRecommendProps) 
       setFailed(true);
     }
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens; later the user refreshes
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads once when the page opens; later the user refreshes
   useEffect(() => {
     refreshData();
   }, []);
@@ -99,7 +99,7 @@ function Modules({modelsSource, topKeys, ...operations}: ModulesProps) {
   const models: PinnableModule[] = sortRecommendModels(modelsSource, topKeys);
   if (!models.length) return <EmptyView />;
   const keys = models.map(topKeyOf);
-  // the response may contain a group twice
+  // the response may contain a group twice, so the key also has the number of its occurrence
   return models.map((model, index) => (
     <RecommendBlock key={`${keys[index]} ${index - keys.indexOf(keys[index])}`} model={model} {...operations} />
   ));

@@ -26,7 +26,7 @@ export function FindTabStrip({homeTabs, activeTab, goToPage}: FindTabStripProps)
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onLayout={() => {
-          // while its page was hidden, the strip couldn't scroll
+          // scroll again: while its page was hidden, the strip could not scroll
           centre(false);
           bubble.current?.showGuide();
         }}

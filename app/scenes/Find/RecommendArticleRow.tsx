@@ -17,7 +17,7 @@ interface RecommendArticleRowProps {
 
 const MOST_COLUMNS = 3;
 
-/** An article of a plate, with links to the columns that include it, too. */
+/** An article of a plate, with links to columns that also contain it. */
 export function RecommendArticleRow({data, isLast}: RecommendArticleRowProps) {
   const {feed, creator, contributes} = data;
   const columns = contributes?.slice(0, MOST_COLUMNS) ?? [];

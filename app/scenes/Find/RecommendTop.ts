@@ -25,7 +25,7 @@ export const getRecommendTopKeys = (): Promise<string[]> => keyValueStore.get(KE
 let queue: Promise<unknown> = Promise.resolve();
 
 /**
- * Pins a module, or removes its pin, and returns the new list. Calls run one after the other, or quick presses would
+ * Pins a module, or unpins it, and returns the new list. Calls run one after the other, so that quick presses don't
  * overwrite each other.
  */
 export function topRecommendModel(model: Pinnable): Promise<string[]> {

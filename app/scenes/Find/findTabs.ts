@@ -2,7 +2,7 @@ import {getConfig} from '@/app/services/config';
 import type {HomeTab} from '@/packages/common/contract/application';
 import type {RootState} from '@/packages/common/state';
 
-/** A tab of the discovery page: the first one of the type, for "plate" the one with this group. */
+/** Selects a tab of the discovery page by its type; a tab of type "plate" also by its `groupId`. */
 export interface FindTabTarget {
   type: HomeTab['type'];
   groupId?: string;
@@ -22,7 +22,7 @@ export interface FindTabHandle {
 }
 
 export interface FindHomeIndexHandle extends FindTabHandle {
-  /** Sets the first tab. To be called before the tabs are rendered. */
+  /** Sets the tab that is selected at first. To be called before the tabs are rendered. */
   setInitialPage(target: FindTabTarget): void;
   jumpToTab(type: FindTabTarget['type'], groupId?: string): void;
 }

@@ -74,8 +74,8 @@ const campusSquare = object<CampusSquareData>({
 const PAGE_ID = PRELOAD_PAGE_ID.CAMPUS_SQUARE_VIEW;
 
 /**
- * Loads the campus square for a user of this school. Until the response arrives, `pageData` has the last one, cached on
- * the device.
+ * Loads the campus square for a user of this school. Until the response arrives, `pageData` has the previous
+ * response, cached on the device.
  */
 export function useCampusSquare(
   scrollView: RefObject<RefreshScrollViewHandle | null>,
@@ -102,7 +102,7 @@ export function useCampusSquare(
         LocalStorage.saveObjData({key: PAGE_ID, value: answer});
       }
       setFailed(!data);
-      // the user's school has changed meanwhile
+      // the user's school has changed during the request: load the new one
       if (asked !== latest.current) await load();
     }
 

@@ -1,25 +1,25 @@
 import {useState} from 'react';
 import type {FindHomeIndexHandle, FindTabHandle, FindTabTarget} from './findTabs';
 
-/** Controls the three pages of the find page. A call to one that isn't mounted yet takes effect once it is. */
+/** Controls the three pages of the find page. A call for a page that isn't mounted yet waits until it mounts. */
 export const useFindPages = () => useState(createPages)[0];
 
 function createPages() {
-  const standing: (FindTabHandle | null)[] = [];
+  const mountedPages: (FindTabHandle | null)[] = [];
   let findHome: FindHomeIndexHandle | null = null;
   let initialFindHomeConfig: FindTabTarget | undefined;
-  let awaited: number | undefined;
+  let indexToRefresh: number | undefined;
 
   function refresh(index: number) {
-    const page = standing[index];
-    awaited = page ? undefined : index;
+    const page = mountedPages[index];
+    indexToRefresh = page ? undefined : index;
     page?.refreshDatas();
     page?.fixListViewNotVisible?.();
   }
 
   const attachTo = (index: number) => (page: FindTabHandle | null) => {
-    standing[index] = page;
-    if (page && awaited === index) refresh(index);
+    mountedPages[index] = page;
+    if (page && indexToRefresh === index) refresh(index);
   };
   const attachToFind = attachTo(1);
 

@@ -7,13 +7,13 @@ const ARRIVED = 0.01;
 
 /**
  * An endless carousel that advances automatically. The strip contains the pages three times. After each move it jumps
- * to the same page in the middle copy, which can't be seen.
+ * to the same page in the middle copy; the user can't see the jump.
  */
 export function useInfiniteCarousel(count: number, itemWidth: number, pause = AUTOPLAY) {
   const ref = useRef<ScrollView>(null);
   const [selectedPage, setSelectedPage] = useState(0);
   const place = useRef(count);
-  const heldUntil = useRef(0);
+  const pausedUntil = useRef(0);
   const rounds = useMemo(() => Array.from({length: 3 * count}, (_, index) => index % count), [count]);
 
   useLayoutEffect(() => {
@@ -22,14 +22,15 @@ export function useInfiniteCarousel(count: number, itemWidth: number, pause = AU
   }, [count, itemWidth]);
   useEffect(() => {
     const advance = () => {
-      if (Date.now() >= heldUntil.current) ref.current?.scrollTo({x: (place.current + 1) * itemWidth, animated: true});
+      if (Date.now() >= pausedUntil.current)
+        ref.current?.scrollTo({x: (place.current + 1) * itemWidth, animated: true});
     };
     const timer = setInterval(advance, pause);
     return () => clearInterval(timer);
   }, [itemWidth, pause]);
 
   const release = () => {
-    heldUntil.current = Date.now() + pause;
+    pausedUntil.current = Date.now() + pause;
   };
   return {
     ...noMouseDrag,
@@ -47,7 +48,7 @@ export function useInfiniteCarousel(count: number, itemWidth: number, pause = AU
       setSelectedPage(page);
     },
     onTouchStart() {
-      heldUntil.current = Number.POSITIVE_INFINITY;
+      pausedUntil.current = Number.POSITIVE_INFINITY;
     },
     onTouchEnd: release,
     onTouchCancel: release,

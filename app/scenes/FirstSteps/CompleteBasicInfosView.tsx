@@ -24,13 +24,13 @@ interface BasicInfos {
   avatar: Picture;
   nickname: string;
   gender: string;
-  /** The text that the field shows. */
+  /** The text in the field, not the value that is saved. */
   identity: string;
 }
 
 const GENDERS = {女: 0, 男: 1};
 /** Milliseconds for which the welcome shows before the page closes. */
-const FAREWELL = 500;
+const WELCOME_TIME = 500;
 
 const identities = identityChoices.map(([type, text]) => ({
   type,
@@ -47,18 +47,15 @@ export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyU
   const {field, values, change, submit, submitting} = useForm<BasicInfos>('basicInfosFrom', {onSubmit: save});
   const {gender, identity} = values;
 
-  /**
-   * Uploads the avatar in advance. While the upload runs, or if it failed, the form has the file on the device, and
-   * `save` uploads it.
-   */
+  /** Uploads the avatar before the form is submitted. If the upload fails or is too slow, `save` uploads the file. */
   async function upload({path = '', mime}: Picture) {
     picked.current = path;
     const {savedPos} = await uploadFile({mime, fileUri: path}).catch(() => ({savedPos: ''}));
-    // another picture may have been picked meanwhile
+    // the user may have picked another picture during the upload
     if (savedPos && picked.current === path) setUploaded({path: savedPos});
   }
 
-  /** Returns true when the page closes. */
+  /** Returns true if the page is closing. */
   async function save(infos: Partial<BasicInfos>) {
     hideKeyboard();
     const mistake = mistakeIn(infos);
@@ -83,7 +80,7 @@ export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyU
       return true;
     }
     showToast({text: '欢迎加入WEXA', type: 'success'});
-    return closeAfter(FAREWELL, sceneId);
+    return closeAfter(WELCOME_TIME, sceneId);
   }
 
   const chooseGender = () => openEntries(['男', '女'].map(text => [text, () => change({gender: text})] as const));

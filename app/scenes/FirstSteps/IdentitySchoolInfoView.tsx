@@ -75,7 +75,7 @@ export function IdentitySchoolInfoView(props: IdentitySchoolInfoProps) {
   const isStudent = types === 'normal';
   const mode = modeOf(values.chooseType);
 
-  /** Returns true when the page closes. */
+  /** Returns true if the page is closing. */
   async function save({shcool, grade = '', chooseType, classNo = ''}: Partial<SchoolFields>) {
     hideKeyboard();
     const chosen = modeOf(chooseType);

@@ -6,7 +6,7 @@ declare module '@/app/router/sceneTable' {
     COMPLETE_BASIC_INFOS: {};
     IDENTITY_SCHOOL_INFO_VIEW: {
       types: 'normal' | 'teacher';
-      // Set by the pages that this one opens.
+      // Set when the user returns from a page on which he has selected his school or grade.
       chooseType?: string;
       schoolInfo?: {school: string; campus?: string; schoolCode: string};
       text?: string;

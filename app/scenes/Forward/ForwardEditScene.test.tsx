@@ -35,7 +35,7 @@ test('a second press after the response, before the page has closed, forwards no
   jest.useFakeTimers();
   const press = () => fireEvent.press(screen.getByText('发布'));
   press();
-  // wait for the response; the page then stays open until its message can be read
+  // wait until the response shows a message; the page closes a moment later
   for (let step = 0; step < 1000 && !jest.mocked(showToast).mock.calls.length; step++) await act(async () => undefined);
   press();
   await act(() => jest.advanceTimersByTimeAsync(1000));

@@ -1,2 +1,2 @@
-/** The attribution of what is opened from the forwarding page. */
+/** Tells the statistics that a page was opened from the forwarding page. */
 export const FROM = {source: 'timeline', subSource: 'repost', objectId: ''};

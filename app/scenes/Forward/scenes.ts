@@ -2,7 +2,7 @@ import {scene} from '@/app/router/sceneTable';
 import {ChooseAtScenes} from '../ChooseAt/scenes';
 
 export interface ForwardProps {
-  /** The timeline entry from which the article is forwarded. It isn't used. */
+  /** The timeline entry from which the article is forwarded. Unused. */
   status?: {id?: string};
   feed: {id?: string; title?: string; cover?: string; repostCount?: number; anonymousFlag?: boolean};
   feedCreator?: {id?: string; nickname?: string};

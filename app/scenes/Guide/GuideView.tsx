@@ -56,7 +56,7 @@ export function GuideView({hideGuide}: GuideProvidedProps) {
           </Pressable>
         ))}
       </ScrollView>
-      {/* an accessible area would hide its button from screen readers */}
+      {/* if this area were accessible, screen readers could not reach the button inside it */}
       <Pressable accessible={false} onPress={advance} style={styles.foot}>
         <TouchButton changeOpacity onPress={enter} style={styles.button}>
           <Text style={styles.label}>立即体验WEXA</Text>

@@ -61,15 +61,15 @@ function TabIconView(props: TabIconViewProps) {
   );
 }
 
-/** Only one of the five icons polls for unread items, while a user is signed in. */
+/** Polls for unread items while a user is signed in. Of the five tab icons, only one polls. */
 function useFollowPolling({tabIndex, activeUserId: userId, initialTimer, clearTimer}: TabIconViewProps) {
-  const isAsking = tabKeys[tabIndex] === 'DOCUMENT_INDEX' && Boolean(userId);
+  const isPolling = tabKeys[tabIndex] === 'DOCUMENT_INDEX' && Boolean(userId);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another user restarts the polling
   useEffect(() => {
-    if (!isAsking) return;
+    if (!isPolling) return;
     initialTimer();
     return clearTimer;
-  }, [isAsking, userId, initialTimer, clearTimer]);
+  }, [isPolling, userId, initialTimer, clearTimer]);
 }
 
 const tabIcon = {

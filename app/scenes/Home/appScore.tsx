@@ -25,7 +25,7 @@ const changes: Record<Choice, (score: AppScore) => Partial<AppScore>> = {
 };
 
 /**
- * Stores the user's answer to the request for a rating, or with "addClickCount" one more visit to his own page. Then
+ * Stores the user's answer to the request for a rating, or with "addClickCount" counts a visit to his own page. Then
  * shows the request if it is due.
  */
 export function handleClickDialogButton(kind: Choice, latest: () => Rated) {

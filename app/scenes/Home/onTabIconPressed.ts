@@ -30,7 +30,7 @@ export interface Press {
   button: TouchButtonHandle;
 }
 
-interface Pressed {
+interface PressedTab {
   onPress: (press: Press) => unknown;
   /** False for the publish tab, which has no page. */
   isScene: boolean;
@@ -40,7 +40,7 @@ interface Pressed {
 let pressed: number | undefined;
 
 export async function onTabIconPressed(
-  {onPress, isScene}: Pressed,
+  {onPress, isScene}: PressedTab,
   latest: () => TabPressProps,
   button: TouchButtonHandle,
 ) {
@@ -60,8 +60,8 @@ export async function onTabIconPressed(
 }
 
 /**
- * While the session is being restored, the saved one decides. Later only the store counts, because other windows save
- * their own users.
+ * While the session is being restored, the saved session decides whether a user is signed in. Later the store decides,
+ * because other windows save their own users.
  */
 const isUserLogined = (latest: () => TabPressProps): Promise<boolean> =>
   Promise.race([getPersistence().restored.then(() => Boolean(latest().activeUserId)), isSavedLogined(latest())]);
@@ -93,15 +93,15 @@ export async function chooseArticleType({props, isLogined, button}: Press) {
   const {userInfo, havePostActivityArticlePerm, havePostSiteNotifyArticlePerm} = props;
   if (!isLogined) return open('LOGIN_VIEW');
   const scene = currentScene()?.id;
-  const isHeldBack = userInfo.type === 'normal' && (await lacksSchool(props, button));
+  const needsSchool = userInfo.type === 'normal' && (await lacksSchool(props, button));
   if (currentScene()?.id !== scene) return;
-  if (isHeldBack) return askForSchool();
+  if (needsSchool) return askForSchool();
   showGuidance({
     guidanceType: 'chooseArticleType',
     modelStyle: {width: PAGE_WIDTH, height: PAGE_HEIGHT, borderRadius: 0},
     havePostActivityArticlePerm,
     havePostSiteNotifyArticlePerm,
-    // the card hides the status bar; its own buttons show the bar again, the back button needs this
+    // the card hides the status bar. Its buttons show the bar again, but the back button only calls `cancelEvent`
     cancelEvent: () => setPrevStatusBar(),
   });
 }
@@ -131,6 +131,6 @@ export function showMine({props, latest, isLogined}: Press) {
   setStatusBar({isDark: true});
   report({event: '我的-点击我的模块按钮'});
   open('MINE_INDEX');
-  // a failure keeps the stored profile
+  // if the request fails, the stored profile remains
   if (isLogined && props.activeUserId) outcome(props.fetchUserDetailInfo, {userId: props.activeUserId});
 }

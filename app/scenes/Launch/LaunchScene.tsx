@@ -24,12 +24,12 @@ type Props = ProvidedProps<typeof launch>;
 
 const FADE_IN = 2000;
 const TOKEN_AFTER = 1000;
-const HAND_OVER_AFTER = 3000;
+const HOME_AFTER = 3000;
 const PATIENCE = 15_000;
 const HOME_PAGE = 10101;
 const LOCATION = 10102;
 
-const blocks = () => import('@/app/services/AchvDataApi');
+const loadAchvDataApi = () => import('@/app/services/AchvDataApi');
 const ignore = () => undefined;
 
 function LaunchView(props: Props) {
@@ -43,11 +43,13 @@ function LaunchView(props: Props) {
     hideSplash();
     reportLaunch(props);
     setTimeout(() => bindPushToken(props), TOKEN_AFTER);
-    preload(PRELOAD_PAGE_ID.RECOMMEND_INDEX_VIEW, async () => (await blocks()).fetchFindIndexAchvData({noCache: true}));
-    preload(PRELOAD_PAGE_ID.CAMPUS_SQUARE_VIEW, async () =>
-      (await blocks()).fetchCampusSquareAchvData({noCache: true}),
+    preload(PRELOAD_PAGE_ID.RECOMMEND_INDEX_VIEW, async () =>
+      (await loadAchvDataApi()).fetchFindIndexAchvData({noCache: true}),
     );
-    setTimeout(handOver, HAND_OVER_AFTER);
+    preload(PRELOAD_PAGE_ID.CAMPUS_SQUARE_VIEW, async () =>
+      (await loadAchvDataApi()).fetchCampusSquareAchvData({noCache: true}),
+    );
+    setTimeout(openHome, HOME_AFTER);
   }, []);
 
   return (
@@ -65,7 +67,7 @@ function LaunchView(props: Props) {
 }
 
 /** Opens the home tabs when the session is restored, because until then signed-in users would appear signed out. */
-async function handOver() {
+async function openHome() {
   await withTimeout(getPersistence().restored, PATIENCE);
   open('HOME_TABS', {type: 'reset', code: HOME_PAGE});
 }
@@ -83,7 +85,10 @@ function reportLaunch(props: Props) {
   collectStatDatas({event: '首页uv', attr: {code: HOME_PAGE}});
 }
 
-/** Waits for the session: for a visitor `updateDeviceToken` releases the token, and push notifications would stop. */
+/**
+ * Waits for the restored session: without a signed-in user, `updateDeviceToken` would unbind the token, and push
+ * notifications would stop.
+ */
 async function bindPushToken(props: Props) {
   await getPersistence().restored;
   const bind = (deviceToken: string) => props.updateDeviceToken({deviceToken, platform: osName});

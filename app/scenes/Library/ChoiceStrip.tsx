@@ -10,7 +10,7 @@ interface ChoiceStripProps<Choice> {
   contentContainerStyle?: StyleProp<ViewStyle>;
 }
 
-/** A row of choices that scrolls horizontally. It starts where the chosen one is visible. */
+/** A row of choices that scrolls horizontally. At first the chosen one is visible. */
 export function ChoiceStrip<Choice>(props: ChoiceStripProps<Choice>) {
   const {choices, chosen, renderChoice, style, contentContainerStyle} = props;
   const strip = useRef<ScrollView>(null);

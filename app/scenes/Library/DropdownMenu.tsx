@@ -18,7 +18,7 @@ export function DropdownMenu<Value>(props: DropdownMenuProps<Value>) {
   const isListUp = useRef(false);
   useEffect(() => () => void (isListUp.current && hideSheet()), []);
 
-  // after each render of the parent its `index` applies again, even if unchanged, because the options may have changed
+  // each render of the parent selects `index` again, even an unchanged one, because the options may have changed
   const [lastProps, setLastProps] = useState(props);
   if (props !== lastProps) {
     setLastProps(props);

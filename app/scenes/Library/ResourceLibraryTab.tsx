@@ -18,7 +18,7 @@ import {useRequest} from './useRequest';
 type Category = AnswerOf<'wexaFetchFeedBankCategories'>[number];
 
 /** Categories that open another page instead of a list of articles. */
-const elsewhere: Record<string, {event: string; open: (activeUserId?: string) => void} | undefined> = {
+const externalCategories: Record<string, {event: string; open: (activeUserId?: string) => void} | undefined> = {
   WEXA_MINI_APP: {
     event: '资源库-点击课程按钮',
     open: () => void ShareService.openMiniProgram({userName: MINI_APP_VOVOD_ID}),
@@ -31,7 +31,7 @@ export function ResourceLibraryTab({activeUserId}: Pick<ActiveUserProvidedProps,
   const {answer: categories, hasFailed, reload} = useRequest(() => FeedBankService.fetchFeedBankCategories({}));
 
   function handleSearchLibrary(type: string) {
-    const place = elsewhere[type];
+    const place = externalCategories[type];
     if (place) place.open(activeUserId);
     else open('SEARCH_LIBRARY', {categoryType: type});
   }
@@ -67,7 +67,7 @@ export function ResourceLibraryTab({activeUserId}: Pick<ActiveUserProvidedProps,
 const Tile = ({category: {type, name, coverImage}, onPress}: {category: Category; onPress: () => void}) => (
   <TouchButton
     changeOpacity
-    customAnalPayload={{event: elsewhere[type]?.event ?? `资源库-点击${name}`}}
+    customAnalPayload={{event: externalCategories[type]?.event ?? `资源库-点击${name}`}}
     onPress={onPress}
     style={styles.tile}
   >

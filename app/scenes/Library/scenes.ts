@@ -5,7 +5,7 @@ declare module '@/app/router/sceneTable' {
   interface SceneProps {
     DOCUMENT_INDEX: {};
     SEARCH_LIBRARY: {
-      /** One of the library's categories; "all" holds every article. */
+      /** One of the library's categories; "all" contains every article. */
       categoryType?: string;
       tagObject?: TagObject;
     };

@@ -14,7 +14,7 @@ const PLATE = 'plate';
 const firstOf = ({datas}: TagRow): string => datas[0] ?? '';
 const firstTags = (rows: TagRow[]): TagObject => Object.fromEntries(rows.map(row => [row.titleAlias, firstOf(row)]));
 
-/** The rows that depend on a tag of the first row. Those of "other" are for every tag without rows of its own. */
+/** The rows that depend on `tag` of the first row. `subDatas.other` is for tags without rows of their own. */
 function rowsUnder(category: BankCategoryTags, tag: string): {rows: TagRow[]; isOther?: boolean} {
   if (!category.isPlate) {
     const plate = tag === NO_FILTER ? undefined : category.datas.find(({plateName}) => plateName === tag);
@@ -26,7 +26,7 @@ function rowsUnder(category: BankCategoryTags, tag: string): {rows: TagRow[]; is
   return {rows: (tag !== NO_FILTER && subDatas.other) || [], isOther: true};
 }
 
-/** The choice when a category is opened. Tags in `given` replace the first ones. */
+/** The chosen tags when a category is opened: the first one of each row, unless `given` has another. */
 export function getDefaultCurrentTagObject(category?: BankCategoryTags, given?: TagObject): TagObject {
   if (!category?.datas.length) return {...given};
   if (!category.isPlate) return {[PLATE]: category.datas[0].plateName, ...given};

@@ -12,7 +12,7 @@ interface CardHeadProps {
   followeeId?: string;
   type?: 'user' | 'group';
   onPress?: () => void;
-  /** Replaces `onPress` for the picture, if it opens another page or passes on more data. */
+  /** Called instead of `onPress` when the picture is pressed. */
   onPicturePress?: () => void;
 }
 

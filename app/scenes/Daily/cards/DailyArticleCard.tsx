@@ -60,7 +60,7 @@ export function DailyArticleCard({data, dailyId}: DailyArticleCardProps) {
 
 const kinds: Record<string, string> = {interest: 'column', classSite: 'classSite'};
 
-/** Columns and classes have an attribution code; the other groups have none. */
+/** The attribution code for opening a column or a class; empty for all other groups. */
 const getStatFrom = (groupType: string, dailyId: string) => {
   const kind = getOwnValue(kinds, groupType);
   return kind ? fromDaily(kind, dailyId) : '';
@@ -72,7 +72,7 @@ function ComeFrom({groupId, groupType = '', groupName, dailyId}: CardProps<1>) {
     switch (groupType) {
       case PLATE:
         return open('PLATE_HOME_VIEW', {groupId, from: fromDaily('plate', dailyId)});
-      // `GROUP_DETAIL_VIEW` would show these two as classes
+      // `GROUP_DETAIL_VIEW` would show an activity or a school as a class
       case ACTIVITY:
         return open('ACTIVITY_PRACTICE_DETAILS', {groupId, groupType, from});
       case CAMPUS:

@@ -10,7 +10,7 @@ import {open} from '@/app/router';
 import {UserProfileContainer} from '@/packages/user/containers/UserProfileContainer';
 import {type CardProps, cardStyles, followEvent, fromDaily} from './card';
 
-/** Without a `userId` there is no stored profile. */
+/** Passes the author's stored profile to the card. Without a `userId` there is none. */
 export const DailyAuthorCardWrapper = ({activeUserId, ...entry}: CardProps<4> & {activeUserId?: string}) =>
   entry.userId ? <UserProfileContainer {...entry} component={DailyAuthorCard} /> : <DailyAuthorCard {...entry} />;
 

@@ -6,7 +6,7 @@ import {formatHtml} from '@/app/services/HtmlTextUtils';
 interface DailyRichTextCardProps {
   /** HTML. */
   info?: string;
-  /** The card is far from the visible part. Only its height is kept, since each of these cards is a web view. */
+  /** The card is far from the visible part: an empty area of the same height replaces its web view. */
   isAway?: boolean;
 }
 

@@ -17,7 +17,7 @@ export const getStatFromParams = (dailyId: string): Attribution => ({
   objectId: dailyId,
 });
 
-/** The attribution code for what a card opens. */
+/** The attribution code for a page that is opened from a card; `kind` is the kind of that page, such as "feed". */
 export const fromDaily = (kind: string, dailyId: string) => calcuStatFromParam(kind, getStatFromParams(dailyId));
 
 export const followEvent = {event: '日报-点击关注', code: 10601};

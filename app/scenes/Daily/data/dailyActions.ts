@@ -20,7 +20,7 @@ type ByDate =
       keepsOlder?: boolean;
     };
 
-/** Loads the issues of a month in brief, or one page, which is a whole issue. */
+/** Loads one whole issue (`page` 0 is the newest), or with "basic" short versions of all issues of a month. */
 export const fetchDailyByDate = asyncAction(
   'fetchDailyByDate',
   {reportsBy: 'valueOrRejection'},
@@ -38,7 +38,7 @@ export const fetchDailyByDate = asyncAction(
     const data = await readCached(api.fetchDailyReport, {limit: 1, page, noCache});
     const dailyRecord = data.map(issue => new DailyRecord(issue));
     const ids = data.map(({objectId}) => objectId);
-    // the list was restarted meanwhile: adding this older issue would leave a gap
+    // the list was restarted during this request: adding this older issue would leave a gap in the list
     const isLate = fetchType === 'loadBefore' && getState().daily.dailyIds !== state.daily.dailyIds;
     if (ids.length && !isLate) dispatch(action('FETCH_DAILY', {ids, dailyRecord, fetchType, keepsOlder}));
     return {data};
@@ -60,11 +60,11 @@ export const fetchDailyDetail =
   ({reportId}: {reportId: string}): Thunk<Promise<PlainDaily | DailyIssue>> =>
   async (dispatch, getState) => {
     const loading = dispatch(loadDetail({reportId}));
-    const held = getDailyById(getState(), reportId);
-    // a comment on an issue that isn't loaded leaves a record that only has a comment count
-    if (!held.objectId) return loading;
+    const stored = getDailyById(getState(), reportId);
+    // a comment on an issue that isn't loaded creates a record with nothing but a comment count
+    if (!stored.objectId) return loading;
     loading.catch(() => undefined);
-    return held;
+    return stored;
   };
 
 type Liked = ActionParams<ParamsOf<'wexaPostLike'>>;
@@ -89,5 +89,5 @@ export const unlike = asyncAction(
   },
 );
 
-/** The number of articles and authors of a class in a month, by week. */
+/** Loads how many articles and authors the homework of a class had in each week of a month. */
 export {fetchWeeklyCorpusStatDatas as fetchWeeklyCorpus} from '@/packages/content/api/corpora';

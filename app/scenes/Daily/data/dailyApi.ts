@@ -79,7 +79,7 @@ const withId = (given: unknown) => (isObject(given) && !given.objectId ? {...giv
 
 type ByTime = ParamsOf<'wexaFetchDailyReportByTime'>;
 
-/** Returns the issues of a month in brief, or a page of whole issues. */
+/** With `fetchType` "basic", returns short versions of all issues of a month; otherwise one page of whole issues. */
 export async function fetchDailyReport(params: ByTime): Promise<DailyBasic[] | DailyIssue[]> {
   const {data} = await runCloudFunc('wexaFetchDailyReportByTime', params);
   const named = Array.isArray(data) ? data.map(withId) : data;

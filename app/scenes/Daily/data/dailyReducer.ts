@@ -110,7 +110,7 @@ export const dailyReducer = createReducer<DailyState>(() => new DailyState(), {
   DAILY_POST_UN_LIKE: store,
   POST_COMMENT_SUCCESS: (state, {parentInfo}) => countComments(state, issueOf(parentInfo), 1),
   DELETE_COMMENT_SUCCESS: (state, {parentInfo, subCommentCount = 0}) =>
-    // a reply has no replies that would be deleted with it
+    // deleting a comment also deletes its replies; a reply has none
     countComments(state, issueOf(parentInfo), parentInfo.type === 'dailyReport' ? -1 - subCommentCount : -1),
 });
 dailyReducer.ownership = {shared: true};

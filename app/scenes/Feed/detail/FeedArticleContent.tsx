@@ -13,7 +13,7 @@ import {FeedTagList} from './FeedTagList';
 
 interface FeedArticleContentProps {
   feedId: string;
-  /** 1 normal, 2 text deleted; missing until the feed is loaded. */
+  /** 1: normal, 2: text deleted, 0: whole article deleted. Missing until the article is loaded. */
   active?: number;
   isTopic?: boolean;
   content?: string;
@@ -46,7 +46,7 @@ export const FeedArticleContent = memo((props: FeedArticleContentProps) => {
   );
 });
 
-/** The web view is mounted before the text is loaded, so that the text shows at once. */
+/** Mounts the web view before the text is loaded, so that the text shows without delay. */
 const Body = ({active, feedId, content, isLoading, reload}: FeedArticleContentProps) => {
   if (active === 1 && !content && !isLoading && reload) return <LoadFailedView reload={reload} />;
   if (active === 1 || active === undefined) return <FeedRichTextBody feedId={feedId} content={content} />;

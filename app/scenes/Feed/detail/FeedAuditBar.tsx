@@ -19,7 +19,7 @@ interface FeedAuditBarProps
 
 const KINDS: Record<string, string | undefined> = {[PLATE]: '[版块]', [SPECIAL_COLUMN]: '[专栏]'};
 
-/** Approves or rejects the article for a group. The bar is above the toolbar. */
+/** Approves or rejects an article that was submitted to a group. Shown above the toolbar. */
 export function FeedAuditBar(props: FeedAuditBarProps) {
   const {isShow, hideAudit, groupType = '', groupName = '', statusId = '', applyType, approveApply} = props;
   if (!isShow) return null;
@@ -73,7 +73,6 @@ export function FeedAuditBar(props: FeedAuditBarProps) {
   );
 }
 
-/** Height of the bar. */
 export const AUDIT_BAR = 49;
 
 const styles = StyleSheet.create({

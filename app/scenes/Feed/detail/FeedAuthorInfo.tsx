@@ -29,7 +29,7 @@ interface FeedAuthorInfoProps {
   isLoading?: boolean;
 }
 
-/** The author. An anonymous one, often a minor, has no name, avatar, link or follow button. */
+/** The author. An anonymous author, often a minor, has no name, avatar, link or follow button. */
 export function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, from, isLoading}: FeedAuthorInfoProps) {
   const author = !anonymousFlag && creator?.id ? creator : undefined;
   const unnamed = isLoading && !author ? '' : DEFAULT_NICK_NAME;

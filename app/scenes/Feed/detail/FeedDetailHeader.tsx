@@ -13,7 +13,7 @@ import {isLocalPicture} from '@/app/services/imageAddresses';
 export interface FeedDetailHeaderProps {
   title?: string;
   cover?: string;
-  /** A one-line post has a lower cover. */
+  /** Whether the article is a one-line post, which has a smaller cover. */
   isTopic?: boolean;
   pubTime?: string | number | Date;
   readCount?: number;

@@ -9,7 +9,7 @@ export interface FeedDetailNavBarHandle {
   getNavBarTop(previous: number, offset: number): void;
 }
 
-/** Connects the bar to the scrolling of a page: its white icons would be invisible on the text below the cover. */
+/** Passes the scrolling of a page on to its bar, so that the bar's white icons turn dark over the text. */
 export function useFollowingBar() {
   const bar = useRef<FeedDetailNavBarHandle>(null);
   const offset = useRef(0);
@@ -22,7 +22,7 @@ export function useFollowingBar() {
 }
 
 interface FeedDetailNavBarProps extends NavBarProps {
-  /** Up to this offset the bar is transparent. */
+  /** The bar is transparent up to this scroll offset. */
   totalHeight?: number;
   onLeftPress?: () => void;
   onRightPress?: () => void;

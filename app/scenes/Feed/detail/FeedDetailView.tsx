@@ -38,17 +38,14 @@ const AUTHOR_FROM = {source: 'feedDetail', subSource: 'author', objectId: ''};
 const pick = <K extends keyof FeedDetailProps>(props: FeedDetailProps, ...names: K[]) =>
   Object.fromEntries(names.map(name => [name, props[name]])) as Pick<FeedDetailProps, K>;
 
-/**
- * A link can open an activity's announcement before its category is known. Once it is loaded, the activity's page
- * replaces this one.
- */
+/** Replaces this page by the activity's page if the loaded article is an activity's announcement. */
 function useAnnouncement({category, relatedActivityId, feedId, from}: FeedDetailProps) {
-  const leave = useWhenShowing();
-  const isOne = category === 'activityFeed' && Boolean(relatedActivityId);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as soon as the category is known
+  const whenShowing = useWhenShowing();
+  const isActivity = category === 'activityFeed' && Boolean(relatedActivityId);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the category is loaded
   useEffect(() => {
-    if (isOne) leave(() => open('FEED_DETAIL', {feedId, from, type: 'replace'}));
-  }, [isOne]);
+    if (isActivity) whenShowing(() => open('FEED_DETAIL', {feedId, from, type: 'replace'}));
+  }, [isActivity]);
 }
 
 /** The page of an article or a one-line post. */
@@ -79,12 +76,12 @@ export function FeedDetailView(props: FeedDetailProps) {
     return <MissingPage reason={missing} desc="抱歉，此文章已被删除" title={title} reload={reload} onBack={back} />;
   }
 
-  // the text's section shows the failure, so the other sections don't
+  // the text's section shows that loading failed, so the other sections don't need to
   const isTextMissing = missing === 'failed' && !isTopic && props.active === 1 && !props.content;
   const parts = isTextMissing ? NO_PARTS : loading.parts;
   const menus = createMenus(props, {reviews: parts.reviews === 'ready', favourites: loading.isWhole});
   const hasMenu = Boolean(activeUserId && menus.length);
-  const talk = {...commenting, ...pick(props, 'feedId', 'feedType', 'title', 'activeUserId', 'like', 'unlike')};
+  const commentProps = {...commenting, ...pick(props, 'feedId', 'feedType', 'title', 'activeUserId', 'like', 'unlike')};
   return (
     <View style={styles.page}>
       <RefreshScrollView
@@ -127,7 +124,7 @@ export function FeedDetailView(props: FeedDetailProps) {
         <View ref={sections.markers.review} />
         {!isTopic && (
           <FeedReviewList
-            {...talk}
+            {...commentProps}
             showReview
             load={parts.reviews}
             reload={reload}
@@ -140,7 +137,7 @@ export function FeedDetailView(props: FeedDetailProps) {
         <View ref={sections.markers.comment} />
         {!isTextMissing && (
           <FeedCommentList
-            {...talk}
+            {...commentProps}
             load={loading.comments}
             reload={reload}
             list={commentList}
@@ -184,13 +181,13 @@ export function FeedDetailView(props: FeedDetailProps) {
   );
 }
 
-/** Reviews are loaded after the feed. Until then the count is undefined, unless the feed says that there are none. */
+/** Undefined until the reviews are loaded, unless the article has none. */
 const reviewCountOf = (
   {id, reviewCount, reviews, actualReviewCount}: FeedDetailProps,
   isKnown: boolean,
 ): number | undefined => (id && (isKnown || reviews?.length || !reviewCount) ? actualReviewCount : undefined);
 
-/** An article's comment count includes the comments on its reviews, which are deleted with them. */
+/** Deleting a review also deletes its comments, so the article's comment count is loaded again. */
 function useDeleteReview(operation: FeedDetailProps['deleteReview'], recount: () => void) {
   return useCallback(
     (params: Parameters<typeof operation>[0]) =>

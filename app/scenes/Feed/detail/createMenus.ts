@@ -16,10 +16,10 @@ function noticeRules({isCreator, isSysAdmin, active}: Partial<FeedDetailProps>):
   ];
 }
 
-/** What has been loaded. An entry that depends on missing data isn't offered. */
+/** Which data are loaded. Menu items that depend on missing data aren't offered. */
 interface Known {
   reviews: boolean;
-  /** It is known whether the user has collected the article. */
+  /** Whether `favFlag` is loaded. */
   favourites: boolean;
 }
 

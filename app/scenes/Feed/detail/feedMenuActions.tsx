@@ -26,7 +26,7 @@ const closePage = (sceneId?: string) => {
 const remove: Act = feed => {
   const {feedId, deleteFeed, privacy} = feed;
   const scene = currentScene()?.id;
-  // an administrator deletes only the text: the author could publish a destroyed article again
+  // an administrator deletes only the text: if he destroyed the whole article, its author could publish it again
   if (feed.isCreator && !isShared(feed)) {
     return confirmDeletionIfUnused(
       feed.fetchFeedUsage,

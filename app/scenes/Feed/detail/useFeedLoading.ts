@@ -62,9 +62,14 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     async ({tellPoints = false, anew = false} = {}) => {
       const {feedId: id, from, ...actions} = latest.current;
       const noCache = anew || actions.noCache;
-      const byItself = {commentCount: 0, loadCommentFlag: false, loadReviewFlag: false, loadContributeGroups: false};
+      const loadedSeparately = {
+        commentCount: 0,
+        loadCommentFlag: false,
+        loadReviewFlag: false,
+        loadContributeGroups: false,
+      };
       try {
-        const answer = await actions.fetchFeedContent({feedId: id, from, noCache, ...byItself});
+        const answer = await actions.fetchFeedContent({feedId: id, from, noCache, ...loadedSeparately});
         ifCurrent(id, () => {
           hasWhole.current = true;
           setLost(false);
@@ -96,7 +101,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     forgetParts();
     forgetComments();
     loadText();
-    // isn't cancelled when the page closes: the article was opened, and counts as read
+    // not cancelled when the page closes: the full load makes the backend count the article as read
     setTimeout(() => {
       whenShowing(() => ifCurrent(feedId, () => handleReceiveGift(props)));
       ifCurrent(feedId, onFullLoad);
@@ -114,7 +119,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     loadPart('groups', feedId);
   });
 
-  /** Repeats what failed. For the rest the request cache responds. */
+  /** Repeats the failed requests. The request cache responds to the others. */
   const reload = useCallback(async () => {
     awaitParts();
     awaitComments();
@@ -126,7 +131,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
     await Promise.all([loadText(), loadAll()]);
   }, [loadText, loadAll, loadParts, loadComments, awaitParts, awaitComments]);
 
-  // both loads bring the text, so a failure shows only when both have ended
+  // both requests return the text, so a failure shows only after both have ended
   const isLoadingContent = whole !== 'ready' && (text === 'loading' || (text === 'failed' && whole === 'loading'));
   const hasFailed = whole === 'failed' && !isLoadingContent;
   const missing: Missing | undefined = isLost ? 'gone' : hasFailed ? 'failed' : undefined;

@@ -3,7 +3,7 @@ import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
 import type {FeedDetailProps} from './feedDetailProps';
 
-/** "ready" remains after a failed reload, since the old data are still there. */
+/** After a failed reload the state stays "ready", because the old data can still be shown. */
 export type PartState = 'loading' | 'ready' | 'failed';
 
 export const ended =

@@ -14,7 +14,7 @@ export function useRewardGuide(
   const isSeen = useRef(isRewardShowed);
   // biome-ignore lint/correctness/useExhaustiveDependencies: when the article becomes readable, or is deleted
   useEffect(() => {
-    // if another page or card is open, this card waits for the next article: the other card may show only once
+    // if another page or card is showing, wait for the next article instead of replacing a card that may show only once
     if (isSeen.current || !isReadable || !isShowing() || isOverlayShown('guidance')) return;
     showGuidance({
       guidanceType: 'reward_rewardGuide',

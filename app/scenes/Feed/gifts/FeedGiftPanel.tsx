@@ -116,7 +116,7 @@ function give(gift: ScoreType, props: FeedGiftPanelProps) {
   if (!activeUserId) return open('LOGIN_VIEW');
   if (gift.type === 'reward') return tip(props);
   if (activeUserId === creatorId) return showToast({text: '不能给自己送礼物哦'});
-  // without a loaded record the user's points are unknown, not 0
+  // without a loaded profile the user's points are unknown, not 0
   const known = activeUserDetail?.id ? activeUserDetail : undefined;
   open('FEED_SEND_GIFT', {feedId, gift, activeUserDetail: known, postDeluxeLike});
 }

@@ -53,7 +53,7 @@ export default function FeedSendGiftView({
   );
 }
 
-/** Closes the lightbox once, by itself or with its button, and then shows the result. */
+/** Closes the lightbox only once, after the animation or when its button is pressed, and then shows the result. */
 function useEnd() {
   const {id} = useScene();
   const state = useRef({clickedCancle: false, tips: ''}).current;

@@ -21,7 +21,7 @@ export interface ScoreType {
   name: string;
   /** Price in points. */
   point: number;
-  /** By how much the article's like degree rises, as shown. */
+  /** Text for the rise of the article's like degree, such as " +5". */
   addLike: string | 0;
   unit: string;
   icon: ImageSourcePropType;

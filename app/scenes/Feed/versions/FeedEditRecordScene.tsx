@@ -34,7 +34,7 @@ type Version = NonNullable<FeedProvidedProps['articles']>[number];
 function FeedEditRecordView(props: FeedEditRecordViewProps) {
   const {feedId, articles: versions = [], anonymousFlag} = props;
   const {state, reload} = useFirstLoad(props.fetchFeedHisArticles, {platform: osName, feedId});
-  // the article page loads only the ids of the other versions
+  // versions without an `article.id` aren't loaded yet: the article page loads only the current version
   const articles = versions.filter(({article}) => article.id);
   const isWhole = state === 'ready' || (articles.length > 0 && articles.length === versions.length);
 

@@ -25,8 +25,8 @@ interface FeedPreviewViewProps extends FeedVersionDetailProvidedProps {
 }
 
 /**
- * One version of an article, as its readers saw it. The text is the one that `FEED_EDIT_RECORD` has stored;
- * `fetchFeedArticleById` stores nothing.
+ * One version of an article, as its readers saw it. `article` comes from the store, where `FEED_EDIT_RECORD` has put
+ * it; `fetchFeedArticleById` stores nothing.
  */
 function FeedPreviewView(props: FeedPreviewViewProps) {
   const {feedId, articleId, article, anonymousFlag, creator, creatorDetail, fetchFeedArticleById} = props;
