@@ -21,7 +21,7 @@ export const validateNickname = rule('姓名', text => displayWidth(text) <= 16,
 export const validatePasswordConfirm = (first?: string, second?: string) =>
   first === second ? '' : '两次输入的新密码不一致';
 
-/** Counts a Chinese character as two letters. */
+/** Length of a text, in which a Chinese character counts as two letters. */
 const displayWidth = (text: unknown) =>
   String(text)
     .split('')

@@ -46,7 +46,7 @@ interface RegisterFields {
 }
 
 /** Milliseconds for which the success message shows before the page closes. */
-const FAREWELL = 500;
+const CLOSE_DELAY = 500;
 
 export function RegisterView(props: RegisterProps) {
   const {id: sceneId, isShowing} = useScene();
@@ -72,12 +72,12 @@ export function RegisterView(props: RegisterProps) {
     if (inviteCode) redeem(made.value.id!, inviteCode);
     if (!isShowing()) return;
     showToast({text: '注册成功', type: 'success'});
-    await new Promise(resolve => setTimeout(resolve, FAREWELL));
+    await new Promise(resolve => setTimeout(resolve, CLOSE_DELAY));
     if (!inviteCode) props.setIsJustRegister(true);
     return popIfShowing(sceneId);
   }
 
-  /** Runs while the success message shows. The code is redeemed even if the page closes before the result shows. */
+  /** Redeems the invite code while the success message shows. If the page closes first, the result isn't shown. */
   async function redeem(userId: string, inviteCode: string) {
     const answer = await props.viaInviteCode({userId, inviteCode, codeUseScene: 'register'});
     if (!isShowing()) return;

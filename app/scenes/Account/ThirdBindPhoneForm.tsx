@@ -43,7 +43,7 @@ interface BindFields {
 }
 
 /** Milliseconds for which the success message shows before the page closes. */
-const FAREWELL = 500;
+const CLOSE_DELAY = 500;
 const WELCOME_DELAY = 200;
 /** Closes this page and the login or registration page below it. */
 const BOTH_PAGES = {popNum: 2};
@@ -58,13 +58,13 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
   const register = useThirdRegistration(props);
   const isSkipping = useRef(false);
   /** The typed phone number, if it had an account when its code was requested. */
-  const knownPhone = useRef<string>(undefined);
+  const registeredPhone = useRef<string>(undefined);
   const {field, values, submit, submitting} = useForm<BindFields>('ThirdBindPhoneForm', {
     onSubmit: fields => (isSkipping.current ? skip() : bind(fields)),
   });
 
-  /** Closes this page before the login opens, so that the login replaces the login or registration page below. */
-  const showTaken = () => showTakenDialog(() => popIfShowing(sceneId));
+  /** Closes this page first: the login then replaces the page below, which is the login or the registration. */
+  const showPhoneTaken = () => showTakenDialog(() => popIfShowing(sceneId));
 
   async function bind({phone = '', registerCode = '', inviteCode}: Partial<BindFields>) {
     hideKeyboard();
@@ -76,15 +76,15 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
       if (!checked.ok) return showErrorToast(checked.error);
       if (!checked.value.isValid) return showToast({text: '邀请码不存在'});
     }
-    const isUserRegistered = knownPhone.current === phone;
+    const isUserRegistered = registeredPhone.current === phone;
     const made = await register({phone, randCode: registerCode, isUserRegistered});
-    if (!made.ok) return isShowing() && (isPhoneRegistered(made.error) ? showTaken() : showErrorToast(made.error));
+    if (!made.ok) return isShowing() && (isPhoneRegistered(made.error) ? showPhoneTaken() : showErrorToast(made.error));
     props.initMessenger({isFromRegister: true});
     props.updateDeviceToken({platform: osName});
     if (inviteCode) await props.joinGroupViaInviteCode({inviteCode, resetClassNo: true});
     if (!isShowing()) return;
     if (made.bound) showToast({text: made.bound.isUserRegistered ? MERGED : PHONE_BOUND, type: 'success'});
-    await wait(FAREWELL);
+    await wait(CLOSE_DELAY);
     return popIfShowing(sceneId, BOTH_PAGES);
   }
 
@@ -111,9 +111,9 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
   const {phone = '', registerCode} = values;
   async function askForCode() {
     hideKeyboard();
-    const isKnown = await props.isUserRegistered({username: phone, verifyPhoneNum: true});
-    knownPhone.current = isKnown ? phone : undefined;
-    await requestSmsCodeClicked(props.requestSmsCode, {smsType: isKnown ? 'login' : 'register', phoneNum: phone});
+    const isRegistered = await props.isUserRegistered({username: phone, verifyPhoneNum: true});
+    registeredPhone.current = isRegistered ? phone : undefined;
+    await requestSmsCodeClicked(props.requestSmsCode, {smsType: isRegistered ? 'login' : 'register', phoneNum: phone});
   }
 
   const isReady = Boolean(phone && registerCode) && !submitting;
@@ -130,7 +130,7 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
           countDown={60}
           phone={phone}
           getSmsAuthCode={askForCode}
-          errCallBack={showTaken}
+          errCallBack={showPhoneTaken}
         />
         <InviteCodeInput {...field('inviteCode')} placeholder="请输入班级邀请码(选填)" maxLength={4} />
         <SubmitButton label="完成" disabled={!isReady} onPress={submit} />

@@ -11,7 +11,7 @@ import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user
 function WelcomeView({verifyTokenResult}: Pick<ActiveUserProvidedProps, 'verifyTokenResult'>) {
   const {id} = useScene();
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the page opens
   useEffect(() => {
     setStatusBar({isHide: true});
     if (verifyTokenResult === 'fail') showToast({text: '登陆信息已过期，请重新登陆'});

@@ -5,7 +5,7 @@ import {open} from '@/app/router';
 export const isPhoneRegistered = (error: any) =>
   error?.code === 202 || error?.errCode === 1 || error?.msg === 'Already Registered';
 
-/** Offers the login to a user whose number has an account. The login replaces the page that shows after `leave`. */
+/** Offers the login to a user whose phone number has an account. `leave` is called before the login opens. */
 export const showTakenDialog = (leave?: () => void) =>
   showDialog({
     bodyText: '你的手机号已注册WEXA \n 可通过账户密码进行登录',

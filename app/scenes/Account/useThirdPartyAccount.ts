@@ -17,10 +17,10 @@ export interface ThirdData {
   avatar?: string;
 }
 
-interface Hearing {
+interface AccountHandlers {
   /** Shows or hides the page's loading overlay. */
   animating: (isBusy: boolean) => void;
-  /** Called with the account. The overlay shows until the promise ends. */
+  /** Called with the authorized account. The loading overlay shows until the returned promise has settled. */
   use: (account: ThirdData) => Promise<unknown>;
 }
 
@@ -36,12 +36,12 @@ function thirdDataOf(application: number | undefined, account: ThirdPartyAccount
 }
 
 /** Listens for authorized WeChat and QQ accounts while the page is mounted. */
-export function useThirdPartyAccount(hearing: Hearing) {
+export function useThirdPartyAccount(handlers: AccountHandlers) {
   const {isShowing} = useScene();
   const isBusy = useRef(false);
 
-  function hear(result: number, data: ShareResult) {
-    if (!isBusy.current) hearing.animating(false);
+  function handleResult(result: number, data: ShareResult) {
+    if (!isBusy.current) handlers.animating(false);
     if (result === resultType.fail) showMissingAppToast(data);
     if (result !== resultType.success || data.action !== actionType.login) return;
     ShareService.getUserInfo(data.platformType!, async account => {
@@ -49,16 +49,16 @@ export function useThirdPartyAccount(hearing: Hearing) {
       // a double tap authorizes twice: the second result is ignored
       if (!thirdData || isBusy.current || !isShowing()) return;
       isBusy.current = true;
-      hearing.animating(true);
-      await hearing.use(thirdData);
+      handlers.animating(true);
+      await handlers.use(thirdData);
       isBusy.current = false;
-      hearing.animating(false);
+      handlers.animating(false);
     });
   }
 
-  const latest = useRef(hear);
+  const latest = useRef(handleResult);
   useLayoutEffect(() => {
-    latest.current = hear;
+    latest.current = handleResult;
   });
   useLayoutEffect(() => {
     const subscription = ShareService.callBack((result, data) => latest.current(result, data));

@@ -21,18 +21,18 @@ type Props = Pick<LoginProvidedProps, 'checkUserBindedWithThird' | 'loginThrough
 /** Registers a WeChat or QQ account, with a phone number or without, and returns the binding that was made. */
 export function useThirdRegistration(props: Props) {
   /** The last failed attempt. The backend may have completed it all the same, so the next attempt checks that first. */
-  const unanswered = useRef<{binding?: Binding}>(undefined);
+  const failedAttempt = useRef<{binding?: Binding}>(undefined);
   const {platform: authType, openid: openId, uid: unionId, access_token: accessToken, ...rest} = props.thirdData;
   const {expires_at: expiresAt, nickname = '', gender, avatar = ''} = rest;
   const account = {authType, openId, unionId};
 
   return async (binding?: Binding): Promise<Registered> => {
-    if (unanswered.current) {
+    if (failedAttempt.current) {
       const checked = await ifSameUser(outcome(props.checkUserBindedWithThird, account));
       if (!checked?.ok) return checked ?? {ok: false, error: {}};
       if (checked.value.isBinded) {
         const entered = await outcome(props.loginThroughThird, {...account, accessToken, expiresAt});
-        return entered.ok ? {ok: true, bound: unanswered.current.binding} : entered;
+        return entered.ok ? {ok: true, bound: failedAttempt.current.binding} : entered;
       }
     }
     const made = await outcome(props.registerThroughThird, {
@@ -46,7 +46,7 @@ export function useThirdRegistration(props: Props) {
       bindUserFlag: Boolean(binding),
       ...binding,
     });
-    unanswered.current = made.ok ? undefined : {binding};
+    failedAttempt.current = made.ok ? undefined : {binding};
     return made.ok ? {ok: true, bound: binding} : made;
   };
 }

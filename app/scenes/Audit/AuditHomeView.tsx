@@ -34,17 +34,17 @@ function jumpToGroup({groupId, group: {subType, name}}: AuditHomeProps) {
 }
 
 /** The contributions to a group: pending, approved, rejected and recommended ones. */
-export function AuditHomeView({group: held, ...opened}: AuditHomeProps) {
+export function AuditHomeView({group: stored, ...opened}: AuditHomeProps) {
   const {groupId, groupType, groupName} = opened;
   // a notice can open the page before the group is loaded
-  const group = held.id ? held : {...held, id: groupId, subType: groupType as GroupSubType, name: groupName};
+  const group = stored.id ? stored : {...stored, id: groupId, subType: groupType as GroupSubType, name: groupName};
   const props = {...opened, group};
   useGroupDetail(opened);
   const [activeTab, setActiveTab] = useState(0);
   const [lists, setLists] = useState(initialLists);
   const [innerTabType, setInnerTabType] = useState<StarFilter>('all');
   const onTabClicked = (index: number) => {
-    setLists(held => refreshTab(held, index));
+    setLists(old => refreshTab(old, index));
     setActiveTab(index);
   };
   return (

@@ -24,8 +24,8 @@ interface AuditListProps {
 
 const SOURCES: Record<string, string | undefined> = {[PLATE]: 'plate', [SPECIAL_COLUMN]: 'column'};
 
-/** `itemType` names the prop from which the cells learn the type of their list. */
-const configOf = <N extends string>(desc: string, itemType: N) =>
+/** The cells get the type of their list as `itemType`; `typeProp` names the container's prop that has this type. */
+const configOf = <N extends string>(desc: string, typeProp: N) =>
   ({
     listPropName: 'datas',
     location: ListViewLocations.AUDIT_FEED_LIST,
@@ -41,7 +41,7 @@ const configOf = <N extends string>(desc: string, itemType: N) =>
       'deleteContributionByFeedId',
       'revokeReject',
     ),
-    listCellProps: {...passThrough('groupId', 'group', 'from'), itemType},
+    listCellProps: {...passThrough('groupId', 'group', 'from'), itemType: typeProp},
   }) as const;
 
 export function AuditList({type, listKey, emptyText, groupType, innerTabType, onFilter, ...ofGroup}: AuditListProps) {

@@ -64,8 +64,7 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
         <View style={styles.box}>
           <InputField
             {...field('remark', collapseSpaces)}
-            // with `tagInput` the field always shows `defaultValue`, so that a suggestion can be chosen again after
-            // editing it
+            // makes the field show `text`: what the user has typed, or the suggestion that he has selected
             tagInput
             defaultValue={text}
             editCallback={setText}

@@ -21,7 +21,7 @@ declare module '@/app/router/sceneTable' {
       statusId?: string;
       groupType?: string;
       rejectContributeAction?: (params: Approval) => unknown;
-      /** Called after any response, even with an error code. `sceneId` is the form's, for closing it. */
+      /** Called after any response, even with an error code. The callback can close the form by its `sceneId`. */
       rejectSuccessCallback?: (answer: Decision, sceneId: string) => void;
       /** Called if the request failed: the contribution may no longer exist. */
       rejectFailedCallback?: () => void;

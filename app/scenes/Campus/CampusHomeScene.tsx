@@ -33,7 +33,7 @@ function CampusHome({campusName, groupId, ...actions}: CampusHomeProps & Provide
     setFailed(!found.ok);
     setLoading(false);
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the page opens
   useEffect(() => {
     if (!groupId && campusName) find(campusName);
   }, []);

@@ -42,9 +42,9 @@ function CampusSquareView({groupId, groupName, ...user}: SquareProps & ActiveUse
   const goesToSchool = !activeUserId || !['parent', 'other'].includes(activeUserInfo.type ?? '');
   const {isShowing} = useScene();
   const scrollView = useRef<RefreshScrollViewHandle>(null);
-  const asked = groupId ?? campus;
-  const {pageData, hasFailed, fetchDatas} = useCampusSquare(scrollView, {activeUserId, groupId: asked});
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
+  const schoolId = groupId ?? campus;
+  const {pageData, hasFailed, fetchDatas} = useCampusSquare(scrollView, {activeUserId, groupId: schoolId});
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the page opens
   useEffect(() => {
     if (!activeUserId || !goesToSchool || campus) return;
     fetchOwnDetail().then(detail => {
@@ -52,9 +52,9 @@ function CampusSquareView({groupId, groupName, ...user}: SquareProps & ActiveUse
     });
   }, []);
 
-  // the data may have been loaded for a user of another school
-  const held = pageData?.mySchoolInfo.schoolInfo;
-  const own = held?.groupId === asked ? held : undefined;
+  // the loaded data may belong to the school of the user who was signed in before
+  const loaded = pageData?.mySchoolInfo.schoolInfo;
+  const own = loaded?.groupId === schoolId ? loaded : undefined;
   return (
     <View style={styles.page}>
       <View style={styles.spacer} />

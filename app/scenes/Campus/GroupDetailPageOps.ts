@@ -15,7 +15,7 @@ export interface CampusPageProps extends GroupPageProps {
   rankFetchDatas: () => Promise<void>;
 }
 
-/** The operations of the group page for schools. */
+/** How the page of a school differs from those of other groups. */
 export const GroupDetailPageOps = {
   pageConfig: () => config,
   fetchGroupAdminOnly: () => false,

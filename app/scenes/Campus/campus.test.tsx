@@ -76,7 +76,7 @@ test('cached data that is read after the responses does not replace them', async
   reading.mockRestore();
 });
 
-test('the square shows the school of the signed-in user, not the cached one of the user before', async () => {
+test('the campus square shows the school of the signed-in user, not the cached school of the previous user', async () => {
   const left = {groupId: groupId('潮声中学'), name: '潮声中学', articCnt: 77};
   LocalStorage.saveObjData({key: 'CAMPUS_SQUARE_VIEW', value: {mySchoolInfo: {schoolInfo: left}}});
   await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
@@ -92,7 +92,7 @@ test('the square shows the school of the signed-in user, not the cached one of t
   expect(open).not.toHaveBeenCalled();
 });
 
-test('the square reloads when the user adds his school', async () => {
+test('the campus square reloads when the user adds his school', async () => {
   await store.dispatch(loginWithPwd({username: '13800000026', password: PASSWORD}));
   render(
     <Provider store={store as any}>

@@ -57,19 +57,19 @@ function ApplyCertification(props: ActiveUserProvidedProps & Injected<typeof inj
   const isMounted = useMounted();
   const last = useFirstLoad(fetchTeacherIdentifyInfo, {userId});
 
-  // fields that the user hasn't edited show his last application, which may load later
+  // fields that the user hasn't edited show the last application, which may load later than the page
   const fill = ({desc = data.desc ?? '', papers = (data.imageList ?? []).map(handedIn)}: Partial<Application>) => ({
     desc,
     papers,
   });
   const {values, change, submit, submitting} = useForm<Application>('ApplyCertification', {
     async onSubmit(touched) {
-      // fields that the user hasn't edited would be submitted empty
+      // without the last application, fields that the user hasn't edited would be submitted empty
       if (last.state === 'failed' && !(touched.desc && touched.papers)) return showToast({text: '网络错误'});
       const {desc, papers} = fill(touched);
       if (!desc && !papers.length) return showToast({text: '请完善认证信息'});
       hideKeyboard();
-      // an earlier application that loads from now on must not change what is submitted
+      // marks both fields as edited: if the last application loads now, it must not change what is submitted
       change({desc, papers});
       const imageList = await uploadPapers(papers, latest => isMounted() && change({papers: latest})).catch(
         () => undefined,

@@ -15,7 +15,7 @@ interface PaperGridProps {
   onRemove: (paper: Paper) => void;
 }
 
-const placeOf = ({path, savedPos = ''}: Paper) => path || savedPos;
+const keyOf = ({path, savedPos = ''}: Paper) => path || savedPos;
 
 /** Only the backend's storage scales pictures. A file on the device is shown in its own size. */
 const largeOf = ({path, savedPos}: Paper) => ({url: path || `${savedPos}?imageView2/0/w/500/format/jpg`});
@@ -24,7 +24,7 @@ export const PaperGrid = ({papers, onAdd, onRemove}: PaperGridProps) => (
   <View style={styles.grid}>
     {papers.map((paper, index) => (
       <PaperTile
-        key={placeOf(paper)}
+        key={keyOf(paper)}
         paper={paper}
         onPress={() => open('FULL_IMAGE_VIEWER', {imageUrls: papers.map(largeOf), index})}
         onRemove={() => {

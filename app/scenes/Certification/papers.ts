@@ -18,8 +18,8 @@ export const handedIn = (savedPos: string): Paper => ({path: '', savedPos, perce
 export const picked = ({path, mime}: PickedImage): Paper => ({path, mime, percent: 0});
 
 /**
- * Uploads the pictures that aren't stored yet, all at the same time, and returns all URLs. After a failure it waits for
- * the others, so that a retry doesn't upload them again.
+ * Uploads all pictures that aren't stored yet at the same time, and returns the URLs of all pictures. If an upload
+ * fails, the others still finish, so that a retry doesn't repeat them.
  */
 export async function uploadPapers(papers: Paper[], onChange: (papers: Paper[]) => void): Promise<string[]> {
   const latest = [...papers];

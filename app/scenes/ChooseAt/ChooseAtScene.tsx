@@ -107,12 +107,12 @@ function Row({entry: {letter, user, isLastOfLetter}, idList, choose, search}: Ro
       </TouchButton>
     );
   }
-  const isNamed = idList.includes(user.id ?? '');
+  const isMentioned = idList.includes(user.id ?? '');
   return (
     <TouchButton
       changeUnderlayColor
-      onPress={isNamed ? undefined : () => choose(user)}
-      style={[styles.user, isNamed && styles.named]}
+      onPress={isMentioned ? undefined : () => choose(user)}
+      style={[styles.user, isMentioned && styles.mentioned]}
     >
       <RoundAvatar person={user} size={36} />
       <Text numberOfLines={1} style={styles.name}>
@@ -150,7 +150,7 @@ const styles = StyleSheet.create({
   },
   letterText: {fontSize: Sizes.font12, color: Colors.text75},
   user: {height: USER_HEIGHT, flexDirection: 'row', alignItems: 'center', paddingLeft: 15, paddingRight: 40},
-  named: {backgroundColor: Colors.bgF2},
+  mentioned: {backgroundColor: Colors.bgF2},
   name: {flex: 1, marginLeft: 12, fontSize: Sizes.font15, color: Colors.mainTextColor},
   divider: {position: 'absolute', left: 63, right: 0, bottom: 0},
 });

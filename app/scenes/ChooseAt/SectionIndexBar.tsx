@@ -23,7 +23,9 @@ export function entryAt(pageY: number, count: number): number | undefined {
   return index >= 0 && index < count ? index : undefined;
 }
 
-/** The letters at the edge. Touching or sliding along them scrolls the list. Screen readers read the list itself. */
+/**
+ * Letters at the edge of the screen: touching one scrolls the list. Hidden from screen readers, which read the list.
+ */
 export function SectionIndexBar({names, current, onChoose}: SectionIndexBarProps) {
   const [isTouched, setTouched] = useState(false);
   const [chosen, setChosen] = useState<number>();

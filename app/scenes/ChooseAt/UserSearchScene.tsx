@@ -77,7 +77,7 @@ function UserSearchView({followInfo, activeUserId: me, chooseAtCallback}: UserSe
 
 type State = 'new' | 'loading' | 'found' | 'failed';
 
-/** Each search replaces the one before, whose late response is ignored. */
+/** A new search cancels the previous one: a late response is ignored. */
 function useUserSearch() {
   const [{state, users}, setResult] = useState<{state: State; users: FoundUser[]}>({state: 'new', users: []});
   const asked = useRef(0);

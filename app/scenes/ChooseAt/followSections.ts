@@ -8,13 +8,13 @@ export interface Section {
   bottom: number;
 }
 
-interface Place {
+interface RowPosition {
   key: string;
   top: number;
   height: number;
 }
 
-export type Entry = Place &
+export type Entry = RowPosition &
   ({letter: string; user?: undefined} | {letter?: undefined; user?: UserInfoFields}) & {
     isLastOfLetter?: boolean;
   };

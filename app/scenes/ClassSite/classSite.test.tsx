@@ -227,7 +227,7 @@ test.each([
   ['初中二班', '初中二班'],
   ['追光文学社', '追光文学社'],
   ['追光者文学社', '追光者文...'],
-])('the invitation card of %s shows %s', async (name, shown) => {
+])('the invitation card of the class %s shows the name %s', async (name, shown) => {
   backend.control.setObjects('Group', [{objectId: CLASS, name}]);
   await show(<ClassSiteInviteView groupId={CLASS} />);
   expect(screen.getByText(shown)).toBeTruthy();

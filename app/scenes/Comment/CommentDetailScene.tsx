@@ -126,7 +126,7 @@ function useComment(props: DetailViewProps) {
     const {id: parentId, type: parentType} = parentInfo ?? {};
     const params = {type: commentType, id, parentId, parentType, feedId: parentId};
     const result = await outcome(fetchCommentOrReviewById, params);
-    // comments are deleted together with their article
+    // a deleted comment has `active` 0; if its article was deleted, the request fails instead
     const isDeleted = result.ok ? result.value?.active === 0 : isGone(result.error);
     setFailed(!result.ok && !isDeleted);
     if (!isDeleted) return;
@@ -135,12 +135,12 @@ function useComment(props: DetailViewProps) {
       popIfShowing(scene.id);
     });
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the page opens
   useEffect(() => {
     load();
   }, []);
 
-  /** Closes the page after a deletion, unless it failed. */
+  /** Wraps a deletion, so that the page closes after a successful one. */
   const closingAfter =
     <P extends object>(operation: (params: P) => unknown) =>
     async (params: P) => {

@@ -26,13 +26,13 @@ interface Counts {
   commentCount?: number;
 }
 
-/** Selectors for the parents whose records count their comments. */
-const parents: Record<string, ((state: RootState, id: string) => Counts | undefined) | undefined> = {
+/** Selectors for the commented objects, by type. Types whose records don't count their comments are missing. */
+const parentSelectors: Record<string, ((state: RootState, id: string) => Counts | undefined) | undefined> = {
   feed: feedById,
   group: getGroupById,
   dailyReport(state, id) {
     const daily = getDailyById(state, id);
-    // the record of an issue that was never loaded counts only the comments written on this device
+    // until an issue of the daily report is loaded, its record counts only comments written on this device
     return daily.objectId ? daily : undefined;
   },
 };
@@ -41,7 +41,7 @@ type CommentListProps = SceneProps['COMMENT_LIST'];
 
 const commentList = {
   props: (state, {parentInfo, commentCount}) => {
-    const parent = parents[parentInfo.type]?.(state, parentInfo.id);
+    const parent = parentSelectors[parentInfo.type]?.(state, parentInfo.id);
     return {
       activeUserId: activeUserId(state),
       count: (parent ? parent.totalCommentCount || parent.commentCount : commentCount) ?? 0,
@@ -72,7 +72,7 @@ const pageConfig: PageConfig<Comments> = {
 function CommentListView(props: CommentListProps & ProvidedProps<typeof commentList>) {
   const {title = '讨论区', parentInfo, notifyPayload, isGroupAdmin, placeholder, from, containerStyle, count} = props;
   const {commentInput, onOpenComment, onOpenOperation} = useCommenting('commentList', props.activeUserId);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the page opens
   useEffect(() => {
     props.fetchCommentParentDetailInfo({parentInfo: {id: parentInfo.id, type: parentInfo.type}, from});
   }, []);

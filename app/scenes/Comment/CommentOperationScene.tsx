@@ -37,7 +37,7 @@ function entries({activeUserId, ...props}: ViewProps): SheetOperation[] {
   ];
 }
 
-/** A reply has no page of its own: the page of the comment above it opens. */
+/** Opens a comment's page. A reply has no page of its own: the page of the comment that it answers opens. */
 function openDetail({id = '', type, parentInfo, notifyPayload, from}: NonNullable<OperationProps['selectedItem']>) {
   const isReply = parentInfo?.type === 'comment';
   const commentType = !isReply && type === 'review' ? 'review' : 'comment';

@@ -3,7 +3,7 @@ import {PageContent} from '@/app/components/lists/PageContent';
 import type {ListConfigOf, PageContentProps} from '@/app/components/lists/pageConfig';
 import type {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
 
-/** The props that a comment list can pass on to its rows. */
+/** The props that the `PageConfig` of a comment list can name. */
 export type Comments = ListConfigOf<typeof MemoizeCommentListContainer, 'from' | 'notifyPayload' | 'parentInfo'>;
 
 const FIRST_PAGE = 10;
@@ -22,7 +22,7 @@ export function EmbeddedComments<Given extends Rows>(list: PageContentProps<Give
       manuallyLoadMore
       disableRefreshControl
       scrollEnabled={false}
-      // fewer rows than a page mean that there are no more
+      // if the first page isn't full, there are no more comments to load
       pageConfig={{...list.pageConfig, hideFooter: !isLong}}
     />
   );

@@ -5,7 +5,7 @@ import type {Attribution} from '@/app/constants/attribution';
 import {scene} from '@/app/router/sceneTable';
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 
-interface Place {
+interface Parent {
   id: string;
   type: CommentParentType;
 }
@@ -15,7 +15,7 @@ declare module '@/app/router/sceneTable' {
     COMMENT_LIST: {
       title?: string;
       /** The article, group or other object to which the comments belong. */
-      parentInfo: Place & {subType?: string; name?: string; parentInfo?: Place};
+      parentInfo: Parent & {subType?: string; name?: string; parentInfo?: Parent};
       notifyPayload?: object;
       /** Shown until the parent is loaded. */
       commentCount?: number;

@@ -19,7 +19,7 @@ export function useFirstComments(fetch: Fetch) {
       /** Keeps the loaded comments until new ones arrive; otherwise the page would jump. */
       awaitComments: () => setComments(old => (old.state === 'ready' ? old : {...old, state: 'loading'})),
       failComments: () => setComments(old => ({...old, state: 'failed'})),
-      /** After the response, `isWanted` says whether the page still shows this article. */
+      /** `isWanted` is called after the response: it returns false if the page shows another article by now. */
       async loadComments(id: string, isWanted: () => boolean, noCache?: boolean) {
         const params = {page: 0, pageSize: 10, parentInfo: {type: 'feed', id}, noCache} as const;
         const {ok} = await outcome(latest.current, params);

@@ -5,7 +5,9 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 
 interface DeleteDialogBodyProps {
   text: string;
-  /** Called with whether to delete the timeline entries, too. If missing, the dialog has no such option. */
+  /**
+   * Called when the user changes his choice: true to delete the timeline entries, too. If missing, there is no choice.
+   */
   selectCallback?: (isSelect: boolean) => void;
 }
 

@@ -8,7 +8,7 @@ import {Colors} from '@/app/constants/Theme';
 
 /** The page for all lists that `openList` opens. */
 export default function GeneralListScene({title, Container, listConfig, guidance}: GeneralListProps<any>) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the page opens
   useEffect(() => {
     guidance?.();
   }, []);

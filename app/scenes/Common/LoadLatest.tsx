@@ -10,18 +10,18 @@ import {withTimeout} from '@/packages/common/withTimeout';
 interface LoadLatestProps<T> {
   /** The navigation bar while loading. */
   bar: NavBarProps;
-  /** Loads what is to be edited. Without it the page shows at once. */
+  /** Loads the text that is to be edited. If `load` is missing, the page shows at once. */
   load?: () => Promise<Outcome<T>>;
   /** Called with the loaded value, or without one after a failure or a timeout. */
   children: (answer?: T) => ReactNode;
 }
 
-/** Loads the newest version of a text before the page for editing it shows: another device may have changed it. */
+/** Loads the newest version of a text, which another device may have changed, before the page for editing it shows. */
 export function LoadLatest<T>({bar, load, children}: LoadLatestProps<T>) {
   const [newest, setNewest] = useState<{answer?: T} | undefined>(load ? undefined : {});
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the page opens
   useEffect(() => {
-    if (load) withTimeout(load()).then(asked => setNewest({answer: asked?.ok ? asked.value : undefined}));
+    if (load) withTimeout(load()).then(result => setNewest({answer: result?.ok ? result.value : undefined}));
   }, []);
   if (newest) return children(newest.answer);
   return (

@@ -14,7 +14,7 @@ export interface ClassRoles {
 export type ClassSite = Partial<GroupInfo>;
 
 export interface CorpusDetailProps extends ClassRoles {
-  /** A week of the class or a homework set. If missing, the page shows all homework of the class. */
+  /** "weeklyCorpus": a week of the class; "corpusTopic": a homework set. If missing, the page shows all homework. */
   corpusType?: 'weeklyCorpus' | 'corpusTopic';
   corpusId?: string;
   groupId?: string;

@@ -38,7 +38,7 @@ const CODE_LENGTH = 6;
 const TAKEN = 1;
 const TIP_DELAY = 200;
 
-/** Binds the new number, and returns to the page that needs it. */
+/** Binds a phone number, then returns to the account page or, if `pageFrom` is "reward", to tipping an author. */
 function ChangePhone(props: Given & ModifyUserProfileProvidedProps & BoundActions<typeof injectedActions>) {
   const {title, pageFrom, userInfo, bindMobilePhoneNum, requestSmsCode} = props;
   const {id: sceneId, isShowing} = useScene();
@@ -50,7 +50,7 @@ function ChangePhone(props: Given & ModifyUserProfileProvidedProps & BoundAction
     await requestSmsCodeClicked(requestSmsCode, {smsType: 'bind_mobile', phoneNum: phone});
   }
 
-  /** If the response to the last attempt was lost, the number counts as taken although it is now the user's own. */
+  /** Whether the number is already the user's own: an earlier attempt may have succeeded without a response. */
   async function isOwn(phoneNum: string) {
     if (phoneNum === userInfo.phone) return false;
     const member = await outcome(props.fetchUserInfo, {userId: userInfo.id!});

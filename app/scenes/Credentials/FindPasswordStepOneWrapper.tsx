@@ -20,8 +20,8 @@ const FindPasswordStepOneWrapper = (props: Given) => (
 export default FindPasswordStepOneWrapper;
 
 /**
- * Asks for a phone number and its SMS code. No other page opens this one: `FINDPASSWORD_VIEW` asks for both together
- * with the new password.
+ * Asks for a phone number and its SMS code. No page opens this one: `FINDPASSWORD_VIEW` asks for the phone number, the
+ * code and the new password together.
  */
 function FindPasswordForm({types, requestSmsCode}: Given & ModifyUserProfileProvidedProps) {
   const form = useForm<CodeFields>('FindPasswordForm', {

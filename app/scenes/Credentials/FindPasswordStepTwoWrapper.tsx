@@ -27,7 +27,7 @@ interface PasswordFields extends CodeFields {
   password: string;
 }
 
-/** Sets a new password, with an SMS code to the phone of the account. */
+/** Resets the password of an account with an SMS code sent to its phone number. */
 function FindPasswordStepTwoForm(props: Given & ModifyUserProfileProvidedProps) {
   const {logOut, userInfo, requestSmsCode, resetPwdWithSmsCode} = props;
   const {isShowing} = useScene();

@@ -12,10 +12,13 @@ export interface CodeFields {
 
 const OFFLINE = -1;
 
-/** The number that got the last code. The backend resets by the code alone, so the page must compare the numbers. */
+/**
+ * The phone number to which the last code was sent. To reset a password, the backend checks only the code, so the page
+ * must compare the numbers.
+ */
 let sentTo: string | undefined;
 
-/** After an app start `sentTo` is unknown, and a correct code must not be refused. */
+/** After an app start `sentTo` is unknown; a code must not be refused for this reason. */
 export const isCodeForOtherPhone = (phone: string) => sentTo !== undefined && phone !== sentTo;
 
 interface PhoneAndCodeProps {

@@ -1,19 +1,19 @@
 import {scene} from '@/app/router/sceneTable';
 import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 
-/** Set if a signed-in user changes his own password: he is signed out afterwards. */
-type Leaving = Partial<Pick<ActiveUserProvidedProps, 'logOut'>>;
+/** `logOut` is set if a signed-in user changes his own password: he is signed out afterwards. */
+type WithLogOut = Partial<Pick<ActiveUserProvidedProps, 'logOut'>>;
 
-/** "reward" if the user must bind a phone before he can tip an author. */
 interface FromPage {
+  /** "reward" if the user must bind a phone number before he can tip an author. */
   pageFrom?: string;
 }
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     FINDPASSWORD_STEP_TWO_VIEW: {types?: string; payload?: {phoneNum?: string; randCode?: string; types?: string}};
-    FINDPASSWORD_VIEW: Leaving & {types?: string};
-    FINDPASSWORD_STEP_THREE_VIEW: Leaving;
+    FINDPASSWORD_VIEW: WithLogOut & {types?: string};
+    FINDPASSWORD_STEP_THREE_VIEW: WithLogOut;
     BIND_PHONE_STEP_ONE: FromPage;
     BIND_PHONE_STEP_TWO: {};
     BIND_PHONE_STEP_THREE: FromPage & {title?: string};

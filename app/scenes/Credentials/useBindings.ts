@@ -18,17 +18,17 @@ export function useBindings({shouldRefresh, activeUserId = '', activeUserInfo, f
   const changes = useRef(0);
 
   async function read(): Promise<Bindings> {
-    const before = changes.current;
+    const changesBefore = changes.current;
     const {data} = await runCloudFunc('wexaFetchUserBindedInfo', {});
-    // the user has bound or unbound an account since this request, so its response is outdated: load again
-    if (before !== changes.current) return read();
+    // the user bound or unbound an account while this request ran, so its response is outdated: load again
+    if (changesBefore !== changes.current) return read();
     setBindings(parseRequired<Bindings>(anything, data));
     return data;
   }
   // the next pages use the stored phone number, which may have been changed on another device
   const {state, reload} = useFirstLoad(() => Promise.all([read(), fetchUserInfo({userId: activeUserId})]), {});
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: after binding a number, which changes `activeUserInfo`
+  // biome-ignore lint/correctness/useExhaustiveDependencies: binding a phone number changes `activeUserInfo`
   useEffect(() => {
     // after a failure the page continues to show the old bindings
     if (shouldRefresh) outcome(read);

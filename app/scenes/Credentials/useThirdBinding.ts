@@ -29,7 +29,7 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
   const [isBinding, setBinding] = useState(false);
   const isUnbinding = useRef(false);
 
-  // WeChat and QQ report nothing if the user returns without deciding
+  // if the user returns from WeChat or QQ without deciding, the app gets no result: hide the loading overlay
   useEffect(() => {
     const appState = AppState.addEventListener('change', now => now === 'active' && setAway(false));
     return () => appState.remove();
@@ -96,5 +96,5 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
 const countLoginMethods = ({mobilePhoneNumber, email, isBindWeixin, isBindQQ}: Partial<Bindings>) =>
   [mobilePhoneNumber, email, isBindWeixin, isBindQQ].filter(Boolean).length;
 
-/** Only informs: both buttons close the dialog. */
+/** Shows a message in a dialog. Both buttons only close it. */
 export const showMessage = (bodyText: string) => showDialog({bodyText, onConfirm: () => undefined});

@@ -40,7 +40,7 @@ export function ActivityDetailView(props: ActivityDetailProps) {
   const isKnown = Boolean(activity.groupId);
 
   const bar = useRef<ActivityNavBarHandle>(null);
-  const messages = useRef<RefreshListViewHandle | null>(null);
+  const commentList = useRef<RefreshListViewHandle | null>(null);
   const [isShowMenu, setShowMenu] = useState(false);
   const deletion = useDeletion();
   const back = useBack(popActionName, isShowing);
@@ -56,7 +56,7 @@ export function ActivityDetailView(props: ActivityDetailProps) {
       scroll: ({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) =>
         bar.current?.follow(nativeEvent.contentOffset.y),
       getListRef(list: RefreshListViewHandle | null) {
-        messages.current = list;
+        commentList.current = list;
       },
     }),
     [],
@@ -78,7 +78,7 @@ export function ActivityDetailView(props: ActivityDetailProps) {
         disableRefreshControl
         showsVerticalScrollIndicator={false}
         onScroll={scroll}
-        onEndReached={() => messages.current?.onLoadMoreDatas()}
+        onEndReached={() => commentList.current?.onLoadMoreDatas()}
         keyboardShouldPersistTaps="never"
       >
         <ActivityCoverHeader title={name} cover={activity.bannerImg || activity.coverImage} />

@@ -12,7 +12,7 @@ interface ActivityFactsProps extends Pick<ActivityView, 'activityType' | 'creato
 
 const NAMELESS = '没有名字你要上天吗';
 
-type Place = NonNullable<ActivityView['publishGroups']>[number];
+type PublishGroup = NonNullable<ActivityView['publishGroups']>[number];
 
 export const ActivityFacts = memo((props: ActivityFactsProps) => {
   const {activityType, creator, isGlobal, publishGroups = [], activeUserId} = props;
@@ -32,11 +32,11 @@ export const ActivityFacts = memo((props: ActivityFactsProps) => {
       <Fact label="活动范围：">
         <View style={styles.places}>
           {isGlobal && <Chip name="全平台" onPress={() => open('ACTIVITY_SPECIAL_BANNER')} />}
-          {publishGroups.map(place => (
+          {publishGroups.map(group => (
             <Chip
-              key={`${place.subType}_${place.groupId}`}
-              name={place.name}
-              onPress={() => openPlace(place, activeUserId)}
+              key={`${group.subType}_${group.groupId}`}
+              name={group.name}
+              onPress={() => openGroup(group, activeUserId)}
             />
           ))}
         </View>
@@ -47,7 +47,7 @@ export const ActivityFacts = memo((props: ActivityFactsProps) => {
 
 const APPROVED = {source: 'approveCenter', subSource: ''};
 
-function openPlace({subType: groupType = '', groupId = '', name}: Place, activeUserId?: string) {
+function openGroup({subType: groupType = '', groupId = '', name}: PublishGroup, activeUserId?: string) {
   const origin = (kind: string) => calcuStatFromParam(kind, {source: '', subSource: '', objectId: activeUserId});
   if (groupType.startsWith('plate')) {
     open('PLATE_HOME_VIEW', {groupId, plateName: name, groupType, from: calcuStatFromParam(groupType, APPROVED)});

@@ -10,12 +10,12 @@ import type {ActivityDetailProps, ActivityView} from './activityDetailProps';
 const NOT_FOUND = 2;
 
 /**
- * Loads an activity and its first comments. The store holds only one activity, so a page that shows again may have to
- * reload its own.
+ * Loads an activity and its first comments. The store holds only one activity: if another page has replaced it, this
+ * page loads its own again when the user returns.
  */
 export function useActivityLoading(props: ActivityDetailProps) {
   const {groupId, activeUserId} = props;
-  const {activity, isHeld} = useLastKnown(props);
+  const {activity, isInStore} = useLastKnown(props);
   const isShowing = useIsShowing();
   const [isLoading, setLoading] = useState(true);
   const [missing, setMissing] = useState<Missing>();
@@ -23,65 +23,65 @@ export function useActivityLoading(props: ActivityDetailProps) {
   const {forgetComments, awaitComments, failComments} = first;
   const latest = useRef(props);
   latest.current = props;
-  /** Number of the current load: responses to earlier ones are ignored. */
-  const question = useRef(0);
-  const asksFor = useRef<string>(undefined);
-  const isAsking = useRef(false);
+  /** Number of the latest load. Responses to earlier loads are ignored. */
+  const latestLoad = useRef(0);
+  const requestedId = useRef<string>(undefined);
+  const isRequesting = useRef(false);
 
   const loadComments = useCallback(
     (id: string, noCache?: boolean) => {
-      const asked = question.current;
-      return first.loadComments(id, () => asked === question.current, noCache);
+      const thisLoad = latestLoad.current;
+      return first.loadComments(id, () => thisLoad === latestLoad.current, noCache);
     },
     [first.loadComments],
   );
 
   const loadActivity = useCallback(async (noCache?: boolean) => {
-    const asked = question.current;
+    const thisLoad = latestLoad.current;
     const {groupId: id, from, activeUserId: userId, fetchActivityInfo} = latest.current;
     setLoading(Boolean(id));
     if (!id) return undefined;
-    isAsking.current = true;
+    isRequesting.current = true;
     setMissing(undefined);
     const params = {groupId: id, from, userId, includeMyContributeCnt: Boolean(userId), noCache};
     const answer = await outcome(fetchActivityInfo, params);
-    if (asked !== question.current) return undefined;
-    isAsking.current = false;
+    if (thisLoad !== latestLoad.current) return undefined;
+    isRequesting.current = false;
     setLoading(false);
     if (!answer.ok) setMissing(answer.error?.code === NOT_FOUND || isGone(answer.error) ? 'gone' : 'failed');
     return answer.ok ? answer.value?.feedId : undefined;
   }, []);
 
   const load = useCallback(async () => {
-    question.current += 1;
-    const asked = question.current;
-    const isAnother = asksFor.current !== latest.current.groupId;
-    asksFor.current = latest.current.groupId;
+    latestLoad.current += 1;
+    const thisLoad = latestLoad.current;
+    const isAnother = requestedId.current !== latest.current.groupId;
+    requestedId.current = latest.current.groupId;
     if (isAnother) forgetComments();
     else awaitComments();
     const feedId = await loadActivity();
     if (feedId) await loadComments(feedId);
-    // if the activity was loaded before, it stays visible, and its comments offer to reload
-    else if (asked === question.current) failComments();
+    // if the activity was loaded before, it stays visible; its comments show a failure and a button to reload
+    else if (thisLoad === latestLoad.current) failComments();
   }, [loadActivity, loadComments, forgetComments, awaitComments, failComments]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another activity, or another viewer with contributions of his own
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads again only for another activity or viewer
   useEffect(() => {
     load();
     return () => {
-      question.current += 1;
+      latestLoad.current += 1;
     };
   }, [groupId, activeUserId]);
 
   const isKnown = Boolean(activity.groupId);
-  // articles may have been contributed or removed meanwhile, which changes the counts
+  // the user or others may have contributed or removed articles meanwhile, which changes the counts
   useOnReturn(() => {
-    if (isKnown && !isAsking.current) loadActivity(true);
+    if (isKnown && !isRequesting.current) loadActivity(true);
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: when another activity replaces this one in the store
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the page shows or the store changes
   useEffect(() => {
-    if (isShowing && isKnown && !isHeld && !isAsking.current) loadActivity();
-  }, [isShowing, isHeld]);
+    if (isShowing && isKnown && !isInStore && !isRequesting.current) loadActivity();
+  }, [isShowing, isInStore]);
 
   return {
     activity,
@@ -101,12 +101,12 @@ export function useActivityLoading(props: ActivityDetailProps) {
 
 /** Returns the activity even while the store holds another one. For another viewer `myContributeCnt` is dropped. */
 function useLastKnown({groupId, activeUserId, activityInfo}: ActivityDetailProps) {
-  const known = useRef<{activity: ActivityView; viewer?: string}>(undefined);
-  const isHeld = Boolean(groupId) && activityInfo.groupId === groupId;
-  if (isHeld) known.current = {activity: activityInfo, viewer: activeUserId};
-  else if (known.current?.activity.groupId !== groupId) known.current = undefined;
-  else if (known.current && known.current.viewer !== activeUserId) {
-    known.current = {activity: {...known.current.activity, myContributeCnt: undefined}, viewer: activeUserId};
+  const lastKnown = useRef<{activity: ActivityView; viewer?: string}>(undefined);
+  const isInStore = Boolean(groupId) && activityInfo.groupId === groupId;
+  if (isInStore) lastKnown.current = {activity: activityInfo, viewer: activeUserId};
+  else if (lastKnown.current?.activity.groupId !== groupId) lastKnown.current = undefined;
+  else if (lastKnown.current && lastKnown.current.viewer !== activeUserId) {
+    lastKnown.current = {activity: {...lastKnown.current.activity, myContributeCnt: undefined}, viewer: activeUserId};
   }
-  return {activity: known.current?.activity ?? activityInfo, isHeld};
+  return {activity: lastKnown.current?.activity ?? activityInfo, isInStore};
 }

@@ -31,7 +31,7 @@ export function useContributing(page: ActivityDetailProps, {name = ''}: Activity
 
   return () => {
     if (!activeUserId) return open('LOGIN_VIEW');
-    // the sheet is already open
+    // a double tap must not open the menu twice
     if (!isShowing()) return;
     openEntries([
       ['选择作品', choose, Colors.mainTextColor],

@@ -22,15 +22,15 @@ const pageConfig: PageConfig<Articles> = {
 };
 
 export function ActivityArticleList({groupId, rightType, commentMenuValue, scoreMenuValue}: ActivityArticleListProps) {
-  const asked = {reviewStatus: commentMenuValue, ...scoreMenuValue};
+  const filter = {reviewStatus: commentMenuValue, ...scoreMenuValue};
   return (
     <ActivityFeedsContainer
       component={PageContent<Articles>}
       activityId={groupId}
       rightType={rightType}
       from={originOf(groupId)}
-      {...asked}
-      pageConfig={{...pageConfig, fetchDataParams: {...asked, groupId}}}
+      {...filter}
+      pageConfig={{...pageConfig, fetchDataParams: {...filter, groupId}}}
     />
   );
 }

@@ -20,7 +20,7 @@ export default function ActivityArticleListView({groupId, title}: SceneProps['AC
   const [scoreMenu, setScoreMenu] = useState<ScoreMenu>(ScoreMenus[0]);
   const [previewStatus, setPreviewStatus] = useState<PreviewStatusMenu>(PreviewStatusMenus[0]);
   const close = () => setOpen(undefined);
-  // either label closes the menu that is open
+  // while a menu is open, a press on either label closes it
   const toggle = (menu: MenuType) => () => setOpen(open ? undefined : menu);
   return (
     <ActivityListPage title={title}>

@@ -1,7 +1,7 @@
 import {ActivitySquareContainer, type ActivitySquareProps} from '../../Find/ActivitySquare';
 import {ActivityListPage} from './ActivityListPage';
 
-/** Lists all activities. The router opens the find page's tab instead, if there is one. */
+/** Lists all activities. If the find page has a tab for them, the router opens that tab instead of this page. */
 const ActivitySquareView = (props: ActivitySquareProps) => (
   <ActivityListPage title={props.title ?? '活动广场'}>
     <ActivitySquareContainer {...props} />

@@ -6,18 +6,18 @@ export interface Answers {
 }
 
 interface ActivityDeleteDialogBodyProps extends Answers {
-  /** Called with whether to delete the timeline entries, too. */
+  /** Called when the user changes his choice: true to delete the timeline entries, too. */
   selectCallback: (isSelect: boolean) => void;
 }
 
-const KEEPS_ANSWERS = '活动已有用户留言或投稿，为保证平台体验和保护其他用户的内容\n该操作仅删除活动正文内容';
+const KEEPS_USER_CONTENT = '活动已有用户留言或投稿，为保证平台体验和保护其他用户的内容\n该操作仅删除活动正文内容';
 
-/** Whether anybody has contributed or commented. Then only the activity's own text can be deleted. */
+/** Whether users have contributed articles or commented. If so, only the activity's own text can be deleted. */
 export const hasAnswers = ({articleCount = 0, commentCount = 0}: Answers) => articleCount > 0 || commentCount > 0;
 
-export const ActivityDeleteDialogBody = ({selectCallback, ...answers}: ActivityDeleteDialogBodyProps) => (
+export const ActivityDeleteDialogBody = ({selectCallback, ...counts}: ActivityDeleteDialogBodyProps) => (
   <DeleteDialogBody
-    text={hasAnswers(answers) ? KEEPS_ANSWERS : '确定要删除活动吗？该操作不可恢复'}
+    text={hasAnswers(counts) ? KEEPS_USER_CONTENT : '确定要删除活动吗？该操作不可恢复'}
     selectCallback={selectCallback}
   />
 );

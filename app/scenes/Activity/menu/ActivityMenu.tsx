@@ -73,7 +73,10 @@ const edit = ({groupId, feedId, activityType, creator}: ActivityMenuProps) =>
 
 function useDeletions(props: ActivityMenuProps) {
   const {groupId, feedId, activeUserId: userId, articleCount, commentCount, handleSubmitting, deleteCallback} = props;
-  /** Whether to delete the timeline entries, too. `askToDestroy` has no such option and reuses the last choice. */
+  /**
+   * Whether to delete the timeline entries, too. The user chooses this in the dialog of `ask`; `askToDestroy` uses his
+   * last choice.
+   */
   const isSelect = useRef(false);
 
   const run = async (deletion: typeof props.deleteActivity | typeof props.deleteActivityRelatedFeed) => {
@@ -88,8 +91,8 @@ function useDeletions(props: ActivityMenuProps) {
     if (await run(props.deleteActivity)) props.onDeleted();
   };
 
-  /** Loads the counts again before deleting: what others have written since the page was loaded must stay. */
-  const removeUnanswered = async () => {
+  /** Loads the counts again before deleting: new articles and comments of other users must not be deleted. */
+  const checkAndRemove = async () => {
     if (!handleSubmitting()) return;
     const params = {groupId, userId, includeMyContributeCnt: Boolean(userId), noCache: true};
     const result = await ifSameUser(outcome(props.fetchActivityInfo, params));
@@ -99,15 +102,15 @@ function useDeletions(props: ActivityMenuProps) {
     return result.ok && result.value && hasAnswers(result.value) ? ask(result.value) : removeAll();
   };
 
-  function ask(answers: Answers) {
+  function ask(counts: Answers) {
     const selectCallback = (isChosen: boolean) => {
       isSelect.current = isChosen;
     };
     selectCallback(false);
     showDialog({
       headerText: '小提示',
-      bodyView: () => <ActivityDeleteDialogBody {...answers} selectCallback={selectCallback} />,
-      onConfirm: hasAnswers(answers) ? removeText : removeUnanswered,
+      bodyView: () => <ActivityDeleteDialogBody {...counts} selectCallback={selectCallback} />,
+      onConfirm: hasAnswers(counts) ? removeText : checkAndRemove,
     });
   }
 

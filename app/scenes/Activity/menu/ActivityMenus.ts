@@ -7,7 +7,7 @@ export interface ActivityMenuItem {
   text: string;
 }
 
-/** The menu entries of an activity. The publishing pages get the `type` as their `source`. */
+/** The menu entries of an activity. Pages that an entry opens for editing get its `type` as their `source`. */
 export const ActivityMenus = {
   MenuEditActivity: {type: 'editActivity', icon: EditArticle, text: '编辑活动'},
   MenuDeleteActivity: {type: 'deleteActivity', icon: DetailDelete, text: '删除活动'},

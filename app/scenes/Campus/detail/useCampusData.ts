@@ -12,7 +12,7 @@ interface CampusPage {
   onMembers: (userIds: string[]) => void;
 }
 
-/** Loads a school's figures and rankings. Until they arrive, `pageData` has the last ones, cached on the device. */
+/** Loads a school's figures and rankings. Until the responses arrive, `pageData` is what the device has cached. */
 export function useCampusData({groupId, from, onMembers}: CampusPage) {
   const [pageData, setPageData] = useState<CampusData>({});
   const [hasFailed, setFailed] = useState(false);
@@ -21,21 +21,21 @@ export function useCampusData({groupId, from, onMembers}: CampusPage) {
   useEffect(() => {
     LocalStorage.getObjData({
       key,
-      callback: (_error, kept) => setPageData(fresh => ({...campusData.read(kept), ...fresh})),
+      callback: (_error, cached) => setPageData(fresh => ({...campusData.read(cached), ...fresh})),
     });
   }, [key]);
 
-  function take(part: CampusData) {
+  function addData(part: CampusData) {
     LocalStorage.mergeObjData({key, value: part});
     setPageData(held => ({...held, ...part}));
   }
 
   async function load() {
     const achv = parseRequired(achvData, await fetchPastBusyCache(fetchCampusAchvData, {groupId, from}));
-    take({achvData: achv});
+    addData({achvData: achv});
     const asked = {groupId, from, schoolCode: achv.schoolInfo?.schoolCode};
     const rank = parseRequired(rankData, await fetchPastBusyCache(fetchCampusRankData, asked));
-    take({rankData: rank});
+    addData({rankData: rank});
     const userIds = rank.activeMembs.rankList.flatMap(({userId}) => userId ?? []);
     if (userIds.length) onMembers(userIds);
   }

@@ -29,7 +29,7 @@ export function SearchMembersView({groupId, activeUserId, membDetailInfos, fetch
   const {state, reload} = useFirstLoad(fetchGroupMembers, {platform: osName, groupId});
   const members: MemberRow[] = membDetailInfos ?? [];
 
-  // the list already follows the typed text, so the button only reminds of an empty field
+  // typing already filters the list, so the button only reports an empty field
   function search() {
     if (!searchKey) showToast({text: '请输入用户名或手机号'});
   }
@@ -37,7 +37,7 @@ export function SearchMembersView({groupId, activeUserId, membDetailInfos, fetch
     if (!members.length && state === 'loading') return <LoadingView style={styles.state} />;
     if (!members.length && state === 'failed') return <LoadFailedView reload={reload} containerStyle={styles.state} />;
     const shown = {members, searchKey, activeUserId};
-    return WHOLE_NUMBER.test(searchKey) ? <WithNumber key={searchKey} {...shown} /> : <Found {...shown} />;
+    return PHONE_NUMBER.test(searchKey) ? <FoundByPhone key={searchKey} {...shown} /> : <FoundMembers {...shown} />;
   }
   return (
     <View style={styles.page}>
@@ -54,9 +54,9 @@ export function SearchMembersView({groupId, activeUserId, membDetailInfos, fetch
   );
 }
 
-const WHOLE_NUMBER = /^\d{11}$/;
+const PHONE_NUMBER = /^\d{11}$/;
 
-interface FoundProps {
+interface FoundMembersProps {
   members: readonly MemberRow[];
   searchKey: string;
   activeUserId?: string;
@@ -64,7 +64,7 @@ interface FoundProps {
   userIds?: readonly string[];
 }
 
-function Found({members, searchKey, activeUserId, userIds = []}: FoundProps) {
+function FoundMembers({members, searchKey, activeUserId, userIds = []}: FoundMembersProps) {
   const found = members.filter(row => isFound(row, searchKey) || userIds.includes(row.membInfo.userId ?? ''));
   return found.length ? (
     <ClassMemberList key={searchKey} memberList={found} activeUserId={activeUserId} searchKey={searchKey} />
@@ -73,15 +73,15 @@ function Found({members, searchKey, activeUserId, userIds = []}: FoundProps) {
   );
 }
 
-/** The device doesn't get other users' phone numbers, but the backend finds the owner of a complete one. */
-function WithNumber(props: FoundProps) {
+/** Finds a member by his complete phone number. Only the backend can: the device doesn't get other users' numbers. */
+function FoundByPhone(props: FoundMembersProps) {
   const [userIds, setUserIds] = useState<string[]>([]);
   const asked = {searchKey: props.searchKey, searchType: searchTypes.searchUsers, pageIndex: 0, pageSize: 10};
   const find = async () => setUserIds((await searchService(asked)).map(({id}) => id));
   const {state, reload} = useFirstLoad(find, {});
   if (state === 'loading') return <LoadingView style={styles.state} />;
   if (state === 'failed') return <LoadFailedView reload={reload} containerStyle={styles.state} />;
-  return <Found {...props} userIds={userIds} />;
+  return <FoundMembers {...props} userIds={userIds} />;
 }
 
 const styles = StyleSheet.create({

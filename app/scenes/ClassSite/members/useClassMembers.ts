@@ -12,15 +12,15 @@ const NOBODY: MemberRow[] = [];
 export function useClassMembers({groupId, membDetailInfos, fetchGroupMembers}: GroupProvidedProps & {groupId: string}) {
   const members: MemberRow[] = membDetailInfos ?? NOBODY;
   // "pageLoad" replaces the stored list, which may still contain members who have left
-  const everybody = {platform: osName, groupId, count: MOST_MEMBERS, pagingMode: 'pageLoad'} as const;
-  const {state, reload} = useFirstLoad(fetchGroupMembers, everybody);
+  const allMembers = {platform: osName, groupId, count: MOST_MEMBERS, pagingMode: 'pageLoad'} as const;
+  const {state, reload} = useFirstLoad(fetchGroupMembers, allMembers);
   const {length} = members;
-  const known = useRef(length);
+  const lastLength = useRef(length);
   useEffect(() => {
-    if (known.current === length) return;
-    known.current = length;
+    if (lastLength.current === length) return;
+    lastLength.current = length;
     outcome(fetchGroupMembers, {platform: osName, groupId});
   }, [length, groupId, fetchGroupMembers]);
-  const refresh = () => outcome(fetchGroupMembers, {...everybody, noCache: true});
+  const refresh = () => outcome(fetchGroupMembers, {...allMembers, noCache: true});
   return {members, state, reload, refresh};
 }

@@ -71,7 +71,7 @@ function Applications(props: ApplicationsProps) {
   // the `isGroupAdmin` prop also counts a stored list of admins, which may be outdated
   const isAdmin = useSelector((state: RootState) => getGroupUserPerm(state, groupId, activeUserId).isGroupAdmin);
   const {isShowing} = useScene();
-  const pending = useRef(new Set<string>());
+  const sending = useRef(new Set<string>());
   const list = useRef<PageContentHandle>(null);
 
   async function reloadList() {
@@ -80,12 +80,12 @@ function Applications(props: ApplicationsProps) {
     if (isShowing()) blockPresses();
   }
   const decide = (operType: 'APPROVE' | 'REJECT') => async (statusId?: string) => {
-    if (!statusId || pending.current.has(statusId)) return;
-    pending.current.add(statusId);
+    if (!statusId || sending.current.has(statusId)) return;
+    sending.current.add(statusId);
     const answer = await approveApply({platform: osName, statusId, applyType: 'joinGroup', operType});
-    pending.current.delete(statusId);
+    sending.current.delete(statusId);
     const isDecided = answer && !answer.code;
-    // another manager was faster, or the viewer isn't a manager any more
+    // another manager has already decided, or the viewer is no longer a manager
     if (!isDecided) reloadList();
     if (!isDecided || operType === 'APPROVE') reloadClass();
   };

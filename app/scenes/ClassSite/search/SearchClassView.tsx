@@ -80,7 +80,7 @@ export function SearchClassView(props: SceneProps['SEARCH_CLASS'] & GroupListPro
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},
   hint: {marginTop: 40, textAlign: 'center', fontSize: Sizes.font16, color: Colors.textB4},
-  // the overlay leaves the search bar free, whose button is the only way back on an iPhone
+  // the overlay must not cover the search bar, which has the only back button on an iPhone
   clear: {top: NAV_BAR_HEIGHT, backgroundColor: 'transparent'},
   spinner: {marginTop: -NAV_BAR_HEIGHT},
   again: {minHeight: 80},

@@ -9,7 +9,7 @@ import {applyToClass} from '../../Group/operations/applyToClass';
 
 type Applying = Pick<GroupListProvidedProps, 'submitApply' | 'fetchApplyStatus'>;
 
-/** Applies to join classes, and remembers which, since the rows unmount while scrolling. */
+/** Applies to join classes, and remembers the applications: a row loses its state when it scrolls out of view. */
 export function useClassApplications({submitApply, fetchApplyStatus}: Applying) {
   const [approvingList, setApprovingList] = useState<readonly string[]>([]);
   const sending = useRef(new Set<string>());

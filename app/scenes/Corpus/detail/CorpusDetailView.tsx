@@ -38,7 +38,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
   const [hasChanged, setChanged] = useState(false);
   const page = useRef<RefreshScrollViewHandle>(null);
   const list = useRef<RefreshListViewHandle>(null);
-  const askAgain = useCorpusInfo(props);
+  const retryCorpusInfo = useCorpusInfo(props);
 
   const names = {rankName: rankNames[chosen.ranking], sortName: sortNames[chosen.sort]};
   const choice = {rankValue: rankValues[chosen.ranking], sortValue: sortValues[chosen.sort]};
@@ -48,7 +48,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
   const kind = kindOf(props);
   const setSelectMenu = (index: number) => {
     if (chosen[menuType!] === index) return;
-    // another choice mounts another list
+    // the new filter or order mounts a new list: scrolling back must not load more rows of the old one
     list.current = null;
     page.current?.showFrom(place.top());
     setChosen({...chosen, [menuType!]: index});
@@ -78,7 +78,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
             from={getFeedStatFrom(props)}
             manuallyLoadMore
             scrollEnabled={false}
-            onFetchDataDone={({totalCnt}: {totalCnt?: number}) => totalCnt !== undefined && askAgain()}
+            onFetchDataDone={({totalCnt}: {totalCnt?: number}) => totalCnt !== undefined && retryCorpusInfo()}
             getListRef={(attached: RefreshListViewHandle | null) => {
               list.current = attached;
             }}
@@ -103,16 +103,16 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
   );
 }
 
-const READING = 200;
+const CLOSE_DELAY = 200;
 
 /**
- * Loads the homework set, and closes the page if it has been deleted. Returns a function that repeats the request if it
- * failed; it is called when another request succeeds.
+ * Loads the homework set, and closes the page if the set has been deleted. The returned function repeats the request if
+ * it failed; the page calls it after another request has succeeded.
  */
 function useCorpusInfo({corpusType, corpusId, fetchCorpusInfo}: CorpusDetailViewProps) {
   const {id} = useScene();
   const hasFailed = useRef(false);
-  async function ask() {
+  async function load() {
     hasFailed.current = false;
     if (corpusType !== 'corpusTopic' || !corpusId || !fetchCorpusInfo) return;
     const result = await outcome(fetchCorpusInfo, {corpusId});
@@ -122,12 +122,12 @@ function useCorpusInfo({corpusType, corpusId, fetchCorpusInfo}: CorpusDetailView
       return;
     }
     showToast({text: '该内容不存在'});
-    setTimeout(() => popIfShowing(id), READING);
+    setTimeout(() => popIfShowing(id), CLOSE_DELAY);
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once
-  useEffect(() => void ask(), []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the page opens
+  useEffect(() => void load(), []);
   return () => {
-    if (hasFailed.current) ask();
+    if (hasFailed.current) load();
   };
 }
 

@@ -15,12 +15,13 @@ export interface Choice {
 interface CorpusKind {
   /** The container's props, which say what articles to load. */
   listOf: (page: CorpusDetailProps) => CorpusFeedsProps & {showScore?: boolean; showMark?: boolean; authType?: string};
-  /** A React key, so that another choice mounts another list. */
+  /** The React key of the list: a new filter or order mounts a new list. */
   keyOf: (page: CorpusDetailProps, choice: Choice) => string;
   location: string;
   emptyText: string;
-  /** The list's name in the statistics, and the id of its class. */
+  /** The list's name in the statistics. */
   subSource: string;
+  /** Returns the id of the class, for the statistics. */
   objectIdOf: (page: CorpusDetailProps) => string | undefined;
 }
 

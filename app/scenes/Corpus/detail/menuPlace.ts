@@ -26,7 +26,7 @@ export function menuPlace() {
       offset = y;
       update();
     },
-    /** Top of the open menu within the page: it covers the bar. */
+    /** Distance between the top of the page and the open menu, which covers the menu bar. */
     menuTop: () => Math.max(barTop - offset, 0) + NAV_BAR_HEIGHT,
   };
 }

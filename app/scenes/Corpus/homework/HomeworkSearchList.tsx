@@ -14,8 +14,8 @@ interface HomeworkSearchListProps extends Omit<PageContentProps<HandInList>, 'pa
 }
 
 /**
- * The user's own articles, to hand one in. Typing filters the loaded ones; the keyboard's search key also searches in
- * the backend.
+ * Lists the user's own articles, so that he can hand one in. Typing filters the loaded articles; the keyboard's search
+ * key also searches in the backend.
  */
 export function HomeworkSearchList({ref, searchKey = '', ...props}: HomeworkSearchListProps) {
   const page = useRef<PageContentHandle>(null);
@@ -23,11 +23,11 @@ export function HomeworkSearchList({ref, searchKey = '', ...props}: HomeworkSear
 
   async function find() {
     if (!searchKey || !page.current) return;
-    const begun = {text: searchKey, hasFailed: false};
-    setSearch(begun);
+    const thisSearch = {text: searchKey, hasFailed: false};
+    setSearch(thisSearch);
     const asked = {platform: osName, page: 0, pagingMode: 'pullLoad'};
     const {ok} = await outcome(page.current.props.fetchDatas!, asked);
-    setSearch(latest => (latest === begun ? (ok ? undefined : {...begun, hasFailed: true}) : latest));
+    setSearch(latest => (latest === thisSearch ? (ok ? undefined : {...thisSearch, hasFailed: true}) : latest));
   }
   useHandle(ref, {loadMoreDatas: find});
 
@@ -41,7 +41,7 @@ export function HomeworkSearchList({ref, searchKey = '', ...props}: HomeworkSear
         ...handInList,
         empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还没有自己的小秘密', containerStyle: {paddingTop: 150}},
         emptyView: search?.text === searchKey ? searchState : undefined,
-        // further pages ignore the typed text, since the page below shows the same stored list
+        // further pages are loaded without the typed text, because the page below shows the same stored list
         fetchDataParams: {searchKey: ''},
         refreshDataParams: {pagingMode: 'pullLoad'},
       }}

@@ -9,8 +9,12 @@ export interface ChosenCorpus {
 export type HandIn = (params: {groupId: string; feedId: string; corpus: ChosenCorpus}) => any;
 
 /** Adds an article to several homework sets. Returns whether all of them have it, and which ones have been deleted. */
-export async function handInToCorpora(sets: ChosenCorpus[], handIn: HandIn, place: {groupId: string; feedId: string}) {
-  const results = await Promise.all(sets.map(corpus => outcome(handIn, {...place, corpus})));
+export async function handInToCorpora(
+  sets: ChosenCorpus[],
+  handIn: HandIn,
+  article: {groupId: string; feedId: string},
+) {
+  const results = await Promise.all(sets.map(corpus => outcome(handIn, {...article, corpus})));
   return {
     isFiled: results.every(result => result.ok && result.value?.code === 0),
     gone: sets.filter((_, index) => {

@@ -5,7 +5,7 @@ import type {HomeworkSubmitContainer} from '@/packages/content/containers/Homewo
 
 export type HandInList = ListConfigOf<typeof HomeworkSubmitContainer, 'from' | 'group' | 'isHaveCorpus'>;
 
-/** Settings of the lists from which a text is handed in. */
+/** Settings of the lists from which a user hands in an article. */
 export const handInList = {
   listPropName: 'datas',
   location: ListViewLocations.SUBMIT_CLASS_WORK,

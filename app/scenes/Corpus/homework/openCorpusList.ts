@@ -16,7 +16,7 @@ interface CorpusListPage {
   setHideCorpusListGuide: (isHidden: boolean) => unknown;
 }
 
-/** Opens the homework sets of a class. Admins can create one, which a card tells them on their first visit. */
+/** Opens the list of a class's homework sets. On their first visit, a card tells admins that they can create one. */
 export function openCorpusList({groupId, site, isGroupAdmin, ...guide}: CorpusListPage) {
   const add = () => openAddCorpus(groupId);
   openList<typeof CorpusListContainer, PassedFromOpener<'group'>>({

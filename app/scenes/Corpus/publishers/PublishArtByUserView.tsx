@@ -55,7 +55,7 @@ interface UsersProps extends Omit<PublishArtByUserViewProps, 'fetchDatas'> {
   isShown: boolean;
 }
 
-/** Hidden instead of unmounted while the other tab shows, so that it keeps its scroll position. */
+/** The list of one tab. While the other tab shows, this list is only hidden, so that it keeps its scroll position. */
 const Users = ({users, empty, isShown, ...viewer}: UsersProps) => (
   <View style={isShown ? styles.rest : styles.hidden}>
     {users.length ? (

@@ -53,7 +53,7 @@ export function AddCorpusView(props: AddCorpusViewProps) {
     setAnimating(false);
     if (!result.ok) {
       const isTaken = result.error?.code === REFUSALS.corpusNameTaken;
-      // the list below this page may lack the homework set that has this name: reload the list
+      // the list on the page below may lack the homework set with this name, so it is reloaded
       if (isTaken) outcome(fetchCorpusesByParentId, {type: 'group', parentId: groupId, pagingMode: 'pullLoad'});
       return showToast({text: isTaken ? '请勿添加重名文集' : toast.failed});
     }
@@ -84,7 +84,7 @@ export function AddCorpusView(props: AddCorpusViewProps) {
 
 /** Shows a hint on the first visit. */
 function useGuide({isCreateCorpusShowed, setHideCreateCorpusGuide}: AddCorpusViewProps) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the page opens
   useEffect(() => {
     if (isCreateCorpusShowed) return;
     setHideCreateCorpusGuide(true);
