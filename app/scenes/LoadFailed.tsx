@@ -15,7 +15,7 @@ function BackBar() {
   return <NavBar showLeftImage={Boolean(key) && !isTab(key)} />;
 }
 
-/** Replaces a page, or the bar below the home tabs, that couldn't be loaded or rendered. */
+/** Replaces a page, or with `isBar` the tab bar, that couldn't be loaded or rendered. */
 export const LoadFailed = ({reload, isBar}: {reload: () => void; isBar?: boolean}) =>
   isBar ? (
     <TouchButton onPress={reload} style={styles.bar}>
@@ -28,14 +28,17 @@ export const LoadFailed = ({reload, isBar}: {reload: () => void; isBar?: boolean
     </View>
   );
 
-const PATIENCE = 400;
+const SPINNER_DELAY = 400;
 
-/** Stays empty at first, because code usually loads fast, and for overlays, so that the page below stays visible. */
+/**
+ * Shows a spinner only after `SPINNER_DELAY`, because code usually loads faster. Overlays show none, because it would
+ * hide the page below.
+ */
 export function Loading() {
   const {key} = useScene();
   const [isLate, setIsLate] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => setIsLate(true), PATIENCE);
+    const timer = setTimeout(() => setIsLate(true), SPINNER_DELAY);
     return () => clearTimeout(timer);
   }, []);
   if (!isLate || key === 'LAUNCH_VIEW' || isOverlay(key)) return null;

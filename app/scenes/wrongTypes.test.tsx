@@ -50,11 +50,11 @@ async function start() {
   return {store, show, ...persistence};
 }
 
-/** Replaces every text for readers and every number by an object. Ids and types stay, because they link the data. */
-const spoilt = (value: any, name = ''): unknown => {
-  if (Array.isArray(value)) return value.map(item => spoilt(item, name));
+/** Replaces every displayed text and every number by an object. Ids and types stay, because they link the data. */
+const corrupted = (value: any, name = ''): unknown => {
+  if (Array.isArray(value)) return value.map(item => corrupted(item, name));
   if (value && typeof value === 'object') {
-    return Object.fromEntries(Object.entries(value).map(([key, part]) => [key, spoilt(part, key)]));
+    return Object.fromEntries(Object.entries(value).map(([key, part]) => [key, corrupted(part, key)]));
   }
   return typeof value === 'boolean' || /^(id|type|activeUser|savedFor)$|Ids?$/i.test(name) ? value : {wrong: value};
 };
@@ -65,8 +65,8 @@ const pages: [name: string, Scene: ComponentType<any>, props: object, shown: str
   ['own page', MineCenter, {}, '我的钱包'],
 ];
 
-const asked = {...article, userId: idOf('林小满'), articleRequired: true};
-const answers = [
+const params = {...article, userId: idOf('林小满'), articleRequired: true};
+const functionNames = [
   ...['wexaFetchHomePageConfig', 'wexaFetchFindHomeRecommendData', 'wexaFetchFeedContent', 'wexaFetchFeedReviews'],
   ...['wexaFetchFeedContentSimple', 'wexaFetchFeedContributeGroups', 'wexaFetchUserAchvDatas'],
   'wexaFetchUserInfoWithDetails',
@@ -79,8 +79,8 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-/** A user signs in and reads, then the app closes. */
-async function use() {
+/** Signs a user in, loads some data and saves it on the device. */
+async function saveData() {
   const {store, flush} = await start();
   await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
   await store.dispatch(fetchConfig());
@@ -89,7 +89,7 @@ async function use() {
   await flush();
 }
 
-async function look(Scene: ComponentType<any>, props: object, shown: string) {
+async function expectRenders(Scene: ComponentType<any>, props: object, shown: string) {
   await (await start()).show(Scene, props);
   fireEvent.press(screen.getByText(shown));
   await settle();
@@ -97,16 +97,16 @@ async function look(Scene: ComponentType<any>, props: object, shown: string) {
 }
 
 test.each(pages)('the %s renders if stored values have wrong types', async (_name, Scene, props, shown) => {
-  await use();
-  for (const [key, text] of texts) texts.set(key, JSON.stringify(spoilt(JSON.parse(text))));
-  for (const func of answers) backend.control.answer({func, error: {code: 1, message: 'offline'}});
-  await look(Scene, props, shown);
+  await saveData();
+  for (const [key, text] of texts) texts.set(key, JSON.stringify(corrupted(JSON.parse(text))));
+  for (const func of functionNames) backend.control.answer({func, error: {code: 1, message: 'offline'}});
+  await expectRenders(Scene, props, shown);
 });
 
 test.each(pages)('the %s renders if responses contain wrong types', async (_name, Scene, props, shown) => {
-  await use();
-  for (const func of answers) {
-    backend.control.answer({func, answer: spoilt(await AV.Cloud.run(func, asked)) as object});
+  await saveData();
+  for (const func of functionNames) {
+    backend.control.answer({func, answer: corrupted(await AV.Cloud.run(func, params)) as object});
   }
-  await look(Scene, props, shown);
+  await expectRenders(Scene, props, shown);
 });

@@ -28,7 +28,7 @@ export function Statistic(props: MineProps) {
 
 interface ColumnProps {
   label: string;
-  /** Undefined until it has loaded. */
+  /** Undefined until the number has loaded. */
   value?: number;
   onPress: () => void;
 }
@@ -46,7 +46,10 @@ const Column = ({label, value, onPress}: ColumnProps) => (
   </TouchButton>
 );
 
-/** Only for users who review submissions. It appears late, so the content below moves down gradually. */
+/**
+ * A card for users who review submissions. It appears after the rest of the page, so the content below moves down
+ * gradually.
+ */
 export function AuditCenter(props: MineProps) {
   const {text, data, iconUri, action} = getArticleReviewCenter(props);
   const [shown] = useState(() => new Animated.Value(0));

@@ -12,16 +12,16 @@ import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import GeneralListScene from '../Common/GeneralListScene';
 import MineCenter from './MineCenter';
 
-const mockMoves = new Set<() => void>();
-const mockPlace = {isShowing: true};
+const mockPageListeners = new Set<() => void>();
+const mockPage = {isShowing: true};
 jest.mock('@/app/router', () => ({
   open: jest.fn(),
   pop: jest.fn(),
   setStatusBar: jest.fn(),
   useIsShowing: () =>
     jest.requireActual('react').useSyncExternalStore(
-      (listener: () => void) => mockMoves.add(listener) && (() => mockMoves.delete(listener)),
-      () => mockPlace.isShowing,
+      (listener: () => void) => mockPageListeners.add(listener) && (() => mockPageListeners.delete(listener)),
+      () => mockPage.isShowing,
     ),
 }));
 jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn()}));
@@ -48,8 +48,8 @@ const showTab = () =>
 
 const goAndReturn = async () => {
   for (const isShowing of [false, true]) {
-    mockPlace.isShowing = isShowing;
-    await act(async () => mockMoves.forEach(listener => void listener()));
+    mockPage.isShowing = isShowing;
+    await act(async () => mockPageListeners.forEach(listener => void listener()));
   }
   await settle();
 };
@@ -64,12 +64,12 @@ beforeEach(async () => {
 
 test('returning to the tab updates the numbers of the month, from the cache while it is valid', async () => {
   await signIn(TEACHER);
-  const asked = () => backend.control.calls().filter(({func}) => func === 'wexaFetchUserAchvDatas').length;
+  const requestCount = () => backend.control.calls().filter(({func}) => func === 'wexaFetchUserAchvDatas').length;
   await goAndReturn();
-  expect(asked()).toBe(1);
+  expect(requestCount()).toBe(1);
   store.dispatch({type: 'REQUEST_CACHE_CLEAR'});
   await goAndReturn();
-  expect(asked()).toBe(2);
+  expect(requestCount()).toBe(2);
 });
 
 test('numbers that failed to load show as a dash, not as 0, and load again on return', async () => {
@@ -98,7 +98,7 @@ test('the entries open the login page while nobody is signed in', async () => {
 });
 
 test.each([{error: {code: 1, message: 'refused'}}, {answer: null as any}])(
-  'the next user does not get the membership crown of the last one, even if his own membership fails to load: %j',
+  'the next user does not get the membership crown of the previous one, even if his own membership fails to load: %j',
   async its => {
     await signIn(MEMBER);
     expect(screen.getByLabelText('会员')).toBeTruthy();

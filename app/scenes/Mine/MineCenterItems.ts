@@ -27,34 +27,34 @@ const entry =
   });
 
 /** An entry whose taps are reported to analytics. */
-const countedEntry =
+const trackedEntry =
   (text: string, iconUri: ImageSourcePropType, target: Target) =>
   (props: MineProps): MineItem => ({
     ...entry(text, iconUri, target)(props),
     customAnalPayload: {event: `我的-点击${text}`},
   });
 
-export const getPublicArticleItemCfg = countedEntry(
+export const getPublicArticleItemCfg = trackedEntry(
   '公开文章',
   ImageAssets.MineCenterArticle,
   lists.openPublicArticles,
 );
-export const getMyMomentsCfg = countedEntry('我的动态', ImageAssets.MineCenterDynamic, lists.openMoments);
-export const getPrivArticleItemCfg = countedEntry('私密文章', ImageAssets.MineCenterPrivate, lists.openPrivateArticles);
-export const getMyHomeworkCfg = countedEntry('我的作业', ImageAssets.MineCenterWork, lists.openHomework);
-export const getMyDraftsItemCfg = countedEntry('我的草稿', ImageAssets.MineCenterDraft, lists.openDrafts);
-export const getMySchoolCfg = countedEntry('我的学校', ImageAssets.MineCenterSchool, openSchool);
-export const getMyClassItemCfg = countedEntry('我的班级', ImageAssets.MineCenterClass, lists.openClasses);
-export const getMySpecColumnItemCfg = countedEntry('我的专栏', ImageAssets.MineCenterColumn, lists.openColumns);
-export const getMyJoinActivity = countedEntry('活动记录', ImageAssets.MineCenterActivity, lists.openActivities);
-export const getMyCollectionItemCfg = countedEntry('收藏作品', ImageAssets.MineCenterCollect, lists.openCollection);
+export const getMyMomentsCfg = trackedEntry('我的动态', ImageAssets.MineCenterDynamic, lists.openMoments);
+export const getPrivArticleItemCfg = trackedEntry('私密文章', ImageAssets.MineCenterPrivate, lists.openPrivateArticles);
+export const getMyHomeworkCfg = trackedEntry('我的作业', ImageAssets.MineCenterWork, lists.openHomework);
+export const getMyDraftsItemCfg = trackedEntry('我的草稿', ImageAssets.MineCenterDraft, lists.openDrafts);
+export const getMySchoolCfg = trackedEntry('我的学校', ImageAssets.MineCenterSchool, openSchool);
+export const getMyClassItemCfg = trackedEntry('我的班级', ImageAssets.MineCenterClass, lists.openClasses);
+export const getMySpecColumnItemCfg = trackedEntry('我的专栏', ImageAssets.MineCenterColumn, lists.openColumns);
+export const getMyJoinActivity = trackedEntry('活动记录', ImageAssets.MineCenterActivity, lists.openActivities);
+export const getMyCollectionItemCfg = trackedEntry('收藏作品', ImageAssets.MineCenterCollect, lists.openCollection);
 
-export const getMyWallet = countedEntry('我的钱包', ImageAssets.MineWallet, () => open('MY_WALLET'));
-export const getWEXA = countedEntry('WEXA里程', ImageAssets.Mileage, () => open('MILEAGE_WEXA'));
-export const getWEXAVip = countedEntry('WEXA会员', ImageAssets.Vipwexa, ({activeUserId}) =>
+export const getMyWallet = trackedEntry('我的钱包', ImageAssets.MineWallet, () => open('MY_WALLET'));
+export const getWEXA = trackedEntry('WEXA里程', ImageAssets.Mileage, () => open('MILEAGE_WEXA'));
+export const getWEXAVip = trackedEntry('WEXA会员', ImageAssets.Vipwexa, ({activeUserId}) =>
   openMembership(activeUserId),
 );
-export const getMyCreditsItemCfg = countedEntry('我的积分', ImageAssets.MineIntegral, () => open('INTERGRAL_VIEW'));
+export const getMyCreditsItemCfg = trackedEntry('我的积分', ImageAssets.MineIntegral, () => open('INTERGRAL_VIEW'));
 
 export const getInviteFriendCfg = entry('邀请好友', ImageAssets.MineInvitationCode, ({activeUserId}) =>
   open('INVITE_FRIEND', {activeUserId}),
@@ -91,7 +91,7 @@ export const getStatisticConfigs = ({activeUserAchvInfo}: MineProps) => ({
 });
 
 export const handleToMyArticle = lists.openCountedArticles;
-/** A certified teacher's reviews are inside the first tab of his profile. */
+/** Opens the reviews on the user's profile. On a certified teacher's profile they are inside the first tab. */
 export const handleToMyReview = ({activeUserId, activeUserDetail}: MineProps) =>
   open('PERSONAL_PROFILE', {
     userId: activeUserId,

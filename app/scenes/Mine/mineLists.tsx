@@ -28,7 +28,7 @@ export type MineArticles = ListConfigOf<typeof FeedListContainer, 'from'>;
 type ArticleList = PageConfig<MineArticles>;
 
 /** Configures a list of articles: their cell, the text of an empty list, and what can be done with an article. */
-const articles = (
+const articlePageConfig = (
   location: keyof typeof ListViewLocations,
   desc: string,
   listCellOpers: ArticleList['listCellOpers'],
@@ -44,7 +44,7 @@ const articles = (
 });
 
 /** Without `subSource`, articles opened from the list don't count for the "mine" tab in analytics. */
-const articleList =
+const articleListOpener =
   (title: string, dataType: FeedListProps['dataType'], pageConfig: ArticleList, subSource?: string) =>
   (props: MineProps) =>
     openList<typeof FeedListContainer, PassedFromOpener<'from'>>({
@@ -58,42 +58,55 @@ const articleList =
       },
     });
 
-const publicArticles = articles('MY_PUBLIC_ARTICLE', '还未发布任何作品', passThrough('deleteFeed'), [
+const publicArticles = articlePageConfig('MY_PUBLIC_ARTICLE', '还未发布任何作品', passThrough('deleteFeed'), [
   '删除文章',
   '取消',
 ]);
 
-export const openPublicArticles = articleList('公开文章', 'userFeed', publicArticles, 'public');
+export const openPublicArticles = articleListOpener('公开文章', 'userFeed', publicArticles, 'public');
 
-/** Opened from the number of this month's articles. */
-export const openCountedArticles = articleList('公开文章', 'userFeed', publicArticles);
+/** Opened by a tap on the number of this month's articles. */
+export const openCountedArticles = articleListOpener('公开文章', 'userFeed', publicArticles);
 
-/** The types of the lists that aren't public, by their titles. */
+/** The values of `dataType` for lists of non-public articles, by the lists' titles. */
 export const HIDDEN = {私密文章: 'privacyFeed', 我的作业: 'homeworkFeed'} as const;
 
 export const hiddenArticles = (desc: string, actionSheetOptions?: string[]) =>
-  articles('MY_PRIVACY_ARTICLE', desc, passThrough('deleteFeed', 'destroyFeed', 'fetchFeedUsage'), actionSheetOptions);
+  articlePageConfig(
+    'MY_PRIVACY_ARTICLE',
+    desc,
+    passThrough('deleteFeed', 'destroyFeed', 'fetchFeedUsage'),
+    actionSheetOptions,
+  );
 
-export const openPrivateArticles = articleList(
+export const openPrivateArticles = articleListOpener(
   '私密文章',
   HIDDEN.私密文章,
   hiddenArticles('还没有自己的小秘密', ['公开发布', '删除文章', '取消']),
   'privacy',
 );
 
-export const openHomework = articleList('我的作业', HIDDEN.我的作业, hiddenArticles('快来提交你的作业吧'), 'homework');
+export const openHomework = articleListOpener(
+  '我的作业',
+  HIDDEN.我的作业,
+  hiddenArticles('快来提交你的作业吧'),
+  'homework',
+);
 
-export const openCollection = articleList(
+export const openCollection = articleListOpener(
   '我的收藏',
   'favFeed',
-  articles('MY_COLLECTED_ARTICLES', '收藏作品，闲暇时看看', passThrough('deleteFeedFav'), ['取消收藏', '取消']),
+  articlePageConfig('MY_COLLECTED_ARTICLES', '收藏作品，闲暇时看看', passThrough('deleteFeedFav'), [
+    '取消收藏',
+    '取消',
+  ]),
   'fav',
 );
 
-export const openDrafts = articleList(
+export const openDrafts = articleListOpener(
   '我的草稿',
   'feedDraft',
-  articles('DRAFT_BOX', '空空如也', passThrough('deleteDraft', 'resolveConflictDraft'), ['删除草稿', '取消']),
+  articlePageConfig('DRAFT_BOX', '空空如也', passThrough('deleteDraft', 'resolveConflictDraft'), ['删除草稿', '取消']),
 );
 
 export const openMoments = (props: MineProps) =>
@@ -112,7 +125,7 @@ export const openMoments = (props: MineProps) =>
         disableRefreshControl: true,
         empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '快去发布第一条动态吧'},
         listCellProps: passThrough('parent', 'userId', 'hideTimelineGuide', 'from'),
-        // forwarding and reporting have pages of their own
+        // the cells open the pages for forwarding and reporting themselves
         listCellOpers: passThrough('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
       },
     },
@@ -149,7 +162,7 @@ export const rightButton = (
 ) => ({showRightImage: true, rightImage, rightLabel, rightClickEvent, rightAnalPayload, clickWidth: 80});
 
 /** Shows a hint once, and only to users whose list is empty. */
-const guideWithout =
+const guideIfEmpty =
   (isShowed: typeof isClassGuideShowed, hide: typeof hideClassGuide, guidanceText: string, imageType: ImageType) =>
   (rows?: {length?: number}) => {
     const {dispatch, getState} = getStore();
@@ -178,7 +191,7 @@ export const openClasses = (
       disableLoadMore: true,
       analPayload: {code: 40302, event: '我的班级-浏览班级'},
       empty: {emptyType: 'EMPTY_NO_CLASS', desc, showEmptyBtn: false},
-      refreshDataDone: guideWithout(isClassGuideShowed, hideClassGuide, '快找到并加入你的班级', 'GUIDANCE_CLASS'),
+      refreshDataDone: guideIfEmpty(isClassGuideShowed, hideClassGuide, '快找到并加入你的班级', 'GUIDANCE_CLASS'),
     },
     navConfig: {
       ...rightButton(
@@ -205,7 +218,7 @@ export const openColumns = ({activeUserId}: Viewer, rightImage = ColumnAdd) =>
       hideFooter: true,
       analPayload: {code: 30402, event: '我的专栏-浏览专栏'},
       empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还未创建专栏或成为专栏编辑'},
-      refreshDataDone: guideWithout(
+      refreshDataDone: guideIfEmpty(
         isColumnGuideShowed,
         hideColumnGuide,
         '创建属于你的专栏，整理优秀作品',
@@ -230,7 +243,7 @@ export const openActivities = ({activeUserId}: MineProps) =>
     },
   });
 
-/** For users who haven't entered a school. */
+/** Shows users who haven't set their school how to do so. */
 export const openNoSchool = () =>
   openList({
     title: '我的学校',
@@ -243,7 +256,7 @@ export const openNoSchool = () =>
           desc: '你还没有设置当前所在学校哦\n快去完善个人学校信息吧',
           showEmptyBtn: true,
           emptyBtnText: '去设置',
-          // replaces this page, whose text is wrong once the user has entered his school
+          // replaces this page, whose text is wrong once the user has set his school
           emptyBtnClick: () => open('EDIT_PROFILE_VIEW', {type: 'replace'}),
         },
       },

@@ -5,7 +5,7 @@ import {runCloudFunc} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
 import type {MineProps} from './mineProps';
 
-/** Loads the data of the tab after each sign-in. `isVip` tells whether the user is a paying member. */
+/** Loads the data of the "mine" tab after each sign-in. `isVip` tells whether the user is a paying member. */
 export function useMineDatas(props: MineProps): {isVip: boolean} {
   const {activeUserId: userId} = props;
   const [member, setMember] = useState<{userId: string; isVip: boolean}>();
@@ -13,7 +13,7 @@ export function useMineDatas(props: MineProps): {isVip: boolean} {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the actions stay the same
   useEffect(() => {
     if (!userId) return;
-    // a failure keeps what is shown
+    // if a request fails, the old data stays visible
     outcome(props.fetchUserInfo, {userId});
     outcome(props.fetchUserAchvDatas, {userId});
     outcome(props.fetchUserApprovingCount, {userId});

@@ -19,7 +19,7 @@ export interface ShareChannel {
 const closePanel = () => currentScene()?.key === 'SHARE_VIEW' && pop();
 
 /** Shares to another app, which reports the result later: see `useShareResults`. */
-const application = (
+const appChannel = (
   look: Omit<ShareChannel, 'handle'>,
   codes: {shareType: number; platformType: number},
   change?: (payload: SharePayload) => SharePayload,
@@ -48,17 +48,17 @@ export const ShareChannels = {
       closePanel();
     },
   } as ShareChannel,
-  ShareQQ: application({channel: 'qq', icon: QQ, text: 'QQ'}, {shareType: 331, platformType: QQFriend}),
-  ShareQZone: application({channel: 'qzone', icon: Qzone, text: 'QQ空间'}, {shareType: 332, platformType: QZone}),
-  ShareWechat: application(
+  ShareQQ: appChannel({channel: 'qq', icon: QQ, text: 'QQ'}, {shareType: 331, platformType: QQFriend}),
+  ShareQZone: appChannel({channel: 'qzone', icon: Qzone, text: 'QQ空间'}, {shareType: 332, platformType: QZone}),
+  ShareWechat: appChannel(
     {channel: 'session', icon: Wechat, text: '微信好友'},
     {shareType: 333, platformType: WechatSession},
   ),
-  ShareCircle: application(
+  ShareCircle: appChannel(
     {channel: 'timeline', icon: Moments, text: '朋友圈'},
     {shareType: 334, platformType: WechatTimeline},
   ),
-  ShareSina: application(
+  ShareSina: appChannel(
     {channel: 'sina', icon: Sina, text: '微博'},
     {shareType: 335, platformType: SinaWeibo},
     ({text = '', url = ''}) => ({text: text + url}),

@@ -42,14 +42,14 @@ export default function ShareView({sharePayload = {}, cancelEvent}: ShareViewPro
   };
   const choose = (channel: ShareChannel) =>
     isPicture(sharePayload) ? sharePicture(channel) : channel.handle(sharePayload);
-  const draw: (() => ReactNode) | undefined = sharePayload.shareView;
+  const renderPicture: (() => ReactNode) | undefined = sharePayload.shareView;
   return (
     // an accessible page would hide its buttons from screen readers
     <Pressable accessible={false} onPress={close} style={styles.page}>
       <View style={styles.picture}>
-        {draw && (
+        {renderPicture && (
           <View ref={picture} collapsable={false}>
-            {draw()}
+            {renderPicture()}
           </View>
         )}
       </View>
@@ -88,8 +88,8 @@ function useSharedPicture(payload: SharePayload) {
     setBusy(true);
     try {
       const fileUri = await captureView(picture.current);
-      const isKept = channel === ShareSavePhoto.channel;
-      const file = isKept ? {imageUrl: fileUri} : {...payload, ...(await uploaded(fileUri))};
+      const savesToAlbum = channel === ShareSavePhoto.channel;
+      const file = savesToAlbum ? {imageUrl: fileUri} : {...payload, ...(await uploaded(fileUri))};
       if (!isShowing()) return;
       setBusy(false);
       handle(file);

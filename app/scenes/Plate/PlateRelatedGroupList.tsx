@@ -27,7 +27,10 @@ type Column = GroupRowFields & Partial<GroupHit>;
 
 const PAGE_SIZE = 10;
 
-/** The columns found by a search, or else the plate's own, each with a button to recommend it or stop doing so. */
+/**
+ * The columns found by a search, or else the plate's own columns. Each has a button to recommend it or to withdraw the
+ * recommendation.
+ */
 export function PlateRelatedGroupList(props: PlateRelatedGroupListProps) {
   const {searchKey, groupId = '', recGroupIds = [], fetchRelatedGroupsForPlate} = props;
   const related = (props.groups ?? []) as readonly Column[];
@@ -46,13 +49,13 @@ export function PlateRelatedGroupList(props: PlateRelatedGroupListProps) {
   }, [searchKey]);
 
   // until a search has succeeded, the plate's own columns must not show as its result
-  const isOpen = Boolean(searchKey) && (pages.isLoading || pages.hasFailed);
-  const rows = pages.rows.length || isOpen ? pages.rows : related;
-  // the plate's own columns load in one page: a retry reloads all of them
-  const again = pages.hasFailed && {hasMore: true, hasMoreFailed: true, loadMore: pages.refresh};
+  const lacksResult = Boolean(searchKey) && (pages.isLoading || pages.hasFailed);
+  const rows = pages.rows.length || lacksResult ? pages.rows : related;
+  // if the first page fails while stored columns are shown, the end of the list offers to load it again
+  const retry = pages.hasFailed && {hasMore: true, hasMoreFailed: true, loadMore: pages.refresh};
   return (
     <PagedList<Column>
-      pages={{...pages, rows, ...again}}
+      pages={{...pages, rows, ...retry}}
       manuallyLoadMore={pages.hasFailed}
       disableRefreshControl
       empty={<EmptyView containerStyle={{flexGrow: 1}} />}
@@ -85,7 +88,7 @@ function ColumnRow({column, isRecommended, isLast, groupId = '', userId = '', ..
       groupId,
       abstUser: userId,
       recGroupInfo: {groupType: SPECIAL_COLUMN, groupId: id},
-      // a found column lacks `creator` and isn't in the store yet
+      // a column from a search (without `creator`) isn't in the store yet, so the action needs its data
       targetGroup: 'creator' in column ? undefined : column,
     });
     button.handleLoading(false);

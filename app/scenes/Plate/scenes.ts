@@ -4,7 +4,7 @@ declare module '@/app/router/sceneTable' {
   interface SceneProps {
     /** Chooses the columns that a plate recommends. */
     SEARCH_REC_GROUP: {
-      /** The plate. `userId` is its own account. */
+      /** Id of the plate. `userId` is the id of the plate's own account. */
       groupId?: string;
       userId?: string;
       isGroupAdmin?: boolean;

@@ -31,7 +31,7 @@ export default FollowListScene;
 
 type OfUser = Omit<ListProps, 'title'>;
 
-/** The users whom somebody follows, or who follow him. Remounts for another viewer, whose follow status differs. */
+/** The users whom a user follows, or who follow him. Remounts for another viewer, whose follow status differs. */
 export const FollowUserList = (props: OfUser) => <ActiveUserContainer component={ForViewer} {...props} />;
 
 const injectedActions = {hasUnfollowed};
@@ -75,10 +75,10 @@ function FollowedPeople({userId = '', focusType, from, activeUserId, ...actions}
         userDetail: answer.details.find(detail => detail.userId === userInfo.id),
       }));
     },
-    isLast: (page, held) => !page.length || held >= total.current,
-    // when the viewer unfollows a user, only the list of those whom he follows himself gets shorter
+    isLast: (page, count) => !page.length || count >= total.current,
+    // a user whom the viewer unfollows disappears only from the viewer's own list of followed users
     isRemoved: ({userInfo}) => ofFollowees && userId === activeUserId && actions.hasUnfollowed(userInfo.id),
-    join: (held, page) => addPage(held, page, ({userInfo}) => userInfo.id),
+    join: (rows, page) => addPage(rows, page, ({userInfo}) => userInfo.id),
   });
   return (
     <PagedList

@@ -33,8 +33,7 @@ export function PersonalProfileView(props: ProfileProps) {
   const {userId, activeUserId, userDetail, certifiedTeacher, defaultPage = 0, activeTab: givenTab} = props;
   const isOwn = userId === activeUserId;
   const tabs: ProfileTab[] = certifiedTeacher ? teacherTabs : tabData;
-  // undefined until the user taps a tab: the requested index also applies if this turns out to be a teacher's profile,
-  // which has other tabs
+  // the type of the tapped tab instead of its index: the tabs change if this turns out to be a teacher's profile
   const [chosen, choose] = useState<string>();
   const wanted = chosen === undefined ? (givenTab ?? defaultPage) : tabs.findIndex(({type}) => type === chosen);
   const activeTab = tabs[wanted] ? wanted : 0;
@@ -48,7 +47,7 @@ export function PersonalProfileView(props: ProfileProps) {
   const {commentInput, onOpenComment, onOpenOperation} = useCommenting('commentList', activeUserId);
   useShareResults();
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a visit counts once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: report each visit once
   useEffect(() => {
     collectStatDatas(isOwn ? {} : {code: 50201, event: 'Ta人主页-访问人数'}).catch(() => undefined);
   }, []);
@@ -56,7 +55,7 @@ export function PersonalProfileView(props: ProfileProps) {
   const show = ({type}: Pick<ProfileTab, 'type'>) => {
     if (tabs[activeTab].type === type) return;
     choose(type);
-    // if the profile turns out to be a teacher's, this list is inside its first tab
+    // on a teacher's profile, this list is inside the first tab; the page may not know yet that it shows a teacher
     const inside = contentTabs.findIndex(tab => tab.type === type);
     if (inside >= 0) setSubTab(inside);
     page.current?.showTabs();

@@ -13,12 +13,12 @@ import type {ProfileTab} from './profileTabs';
 interface ProfileBarProps {
   place: BarPlace;
   title?: string;
-  /** Shows no buttons. */
+  /** Hides the back button and the menu button. */
   isBare?: boolean;
   tabs: ProfileTab[];
   activeTab: number;
   onTab: (tab: ProfileTab) => void;
-  /** Index of the list inside a teacher's first tab. */
+  /** Index of the visible list inside the first tab of a teacher's profile. Undefined on all other tabs. */
   subTab?: number;
   onSubTab: (index: number) => void;
   onMenu: () => void;

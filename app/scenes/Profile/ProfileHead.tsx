@@ -91,7 +91,7 @@ const Name = ({user}: {user: ProfileProps['userInfo']}) => (
   </>
 );
 
-/** Keeps its height until it is known whether the user has a school. */
+/** Reserves the height of one line until it is known whether the user has a school. */
 function School({detail, isAwaited}: {detail: ProfileProps['userDetail']; isAwaited: boolean}) {
   const text = [detail?.school, detail?.grade, detail?.classNo].filter(Boolean).join(' ');
   if (!text && !isAwaited) return null;

@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react';
 import type {TabPageLabel} from '@/app/components/tabs/TabView';
 
-/** A page of a `TabView`, which reads the other props for its row of tabs. */
+/** One page of a `TabView`. The `TabView` reads the page's other props to label its tab. */
 export const TabContent = ({children}: TabPageLabel & {children: ReactNode}) => children;

@@ -25,7 +25,7 @@ export const UserReviewList = ({userId, activeUserId, reviewList, fetchUserRevie
     getListRef={props.getListRef}
     empty={{emptyType: 'EMPTY_LIST', desc: '暂时还没有内容'}}
     keyOf={({reviewId}) => reviewId}
-    renderRow={(review, place) => <UserReviewRow review={review} {...place} />}
+    renderRow={(review, rowProps) => <UserReviewRow review={review} {...rowProps} />}
   />
 );
 
@@ -42,7 +42,7 @@ export const UserCommentList = ({userId, activeUserId, isSelf, ...props}: ListPr
         : {emptyType: 'EMPTY_COMMENT', desc: '暂时没有评论'}
     }
     keyOf={({commentId}) => commentId}
-    renderRow={(comment, place) => <UserCommentRow comment={comment} {...place} />}
+    renderRow={(comment, rowProps) => <UserCommentRow comment={comment} {...rowProps} />}
   />
 );
 
@@ -54,7 +54,7 @@ interface WrittenListProps<Row> {
   getListRef?: ListProps['getListRef'];
   empty: EmptyViewProps;
   keyOf: (row: Row) => string;
-  renderRow: (row: Row, place: {isLast: boolean; from: Attribution}) => ReactElement;
+  renderRow: (row: Row, rowProps: {isLast: boolean; from: Attribution}) => ReactElement;
 }
 
 /** The reviews or comments that a user has written. The rows come from the store. */
@@ -63,34 +63,34 @@ function WrittenList<Row>({userId = '', rows, fetch, getListRef, empty, keyOf, .
   const [from] = useState(props.from);
   const list = useRef<RefreshListViewHandle>(null);
   const [state, setState] = useState({isLoading: true, hasFailed: false, hasMore: true});
-  const beginning = useRef<Promise<boolean>>(undefined);
+  const firstPage = useRef<Promise<boolean>>(undefined);
 
   /** Returns whether there may be more rows. */
   async function load(isNewest?: boolean): Promise<boolean> {
-    let isFull = false;
+    let mayHaveMore = false;
     const success = (hasMore: boolean) => {
-      isFull = hasMore;
+      mayHaveMore = hasMore;
     };
     const {ok} = await outcome(fetch, {userId, platform: osName, isNewest, success});
-    const hasMore = !ok || isFull;
+    const hasMore = !ok || mayHaveMore;
     setState({isLoading: false, hasFailed: !ok, hasMore});
     return hasMore;
   }
-  function begin() {
+  function loadFirstPage() {
     setState(old => ({...old, isLoading: true}));
-    beginning.current = load(true);
+    firstPage.current = load(true);
   }
   async function loadMore() {
-    // the first page may replace the stored rows, and the next page starts after the last one of them
-    if (await beginning.current) await load();
+    // wait for the first page: it may replace the stored rows, and the next page starts after the last row
+    if (await firstPage.current) await load();
     list.current?.onLoadingMoreDone();
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each user's list begins once
-  useEffect(begin, [userId]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: load the first page once for each user
+  useEffect(loadFirstPage, [userId]);
 
   if (!rows.length) {
     if (state.isLoading) return <LoadingView style={styles.loading} />;
-    return state.hasFailed ? <LoadFailedView reload={begin} /> : <EmptyView {...empty} />;
+    return state.hasFailed ? <LoadFailedView reload={loadFirstPage} /> : <EmptyView {...empty} />;
   }
   return (
     <RefreshListView<Row>

@@ -82,7 +82,7 @@ export const UserCommentRow = memo(function UserCommentRow({comment, ...row}: Ro
   );
 });
 
-/** Plain texts, and links with their actions. */
+/** The parts of a sentence: plain texts, and links with their actions. */
 type Sentence = (string | readonly [text: string | undefined, press: () => unknown])[];
 
 const aboutArticle = (

@@ -24,7 +24,7 @@ export const getFeedStatFrom = (subSource: string, userId = '') => ({
   objectId: userId,
 });
 
-const within = {
+const embeddedProps = {
   manuallyLoadMore: true,
   scrollEnabled: false,
   footerStyle: {backgroundColor: Colors.white},
@@ -37,15 +37,15 @@ export function renderListView(
   {type}: Pick<ContentTab, 'type'>,
 ): ReactElement {
   const {userId = ''} = props;
-  const keep = {
-    ...within,
+  const sharedProps = {
+    ...embeddedProps,
     getListRef: keepIn(lists, type),
   };
   switch (type) {
     case 'dongtai':
       return (
         <TimelineContainer
-          {...keep}
+          {...sharedProps}
           key={userId}
           component={PageContent<ListConfigOf<typeof TimelineContainer, 'parent' | 'hideTimelineGuide' | 'from'>>}
           fetchType="personal"
@@ -68,7 +68,7 @@ export function renderListView(
     case 'article':
       return (
         <FeedListContainer
-          {...keep}
+          {...sharedProps}
           component={PageContent<ListConfigOf<typeof FeedListContainer, 'from'>>}
           dataType="userFeed"
           feedType="article"
@@ -87,9 +87,9 @@ export function renderListView(
         />
       );
     case 'review':
-      return <UserReviewList {...props} {...keep} from={getFeedStatFrom('review', userId)} />;
+      return <UserReviewList {...props} {...sharedProps} from={getFeedStatFrom('review', userId)} />;
     case 'comment':
-      return <UserCommentList {...props} {...keep} from={getFeedStatFrom('comment', userId)} />;
+      return <UserCommentList {...props} {...sharedProps} from={getFeedStatFrom('comment', userId)} />;
   }
 }
 

@@ -7,7 +7,7 @@ declare module '@/app/router/sceneTable' {
       userId?: string;
       from?: unknown;
       isSelf?: boolean;
-      /** Index of the initial tab. If `activeTab` is set, that is the tab, and `defaultPage` the list inside it. */
+      /** Index of the initial tab or, if `activeTab` is set, of the initial list inside that tab. */
       defaultPage?: number;
       activeTab?: number;
       /** Shown until the store has the user. */

@@ -13,7 +13,7 @@ export interface ProfileDatas {
   /** The user's paid memberships from the external shop. Empty if he isn't a member. */
   vipInfos: object[];
   boutiqueColumns: BoutiqueColumn[];
-  /** Whether there is a name to show. */
+  /** Whether the user's name is known. */
   isKnown: boolean;
   /** The user's record is loading. */
   isAwaited: boolean;
@@ -25,7 +25,10 @@ export interface ProfileDatas {
 
 const COUNTS = ['articleCount', 'wordCount', 'likeDegree', 'followerCount', 'followeeCount'] as const;
 
-/** Returns 0 only for a complete record: a record that came with a list has 0 in place of unknown counts. */
+/**
+ * Turns 0 into undefined unless the record is complete: a record that came with a list has 0 in place of unknown
+ * counts.
+ */
 const countsOf = (record: Partial<DetailCount>, isWhole: boolean): Partial<DetailCount> =>
   Object.fromEntries(COUNTS.map(name => [name, record[name] || (isWhole ? 0 : undefined)]));
 
@@ -37,18 +40,18 @@ export function useProfileDatas(props: ProfileProps): ProfileDatas {
   const {fetchUserInfo, fetchUserPermissions, fetchUserEducationRecord} = props;
   const [attempt, reload] = useReducer((count: number) => count + 1, 0);
   // the counts change when the user publishes or deletes an article on another page
-  const [returns, comeBack] = useReducer((count: number) => count + 1, 0);
-  useOnReturn(comeBack);
+  const [returns, countReturn] = useReducer((count: number) => count + 1, 0);
+  useOnReturn(countReturn);
   const [record, setRecord] = useState<Loading>('waiting');
 
   const asked = {platform: osName, userId, detailId: userDetail?.id, from: props.from};
-  const count = useAnswer(
+  const count = useResponse(
     () => fetchUserProfileCounts(asked as ParamsOf<'wexaFetchUserProfileCounts'>),
     userId,
     attempt + returns,
   );
-  const vipInfos = useAnswer(() => runCloudFunc('wexaFindUserVovodPayInfo', {userId: userId!}), userId, attempt);
-  const columns = useAnswer(
+  const vipInfos = useResponse(() => runCloudFunc('wexaFindUserVovodPayInfo', {userId: userId!}), userId, attempt);
+  const columns = useResponse(
     () => runCloudFunc('wexaFetchUserCompetitiveColumn', {userId: userId!}),
     certifiedTeacher && userId,
     attempt,
@@ -64,7 +67,7 @@ export function useProfileDatas(props: ProfileProps): ProfileDatas {
         () => settle('done'),
         () => settle('failed'),
       )
-      // also after a failure, because the permissions show without the record
+      // also after a failure: the page shows the permissions without the user's record
       .then(() => fetchUserPermissions({userId}));
   }, [userId, attempt]);
 
@@ -76,8 +79,8 @@ export function useProfileDatas(props: ProfileProps): ProfileDatas {
 
   const ofRecord = countsOf(userDetail ?? {}, record === 'done');
   return {
-    // the user's record provides the counts until `count` has loaded, and `followeeCount` also afterwards, because
-    // follows and unfollows update only the record
+    // the counts of the user's record are shown until `count` has loaded; its `followeeCount` is always preferred,
+    // because follows and unfollows update only the record
     userDetailCount: {
       ...(count ? countsOf(count, true) : ofRecord),
       followeeCount: ofRecord.followeeCount ?? count?.followeeCount,
@@ -91,16 +94,19 @@ export function useProfileDatas(props: ProfileProps): ProfileDatas {
   };
 }
 
-/** Returns the latest response of `ask`. The first request waits until `subject` is known. */
-function useAnswer<T>(ask: () => Promise<T>, subject: unknown, attempt: number): T | undefined {
+/**
+ * Calls `request` once `subject` has a value, and again when `subject` or `attempt` changes. Returns the latest
+ * response.
+ */
+function useResponse<T>(request: () => Promise<T>, subject: unknown, attempt: number): T | undefined {
   const [answer, keep] = useState<T>();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `ask` is a new function on each render
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `request` is a new function on each render
   useEffect(() => {
     if (!subject) return;
     let isOpen = true;
-    ask().then(
+    request().then(
       given => isOpen && given && keep(given),
-      // a failure leaves out this part of the page
+      // if the request fails, the page leaves out this part
       () => undefined,
     );
     return () => {

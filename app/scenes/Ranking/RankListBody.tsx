@@ -22,7 +22,7 @@ interface RankListBodyProps extends Pick<SceneProps['DATA_LIST'], 'rankData' | '
   transitionEnd: Promise<void>;
 }
 
-/** The rows of a ranking for one choice of its menus. */
+/** The rows of a ranking for the chosen period and kind of author. */
 export const RankListBody = (props: RankListBodyProps) => {
   const {type, rule} = props.rankData;
   return <RankListContainer {...props} type={type as RankListType} rule={rule} skipResort component={RankList} />;

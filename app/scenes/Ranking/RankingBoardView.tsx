@@ -50,7 +50,7 @@ export function RankingBoardView({activeUserId, fetchUserFollowStatus, ref}: Ran
   const isEmpty = !Object.values(data).some(rows => rows.length);
   return (
     <RefreshScrollView refreshDatas={refreshDatas} style={styles.page}>
-      {/* mounted without data, because a mount with data repeats the follow status request of `refreshDatas` */}
+      {/* mounted before the data has loaded: mounting with data would repeat the follow requests of `refreshDatas` */}
       <RankingSections data={data} activeUserId={activeUserId} fetchUserFollowStatus={fetchUserFollowStatus} />
       {state === 'loading' && <LoadingView style={styles.loading} />}
       {isEmpty && state === 'failed' && <LoadFailedView reload={reload} />}

@@ -3,7 +3,7 @@ import type {Attribution} from '@/app/constants/attribution';
 import {open} from '@/app/router';
 import type {StoredRow} from '@/packages/content/model/actionTypes/lists';
 
-/** The id and the writer of a review or comment in a ranking, whose rows have different field names. */
+/** Reads the id and the writer from a ranked review or comment, whose fields have different names. */
 export function rankedText(row: StoredRow, rankType?: string) {
   const isReview = rankType === 'RANK_REVIEW';
   return isReview

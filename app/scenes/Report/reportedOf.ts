@@ -1,6 +1,6 @@
 import type {Reported} from './scenes';
 
-/** The props that the two pages of a report pass to each other. */
+/** Picks the props that the two pages of a report pass to each other. */
 export const reportedOf = ({title, statusId, ratoutType, feedId, feedTitle, feedOwnerId}: Reported): Reported => ({
   title,
   statusId,

@@ -41,13 +41,13 @@ const field = () => screen.queryByPlaceholderText('请输入点评');
 const publish = () => fireEvent.press(screen.getByText('发布'));
 const sent = () => callsOf(backend, 'wexaPostReview').map(({params}) => (params as any).content);
 
-/** Changes the published review, like another device would. */
+/** Changes the published review at the backend, like another device would. */
 function rewrite(content: string) {
   const {article} = backend.db.first('Review', {parent: feedId, creator: TEACHER})!;
   backend.db.update('Article', article!, {content});
 }
 
-/** The teacher has loaded his review, which was changed on another device since. */
+/** The teacher's stored review is older than the published one. */
 beforeEach(async () => {
   jest.clearAllMocks();
   jest.spyOn(console, 'warn').mockImplementation();
@@ -61,12 +61,12 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-const reviewHeld = () => getUserFeedReview(store.getState(), feedId, TEACHER);
+const storedReview = () => getUserFeedReview(store.getState(), feedId, TEACHER);
 const post = (params: any) => bind(publishReview, store.dispatch)(params);
 const show = () =>
   render(
     <Provider store={store as any}>
-      <FeedReviewScene feedId={feedId} feedType="article" review={reviewHeld()} publishReview={post} />
+      <FeedReviewScene feedId={feedId} feedType="article" review={storedReview()} publishReview={post} />
     </Provider>,
   );
 
@@ -87,7 +87,7 @@ test.each([
   ['says that the review was deleted', {answer: {active: 0}}],
   ['lacks the text', {answer: {objectId: 'r1', score: 1}}],
 ])('the field starts with the stored version if the response %s', async (_kind, planned) => {
-  const {content} = reviewHeld()!;
+  const {content} = storedReview()!;
   backend.control.answer({func: 'wexaFetchCommentOrReviewById', ...planned});
   jest.useFakeTimers();
   show();
@@ -138,7 +138,7 @@ test('an unsent text is restored with its mentions until it is published', async
   expect(callsOf(backend, 'wexaPostReview')[0].params).not.toHaveProperty('textId');
 });
 
-test.each(['别处改过', ''])('returning to the published text, or to none, removes the draft: "%s"', async last => {
+test.each(['别处改过', ''])('the published text typed again, or no text, removes the draft: "%s"', async last => {
   show();
   await settle();
   fireEvent.changeText(field()!, '改了一半');
@@ -150,14 +150,14 @@ test.each(['别处改过', ''])('returning to the published text, or to none, re
 });
 
 test('a draft is compared with the newest published version, and removed if they are equal', async () => {
-  const keep = (content: string) => {
-    const {id: reviewId, score: reviewScore} = reviewHeld()!;
+  const storeDraft = (content: string) => {
+    const {id: reviewId, score: reviewScore} = storedReview()!;
     const text = {content, abstract: content, reviewScore, atUsers: []};
     const known = {reviewId, textId: reviewId!, knownWords: {published: '别处改过'}};
     store.dispatch(storeReviewDraft({...text, ...known, feedId, writer: TEACHER}));
   };
-  const {content: old} = reviewHeld()!;
-  keep('改了一半');
+  const {content: old} = storedReview()!;
+  storeDraft('改了一半');
   const page = show();
   await settle();
   expect(field()!.props.value).toBe('改了一半');
@@ -166,14 +166,14 @@ test('a draft is compared with the newest published version, and removed if they
   await settle();
   expect(draft()?.content).toBe(old);
 
-  keep('别处改过');
+  storeDraft('别处改过');
   show();
   await settle();
   expect([field()!.props.value, draft()]).toEqual(['别处改过', undefined]);
 });
 
-/** The user types a change and leaves. Then the review is changed on another device, and the page opens again. */
-async function leaveHalfSentence(published: string) {
+/** Types a draft, closes the page, changes the published review to `published` and opens the page again. */
+async function reopenWithDraft(published: string) {
   const page = show();
   await settle();
   fireEvent.changeText(field()!, '改了一半');
@@ -185,7 +185,7 @@ async function leaveHalfSentence(published: string) {
 test.each([
   ['is unchanged', '别处改过', {}],
   ['equals the draft', '改了一半', {}],
-  ['was sent from here, although the response was lost', '发出去了', {sent: '发出去了'}],
+  ['was sent from this device, although the response was lost', '发出去了', {sent: '发出去了'}],
 ])(
   'a draft is restored without asking which text to keep if the published review %s',
   async (_who, published, {sent}: any) => {
@@ -211,7 +211,7 @@ test.each([
   ['onCancel', '手机上写的', undefined, 0],
   ['onClose', undefined, '改了一半', 1],
 ] as const)('the user chooses between his draft and a newer review: %s', async (press, shown, kept, closed) => {
-  await leaveHalfSentence('手机上写的');
+  await reopenWithDraft('手机上写的');
   await settle();
   expect(field()).toBeNull();
   const [dialog] = jest.mocked(showDialog).mock.calls.at(-1)!;
@@ -265,7 +265,7 @@ test('a second tap after the response, but before the page has closed, sends not
   fireEvent.changeText(field()!, '很好');
   jest.useFakeTimers();
   publish();
-  // the response has arrived, and the page waits before it closes
+  // wait for the response, after which the page shows a toast and closes a moment later
   for (let step = 0; step < 1000 && !jest.mocked(showToast).mock.calls.length; step++) await act(async () => undefined);
   publish();
   await act(() => jest.advanceTimersByTimeAsync(1000));
@@ -308,7 +308,7 @@ test('a published text whose response was lost does not count as changed elsewhe
   publish();
   await settle();
   rewrite('一');
-  // the published text again, which removes the draft
+  // typing the published text again removes the draft
   fireEvent.changeText(field()!, '别处改过');
   await settle(1200);
   publish();

@@ -54,11 +54,11 @@ export default FeedReviewScene;
 type Review = ReviewProps['review'];
 type ReviewViewProps = ReviewProps & ProvidedProps<typeof writing>;
 
-interface Changing extends ReviewViewProps {
-  /** Requests the review that is published now. */
-  ask: () => Promise<Outcome<Review>>;
+interface EditorProps extends ReviewViewProps {
+  /** Loads the published review. */
+  fetchPublished: () => Promise<Outcome<Review>>;
   /** Restarts the page with a review that was changed elsewhere. */
-  begin: (newer: Review) => void;
+  restart: (newer: Review) => void;
   /** Whether the review is also forwarded to the user's timeline. */
   isRepost: RefObject<boolean>;
 }
@@ -68,48 +68,50 @@ function NewestReview(props: ReviewViewProps) {
   const {feedId, review, fetchCommentOrReviewById, fetchOwnReview} = props;
   // the published review also loads if there is an unsent text, because the two are compared
   const id = review?.id;
-  const isOthers = useIsOthers(props.userId);
-  const [begun, setBegun] = useState<{round: number; review?: Review}>({round: 0});
+  const hasUserChanged = useHasUserChanged(props.userId);
+  const [start, setStart] = useState<{round: number; review?: Review}>({round: 0});
   const isRepost = useRef(false);
   const bar = {title: '写点评', showLeftText: true};
-  if (isOthers) {
+  if (hasUserChanged) {
     return (
       <View style={styles.page}>
         <NavBar {...bar} />
       </View>
     );
   }
-  async function ask(): Promise<Outcome<Review>> {
+  async function fetchPublished(): Promise<Outcome<Review>> {
     if (!id) return outcome(fetchOwnReview, {feedId});
     const asked = await outcome(fetchCommentOrReviewById, {type: 'review', id, feedId});
-    return asked.ok ? {ok: true, value: reviewIn(asked.value)} : asked;
+    return asked.ok ? {ok: true, value: readReview(asked.value)} : asked;
   }
-  const begin = (newer: Review) => setBegun({round: begun.round + 1, review: newer});
+  const restart = (newer: Review) => setStart({round: start.round + 1, review: newer});
   return (
-    <LoadLatest<Review> key={begun.round} bar={bar} load={begun.review ? undefined : ask}>
-      {answer => <ChosenReview {...props} {...{ask, begin, isRepost}} review={answer ?? begun.review ?? review} />}
+    <LoadLatest<Review> key={start.round} bar={bar} load={start.review ? undefined : fetchPublished}>
+      {answer => (
+        <ChosenReview {...props} {...{fetchPublished, restart, isRepost}} review={answer ?? start.review ?? review} />
+      )}
     </LoadLatest>
   );
 }
 
 const wordsOf = (review: Review) => mentionText(review?.content, review?.atUsers).content;
 
-/** Whether the review's text was written elsewhere: it is none of the `known` texts. */
-const isNews = (review: Review, known: (string | undefined)[]) => {
+/** Whether another device has published the review's text: it differs from all `known` texts. */
+const isPublishedElsewhere = (review: Review, known: (string | undefined)[]) => {
   const words = wordsOf(review);
   return Boolean(words) && !known.includes(words);
 };
 
 /** Whether the review was changed elsewhere since the draft was started. */
-function isRewritten({review, draft}: Pick<ReviewViewProps, 'review' | 'draft'>) {
+function wasChangedElsewhere({review, draft}: Pick<ReviewViewProps, 'review' | 'draft'>) {
   const {published, sent} = draft?.knownWords ?? {};
-  return Boolean(draft?.content) && isNews(review, [draft?.content, published, sent]);
+  return Boolean(draft?.content) && isPublishedElsewhere(review, [draft?.content, published, sent]);
 }
 
 /** If there are both a draft and a newer review, the user chooses one of them before the field opens. */
-function ChosenReview(props: Changing) {
+function ChosenReview(props: EditorProps) {
   const {review, draft, feedId, userId: writer = '', deleteReviewDraft} = props;
-  const [text, setText] = useState(() => (isRewritten(props) ? undefined : {draft}));
+  const [text, setText] = useState(() => (wasChangedElsewhere(props) ? undefined : {draft}));
   const {id} = useScene();
   const leave = useWhenShowing();
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
@@ -134,44 +136,47 @@ function ChosenReview(props: Changing) {
   );
 }
 
-/** Returns undefined without a text, or if the review was deleted. Then the field starts with the stored text. */
-function reviewIn(answer?: Awaited<ReturnType<ReviewViewProps['fetchCommentOrReviewById']>>) {
+/**
+ * Reads the review from a response. Returns undefined if the review was deleted or has no text: the field then starts
+ * with the stored text.
+ */
+function readReview(answer?: Awaited<ReturnType<ReviewViewProps['fetchCommentOrReviewById']>>) {
   if (answer?.dataType !== 'review' || answer.article?.content === undefined) return undefined;
   const {id, score, atUsers} = answer.data;
   const {content, updatedAt} = answer.article;
   return {id, score, atUsers: plain(atUsers), content, updatedAt};
 }
 
-/** Whether another user has signed in since. Then the page closes, because he must not see the text. */
-function useIsOthers(userId?: string) {
+/** Whether another user has signed in since the page opened. The page then closes, because he must not see the text. */
+function useHasUserChanged(userId?: string) {
   const [writer] = useState(userId);
   const {id} = useScene();
   const leave = useWhenShowing();
-  const isOthers = Boolean(userId) && userId !== writer;
+  const hasUserChanged = Boolean(userId) && userId !== writer;
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => {
-    if (isOthers) leave(() => void popIfShowing(id));
-  }, [isOthers]);
-  return isOthers;
+    if (hasUserChanged) leave(() => void popIfShowing(id));
+  }, [hasUserChanged]);
+  return hasUserChanged;
 }
 
 const CLOSING = 10;
 
-function FeedReviewView(props: Changing) {
+function FeedReviewView(props: EditorProps) {
   const {review, starDesc = [], isRepost} = props;
   // an unsent text replaces the published one, but stars that were published can't be changed
-  const [begun] = useState(() => ({
+  const [initial] = useState(() => ({
     score: review?.score ?? props.draft?.reviewScore ?? 0,
     content: props.draft?.content || review?.content || '',
     atUsers: (props.draft?.content ? props.draft.atUsers : undefined) ?? review?.atUsers ?? [],
   }));
-  const [score, setScore] = useState(begun.score);
+  const [score, setScore] = useState(initial.score);
   const [isFilled, setFilled] = useState(false);
   const keyboardHeight = useKeyboardHeight();
   const input = useRef<AtMentionInputHandle>(null);
   const guide = useFirstFocus(input);
-  const keeping = useReviewDraft({...props, writer: props.userId}, begun.score, input);
-  const {isSending, send: submit} = useSubmit(props, keeping);
+  const draftSaver = useReviewDraft({...props, writer: props.userId}, initial.score, input);
+  const {isSending, send: submit} = useSubmit(props, draftSaver);
 
   const send = () => input.current && submit(input.current, score, isRepost.current);
   const foot = bottomInset(keyboardHeight);
@@ -179,23 +184,23 @@ function FeedReviewView(props: Changing) {
     <View style={[styles.page, {paddingBottom: foot + BAR_HEIGHT + 10}]}>
       <StarRatingInput
         disable={Boolean(review)}
-        star={begun.score}
+        star={initial.score}
         label="给文章评星"
         desc={[...starDesc].findLast(({level}) => level === score)?.desc}
         callback={star => {
           setScore(star);
-          keeping.star(star);
+          draftSaver.star(star);
         }}
       />
       <AtMentionInput
         ref={input}
         maxLength={LONGEST.review}
-        content={begun.content}
-        atUsers={begun.atUsers}
+        content={initial.content}
+        atUsers={initial.atUsers}
         placeholder="请输入点评"
         onFocus={guide.arm}
         onFilled={setFilled}
-        onWritten={keeping.write}
+        onWritten={draftSaver.write}
         inputStyle={styles.input}
       />
       <CommentInputBar
@@ -220,18 +225,20 @@ function FeedReviewView(props: Changing) {
 
 /** Publishes the review. The page closes after success, and keeps everything after a failure. */
 function useSubmit(
-  {review, draft, feedId, feedType, title = '', publishReview, userId, ask, begin}: Changing,
-  keeping: ReturnType<typeof useReviewDraft>,
+  {review, draft, feedId, feedType, title = '', publishReview, userId, fetchPublished, restart}: EditorProps,
+  draftSaver: ReturnType<typeof useReviewDraft>,
 ) {
   const scene = useScene();
   const [unsent] = useState(() => ({
     // a draft may have been published by a request whose response was lost
-    mayBeThere: Boolean(draft),
+    mayBePublished: Boolean(draft),
     known: [wordsOf(review), draft?.knownWords?.published, draft?.knownWords?.sent],
   }));
-  /** Loads the published review, or after a failure takes the stored one. Undefined if the user has changed. */
+  /**
+   * Loads the published review or, after a failure, returns the stored one. Returns undefined if the user has changed.
+   */
   const findNewest = async () => {
-    const found = await ifSameUser(withTimeout(ask()).then(asked => ({asked})));
+    const found = await ifSameUser(withTimeout(fetchPublished()).then(asked => ({asked})));
     if (!found) return undefined;
     return {review: (found.asked?.ok && found.asked.value) || getUserFeedReview(getStore().getState(), feedId, userId)};
   };
@@ -244,7 +251,7 @@ function useSubmit(
     // nothing has changed: close without a request, unless an earlier text may have been published
     if (
       review &&
-      !unsent.mayBeThere &&
+      !unsent.mayBePublished &&
       reviewScore === review.score &&
       content === (review.content ?? '') &&
       !repostFlag
@@ -256,12 +263,12 @@ function useSubmit(
 
     hideKeyboard();
     setStringAsync(content).catch(() => undefined);
-    const textId = keeping.send();
+    const textId = draftSaver.send();
     const newest = await findNewest();
     if (!newest) return;
-    if (isNews(newest.review, [content, ...unsent.known])) {
-      keeping.storeNow();
-      return begin(newest.review);
+    if (isPublishedElsewhere(newest.review, [content, ...unsent.known])) {
+      draftSaver.storeNow();
+      return restart(newest.review);
     }
     unsent.known.push(content);
     const result = await outcome(publishReview, {
@@ -276,9 +283,9 @@ function useSubmit(
       platform: osName,
       repostFlag,
     });
-    unsent.mayBeThere = !result.ok;
+    unsent.mayBePublished = !result.ok;
     if (!result.ok) return showToast({text: review ? '修改失败' : '点评失败'});
-    keeping.sent(content);
+    draftSaver.sent(content);
     const {point = 0} = (result.value ?? {}) as {point?: number};
     const done = review ? '修改成功！' : '点评成功！';
     showToast({text: point > 0 ? `${done}积分+${point}` : done, type: 'success'});

@@ -20,12 +20,12 @@ interface Page extends Pick<SceneProps['FEED_REVIEW'], 'feedId' | 'review'> {
 type Input = RefObject<AtMentionInputHandle | null>;
 
 /** Milliseconds from the first unsaved change until the draft is saved. */
-const PAUSE = 1000;
+const SAVE_DELAY = 1000;
 
 const nothing = () => undefined;
 
 /** Saves the text on the page as a draft, as long as it differs from the published review. */
-function reviewKeeping(
+function createDraftSaver(
   {feedId, writer = '', review, draft, storeReviewDraft, deleteReviewDraft}: Page,
   score: number,
   input: Input,
@@ -33,14 +33,17 @@ function reviewKeeping(
   const reviewId = review?.id;
   let textId = draft?.textId ?? reviewId ?? generateUUID();
   const published = {score: review?.score ?? 0, content: mentionText(review?.content, review?.atUsers).content};
-  /** Also set after the field has unmounted, because its last text is read then. */
+  /** The text field. Stored here, because `input.current` is already null when the last text is saved on unmount. */
   let field: AtMentionInputHandle | null = null;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let isTouched = false;
   let isEmptied = false;
 
-  /** Whether no draft is needed. Stars can't be unset, so deleting the whole text also gives up the stars. */
-  const isDone = (content: string) =>
+  /**
+   * Whether no draft is needed: nothing has changed, or the user has deleted the whole text. This also drops his stars,
+   * which he can't unset himself.
+   */
+  const needsNoDraft = (content: string) =>
     (content === published.content && score === published.score) || (!content && (Boolean(reviewId) || isEmptied));
 
   function storeNow() {
@@ -49,7 +52,7 @@ function reviewKeeping(
     if (!isTouched || !field || !writer) return;
     isTouched = false;
     const {content, activeUsers} = field.peek();
-    if (isDone(content)) {
+    if (needsNoDraft(content)) {
       deleteReviewDraft({feedId, textId, writer});
     } else {
       const atUsers = activeUsers.map(({id, nickname = ''}) => ({id, nickname}));
@@ -66,7 +69,7 @@ function reviewKeeping(
     field = input.current;
     // phones stop timers in the background
     if (AppState.currentState === 'background') storeNow();
-    else timer ??= setTimeout(storeNow, PAUSE);
+    else timer ??= setTimeout(storeNow, SAVE_DELAY);
   }
 
   return {
@@ -93,12 +96,13 @@ function reviewKeeping(
       if (field?.peek().content === content) deleteReviewDraft({feedId, textId, writer});
     },
     open() {
-      // registers the review as open: a draft of it from another window is restored only after this page has closed
+      // marks the review as open, so that a draft of it from another window isn't restored until this page has closed
       const self = {onAnswer: nothing, onPublished: nothing, takePicture: nothing};
       const name = reviewId ?? textId;
       registerEditorPage(name, self);
-      // the draft was published, and only the response was lost
-      if (draft && input.current && isDone(input.current.peek().content)) deleteReviewDraft({feedId, textId, writer});
+      // the draft equals the published review: it was published, and only the response was lost
+      if (draft && input.current && needsNoDraft(input.current.peek().content))
+        deleteReviewDraft({feedId, textId, writer});
       const appState = AppState.addEventListener('change', now => now !== 'active' && storeNow());
       const stopListening = onPageEnd(storeNow);
       return () => {
@@ -112,12 +116,12 @@ function reviewKeeping(
 }
 
 export function useReviewDraft(page: Page, score: number, input: Input) {
-  const [keeping] = useState(() => reviewKeeping(page, score, input));
-  useEffect(() => keeping.open(), [keeping]);
+  const [draftSaver] = useState(() => createDraftSaver(page, score, input));
+  useEffect(() => draftSaver.open(), [draftSaver]);
   // save when the page starts to close: the user may open it again before it unmounts
   const isShowing = useIsShowing();
   useEffect(() => {
-    if (!isShowing) keeping.storeNow();
-  }, [isShowing, keeping]);
-  return keeping;
+    if (!isShowing) draftSaver.storeNow();
+  }, [isShowing, draftSaver]);
+  return draftSaver;
 }

@@ -58,9 +58,9 @@ interface Callbacks<Answer> {
   onFailed?: (error: any) => void;
 }
 
-type Asked<N extends FunctionName, Answer = AnswerOf<N>> = ParamsOf<N> & Callbacks<Answer>;
+type ParamsWithCallbacks<N extends FunctionName, Answer = AnswerOf<N>> = ParamsOf<N> & Callbacks<Answer>;
 
-async function tell<Answer>(call: Promise<Answer>, {onSuccess, onFailed}: Callbacks<Answer>): Promise<void> {
+async function reportResult<Answer>(call: Promise<Answer>, {onSuccess, onFailed}: Callbacks<Answer>): Promise<void> {
   let answer: Answer;
   try {
     answer = await call;
@@ -70,7 +70,8 @@ async function tell<Answer>(call: Promise<Answer>, {onSuccess, onFailed}: Callba
   try {
     onSuccess?.(answer);
   } catch (error) {
-    // The money has been paid. If `onFailed` got this error, the user would pay again, so it stays unhandled.
+    // The request has succeeded: after `onFailed`, the user would pay again. So the global error handler gets the
+    // error.
     Promise.reject(error);
   }
 }
@@ -81,24 +82,32 @@ const readMessage = <Answer extends {message?: string}>(answer: Answer): Answer 
   message: parse(text, answer?.message),
 });
 
-type Charge = Asked<'wexaCreatePayChargeInfo'>;
-export const createPayCharge = ({feedId, subject, body, amount, channel, goodsType, ...told}: Charge) => {
+type Charge = ParamsWithCallbacks<'wexaCreatePayChargeInfo'>;
+export const createPayCharge = ({feedId, subject, body, amount, channel, goodsType, ...callbacks}: Charge) => {
   const charge = {feedId, subject, body, amount, channel, goodsType};
-  return tell(runCloudFunc('wexaCreatePayChargeInfo', charge).then(readMessage), told);
+  return reportResult(runCloudFunc('wexaCreatePayChargeInfo', charge).then(readMessage), callbacks);
 };
 
-type Wallet = Asked<'wexaFetchUserWalletInfo', {code: number; wallet: {balance: number}}>;
-export const fetchWalletInfo = ({userId, ...told}: Wallet) => {
+type Wallet = ParamsWithCallbacks<'wexaFetchUserWalletInfo', {code: number; wallet: {balance: number}}>;
+export const fetchWalletInfo = ({userId, ...callbacks}: Wallet) => {
   const answer = runCloudFunc('wexaFetchUserWalletInfo', {userId});
-  return tell(
+  return reportResult(
     answer.then(({code, wallet}) => ({code, wallet: {balance: parse(count, wallet?.balance)}})),
-    told,
+    callbacks,
   );
 };
 
 /** Sends the code that a large payment needs to the payer's phone. */
-export const fetchVerifyCode = ({mobilePhoneNumber, amount, ...told}: Asked<'wexaGetPayCheckSmsCode'>) =>
-  tell(runCloudFunc('wexaGetPayCheckSmsCode', {mobilePhoneNumber, amount}).then(readMessage), told);
+export const fetchVerifyCode = ({
+  mobilePhoneNumber,
+  amount,
+  ...callbacks
+}: ParamsWithCallbacks<'wexaGetPayCheckSmsCode'>) =>
+  reportResult(runCloudFunc('wexaGetPayCheckSmsCode', {mobilePhoneNumber, amount}).then(readMessage), callbacks);
 
-export const matchVerifyCode = ({mobilePhoneNumber, code, ...told}: Asked<'wexaVerifyPayCheckSmsCode'>) =>
-  tell(runCloudFunc('wexaVerifyPayCheckSmsCode', {mobilePhoneNumber, code}), told);
+export const matchVerifyCode = ({
+  mobilePhoneNumber,
+  code,
+  ...callbacks
+}: ParamsWithCallbacks<'wexaVerifyPayCheckSmsCode'>) =>
+  reportResult(runCloudFunc('wexaVerifyPayCheckSmsCode', {mobilePhoneNumber, code}), callbacks);

@@ -13,7 +13,7 @@ export function RewardStep({guidanceType = ''}: GuidanceContentProps) {
   const hasFailed = Boolean(retry);
   useEffect(() => {
     if (!hasFailed) return;
-    // the close button is part of the step, so without it the user couldn't close the card
+    // the close button is part of the step: if none has loaded, the user can't close the card himself
     hideGuide();
     showToast({text: '网络错误'});
   }, [hasFailed]);

@@ -28,7 +28,7 @@ export type SchoolListProps = ModifyUserProfileProvidedProps &
   SceneProps['SCHOOL_LIST_VIEW'];
 
 /** A search for schools by name, area code or location. Without a search, the list shows popular schools. */
-type Question = {searchKey: string; parentCode?: string; province?: string; city?: string; country?: string};
+type SchoolQuery = {searchKey: string; parentCode?: string; province?: string; city?: string; country?: string};
 
 const PAGE = {pageSize: 20};
 
@@ -36,7 +36,7 @@ const PAGE = {pageSize: 20};
 export function SchoolListView(props: SchoolListProps) {
   const {item, province, containerStyle, isAutoPosition, from, onChooseSchool} = props;
   const {id: sceneId} = useScene();
-  const question = useRef<Question>(undefined);
+  const query = useRef<SchoolQuery>(undefined);
   const typed = useRef('');
   /** Code of the chosen area. Empty while the location of the device counts instead. */
   const parentCode = useRef('');
@@ -47,43 +47,43 @@ export function SchoolListView(props: SchoolListProps) {
   const pages = useLocalPagination<SchoolRow>({
     startsManually: true,
     fetchPage: pageIndex =>
-      question.current
-        ? SchoolApi.searchSchool({...PAGE, pageIndex, ...question.current})
+      query.current
+        ? SchoolApi.searchSchool({...PAGE, pageIndex, ...query.current})
         : SchoolApi.getHotSchool({...PAGE, pageIndex}),
   });
-  const ask = (asked?: Question) => {
-    question.current = asked;
+  const load = (asked?: SchoolQuery) => {
+    query.current = asked;
     return pages.restart();
   };
 
-  const place = useDeviceLocation(props, {
+  const deviceLocation = useDeviceLocation(props, {
     onFound(names) {
       // forget the area, so that the user can choose the same one again
       setAreaText(undefined);
       parentCode.current = '';
-      ask({searchKey: typed.current, parentCode: '', ...names});
+      load({searchKey: typed.current, parentCode: '', ...names});
     },
-    showHotSchools: () => ask(),
+    showHotSchools: () => load(),
   });
 
   // a layout effect, because the list would show as empty before the first request
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useLayoutEffect(() => {
-    if (isAutoPosition) place.begin();
-    else ask();
+    if (isAutoPosition) deviceLocation.begin();
+    else load();
   }, []);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs only when the user has chosen an area
   useEffect(() => {
     if (!item || province === areaText) return;
     setAreaText(province);
-    place.leave(province);
+    deviceLocation.leave(province);
     parentCode.current = item.code === undefined ? '' : String(item.code);
-    // lists all schools of the area; the text in the search field counts again with the next search
-    ask({searchKey: '', parentCode: parentCode.current});
+    // lists all schools of the area, even if there is a text in the search field
+    load({searchKey: '', parentCode: parentCode.current});
   }, [item, province]);
 
-  const search = () => ask({searchKey: typed.current, parentCode: parentCode.current});
+  const search = () => load({searchKey: typed.current, parentCode: parentCode.current});
 
   function choose(school: SchoolRow) {
     if (isChosen.current) return;
@@ -112,11 +112,11 @@ export function SchoolListView(props: SchoolListProps) {
         onSubmitEditing={search}
       />
       <AreaBar
-        text={isAutoPosition ? place.text : areaText || '选择学校所在的地区'}
-        isUnknown={place.isUnknown}
-        button={isAutoPosition ? place.button : ''}
+        text={isAutoPosition ? deviceLocation.text : areaText || '选择学校所在的地区'}
+        isUnknown={deviceLocation.isUnknown}
+        button={isAutoPosition ? deviceLocation.button : ''}
         onPress={() => open('PROVINCE_VIEW', {containerStyle})}
-        onButton={place.again}
+        onButton={deviceLocation.again}
       />
       <PagedList
         pages={pages}

@@ -2,7 +2,7 @@ import type {StyleProp, ViewStyle} from 'react-native';
 import {scene} from '@/app/router/sceneTable';
 import type {SchoolRow} from '@/packages/common/contract/schools';
 
-/** A part of the country, or without a code all of it. */
+/** A province, city or district. Without a code it stands for the whole country. */
 export interface AreaItem {
   name: string;
   code?: string | number;

@@ -7,7 +7,7 @@ import {open, useScene} from '@/app/router';
 import type {LocationInfo} from '@/app/services/location';
 import type {SchoolListProps} from './SchoolListView';
 
-interface PlaceWork {
+interface LocationCallbacks {
   onFound: (names: {province: string; city: string; country: string}) => void;
   showHotSchools: () => void;
 }
@@ -33,16 +33,19 @@ const Advice = () => (
 );
 
 /** The location of the device, so that the list can start with the schools nearby. */
-export function useDeviceLocation({locationInfo, getLocationInfo, containerStyle}: SchoolListProps, work: PlaceWork) {
+export function useDeviceLocation(
+  {locationInfo, getLocationInfo, containerStyle}: SchoolListProps,
+  callbacks: LocationCallbacks,
+) {
   const {isShowing} = useScene();
   const [bar, setBar] = useState({text: '获取当前位置中...', button: ''});
   // counts requests: a late location must not replace an area that the user has chosen meanwhile
-  const turn = useRef(0);
+  const requestNumber = useRef(0);
 
   function found(place: Partial<LocationInfo>) {
     const {province = '', city = '', district = ''} = place;
     setBar({text: province + city + district, button: '当前位置'});
-    work.onFound({province, city, country: district});
+    callbacks.onFound({province, city, country: district});
   }
 
   function fail() {
@@ -67,9 +70,9 @@ export function useDeviceLocation({locationInfo, getLocationInfo, containerStyle
   }
 
   async function locate() {
-    const asked = ++turn.current;
+    const asked = ++requestNumber.current;
     const place = await getLocationInfo().catch(() => undefined);
-    if (asked !== turn.current) return;
+    if (asked !== requestNumber.current) return;
     if (place) found(place);
     // the dialog must not show over another page
     else if (isShowing()) fail();
@@ -82,7 +85,7 @@ export function useDeviceLocation({locationInfo, getLocationInfo, containerStyle
     /** On Android the app has requested the location at its start, so a missing `locationInfo` means a failure. */
     begin() {
       if (locationInfo) return found(locationInfo);
-      work.showHotSchools();
+      callbacks.showHotSchools();
       if (osName === 'ios') locate();
       else fail();
     },
@@ -91,7 +94,7 @@ export function useDeviceLocation({locationInfo, getLocationInfo, containerStyle
       else locate();
     },
     leave(text = '') {
-      turn.current += 1;
+      requestNumber.current += 1;
       setBar(({button}) => ({text, button}));
     },
   };

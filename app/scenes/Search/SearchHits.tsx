@@ -44,14 +44,14 @@ export function SearchHits({searchKey, searchType}: Question) {
   );
 }
 
-function SearchHit({hit, ...question}: {hit: Hit; searchKey: string; searchType: number}) {
-  switch (question.searchType) {
+function SearchHit({hit, ...query}: {hit: Hit; searchKey: string; searchType: number}) {
+  switch (query.searchType) {
     case searchTypes.searchArticles:
-      return <SearchArticleCell hit={hit as FeedHit} {...question} />;
+      return <SearchArticleCell hit={hit as FeedHit} {...query} />;
     case searchTypes.searchUsers:
-      return <SearchUserCell hit={hit as FoundUser} {...question} />;
+      return <SearchUserCell hit={hit as FoundUser} {...query} />;
     default:
-      return <SearchGroupCell hit={hit as GroupHit} {...question} />;
+      return <SearchGroupCell hit={hit as GroupHit} {...query} />;
   }
 }
 

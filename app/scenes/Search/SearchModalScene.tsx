@@ -21,17 +21,17 @@ const tabs = [
 /** Searches articles, users, columns, schools and classes on the whole platform. */
 export default function SearchModalView({selectIndex = searchTypes.searchArticles}: SceneProps['SEARCH_MODAL']) {
   const [searchType, setSearchType] = useState<number>(selectIndex);
-  const [question, setQuestion] = useState<Question>();
+  const [query, setQuery] = useState<Question>();
   const text = useRef('');
   useEffect(() => hideKeyboard, []);
 
   function search(type: number) {
     const searchKey = text.current;
-    if (!searchKey) return setQuestion(undefined);
+    if (!searchKey) return setQuery(undefined);
     const keyword = {event: '全站搜索-搜索关键字', attr: {code: 20201, keyword: searchKey}};
     sendAnalysisEvent(keyword, () => undefined);
     hideKeyboard();
-    setQuestion(last => ({number: (last?.number ?? 0) + 1, searchKey, searchType: type}));
+    setQuery(last => ({number: (last?.number ?? 0) + 1, searchKey, searchType: type}));
   }
   function submit() {
     if (!text.current) showToast({text: '请输入内容'});
@@ -66,11 +66,7 @@ export default function SearchModalView({selectIndex = searchTypes.searchArticle
           />
         ))}
       </View>
-      {question ? (
-        <SearchHits key={question.number} {...question} />
-      ) : (
-        <Text style={styles.hint}>在上方输入关键词开始搜索</Text>
-      )}
+      {query ? <SearchHits key={query.number} {...query} /> : <Text style={styles.hint}>在上方输入关键词开始搜索</Text>}
     </View>
   );
 }

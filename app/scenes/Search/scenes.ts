@@ -3,7 +3,7 @@ import {scene} from '@/app/router/sceneTable';
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     SEARCH_MODAL: {
-      /** The tab to begin on, one of `searchTypes`. */
+      /** The type of the initial tab, a value of `searchTypes`. */
       selectIndex?: number;
     };
   }

@@ -36,11 +36,11 @@ export function GroupListView({title, dataType, expiredFlag, ...list}: GroupList
 }
 
 function Banners({
-  groups: held,
+  groups: storedGroups,
   expiredFlag,
   fetchDatas,
 }: Pick<GroupListProps, 'groups' | 'expiredFlag' | 'fetchDatas'>) {
-  const all = [...(held ?? [])] as BannerGroup[];
+  const all = [...(storedGroups ?? [])] as BannerGroup[];
   // the list of running activities also contains ended ones
   const groups = expiredFlag ? all : all.filter(({status}) => status !== 'expired');
   const {state, reload} = useFirstLoad(fetchDatas, {});

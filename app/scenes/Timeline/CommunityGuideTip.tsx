@@ -22,12 +22,12 @@ const guide = {
 function Tip({isShow, bottom, ...guided}: CommunityGuideTipProps & ProvidedProps<typeof guide>) {
   const {isCommunityGuideShowed, hideTimelineCommunityGuide: hide} = guided;
   const isVisible = isShow && !isCommunityGuideShowed;
-  const leave = useRef<() => void>(undefined);
+  const hideOnUnmount = useRef<() => void>(undefined);
   useEffect(() => {
-    leave.current = isVisible ? () => hide() : undefined;
+    hideOnUnmount.current = isVisible ? () => hide() : undefined;
   });
-  // leaving the page also counts as seen
-  useEffect(() => () => leave.current?.(), []);
+  // closing the page also counts as having seen the tip
+  useEffect(() => () => hideOnUnmount.current?.(), []);
   if (!isVisible) return null;
   return (
     <Bobbing style={[styles.tip, {bottom}]}>

@@ -32,7 +32,7 @@ const MOST_GROUPS = 8;
 export function CommunityShortcuts({groups, onMore, onScrolled}: CommunityShortcutsProps) {
   if (!groups) return <Outlines />;
   if (!groups.length) return <NoCommunities />;
-  const hear = ({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) => {
+  const onScroll = ({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) => {
     if (nativeEvent.contentOffset.x > 0) onScrolled();
   };
   return (
@@ -41,7 +41,7 @@ export function CommunityShortcuts({groups, onMore, onScrolled}: CommunityShortc
       bounces={false}
       showsHorizontalScrollIndicator={false}
       scrollEventThrottle={100}
-      onScroll={hear}
+      onScroll={onScroll}
       style={styles.strip}
       contentContainerStyle={styles.tiles}
     >

@@ -36,11 +36,11 @@ const headerActions = {hideTimelineCommunityGuide};
 /** What the user, and the users and groups that he follows, have published, newest first. */
 export function FollowTimeline(props: FollowTimelineProps) {
   const {activeUserId, onReadFollowFeed, fetchDailyByDate, fetchUserAchvDatas, ref} = props;
-  const [place] = useState(timelinePlace);
+  const [scrollTracker] = useState(timelinePlace);
   const [{selectMenu, startY}, setChosen] = useState({selectMenu: TimelineFilters[0], startY: 0});
   const [listCount, setListCount] = useState<number>();
   const [menuTop, setMenuTop] = useState<number>();
-  const [toggleDropmenu] = useState(() => () => setMenuTop(place.menuTop()));
+  const [toggleDropmenu] = useState(() => () => setMenuTop(scrollTracker.menuTop()));
   const page = useRef<PageContentHandle>(null);
   const list = useRef<RefreshListViewHandle>(null);
 
@@ -48,13 +48,13 @@ export function FollowTimeline(props: FollowTimelineProps) {
     // keeps older rows, so that the user finds his position again
     refreshDatas: () => void page.current?.refreshDatas({keepsOlder: true}),
     fixListViewNotVisible: () =>
-      list.current?.innerListView?.scrollToOffset({offset: place.scrollY + 1, animated: true}),
+      list.current?.innerListView?.scrollToOffset({offset: scrollTracker.scrollY + 1, animated: true}),
   });
 
   const closeMenu = () => setMenuTop(undefined);
   const select = (choice: FilterChoice) => {
     if (choice === selectMenu) return;
-    setChosen({selectMenu: choice, startY: place.leave()});
+    setChosen({selectMenu: choice, startY: scrollTracker.leave()});
     setListCount(undefined);
   };
   const {type: filterType} = selectMenu;
@@ -78,15 +78,15 @@ export function FollowTimeline(props: FollowTimelineProps) {
         scrollY={startY}
         parent="timeline"
         from={{source: 'timeline', subSource: 'home', objectId: activeUserId}}
-        changeForwardGuideStatus={place.changeForwardGuideStatus}
-        maintainVisibleContentPosition={keepsPlace}
+        changeForwardGuideStatus={scrollTracker.changeForwardGuideStatus}
+        maintainVisibleContentPosition={keepVisibleRows}
         renderHeader={() => (
           <TimelineHeaderContainer
             component={TimelineHeaderView}
             injectedActions={headerActions}
             selectMenu={selectMenu}
             listCount={listCount}
-            getDropmenuTop={place.getDropmenuTop}
+            getDropmenuTop={scrollTracker.getDropmenuTop}
             toggleDropmenu={toggleDropmenu}
           />
         )}
@@ -103,7 +103,7 @@ export function FollowTimeline(props: FollowTimelineProps) {
             outcome(fetchUserAchvDatas, {userId: activeUserId});
           },
           onReadFollowFeed,
-          onScrollY: place.onScroll,
+          onScrollY: scrollTracker.onScroll,
           onTouchStart: closeMenu,
           listCellOpers: passThrough('likeTimeline', 'unlikeTimeline', 'deleteTimeline'),
           listCellProps: passThrough('parent', 'from', 'haveDeleteStatusPermission', 'changeForwardGuideStatus'),
@@ -128,7 +128,7 @@ export function FollowTimeline(props: FollowTimelineProps) {
 }
 
 /** Keeps the visible rows in place when new ones are added above, except at the very top. */
-const keepsPlace = {minIndexForVisible: 0, autoscrollToTopThreshold: 10};
+const keepVisibleRows = {minIndexForVisible: 0, autoscrollToTopThreshold: 10};
 
 const styles = StyleSheet.create({
   page: {flex: 1},

@@ -58,7 +58,7 @@ export function TimelineHeaderView(props: TimelineHeaderViewProps) {
   // the communities may have changed on another page; if nothing has changed, the response is cached
   useOnReturn(loadCommunities);
 
-  const tellPlace = ({nativeEvent}: LayoutChangeEvent) =>
+  const reportFilterBarTop = ({nativeEvent}: LayoutChangeEvent) =>
     getDropmenuTop?.(nativeEvent.layout.height - DROP_LABEL_HEIGHT);
   const openCommunities = () =>
     open('MY_FOCUS_COMMUNITY', {
@@ -67,7 +67,7 @@ export function TimelineHeaderView(props: TimelineHeaderViewProps) {
       cancelFocusCallback: () => outcome(fetchUserAchvDatas, {userId: activeUserId}),
     });
   return (
-    <View onLayout={tellPlace} style={[styles.header, listCount === 1 && !hasFilterBar && styles.roomBelow]}>
+    <View onLayout={reportFilterBarTop} style={[styles.header, listCount === 1 && !hasFilterBar && styles.roomBelow]}>
       <View style={styles.upperPart} />
       <UserRow {...props} />
       <DailyCard dailys={dailys} />
@@ -179,7 +179,7 @@ const styles = StyleSheet.create({
   communities: {marginTop: 16},
   filterBar: {marginTop: 16},
   filter: {borderTopLeftRadius: 8, borderTopRightRadius: 8},
-  // on top of the bar instead of below it: the bar's position is measured from the bottom of the header
+  // inside the filter bar, not below it: `reportFilterBarTop` expects the bar at the very bottom of the header
   line: {position: 'absolute', left: 0, right: 0, bottom: 0},
   letter: {marginVertical: 16, marginHorizontal: 15},
   letterPicture: {width: WIDTH, height: (WIDTH * 326) / 690, borderRadius: 8},

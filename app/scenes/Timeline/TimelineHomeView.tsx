@@ -19,7 +19,7 @@ interface TimelineHomeProps {
   tabLabel: string;
   activeUserId?: string;
   onReadFollowFeed: () => void;
-  /** The timeline. It is missing while nobody is signed in. */
+  /** The handle of the timeline. Missing while nobody is signed in, because visitors see no timeline. */
   ref?: Ref<FollowTimelineHandle>;
 }
 
@@ -42,7 +42,9 @@ function HomeView(props: TimelineHomeProps & ProvidedProps<typeof home>) {
 
 type Guides = ProvidedProps<typeof home>;
 
-/** Shows a letter on the first visit. Only the restored session tells whether the user has seen it. */
+/**
+ * Shows a letter on the first visit. It waits for the restored state, which tells whether the user has seen it before.
+ */
 function useLetter({isLetterShowed, hideDynamicLetterGuide: hide}: Guides) {
   const [isKnown, setKnown] = useState(false);
   // if a link has opened another page, the letter waits until the user returns

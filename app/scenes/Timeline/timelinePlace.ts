@@ -7,7 +7,7 @@ interface ForwardGuidePlace {
   callback: (isShow: boolean) => void;
 }
 
-/** The scroll position of the timeline. It isn't React state, so scrolling doesn't re-render. */
+/** Tracks the scroll position of the timeline. It isn't React state, so scrolling doesn't re-render. */
 export function timelinePlace() {
   let scrollY = 0;
   let dropmenuTop = 0;
@@ -18,7 +18,7 @@ export function timelinePlace() {
     get scrollY() {
       return scrollY;
     },
-    /** Resets the position for another list, and returns that of the current one. */
+    /** Resets the position for another filter's list. Returns the old position, at which that list starts. */
     leave() {
       const left = scrollY;
       scrollY = 0;

@@ -41,10 +41,10 @@ export function WalletRecordList({listType, userId, balance, monthCount}: Wallet
   });
   // a changed balance means that there are new records
   const {refresh} = pages;
-  const known = useRef(balance);
+  const lastBalance = useRef(balance);
   useEffect(() => {
-    if (known.current !== undefined && known.current !== balance) refresh();
-    known.current = balance;
+    if (lastBalance.current !== undefined && lastBalance.current !== balance) refresh();
+    lastBalance.current = balance;
   }, [balance, refresh]);
   const sums = (entry: WalletEntry) => {
     const {year, month} = monthOf(entry);

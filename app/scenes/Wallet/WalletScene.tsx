@@ -25,7 +25,7 @@ const tabs = [
   {tabLabel: '支出', listType: 'pay'},
 ] as const;
 
-const tellOfWithdrawals = () =>
+const explainWithdrawals = () =>
   showDialog({
     headerText: '小提示',
     bodyText: '目前钱包提现功能还未完善 \n 稍后将开通提现及钱包支付功能',
@@ -50,7 +50,7 @@ function WalletView({wallet, activeUserId = '', fetchUserWallet}: ActiveUserProv
             <Text style={styles.unit}>元</Text>
           </Text>
         )}
-        <TouchButton changeOpacity onPress={tellOfWithdrawals} style={styles.withdraw}>
+        <TouchButton changeOpacity onPress={explainWithdrawals} style={styles.withdraw}>
           <Text style={styles.withdrawText}>提现</Text>
         </TouchButton>
         <Image source={MineWalletIllustration} resizeMode="cover" style={styles.picture} />

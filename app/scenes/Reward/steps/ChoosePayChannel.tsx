@@ -75,18 +75,18 @@ function usePaying() {
         setBusy(false);
         return isSameUser(atStart) && showTipResult(tip, payInfo);
       }
-      // the user has closed the sheet, and must not be asked for money
+      // the user has closed the sheet, so the provider must not ask for money
       if (!isMounted()) return finishTip(payInfo, atStart);
       if (code !== 0) {
         setBusy(false);
         return showTipRefusal(tip);
       }
-      // stays busy until the provider responds: before that, a second payment couldn't be told from the first
+      // stays busy until the provider responds, because the results of two payments couldn't be told apart
       PingppModule.createPayment(JSON.stringify(charge), text => {
         setBusy(false);
         const result: Result = JSON.parse(text);
-        if (isClear(result)) finishTip(payInfo, atStart);
-        if (isSameUser(atStart)) tellResult(result);
+        if (isResultKnown(result)) finishTip(payInfo, atStart);
+        if (isSameUser(atStart)) showResult(result);
       });
     } catch (error) {
       if (!isMounted()) return;
@@ -105,10 +105,10 @@ interface Result {
 const isCancelled = ({pay_result = ''}: Result) => pay_result.includes('cancel');
 const isNotInstalled = ({error_msg}: Result) => error_msg === 'wx_app_not_installed';
 /** Whether it is known what has happened to the money. */
-const isClear = (result: Result) =>
+const isResultKnown = (result: Result) =>
   ['success', 'invalid'].includes(result.pay_result ?? '') || isCancelled(result) || isNotInstalled(result);
 
-function tellResult(result: Result) {
+function showResult(result: Result) {
   if (result.pay_result === 'success') showRewardStep('paySuccess');
   else if (isCancelled(result)) showToast({text: '支付已取消'});
   else if (isNotInstalled(result)) showToast({text: '请先安装微信'});

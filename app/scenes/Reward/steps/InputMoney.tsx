@@ -9,17 +9,17 @@ import {type RewardStepName, showRewardStep} from '../rewardSteps';
 import {NO_REFUND} from './ChooseMoney';
 import {StepButton, StepCard, StepLink} from './StepCard';
 
-const LEAST = 0.1;
-const KEYBOARD_GOES = 250;
+const MIN_AMOUNT = 0.1;
+const KEYBOARD_CLOSING_TIME = 250;
 
 export function InputMoney() {
   const [money, setMoney] = useState('');
-  const leave = useStepAfterKeyboard();
+  const showStep = useStepAfterKeyboard();
   const confirm = () => {
     const yuan = Number(money);
-    if (!(yuan >= LEAST)) return showToast({text: '金额最少为0.1元'});
+    if (!(yuan >= MIN_AMOUNT)) return showToast({text: '金额最少为0.1元'});
     updatePayInfo({amount: Math.round(yuan * 100)});
-    leave('choosePayChannel');
+    showStep('choosePayChannel');
   };
   return (
     <StepCard title="自定义金额" text={NO_REFUND} button={<StepButton label="确认支付" onPress={confirm} />}>
@@ -36,19 +36,19 @@ export function InputMoney() {
           inputStyle={styles.money}
         />
       </View>
-      <StepLink label="固定金额" onPress={() => leave('chooseMoney')} />
+      <StepLink label="固定金额" onPress={() => showStep('chooseMoney')} />
     </StepCard>
   );
 }
 
-/** Shows the next step when the keyboard has closed, unless the user closes this one first. */
+/** Returns a function that closes the keyboard, then shows the next step, unless the user closes the card before. */
 function useStepAfterKeyboard() {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
   return (next: RewardStepName) => {
     hideKeyboard();
     clearTimeout(timer.current);
-    timer.current = setTimeout(() => showRewardStep(next), KEYBOARD_GOES);
+    timer.current = setTimeout(() => showRewardStep(next), KEYBOARD_CLOSING_TIME);
   };
 }
 

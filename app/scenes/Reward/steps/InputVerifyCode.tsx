@@ -14,7 +14,7 @@ import {payFromWallet} from './payFromWallet';
 import {StepButton, StepCard, StepLink} from './StepCard';
 
 const LENGTH = 6;
-const WAIT = 60;
+const RESEND_SECONDS = 60;
 const NOT_SENT = '获取验证码失败';
 
 const masked = (phone: string) => (phone ? `${phone.slice(0, 3)}****${phone.slice(7)}` : '');
@@ -24,8 +24,10 @@ export function InputVerifyCode() {
   const [payInfo] = useState(getPayInfo);
   const [phone] = useState(() => getUserInfo()?.phone ?? '');
   const [code, setCode] = useState('');
-  /** The last accepted code. It works only once, but after a failed payment the user needs no new one. */
-  const accepted = useRef<string>(undefined);
+  /**
+   * The last accepted code. The backend accepts a code only once, so another attempt to pay doesn't verify it again.
+   */
+  const acceptedCode = useRef<string>(undefined);
   const isMounted = useMounted();
   const {isSent, secondsLeft, request} = useSentCode(phone, payInfo.amount ?? 0);
 
@@ -33,7 +35,7 @@ export function InputVerifyCode() {
     if (!isSent) return showToast({text: '请先获取验证码'});
     if (code.length < LENGTH) return showToast({text: '验证码格式不正确'});
     hideKeyboard();
-    if (accepted.current === code) return payFromWallet(payInfo, button);
+    if (acceptedCode.current === code) return payFromWallet(payInfo, button);
     button.handleLoading(true);
     matchVerifyCode({
       mobilePhoneNumber: phone,
@@ -41,7 +43,7 @@ export function InputVerifyCode() {
       onSuccess(answer) {
         if (!isMounted()) return;
         if (answer.code !== 0) return button.handleLoading(false);
-        accepted.current = code;
+        acceptedCode.current = code;
         payFromWallet(payInfo, button);
       },
       onFailed(error) {
@@ -74,12 +76,12 @@ export function InputVerifyCode() {
 /** Requests a code at once, and again when the user asks for it. `isSent` tells whether the last one was sent. */
 function useSentCode(phone: string, amount: number) {
   const [isSent, setSent] = useState(false);
-  const [secondsLeft, setSecondsLeft] = useState(WAIT);
+  const [secondsLeft, setSecondsLeft] = useState(RESEND_SECONDS);
   const isMounted = useMounted();
 
   const request = () => {
     setSent(false);
-    setSecondsLeft(WAIT);
+    setSecondsLeft(RESEND_SECONDS);
     const refuse = (text: string) => {
       showToast({text});
       setSecondsLeft(0);

@@ -23,7 +23,7 @@ interface StepCardProps {
   children?: ReactNode;
   /** Shown at the bottom. */
   button?: ReactNode;
-  /** Covers everything except the close button. */
+  /** An overlay above everything except the close button, such as a spinner. */
   cover?: ReactNode;
   style?: StyleProp<ViewStyle>;
 }

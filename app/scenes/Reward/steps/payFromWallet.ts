@@ -5,7 +5,10 @@ import {PAY_TYPE, type PayInfo} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 import {showTipRefusal, showTipResult, tipOnce} from './tipOnce';
 
-/** Pays from the wallet. The button is blocked until the response, which shows even if the step was closed. */
+/**
+ * Pays from the wallet. `button` is blocked until the response. The user sees the result even if he has closed the
+ * card.
+ */
 export async function payFromWallet(payInfo: PayInfo, button: TouchButtonHandle) {
   button.handleLoading(true);
   const atStart = captureState();

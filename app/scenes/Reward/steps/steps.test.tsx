@@ -246,14 +246,14 @@ test('a large tip needs no new code if the payment fails after the code was acce
 test.each([
   ['cancelled', () => ({code: 0, charge: {channel: 'alipay'}})],
   ['refused', () => ({code: 30001, message: '余额不足'})],
-  ['left', () => ({code: 0, charge: {channel: 'alipay'}})],
+  ['abandoned', () => ({code: 0, charge: {channel: 'alipay'}})],
 ])('after a payment has ended (%s), a tip from another device does not count as the next one', async (end, answer) => {
   const cancelled = JSON.stringify({pay_result: 'user_cancel'});
   jest.spyOn(PingppModule, 'createPayment').mockImplementationOnce((_charge, tell) => tell(cancelled));
   const arrive = delayResponse(backend, {func: CHARGE, answer: answer()});
   await show(ChoosePayChannel);
   await press('支付宝支付');
-  if (end === 'left') screen.unmount();
+  if (end === 'abandoned') screen.unmount();
   await arrive();
   await runCloudFunc(CHARGE, {...getPayInfo(), channel: 'balance'});
   const before = tips();

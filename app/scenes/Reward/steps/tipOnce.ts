@@ -10,7 +10,7 @@ import {showRewardStep} from '../rewardSteps';
 
 interface Tip extends Partial<AnswerOf<'wexaCreatePayChargeInfo'>> {
   code: number;
-  /** The author has received the money. Otherwise a provider still has to collect it with `charge`. */
+  /** True if the author has received the money. Otherwise a provider still has to collect it with `charge`. */
   isPaid?: boolean;
   amount?: number;
 }
@@ -42,7 +42,7 @@ export async function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> 
     atStart: captureState(),
     key: keyOf(payInfo),
     amount,
-    // any other code than 0 is a refusal
+    // after a refusal (any code but 0), no money will be taken
     isSettled: ({code, isPaid}) => isPaid === true || code !== 0,
     fetchGiven: async page => (await fetchFeedRewardRecord({feedId, page})).datas,
     isSame: tip => tip.userId === userId,
@@ -55,7 +55,7 @@ export async function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> 
           channel,
           onSuccess(answer) {
             const {code} = answer;
-            if (typeof code !== 'number') reject(new TypeError('unusable answer'));
+            if (typeof code !== 'number') reject(new TypeError('The response has no code'));
             else resolve({...answer, isPaid: code === 0 && channel === PAY_TYPE.BALANCE, amount});
           },
           onFailed: reject,
@@ -64,6 +64,6 @@ export async function tipOnce(payInfo: PayInfo, channel: Channel): Promise<Tip> 
     },
   });
   // the result belongs to an earlier tap that was still running, maybe with another amount or channel
-  if (!tip.isPaid && !isOwn) throw new TypeError('the answer to another press');
+  if (!tip.isPaid && !isOwn) throw new TypeError('The response belongs to an earlier payment');
   return tip;
 }

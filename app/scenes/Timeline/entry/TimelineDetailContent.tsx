@@ -53,7 +53,7 @@ export function TimelineDetailContent(props: TimelineProvidedProps) {
 
   return (
     <View style={[styles.page, canComment && styles.withBar]}>
-      {state === 'loading' || (state === 'again' && !status?.id) ? (
+      {state === 'loading' || (state === 'reloading' && !status?.id) ? (
         <LoadingView />
       ) : state === 'failed' && !status?.id ? (
         <LoadFailedView reload={reload} containerStyle={styles.rest} />
@@ -74,7 +74,7 @@ export function TimelineDetailContent(props: TimelineProvidedProps) {
               refresh={refresh}
               getListRef={getListRef}
             />
-          ) : state === 'again' ? (
+          ) : state === 'reloading' ? (
             <LoadingView style={styles.waiting} />
           ) : (
             <LoadFailedView reload={reload} containerStyle={styles.noComments} />

@@ -1,8 +1,8 @@
 import {useEffect, useState} from 'react';
 import type {TimelineProvidedProps} from '@/packages/content/containers/TimelineContainer';
 
-/** "again" reloads while the stored entry stays visible. */
-type EntryState = 'loading' | 'again' | 'ready' | 'gone' | 'failed';
+/** While "reloading", the stored entry stays visible. */
+type EntryState = 'loading' | 'reloading' | 'ready' | 'gone' | 'failed';
 
 /** Loads the entry, and loads it again for another viewer. */
 export function useEntry({fetchDatas, activeUserId}: Pick<TimelineProvidedProps, 'fetchDatas' | 'activeUserId'>) {
@@ -20,7 +20,7 @@ export function useEntry({fetchDatas, activeUserId}: Pick<TimelineProvidedProps,
   }, [activeUserId]);
 
   const reload = () => {
-    setState('again');
+    setState('reloading');
     return load();
   };
   return {state, load, reload};

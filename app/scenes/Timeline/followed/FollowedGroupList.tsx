@@ -34,7 +34,7 @@ interface ColumnsProps
 
 function Columns({dataType, userId, groups, activeUserId, fetchDatas, ...props}: ColumnsProps) {
   // the request for "typedUserGroups" returns all columns at once
-  const isWhole = dataType === 'typedUserGroups';
+  const isComplete = dataType === 'typedUserGroups';
   const pages = useLocalPagination<GroupRowFields>({
     async fetchPage(page) {
       const pagingMode = page ? 'pullLoad' : 'pageLoad';
@@ -45,18 +45,20 @@ function Columns({dataType, userId, groups, activeUserId, fetchDatas, ...props}:
       if (targetUserIds.length) props.fetchUserFollowStatus({targetUserIds, type: 'group'});
       return rows;
     },
-    isLast: rows => isWhole || !rows.length,
-    // when the viewer unfollows a column, only his own list gets shorter
+    isLast: rows => isComplete || !rows.length,
+    // a column that the viewer unfollows disappears only from his own list
     isRemoved: ({id}) => userId === activeUserId && props.hasUnfollowed(id),
   });
   // stored columns show until the first page has loaded
   const isFirstMissing = !pages.rows.length && (pages.isLoading || pages.hasFailed);
-  const held = isFirstMissing ? (groups ?? []) : [];
+  const storedGroups = isFirstMissing ? (groups ?? []) : [];
   const reload = async () => {
     await pages.refresh();
     pages.list.current?.onLoadingMoreDone();
   };
-  const shown = held.length ? {...pages, rows: held, hasMore: true, hasMoreFailed: true, loadMore: reload} : pages;
+  const shown = storedGroups.length
+    ? {...pages, rows: storedGroups, hasMore: true, hasMoreFailed: true, loadMore: reload}
+    : pages;
   return (
     <PagedList
       pages={shown}
