@@ -83,7 +83,7 @@ export class Screen {
       modules: {
         ...modules,
         'app/platform/os': {osName: 'android', isBrowser: this.isBrowser},
-        'app/platform/inUse': {isUserActive: () => false, untilUserIdle: async () => undefined},
+        'app/platform/userActivity': {isUserActive: () => false, untilUserIdle: async () => undefined},
         'app/platform/mediaFiles': this.mediaFiles,
         'packages/common/cloud/httpTransport': {
           httpTransport: {

@@ -94,6 +94,9 @@ export async function bundled<App = typeof Application>(options: Options = {}): 
   const names = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'console', ...globals];
   const start = new Function('module', 'require', 'host', ...names, `const exports = module.exports;${code}`);
   return host => {
+    // throws if a file was renamed: its replacement would have no effect
+    for (const name of Object.keys(host.modules))
+      require.resolve(/^(app|packages)\//.test(name) ? join(ROOT, name) : name);
     const module = {exports: {}};
     start(module, require, {module: moduleOf(host)}, ...names.map(name => host.globals[name]));
     return module.exports as App;
