@@ -8,38 +8,38 @@ import {getStore} from './currentStore';
 import {readRankBoard} from './rankBoard';
 import {ALREADY_FETCHING, CachedCloudCall, removeCache} from './responseCache';
 
-/** A usable response has at least one field, even if that is empty. */
-const hasParts = (value: unknown) => isObject(value) && Object.keys(value).some(part => part !== 'fromCache');
+/** Whether a response is an object with at least one field. `fromCache` doesn't count, because the cache adds it. */
+const hasFields = (value: unknown) => isObject(value) && Object.keys(value).some(part => part !== 'fromCache');
 
-interface Reading<N extends FunctionName> {
+interface FetchOptions<N extends FunctionName> {
   isUsable?: (answer: AnswerOf<N>) => boolean;
   keyedBy?: object;
 }
 
 /**
- * Fetches a block of a page, from the local cache unless `noCache` is set. Rejects a response that can't be used, and
- * removes it from the cache.
+ * Fetches the data of one section of a page, from the cache unless `noCache` is set. Throws if the response can't be
+ * used, and deletes it from the cache.
  */
-async function read<N extends FunctionName>(
+async function fetchUsable<N extends FunctionName>(
   name: N,
   given: ParamsFor<N>,
-  {isUsable = hasParts, keyedBy}: Reading<N> = {},
+  {isUsable = hasFields, keyedBy}: FetchOptions<N> = {},
 ): Promise<AnswerOf<N>> {
   const {noCache, ...asked} = given;
-  // a copy, because the call writes into its parameters
+  // a copy, because `runCloudFunc` adds fields to its parameters
   const params = {...asked} as ParamsFor<N>;
   const key = keyedBy ?? asked;
   const answer = await (noCache ? runCloudFunc(name, params) : CachedCloudCall(name, params, key));
   const isGood = isUsable(answer);
-  // after a newer response the cached one is outdated
+  // delete a cached response that is older than this one or can't be used
   if (noCache || !isGood) removeCache(name, key);
   if (isGood) return answer;
   throw new TypeError('unusable answer');
 }
 
 /**
- * Fetches a block of a page through the cache. If the cache says that a request is already running, fetches without it:
- * the app may have ended during that request.
+ * Calls `fetchBlock`. If the cache refuses the call because a request is already running, repeats it without the cache:
+ * that request may have been cut off when the app ended.
  */
 export const fetchPastBusyCache = <P extends object, A>(
   fetchBlock: (params: P & CommonParams) => Promise<A>,
@@ -52,16 +52,16 @@ export const fetchPastBusyCache = <P extends object, A>(
 
 type CampusAnswer = AnswerOf<'wexaFetchCampusAchvData'> & {fromCache?: true};
 
-const hasData = {isUsable: (answer?: {data?: object}) => hasParts(answer?.data)};
+const hasData = {isUsable: (answer?: {data?: object}) => hasFields(answer?.data)};
 
 export const fetchUserAchvData = ({userId, noCache}: ParamsFor<'wexaFetchUserAchvDatas'>) =>
-  read('wexaFetchUserAchvDatas', {userId, noCache});
+  fetchUsable('wexaFetchUserAchvDatas', {userId, noCache});
 
 export const fetchFindIndexAchvData = ({userId, noCache}: ParamsFor<'wexaFetchFindIndexAchvData'> = {}) =>
-  read('wexaFetchFindIndexAchvData', {userId, noCache}, hasData).then(({data}) => data);
+  fetchUsable('wexaFetchFindIndexAchvData', {userId, noCache}, hasData).then(({data}) => data);
 
 export const fetchFindHomeAchvData = (params: CommonParams) =>
-  read('wexaFetchFindHomeAchvData', params, hasData).then(({data}) => data);
+  fetchUsable('wexaFetchFindHomeAchvData', params, hasData).then(({data}) => data);
 
 const creator = object<{nickname: string}>({nickname: textOrEmpty});
 const module: Schemas<Omit<RecommendModule, 'datas'>> = {
@@ -93,22 +93,22 @@ const modules = array(union<RecommendModule>(({type}) => (type === 'plate' ? pla
 
 export async function fetchFindHomeRecommendData(params: ParamsFor<'wexaFetchFindHomeRecommendData'>) {
   const {noCache: _, ...asked} = params;
-  // `content` holds objects, which the cache key can't tell apart
+  // the cache key contains "[object Object]" for every object, so it needs `content` as a string
   const keyedBy = {...asked, content: JSON.stringify(params.content)};
   const isUsable = (answer?: {data: unknown}) => Boolean(modules.read(answer?.data));
-  const {data} = await read('wexaFetchFindHomeRecommendData', params, {isUsable, keyedBy});
+  const {data} = await fetchUsable('wexaFetchFindHomeRecommendData', params, {isUsable, keyedBy});
   return parse(modules, data);
 }
 
 export const fetchFindRankAchvData = (params: CommonParams) =>
-  read('wexaFetchFindRankAchvData', params, hasData).then(({data}) => readRankBoard(data));
+  fetchUsable('wexaFetchFindRankAchvData', params, hasData).then(({data}) => readRankBoard(data));
 
 /** Fetches a school's page, and puts the school and the user's membership into the store. */
 export async function fetchCampusAchvData({groupId, from, noCache}: ParamsFor<'wexaFetchCampusAchvData'>) {
   const store = getStore();
   const userId = store && activeUserId(store.getState());
   const asked = {groupId, from, ...(userId && {userId}), noCache};
-  const {fromCache, ...answer}: CampusAnswer = await read('wexaFetchCampusAchvData', asked);
+  const {fromCache, ...answer}: CampusAnswer = await fetchUsable('wexaFetchCampusAchvData', asked);
   if (!fromCache && store && answer.schoolInfo) {
     const {localAddGroupInfo, localAddGroupMember} = await import('@/packages/content/actions/groupMaking');
     const {member, ...groupInfo} = answer.schoolInfo;
@@ -120,13 +120,13 @@ export async function fetchCampusAchvData({groupId, from, noCache}: ParamsFor<'w
 
 export const fetchCampusRankData = (params: ParamsFor<'wexaFetchCampusRankData'>) => {
   const {groupId, schoolCode, from, noCache} = params;
-  return read('wexaFetchCampusRankData', {groupId, schoolCode, from, noCache});
+  return fetchUsable('wexaFetchCampusRankData', {groupId, schoolCode, from, noCache});
 };
 
 export const fetchCampusSquareAchvData = ({groupId, noCache}: ParamsFor<'wexaFetchCampusSquareAchvData'> = {}) =>
-  read('wexaFetchCampusSquareAchvData', {groupId, noCache});
+  fetchUsable('wexaFetchCampusSquareAchvData', {groupId, noCache});
 
 export const fetchRecommendBanners = (params: ParamsFor<'wexaFetchRecommendBanners'>) =>
-  read('wexaFetchRecommendBanners', params, {isUsable: Array.isArray});
+  fetchUsable('wexaFetchRecommendBanners', params, {isUsable: Array.isArray});
 
 export {removeCache} from './responseCache';

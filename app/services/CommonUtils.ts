@@ -19,7 +19,9 @@ export const checkBlankSpace = (text: Text): boolean => !removeBlankfromString(t
 
 export const getNumFromString = (text: Text): number => Number.parseInt((text ?? '').replace(/\D/g, ''), 10);
 
-/** Matches web addresses. A new object for each call, because a global expression remembers its last match. */
+/**
+ * Matches URLs in a text. Returns a new expression for each call, because a global one continues after its last match.
+ */
 export const urlRegExp = () => /https?:\/\/[-a-z0-9+&@#/%?=~_|!:,.;]*[-a-z0-9+&@#/%=~_|]/gim;
 
 export interface TextPart {
@@ -35,7 +37,7 @@ export function constructData(key: Text, text: Text): TextPart[] {
   return parts.at(-1)?.text ? parts : parts.slice(0, -1);
 }
 
-/** A large number in few characters: 1.50K, 2.0W. */
+/** Shortens a large number: 1500 becomes "1.50K", and 20000 becomes "2.0W" (W: ten thousand). */
 export function transformBigNum(value?: number | string): string {
   const number = Math.trunc(Number(value)) || 0;
   if (number >= 10000) return `${(number / 10000).toFixed(1)}W`;

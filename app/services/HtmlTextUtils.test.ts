@@ -1,7 +1,7 @@
 import {screen} from '@/app/platform/screen';
 import {abstractWords, delHtmlTag, formatHtml, iGetInnerText, replaceEscape, unformatHtml} from './HtmlTextUtils';
 
-/** Evaluates an escaped text, as the script in the web view does. */
+/** Returns the text that a script in the web view reads from an escaped text. */
 const read = (escaped: string) => new Function(`return '${escaped}'`)();
 
 const entities: Record<string, string> = {'&quot;': '"', '&#39;': "'", '&amp;': '&'};

@@ -3,13 +3,13 @@ import {screen} from '@/app/platform/screen';
 type Html = string | null | undefined;
 
 /**
- * Matches a picture's tag and its address in double or single quotes. A tag without an address must match too:
- * otherwise the search would start again inside it, which takes hours for a long text of such tags.
+ * Matches an `<img>` tag and its URL in double or single quotes. A tag without a URL must match too: otherwise the
+ * search would start again inside it, which takes hours for a long text of such tags.
  */
 export const IMAGE = /<img\b(?:(?=[^>]*>)[^>]*?\ssrc\s*=\s*(?:"([^"]*)"|'([^']*)')[^>]*>|[^>]*)/gi;
 
-// A link's script is parsed three times: as an attribute, as an address and as a string in the script. These characters
-// would change on the way, or end the string and run as code.
+// Escapes a URL for the script in a link. The script is parsed three times: as an HTML attribute, as a URL and as
+// JavaScript. Without escapes, characters of the picture's URL could end the string there and run as code.
 const toLink = (address: string) =>
   address.replace(/["'`\\<>%&]/g, sign => `%5Cx${sign.charCodeAt(0).toString(16).toUpperCase()}`);
 
@@ -17,7 +17,7 @@ function linkedImage(tag: string, doubleQuoted?: string, singleQuoted?: string):
   const source = doubleQuoted ?? singleQuoted;
   if (source === undefined || source.includes('data:image')) return tag;
   const isGif = source.includes('.gif') || source.includes('.GIF');
-  // a picture that was copied from an article already has a size parameter
+  // replace the size parameter that a picture copied from an article already has
   const shown = isGif
     ? source
     : `${source.replace(SERVED_SIZE, '')}?imageView2/0/h/${Math.round(screen.width)}/q/100/format/jpeg`;
@@ -37,7 +37,7 @@ export function replaceEscape(text: Html): string {
     .replace(/\n/g, '\\n');
 }
 
-/** Reverses the backslashes of `replaceEscape`. */
+/** Removes the backslashes that `replaceEscape` has added. */
 export const readEscaped = (text: string): string =>
   text.replace(/\\([\s\S])/g, (_, sign) => (sign === 'n' ? '\n' : sign));
 
@@ -68,14 +68,12 @@ export const delHtmlTag = (html: Html): string =>
 
 const SIGNS: Record<string, string> = {'&lt;': '<', '&gt;': '>', '&quot;': '"', '&#39;': "'", '&amp;': '&'};
 
-/** Decodes the HTML entities in an article's abstract, which is cut from its HTML. */
+/** Decodes HTML entities such as `&lt;` in an article's abstract, which is an excerpt of its HTML. */
 export const abstractWords = (abstract: Html): string =>
   (abstract ?? '').replace(/&(?:lt|gt|quot|#39|amp);/g, sign => SIGNS[sign]);
 
 const TAG =
   /<\/?(?:[abipsu]|br|big|blockquote|center|code|dd|del|div|dl|dt|em|font|h[1-6]|hr|img|ins|li|ol|pre|section|small|span|strike|strong|sub|sup|table|tbody|td|th|thead|tr|ul)(?:\s+[\w:-]+\s*=\s*(?:"[^"]*"|'[^']*'|[^\s"'<>]+))*\s*\/?>/gi;
 
-/**
- * Removes the known tags from a short text that comes from a web page or was typed. Any other text after a "<" stays.
- */
+/** Removes common HTML tags from a short text. Any other text after a "<" stays, because the user may have typed it. */
 export const iGetInnerText = (html: Html): string => (html ?? '').replace(/&nbsp;/g, ' ').replace(TAG, '');

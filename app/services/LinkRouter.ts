@@ -9,7 +9,10 @@ import {getStore} from './currentStore';
 import {changeLinkingState, getLinkingUrl, isLaunchByUrl} from './deepLinking';
 import {createMatcher} from './linkPatterns';
 
-/** A matched link: its parameters by name, or the match of a regular expression, and where the user opened it. */
+/**
+ * A URL that matches a route: the values of its parameters, or the match of the route's regular expression. `statFrom`
+ * says where the user opened the URL.
+ */
 export interface LinkMatch {
   scheme: string;
   statFrom: Attribution;
@@ -19,11 +22,11 @@ export interface LinkMatch {
 }
 
 export interface DeepLinkRoute {
-  /** In "/feed/:id" the parameter matches the rest of the path, without its slashes. */
+  /** The parameter in "/feed/:id" matches the whole rest of the path, whose slashes are removed. */
   path: string | RegExp;
   callBack: (match: LinkMatch, getState: () => RootState) => unknown;
   shouldLogin?: boolean;
-  /** The matched path includes what follows "?" and "#". */
+  /** Matches the path together with its query and fragment, which are cut off otherwise. */
   needUrlQuery?: boolean;
 }
 
@@ -36,11 +39,11 @@ interface Route {
 interface Opening {
   url?: string;
   title?: string;
-  /** Also opens pages of other sites. */
+  /** Also opens web pages outside of `WEB_WHITE_LIST`. */
   showInWeb?: boolean;
   statFrom?: Attribution;
   bannerImage?: string;
-  /** The page exchanges messages with the app. */
+  /** Opens a web page in the scene `WEB_LINKING`, where it can exchange messages with the app. */
   useWebLinking?: boolean;
 }
 
@@ -50,7 +53,7 @@ let table: DeepLinkRoute[] = [];
 let schemes: string[] = [];
 let routes: Route[] = [];
 
-/** Called at the app's start, because services can't import the scenes that links lead to. */
+/** Sets the table of links. Called at the app start, because services can't import the scenes that links open. */
 export const registerLinks = (links: DeepLinkRoute[]) => {
   table = links;
 };
@@ -78,9 +81,9 @@ export const LinkRouter = {
   },
 
   async openLinkingUrl({url, title = '', showInWeb, statFrom = {}, bannerImage, useWebLinking}: Opening) {
-    if (!url || !(await canOpen(url)) || follow(url, statFrom)) return;
-    const isOurs = schemes.some(scheme => scheme !== APP_SCHEME && url.startsWith(scheme));
-    if (!isWebUrl(url) || !(isOurs || showInWeb)) return;
+    if (!url || !(await canOpen(url)) || openRoute(url, statFrom)) return;
+    const isOurSite = schemes.some(scheme => scheme !== APP_SCHEME && url.startsWith(scheme));
+    if (!isWebUrl(url) || !(isOurSite || showInWeb)) return;
     if (useWebLinking) open('WEB_LINKING', {url});
     else open('BANNER_DETAIL', {url, title, bannerImage});
   },
@@ -106,10 +109,8 @@ async function canOpen(url: string): Promise<boolean> {
   }
 }
 
-/**
- * Opens the first route that matches the URL; returns false if there is none. Only the first matching scheme is tried.
- */
-function follow(url: string, statFrom: Attribution): boolean {
+/** Opens the first route that matches the URL. Returns false if there is none. */
+function openRoute(url: string, statFrom: Attribution): boolean {
   const scheme = schemes.find(prefix => url.startsWith(prefix));
   if (!scheme) return false;
   const whole = url.slice(scheme.length - 1).trim();

@@ -53,7 +53,7 @@ function saveStrData({key, value, callback}: Write) {
   report(keyValueStore.set(stored(key), value), callback);
 }
 
-/** Merges the fields of an object into a stored one; other stored fields stay. */
+/** Merges the fields of an object into the stored one, also in nested objects. Other stored fields stay. */
 function mergeObjData(request: Write) {
   const text = serialized(request);
   if (!text) return;
@@ -93,7 +93,7 @@ function clearAllData() {
   report(ours.then(keyValueStore.remove));
 }
 
-/** Page data and cached responses, kept outside the store. */
+/** Stores page data and cached responses on the device, separately from the Redux store. */
 export const LocalStorage = {
   saveObjData,
   mergeObjData,

@@ -24,8 +24,8 @@ const countOf =
     detailInfo?.[name] ?? 0;
 const mostOf = (name: Count) => (row: MemberRow) => -countOf(name)(row);
 
-/** The row with the lowest value comes first. */
-const places = {
+/** For each rule, a function that returns the number by which members are sorted, the lowest first. */
+const sortValues = {
   rule_default: ({membInfo}) => (membInfo?.isOwner ? 0 : membInfo?.isAdmin ? 1 : 2),
   rule_like: mostOf('likeDegree'),
   rule_article_descending: mostOf('articleCount'),
@@ -34,10 +34,10 @@ const places = {
   rule_word_ascending: countOf('wordCount'),
 } satisfies Record<string, (row: MemberRow) => number>;
 
-export type MemberRule = keyof typeof places;
+export type MemberRule = keyof typeof sortValues;
 
-/** Sorts in place; an unknown rule changes nothing. */
+/** Sorts the array itself. An unknown rule changes nothing. */
 export function memberSortByRule<Row extends MemberRow>(members: Row[], rule: string): Row[] {
-  const placeOf = getOwnValue(places, rule);
-  return placeOf ? members.sort((one, other) => placeOf(one) - placeOf(other)) : members;
+  const valueOf = getOwnValue(sortValues, rule);
+  return valueOf ? members.sort((one, other) => valueOf(one) - valueOf(other)) : members;
 }

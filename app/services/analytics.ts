@@ -97,7 +97,7 @@ export function AnalysisSingleton(store?: {dispatch: any}): Sender | undefined {
   return undefined;
 }
 
-/** Reports taps and page views. Sends at once, and callers don't wait for it. */
+/** Sends taps and page views to the analytics service at once. Callers don't wait for the result. */
 export const sendAnalysisEvent: Sender['send'] = (events, callback) => AnalysisSingleton()?.send(events, callback);
 
 /** Reports business events through a cloud function. Failures are ignored. */

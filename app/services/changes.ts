@@ -36,7 +36,10 @@ export function isPropsEqual(props: Compared, state?: Compared, newProps?: Compa
   );
 }
 
-/** Like `isPropsEqual`, but a new key or another immutable collection is always a change, even with equal content. */
+/**
+ * Like `isPropsEqual`, but a new key always counts as a change, and so does an immutable collection that was replaced
+ * by an equal one.
+ */
 export function hasPropsOrStateChanged(
   props: Compared,
   state?: Compared,

@@ -11,20 +11,20 @@ import {fetchUserInfo} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {captureState, getStore} from './currentStore';
 
-const ENTER_AFTER = 500;
+const MARK_READ_AFTER = 500;
 
 let pendingMarkRead: {page: string; timer: ReturnType<typeof setTimeout>} | undefined;
 
 /**
- * Marks what is new on a page as read half a second after it has opened, so that the user still sees what was new.
- * `page` is the id of a chat: closing the previous chat must not cancel this one's timer.
+ * Calls `markRead` half a second after a page has opened, so that the user still sees which entries are new. For a
+ * chat, `page` is its id: closing the previous chat must not cancel the timer of the current one.
  */
-export function markReadSoon(enter: () => void, page = '') {
+export function markReadSoon(markRead: () => void, page = '') {
   clearTimeout(pendingMarkRead?.timer);
-  pendingMarkRead = {page, timer: setTimeout(enter, ENTER_AFTER)};
+  pendingMarkRead = {page, timer: setTimeout(markRead, MARK_READ_AFTER)};
 }
 
-/** Called when a page closes: cancels its `markReadSoon`. */
+/** Cancels the `markReadSoon` of a page. Called when the page closes. */
 export function cancelMarkRead(page = '') {
   if (pendingMarkRead?.page === page) clearTimeout(pendingMarkRead.timer);
 }
@@ -33,7 +33,7 @@ interface Partner {
   userId: string;
   title?: string;
   otherInfo?: unknown[];
-  /** Checked when the chat has been created: if false, the chat isn't opened. */
+  /** Called when the chat has been created. If it returns false, the chat isn't opened. */
   isWanted?: () => boolean;
 }
 

@@ -39,7 +39,7 @@ test('a response is cached for two minutes by its function and parameters', asyn
   now.mockReturnValue(1e12 + 121_000);
   await call({a: 1, b: 2, list: [1, 2], on: true, from: {}});
   await settle();
-  // a field that the backend no longer sends is removed
+  // the new response replaces the cached one completely, so the field `old` is gone
   expect(entryOf(`${name}12[object Object]1,2true`).data).toEqual({canUpdate: false});
   removeCache(name, {a: 1, b: 2, list: [1, 2], on: true, from: {}});
   await settle();

@@ -5,7 +5,10 @@ import {type Exactly, type ParamsFor, runCloudFunc as run} from '@/packages/comm
 import type {AnswerOf, FunctionName} from '@/packages/common/contract';
 import {isFeedGone, isForbidden} from '@/packages/common/contract/refusals';
 
-/** Runs a cloud function. Writes version, platform and device into `params`, over existing values. */
+/**
+ * Calls a cloud function. Sets `version`, `platform` and `deviceInfo` in the caller's `params`, even if they have
+ * values.
+ */
 export function runCloudFunc<N extends FunctionName, P extends ParamsFor<N>>(
   name: N,
   params: Exactly<P, ParamsFor<N>>,
@@ -16,5 +19,5 @@ export function runCloudFunc<N extends FunctionName, P extends ParamsFor<N>>(
 
 export const GONE_TEXT = '该内容已不存在';
 
-/** Whether something was deleted or hidden from the user, so that another try is useless. */
+/** Whether the error says that the content was deleted or is hidden from the user, so that trying again is useless. */
 export const isGone = (error?: {code?: unknown}) => isFeedGone(error) || isForbidden(error);

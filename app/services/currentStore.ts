@@ -9,13 +9,13 @@ export interface AppStore {
 }
 
 export interface StorePersistence {
-  /** Settles when the saved state has been restored. */
+  /** Resolves when the saved state has been restored. */
   restored: Promise<void>;
-  /** Writes at once what hasn't been written yet; false when that fails. */
+  /** Saves all changes at once, drafts included. Returns false when that fails. */
   flush(): Promise<boolean>;
-  /** Writes changed drafts at once; false when that fails. */
+  /** Saves changed drafts at once. Returns false when that fails. */
   saveDrafts(): Promise<boolean>;
-  /** Takes over the drafts that closed windows have left. */
+  /** Takes over the current user's drafts from windows that were closed or in which he has signed out. */
   adoptReleasedDrafts(): Promise<void>;
 }
 
@@ -39,7 +39,10 @@ const getState = () => store?.getState() ?? ({} as RootState);
 /** The user who is signed in or has just registered. */
 export const currentAccount = () => accountOf(getState());
 
-/** Marks the start of an operation outside of actions: `isSameUser` later tells whether the user is still the same. */
+/**
+ * Remembers the state at the start of an operation, for code outside of actions. `isSameUser` later tells whether the
+ * user is still the same.
+ */
 export const captureState = (): StateAtStart => ({state: getState(), getState});
 
 /**
@@ -58,7 +61,7 @@ export const setPersistence = (started: Partial<StorePersistence>) => {
 
 export const getPersistence = () => saving;
 
-/** Resets the cached content and the session. */
+/** Signs the user out, and deletes his drafts and the cached content. */
 export const purgeCacheData = () => {
   store.dispatch({type: 'WEXA_APP_RESET', payload: {}});
 };

@@ -3,9 +3,9 @@ import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 interface EditorPage {
   /** Called when a save or publish of this text has ended, or when the backend's version was fetched. */
   onAnswer(): void;
-  /** Called when the text is an article at the backend and its draft is deleted: further changes edit the article. */
+  /** Called when the text was published and its draft is deleted: from now on the page edits the article `feedId`. */
   onPublished(feedId: string): void;
-  /** Adds a picture that was picked before the page opened; the address is from `storePicture`. */
+  /** Inserts a picture that was picked before the page opened. `address` comes from `storePicture`. */
   takePicture(address: string, place: PicturePlace): void;
 }
 

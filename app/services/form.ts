@@ -16,7 +16,7 @@ declare module '@/packages/common/state' {
   }
 }
 
-/** The values of the open forms' fields. */
+/** The field values of each open form, by the form's name. */
 export const formReducer = createReducer<Record<string, Fields>>(() => ({}), {
   FORM_CHANGE: (forms, {form, fields}) => {
     const before = forms[form] ?? {};

@@ -3,7 +3,10 @@ type Address = string | null | undefined;
 /** Whether a picture is only on this device, where the backend's image service can't resize it. */
 export const isLocalPicture = (url: Address) => /^(data|blob|file):/.test(url ?? '');
 
-/** The address of a thumbnail. Its size is given in points, with two pixels each; `crop` cuts it to that size. */
+/**
+ * Returns the URL of a thumbnail. `width` and `height` are in points, and the thumbnail has two pixels for each. With
+ * `crop` it is cut to exactly this size.
+ */
 export function LCThumbnailImageMogr(url: Address, width?: number, height?: number, crop?: boolean): string {
   if (!url || !width || !height || width < 0 || height < 0) return '';
   if (isLocalPicture(url)) return url;

@@ -16,7 +16,7 @@ function matchOf(expression: RegExp, path: string) {
 
 /** "/feed/:id" matches the rest of the path as `id`, without the slashes; an empty id doesn't match. */
 function parameterFinder(expression: string): Find {
-  // the names have odd indexes
+  // `split` puts the names of the parameters at the odd indexes
   const parts = expression.split(/\/:([^/]*)/);
   const names = parts.filter((_, index) => index % 2);
   const patterns = parts.map((part, index) => {

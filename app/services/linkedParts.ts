@@ -8,8 +8,8 @@ interface Part {
 const SEARCHED = 3000;
 
 /**
- * Separates the web addresses from the rest of a text, but only near its beginning: thousands of links would block the
- * page for seconds.
+ * Splits a text at its URLs, so that they can be shown as links. URLs after the first `SEARCHED` characters stay plain
+ * text: thousands of links would block the page for seconds.
  */
 export function partsOf(text: string): Part[] {
   const parts: Part[] = [];

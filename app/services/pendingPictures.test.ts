@@ -32,8 +32,8 @@ jest.mock('expo-image-manipulator', () => ({
     }),
   },
 }));
-const mockLeft = jest.fn();
-jest.mock('@/app/platform/mediaFiles', () => ({findCameraPhoto: (...times: number[]) => mockLeft(...times)}));
+const mockCameraPhoto = jest.fn();
+jest.mock('@/app/platform/mediaFiles', () => ({findCameraPhoto: (...times: number[]) => mockCameraPhoto(...times)}));
 jest.mock('./upload', () => ({uploadFile: async () => ({savedPos: ADDRESS})}));
 
 /** Starts the app without screens. */
@@ -60,11 +60,11 @@ const text = {
 } as const;
 
 test.each([
-  ['cover', 'the picker hands it over', {cover: ADDRESS, content: '<p>一</p>'}],
-  ['text', 'the picker hands it over', {content: `<p>一</p><p><img src="${ADDRESS}"></p>`}],
-  ['cover', 'only the camera has left it', {cover: ADDRESS, content: '<p>一</p>'}],
+  ['cover', 'returned by the picker', {cover: ADDRESS, content: '<p>一</p>'}],
+  ['text', 'returned by the picker', {content: `<p>一</p><p><img src="${ADDRESS}"></p>`}],
+  ['cover', 'found only in the folder of the camera', {cover: ADDRESS, content: '<p>一</p>'}],
 ] as const)(
-  'a photo for which Android ended the app goes into the %s after the restart, if %s',
+  'a photo taken while Android had ended the app is added to the %s after the restart, if it is %s',
   async (place, how, expected) => {
     (storage as any).texts.clear();
     await testBackend();
@@ -76,10 +76,10 @@ test.each([
     await saving;
     await first.flush();
 
-    // the system delivers the photo a moment after the start
-    const isForgotten = how === 'only the camera has left it';
-    const result = isForgotten ? null : ({canceled: false, assets: [photo]} as any);
-    mockLeft.mockResolvedValue(isForgotten ? 'file:///left.jpeg' : undefined);
+    // after a restart the picker returns the photo only at its second call
+    const isOnlyInFolder = how === 'found only in the folder of the camera';
+    const result = isOnlyInFolder ? null : ({canceled: false, assets: [photo]} as any);
+    mockCameraPhoto.mockResolvedValue(isOnlyInFolder ? 'file:///left.jpeg' : undefined);
     jest.mocked(getPendingResultAsync).mockReset().mockResolvedValueOnce(null).mockResolvedValue(result);
     const second = await run();
     await second.dispatch(restorePendingPictures());
@@ -90,7 +90,7 @@ test.each([
   },
 );
 
-test('each of several texts gets its own photo, even if it has no words or is open again', async () => {
+test('each of several texts gets its own photo, even if the text is empty or is open again', async () => {
   (storage as any).texts.clear();
   await testBackend();
   const first = await run();
@@ -114,12 +114,12 @@ test('each of several texts gets its own photo, even if it has no words or is op
     .mocked(getPendingResultAsync)
     .mockReset()
     .mockResolvedValue({canceled: false, assets: [photo]} as any);
-  mockLeft.mockImplementation(async time => (time === since[2] ? undefined : 'file:///left.jpeg'));
+  mockCameraPhoto.mockImplementation(async time => (time === since[2] ? undefined : 'file:///left.jpeg'));
   const second = await run();
   const takePicture = jest.fn();
   registerEditorPage('open', {onAnswer: () => undefined, onPublished: () => undefined, takePicture});
   await second.dispatch(restorePendingPictures());
-  expect(mockLeft.mock.calls.slice(-3)).toEqual([2, 1, 0].map(at => [since[at], since[at + 1]]));
+  expect(mockCameraPhoto.mock.calls.slice(-3)).toEqual([2, 1, 0].map(at => [since[at], since[at + 1]]));
   expect(takePicture.mock.calls).toEqual([[expect.stringMatching(/^picked:/), 'cover']]);
   await settle();
   const covers = second.drafts().map(({title, cover}) => [title, cover]);

@@ -9,24 +9,23 @@ import {draftOfText, paramsOf} from './textCalls';
 import {saveText} from './textWorker';
 
 /**
- * Records in the draft that a picture is being picked for `place`; without a place, the pick has ended. `isMadeForIt`
- * marks a draft that was created only for the picture: it counts as saved, so that it is neither sent nor listed, and
- * is deleted if nothing was picked.
+ * Records in the draft that the user is picking a picture for `place`. Without `place`, he has finished. A draft that
+ * exists only for the picture counts as saved, so that it is neither sent nor listed. It is deleted if he picks none.
  */
 export const setPendingPicture =
-  (textId: string, place?: PicturePlace, isMadeForIt = false): Thunk<void> =>
+  (textId: string, place?: PicturePlace, isOnlyForPicture = false): Thunk<void> =>
   (dispatch, getState) => {
     const {draftId, userId = '', syncFlag, isLocalFeed} = draftOfText(getState(), textId) ?? {};
     if (!draftId) return;
     if (!place && syncFlag && isLocalFeed) return void dispatch(action('DELETE_LOCAL_DRAFT', {draftId, userId}));
     const awaits = place && {place, since: Date.now()};
-    const fields = {awaits, ...(isMadeForIt && {syncFlag: true})};
+    const fields = {awaits, ...(isOnlyForPicture && {syncFlag: true})};
     dispatch(action('UPDATE_DRAFT', {draftId, userId, fields}));
   };
 
 /**
- * Finds the pictures that were picked while Android had ended the app, and adds them to their texts. Called at the
- * app's start.
+ * Finds the pictures that users picked while Android had ended the app, and adds them to their texts. Called when an
+ * author signs in, also at the app start.
  */
 export const restorePendingPictures = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   const texts = draftsIn(getState().feed.draftById)

@@ -4,7 +4,7 @@ import {Star, type StarFields} from '@/packages/user/records/Star';
 import {UserDetail, type UserDetailFields} from '@/packages/user/records/UserDetail';
 import {UserInfo, type UserInfoFields} from '@/packages/user/records/UserInfo';
 
-/** A star author; the list of past ones has the same rows. */
+/** A row in the list of star authors, or in the list of past ones. */
 export interface StarAuthor {
   starInfo?: Partial<StarFields>;
   starUserInfo?: Partial<UserInfoFields>;

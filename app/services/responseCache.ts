@@ -13,7 +13,7 @@ interface Entry {
 
 const LIFETIME = 120_000;
 const LONGEST_FETCH = 300_000;
-/** The error for a call whose request is already running, as far as the cache knows. */
+/** The error for a call that is refused because, according to the cache, the same request is already running. */
 export const ALREADY_FETCHING = {code: -10000, message: 'fetching is already ongoing'};
 
 const OBJECT = '[object Object]';
@@ -44,8 +44,8 @@ function isValid({status, expiredAt = 0}: Entry) {
 }
 
 /**
- * Caches responses on the device for two minutes, and refuses a second call while one is running. `keyedBy` replaces
- * the parameters in the cache key if those can't tell two calls apart.
+ * Caches responses on the device for two minutes. While an expired response is being fetched again, further calls fail
+ * with `ALREADY_FETCHING`. `keyedBy` replaces `params` in the cache key if different calls would get the same key.
  */
 export async function CachedCloudCall<N extends FunctionName, P extends ParamsFor<N>>(
   name: N,
@@ -64,7 +64,7 @@ export async function CachedCloudCall<N extends FunctionName, P extends ParamsFo
     if (entry && isValid(entry)) throw ALREADY_FETCHING;
     setStatus('fetching');
     const data = await runCloudFunc<N, P>(name, params);
-    // the user may have signed out meanwhile, which has cleared the cache
+    // if the user has signed out meanwhile, the cache was cleared, and his data must not be stored again
     if (!data || !isSameUser(atStart)) return data;
     // replace the whole entry: merging would keep fields that the backend no longer sends
     LocalStorage.saveObjData({key, value: {status: 'ready', data, expiredAt: Date.now() + LIFETIME}});

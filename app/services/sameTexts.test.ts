@@ -67,13 +67,13 @@ async function begin() {
     const article = backend.db.get('Article', id);
     return article && `${article.title}：${contentOf(backend, id)}`;
   };
-  /** All that the backend holds. */
-  const held = () => ({
+  /** The titles and contents of all articles and drafts at the backend. */
+  const backendTexts = () => ({
     articles: backend.db.find('Feed', {creator: ME}).flatMap(({article}) => plain(article) ?? []),
     drafts: backend.db.find('Status', {type: 'postFeedDraft'}).map(({draft}) => plain(draft)),
   });
-  /** Restores the backend's only draft as a closed window has left it, with new text. */
-  function leave(name: string, title: string, content: string) {
+  /** Restores the backend's only draft with changed text, as if a closed window had left it on the device. */
+  function restoreFromClosedWindow(name: string, title: string, content: string) {
     const [{content: feedId, draft: articleId}] = backend.db.find('Status', {type: 'postFeedDraft'});
     const {updatedAt: savedAt} = backend.db.getOrThrow('Article', articleId);
     const ids = {draftId: feedId, textId: feedId, feedId, articleId, userId: ME, name};
@@ -90,18 +90,29 @@ async function begin() {
     for (let number = 1; number <= 21; number += 1) {
       await elsewhere('wexaPostFeedDraft', `草稿${number}`, `<p>${number}</p>`);
     }
-    // late enough for the backend to be asked again
+    // a minute later, the next save asks the backend again which version it has
     jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
   }
   const save = (textId: string) => store.dispatch(saveText(textId));
   const rows = () => getUserFeedDrafts(store.getState(), ME);
-  return {text: generateUUID(), backend, store, write, elsewhere, held, leave, fillFirstPage, save, rows};
+  return {
+    text: generateUUID(),
+    backend,
+    store,
+    write,
+    elsewhere,
+    backendTexts,
+    restoreFromClosedWindow,
+    fillFirstPage,
+    save,
+    rows,
+  };
 }
 
 test.each(['not sent', 'not answered'] as const)(
   'a new text never replaces one with the same title, even if its first save was %s',
   async trouble => {
-    const {text, backend, write, elsewhere, held, save} = await begin();
+    const {text, backend, write, elsewhere, backendTexts, save} = await begin();
     const feedId = await elsewhere('wexaPostFeed', '周记', '<p>上周</p>');
     await elsewhere('wexaPostFeedDraft', '周记', '<p>上周，改过</p>', {feedId, operType: 'update'});
     await elsewhere('wexaPostFeedDraft', '周记', '');
@@ -110,7 +121,7 @@ test.each(['not sent', 'not answered'] as const)(
     expect(await save(text)).toBe(false);
     write(text, '周记', '<p>这周</p>');
     expect(await save(text)).toBe(true);
-    expect(held()).toEqual({
+    expect(backendTexts()).toEqual({
       articles: ['周记：<p>上周</p>'],
       drafts: ['周记：<p>上周，改过</p>', '周记：', '周记：<p>这周</p>'],
     });
@@ -118,29 +129,29 @@ test.each(['not sent', 'not answered'] as const)(
 );
 
 test('an old article with the same title doesn’t block a new text', async () => {
-  const {text, backend, store, write, elsewhere, held, save} = await begin();
+  const {text, backend, store, write, elsewhere, backendTexts, save} = await begin();
   await elsewhere('wexaPostFeed', '周记', '');
   write(text, '周记', '');
   disturb(backend, 'wexaPostFeedDraft', 'not sent');
   await save(text);
   write(text, '周记', '<p>这周</p>');
   expect(await store.dispatch(publishText(text, REQUEST))).toMatchObject({ok: true});
-  expect(held()).toEqual({articles: ['周记：', '周记：<p>这周</p>'], drafts: []});
+  expect(backendTexts()).toEqual({articles: ['周记：', '周记：<p>这周</p>'], drafts: []});
 });
 
 test.each([
   ['is deleted if it has no new text', '<p>一</p>', ['日记：<p>一二</p>'], false],
   ['waits for its author to choose if both have new text', '<p>一，这里</p>', ['日记：<p>一二</p>'], true],
 ])('of two drafts of the same text, the one that has no id from the backend %s', async (_, words, drafts, isAsked) => {
-  const {text, backend, store, write, held, leave, save, rows} = await begin();
+  const {text, backend, store, write, backendTexts, restoreFromClosedWindow, save, rows} = await begin();
   write(text, '日记', '<p>一</p>');
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
   await save(text);
   write(text, '日记', words);
-  leave(text, '日记', '<p>一二</p>');
+  restoreFromClosedWindow(text, '日记', '<p>一二</p>');
   expect(rows()).toHaveLength(2);
   await store.dispatch(saveTexts());
-  expect(held()).toEqual({articles: [], drafts});
+  expect(backendTexts()).toEqual({articles: [], drafts});
   expect(rows()).toHaveLength(1);
   expect(Boolean(rows()[0].hasRemoteDraft)).toBe(isAsked);
 });
@@ -149,13 +160,13 @@ test.each([
   ['doesn’t cause endless requests if it waits for a picture', '日记', 'picture', false],
   ['doesn’t keep the first one from being saved if it is empty', '', '', true],
 ])('a second draft of a text %s', async (_, title, kind, isSaved) => {
-  const {text, backend, store, write, leave, save, rows} = await begin();
+  const {text, backend, store, write, restoreFromClosedWindow, save, rows} = await begin();
   const picture = kind && (await storePicture({mime: 'image/png', data: 'AA'} as any));
   write(text, '日记', '<p>一</p>');
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
   await save(text);
   write(text, '日记', '<p>一，这里</p>');
-  leave(text, title, picture && `<p>一<img src="${picture}"></p>`);
+  restoreFromClosedWindow(text, title, picture && `<p>一<img src="${picture}"></p>`);
   const {request} = backend;
   let calls = 0;
   backend.request = async call => {
@@ -168,8 +179,8 @@ test.each([
   expect(rows().find(({content}) => content === '<p>一，这里</p>')).toMatchObject({syncFlag: isSaved});
 });
 
-/** Another device has published a draft that is still being edited here. */
-async function beginTaken(published: string, here: string) {
+/** Saves a draft, publishes it from another device with the text `published`, and then changes it here to `here`. */
+async function beginPublishedElsewhere(published: string, here: string) {
   const begun = await begin();
   const {text, write, elsewhere, save, rows} = begun;
   write(text, '桂花', '<p>一</p>');
@@ -181,8 +192,11 @@ async function beginTaken(published: string, here: string) {
 }
 
 test('an author who chooses the article that another device has published continues with that article', async () => {
-  const {text, store, write, held, save, rows} = await beginTaken('<p>一，发了</p>', '<p>一二</p>');
-  // late enough for the backend to be asked again
+  const {text, store, write, backendTexts, save, rows} = await beginPublishedElsewhere(
+    '<p>一，发了</p>',
+    '<p>一二</p>',
+  );
+  // a minute later, the next save asks the backend again which version it has
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
   expect(await save(text)).toBe(false);
   const {remoteDraft} = rows()[0];
@@ -190,15 +204,18 @@ test('an author who chooses the article that another device has published contin
   const {operType, publishedId, ...page} = writingProps(remoteDraft!);
   write(page.feedId!, '桂花', '<p>一，发了，改了</p>', {operType, baseVersion: {publishedId}});
   expect(await store.dispatch(publishText(page.feedId!, REQUEST))).toMatchObject({ok: true});
-  expect(held()).toEqual({articles: ['桂花：<p>一，发了，改了</p>'], drafts: []});
+  expect(backendTexts()).toEqual({articles: ['桂花：<p>一，发了，改了</p>'], drafts: []});
 });
 
 test('choosing the published article doesn’t delete a newer draft of another device', async () => {
-  const {text, store, elsewhere, held, rows, feedId} = await beginTaken('<p>一，发了</p>', '<p>一二</p>');
+  const {text, store, elsewhere, backendTexts, rows, feedId} = await beginPublishedElsewhere(
+    '<p>一，发了</p>',
+    '<p>一二</p>',
+  );
   expect(await store.dispatch(publishText(text, REQUEST))).toEqual({ok: false, error: 'overtaken'});
   await elsewhere('wexaPostFeedDraft', '桂花', '<p>一，发了，又</p>', {feedId, operType: 'update'});
   await store.dispatch(resolveConflictDraft({draftId: rows()[0].draftId!, isChooseLocal: false}));
-  expect(held()).toEqual({articles: ['桂花：<p>一，发了</p>'], drafts: ['桂花：<p>一，发了，又</p>']});
+  expect(backendTexts()).toEqual({articles: ['桂花：<p>一，发了</p>'], drafts: ['桂花：<p>一，发了，又</p>']});
 });
 
 test('before a draft is deleted, its author learns that another device has changed it', async () => {
@@ -215,7 +232,7 @@ test('before a draft is deleted, its author learns that another device has chang
 });
 
 test('the upload of a picture doesn’t count as a newer version of a draft', async () => {
-  const {text, store, write, held, save, rows} = await begin();
+  const {text, store, write, backendTexts, save, rows} = await begin();
   write(text, '桂花', '<p>一</p>');
   await save(text);
   const picture = await storePicture({mime: 'image/png', data: 'AA'} as any);
@@ -224,11 +241,14 @@ test('the upload of a picture doesn’t count as a newer version of a draft', as
   jest.mocked(uploadFile).mockResolvedValueOnce({savedPos: 'https://pictures.example/1.png'} as any);
   await save(text);
   await store.dispatch(saveTexts());
-  expect([held().drafts, await hasNewerVersion(row)]).toEqual([[expect.stringContaining('https://pictures')], false]);
+  expect([backendTexts().drafts, await hasNewerVersion(row)]).toEqual([
+    [expect.stringContaining('https://pictures')],
+    false,
+  ]);
 });
 
 test('text that is saved as private doesn’t change an article that everybody can read', async () => {
-  const {text, store, held, rows} = await beginTaken('<p>一</p>', '<p>一，悄悄话</p>');
+  const {text, store, backendTexts, rows} = await beginPublishedElsewhere('<p>一</p>', '<p>一，悄悄话</p>');
   const [{draftId = ''}] = rows();
   const publish = (privacy: boolean) => store.dispatch(publishText(text, {...REQUEST, privacy}));
   const tries = [await publish(true)];
@@ -238,13 +258,13 @@ test('text that is saved as private doesn’t change an article that everybody c
     {ok: false, error: 'overtaken'},
     {ok: false, error: 'public'},
   ]);
-  expect(held().articles).toEqual(['桂花：<p>一</p>']);
+  expect(backendTexts().articles).toEqual(['桂花：<p>一</p>']);
   expect(await publish(false)).toMatchObject({ok: true});
-  expect(held()).toEqual({articles: ['桂花：<p>一，悄悄话</p>'], drafts: []});
+  expect(backendTexts()).toEqual({articles: ['桂花：<p>一，悄悄话</p>'], drafts: []});
 });
 
 test('text typed while the rejected version is being deleted is kept', async () => {
-  const {backend, store, write, elsewhere, held, save, rows} = await begin();
+  const {backend, store, write, elsewhere, backendTexts, save, rows} = await begin();
   const feedId = await elsewhere('wexaPostFeed', '日记', '<p>一</p>');
   await store.dispatch(fetchNewestText({feedId}));
   const baseVersion = {publishedId: backend.db.getOrThrow('Feed', feedId).article};
@@ -259,14 +279,14 @@ test('text typed while the rejected version is being deleted is kept', async () 
   await deletion;
   expect(rows()).toMatchObject([{content: '<p>甲乙</p>'}]);
   await save(feedId);
-  expect(held()).toEqual({articles: ['日记：<p>甲</p>'], drafts: ['日记：<p>甲乙</p>']});
+  expect(backendTexts()).toEqual({articles: ['日记：<p>甲</p>'], drafts: ['日记：<p>甲乙</p>']});
 });
 
-describe('an article that is edited on two devices', () => {
+describe('a conflict between two versions of an article', () => {
   type Begun = Awaited<ReturnType<typeof begin>>;
 
-  /** Both devices have changed the article: the other one has saved it, so this one has a conflict. */
-  async function beginBoth() {
+  /** Changes an article on another device and then here, so that the draft on this device is in conflict. */
+  async function beginConflict() {
     const begun = await begin();
     const {backend, store, write, elsewhere, save, rows} = begun;
     const feedId = await elsewhere('wexaPostFeed', '日记', '<p>一</p>');
@@ -284,9 +304,9 @@ describe('an article that is edited on two devices', () => {
 
   test.each<[string, (begun: Begun, feedId: string) => Promise<unknown>]>([
     ['publishes', ({store}, feedId) => store.dispatch(publishText(feedId, REQUEST))],
-    ['opens either text again', ({store}, feedId) => store.dispatch(fetchNewestText({feedId}))],
-  ])('offers the newest text of the other device to an author who %s', async (_, look) => {
-    const {feedId, correct, publish, offered, held, ...begun} = await beginBoth();
+    ['opens the article again', ({store}, feedId) => store.dispatch(fetchNewestText({feedId}))],
+  ])('offers the other device’s newest version to an author who %s', async (_, look) => {
+    const {feedId, correct, publish, offered, backendTexts, ...begun} = await beginConflict();
     for (const [func, text] of [
       ['wexaPostFeed', '<p>乙</p>'],
       ['wexaPostFeed', '<p>丙</p>'],
@@ -304,22 +324,22 @@ describe('an article that is edited on two devices', () => {
     expect(offered()).toEqual([['<p>一二</p>', '<p>己</p>']]);
     begun.store.dispatch(resolveConflictDraft({draftId: feedId, isChooseLocal: true}));
     expect(await publish()).toMatchObject({ok: true});
-    expect(held()).toEqual({articles: ['日记：<p>一二</p>'], drafts: []});
+    expect(backendTexts()).toEqual({articles: ['日记：<p>一二</p>'], drafts: []});
   });
 
-  test('doesn’t offer a text that the other device has deleted, and the next save succeeds', async () => {
-    const {backend, feedId, publish, offered, held, save} = await beginBoth();
+  test('ends when the other device deletes its version, and the next save succeeds', async () => {
+    const {backend, feedId, publish, offered, backendTexts, save} = await beginConflict();
     dropDraft(backend.db, feedId, ME);
     disturb(backend, 'wexaPostFeed', 'refused');
     expect(await publish()).toMatchObject({ok: false});
     expect([offered(), await save(feedId)]).toEqual([[['<p>一二</p>', undefined]], true]);
     expect(await publish()).toMatchObject({ok: true});
-    expect(held()).toEqual({articles: ['日记：<p>一二</p>'], drafts: []});
+    expect(backendTexts()).toEqual({articles: ['日记：<p>一二</p>'], drafts: []});
   });
 });
 
 test('a cover that is chosen after a publish without a response is sent with the next publish', async () => {
-  const {text, backend, store, write, held, save, rows} = await begin();
+  const {text, backend, store, write, backendTexts, save, rows} = await begin();
   write(text, '桂花', '<p>一</p>');
   await save(text);
   disturb(backend, 'wexaPostFeed', 'not answered');
@@ -328,7 +348,7 @@ test('a cover that is chosen after a publish without a response is sent with the
   await store.dispatch(saveTexts());
   expect(rows()).toMatchObject([{cover: 'https://files.test/a.png', parentOperType: 'update'}]);
   expect(await store.dispatch(publishText(text, REQUEST))).toMatchObject({ok: true});
-  expect([held().articles, rows()]).toEqual([['桂花：<p>一</p>'], []]);
+  expect([backendTexts().articles, rows()]).toEqual([['桂花：<p>一</p>'], []]);
   expect(backend.db.first('Feed', {creator: ME})?.cover).toBe('https://files.test/a.png');
 });
 
@@ -367,7 +387,7 @@ test.each([
   ['is found by its content', '<p>一</p>', ['桂花：<p>一二</p>']],
   ['becomes a second draft if it had only a title, which many texts share', '', ['桂花：', '桂花：<p>一二</p>']],
 ])('a saved text that has lost its hidden name %s', async (_, content, drafts) => {
-  const {text, backend, write, held, save} = await begin();
+  const {text, backend, write, backendTexts, save} = await begin();
   write(text, '桂花', content);
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
   await save(text);
@@ -376,7 +396,7 @@ test.each([
   backend.db.update('Article', draft!, {content});
   write(text, '桂花', '<p>一二</p>');
   await save(text);
-  expect(held().drafts).toEqual(drafts);
+  expect(backendTexts().drafts).toEqual(drafts);
 });
 
 describe('an author with more drafts than fit on a page of the list', () => {
@@ -386,7 +406,7 @@ describe('an author with more drafts than fit on a page of the list', () => {
     ['must choose if two devices have changed a draft', '<p>一，那里</p>', false],
     ['can save a draft that no other device has changed', undefined, true],
   ])('%s', async (_, there, isSaved) => {
-    const {text, write, elsewhere, held, fillFirstPage, save, rows} = await begin();
+    const {text, write, elsewhere, backendTexts, fillFirstPage, save, rows} = await begin();
     write(text, '日记', '<p>一</p>');
     await save(text);
     const [{feedId}] = rows();
@@ -394,35 +414,35 @@ describe('an author with more drafts than fit on a page of the list', () => {
     await fillFirstPage();
     write(text, '日记', '<p>一，这里</p>');
     expect(await save(text)).toBe(isSaved);
-    expect(held().drafts).toContain(`日记：${there ?? '<p>一，这里</p>'}`);
+    expect(backendTexts().drafts).toContain(`日记：${there ?? '<p>一，这里</p>'}`);
     expect(Boolean(rows().find(row => row.feedId === feedId)?.hasRemoteDraft)).toBe(!isSaved);
   });
 
   test('doesn’t publish an old draft over a newer article', async () => {
-    const {text, store, write, elsewhere, held, fillFirstPage, save, rows} = await begin();
+    const {text, store, write, elsewhere, backendTexts, fillFirstPage, save, rows} = await begin();
     write(text, '日记', '<p>一</p>');
     await save(text);
     await elsewhere('wexaPostFeed', '日记', '<p>一，发了</p>', {feedId: rows()[0].feedId});
     await fillFirstPage();
     write(text, '日记', '<p>一，这里</p>');
     expect(await store.dispatch(publishText(text, REQUEST))).toEqual({ok: false, error: 'overtaken'});
-    expect(held().articles).toEqual(['日记：<p>一，发了</p>']);
+    expect(backendTexts().articles).toEqual(['日记：<p>一，发了</p>']);
   });
 
   test('has no duplicate of a text whose first save got no response', async () => {
-    const {text, backend, write, held, fillFirstPage, save, rows} = await begin();
+    const {text, backend, write, backendTexts, fillFirstPage, save, rows} = await begin();
     write(text, '日记', '<p>一</p>');
     disturb(backend, 'wexaPostFeedDraft', 'not answered');
     await save(text);
     await fillFirstPage();
     write(text, '日记', '<p>一二</p>');
     expect(await save(text)).toBe(true);
-    expect(held().drafts).toEqual(['日记：<p>一二</p>', ...others]);
+    expect(backendTexts().drafts).toEqual(['日记：<p>一二</p>', ...others]);
     expect(rows()).toHaveLength(22);
   });
 
   test('can save changes to an article that he has deleted on another device', async () => {
-    const {backend, store, write, elsewhere, held, fillFirstPage, save} = await begin();
+    const {backend, store, write, elsewhere, backendTexts, fillFirstPage, save} = await begin();
     const feedId = await elsewhere('wexaPostFeed', '日记', '<p>一</p>');
     await store.dispatch(fetchNewestText({feedId}));
     const baseVersion = {publishedId: backend.db.getOrThrow('Feed', feedId).article};
@@ -432,7 +452,7 @@ describe('an author with more drafts than fit on a page of the list', () => {
     backend.db.update('Feed', feedId, {active: 0});
     write(feedId, '日记', '<p>一二三</p>', {operType: 'update'});
     expect(await save(feedId)).toBe(true);
-    expect(held()).toMatchObject({drafts: expect.arrayContaining(['日记：<p>一二三</p>'])});
+    expect(backendTexts()).toMatchObject({drafts: expect.arrayContaining(['日记：<p>一二三</p>'])});
   });
 
   test('continues an article with the changes that he has saved on another device', async () => {
@@ -448,7 +468,7 @@ describe('an author with more drafts than fit on a page of the list', () => {
 test.each(['wexaPostFeed', 'wexaPostFeedDraft'])(
   'two devices that continue a text deleted after %s create two texts',
   async begun => {
-    const {backend, store, write, elsewhere, held, save} = await begin();
+    const {backend, store, write, elsewhere, backendTexts, save} = await begin();
     const feedId = await elsewhere(begun, '日记', withName('<p>一</p>', 'a'));
     await store.dispatch(fetchNewestText({feedId}));
     const operType = begun === 'wexaPostFeed' ? 'update' : 'create';
@@ -459,12 +479,12 @@ test.each(['wexaPostFeed', 'wexaPostFeedDraft'])(
     disturb(backend, 'wexaPostFeedDraft', 'not sent');
     expect(await save(feedId)).toBe(false);
     await save(feedId);
-    expect(held().drafts.slice(-2)).toEqual(['日记：<p>一，那里</p>', '日记：<p>一，这里</p>']);
+    expect(backendTexts().drafts.slice(-2)).toEqual(['日记：<p>一，那里</p>', '日记：<p>一，这里</p>']);
   },
 );
 
 test('changes to a deleted article become one new text, even if its first save got no response', async () => {
-  const {backend, store, write, elsewhere, held, save} = await begin();
+  const {backend, store, write, elsewhere, backendTexts, save} = await begin();
   const feedId = await elsewhere('wexaPostFeed', '日记', '<p>一</p>');
   await store.dispatch(fetchNewestText({feedId}));
   const edited = {operType: 'update', baseVersion: {publishedId: backend.db.getOrThrow('Feed', feedId).article}};
@@ -474,20 +494,20 @@ test('changes to a deleted article become one new text, even if its first save g
   await save(feedId);
   write(feedId, '日记', '<p>一二三</p>', edited);
   expect(await save(feedId)).toBe(true);
-  expect(held().drafts).toEqual(['日记：<p>一二三</p>']);
+  expect(backendTexts().drafts).toEqual(['日记：<p>一二三</p>']);
 });
 
 test('an empty text doesn’t hide the version that another window has left', async () => {
-  const {text, write, save, leave, rows} = await begin();
+  const {text, write, save, restoreFromClosedWindow, rows} = await begin();
   write(text, '日记', '<p>一</p>');
   await save(text);
   write(text, '', ' ');
-  leave(text, '日记', '<p>一二</p>');
+  restoreFromClosedWindow(text, '日记', '<p>一二</p>');
   expect(rows()).toMatchObject([{content: '<p>一二</p>'}]);
 });
 
 test('a deleted draft stays deleted, even if its first save got no response', async () => {
-  const {text, backend, store, write, held, save, rows} = await begin();
+  const {text, backend, store, write, backendTexts, save, rows} = await begin();
   write(text, '日记', '<p>一</p>');
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
   await save(text);
@@ -495,11 +515,11 @@ test('a deleted draft stays deleted, even if its first save got no response', as
   const deleted = {parentId, parentType: 'feed', statusId, articleId} as const;
   expect(await outcome(bind(deleteDraft, store.dispatch), deleted)).toMatchObject({ok: true});
   await store.dispatch(fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
-  expect([held().drafts, rows()]).toEqual([[], []]);
+  expect([backendTexts().drafts, rows()]).toEqual([[], []]);
 });
 
 test('the search for a text ends even if the backend returns the same page again and again', async () => {
-  const {text, backend, write, elsewhere, held, save} = await begin();
+  const {text, backend, write, elsewhere, backendTexts, save} = await begin();
   await elsewhere('wexaPostFeed', '桂花', '<p>二</p>');
   await elsewhere('wexaPostFeedDraft', '周记', '<p>三</p>');
   write(text, '日记', '<p>一</p>');
@@ -514,5 +534,5 @@ test('the search for a text ends even if the backend returns the same page again
     return {...answer, body: String(answer.body).replace(/"totalCnt":\d+/, '"totalCnt":99')};
   };
   expect(await save(text)).toBe(true);
-  expect(held().drafts).toEqual(['周记：<p>三</p>', '日记：<p>一</p>']);
+  expect(backendTexts().drafts).toEqual(['周记：<p>三</p>', '日记：<p>一</p>']);
 });

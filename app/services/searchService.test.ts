@@ -23,12 +23,12 @@ test.each([
   [searchColumns, '教室第三排', ['interest']],
   [searchClasses, '初中2班', ['classSite']],
   [searchCampus, '潮声', ['campus', 'classSite']],
-])('a search of kind %s finds "%s" among groups of its kind', async (searchType, key, kinds) => {
+])('a search of type %s finds "%s" only among groups of its kind', async (searchType, key, kinds) => {
   const found = (await find(searchType, key)) as {subType: string}[];
   expect([...new Set(found.map(({subType}) => subType))].sort()).toEqual(kinds);
 });
 
-test('the author of an article is in the store before the article’s row is drawn', async () => {
+test('the author of an article is in the store before the article’s row is rendered', async () => {
   const [{title, creatorId}] = (await find(searchArticles, '外婆的秤')) as any[];
   expect([title, creatorId]).toEqual(['外婆的秤', idOf('林小满')]);
   expect(userInfoById(store.getState(), creatorId).nickname).toBe('林小满');

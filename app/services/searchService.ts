@@ -71,7 +71,8 @@ async function search(params: SearchParams) {
 }
 
 /**
- * Reads a search result. Fields that the rows show are left out if their type is wrong; others are passed on unchanged.
+ * The schema of a search result. `fields` are the ones that the rows show: values of a wrong type are removed. All
+ * other fields are passed on unchecked.
  */
 function hit<T extends object>(fields: {[field in keyof T]?: Schema<any>}): Schema<T | undefined> {
   const shown = object<object>(fields as Schemas<object>);

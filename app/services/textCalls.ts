@@ -18,17 +18,17 @@ import {hasPendingUploads, loadStoredPictures} from './pickedPictures';
 // The requests that `textWorker.ts` makes for a text.
 
 /**
- * Milliseconds after a request during which the backend's version counts as known: no other device can open, change and
- * save the text so quickly.
+ * For this many milliseconds after a request, the backend's version of a text counts as known: no other device can
+ * open, change and save the text so quickly.
  */
 const FRESH = 3000;
-const isRecent = (wentOut = Number.NEGATIVE_INFINITY) => Math.abs(Date.now() - wentOut) < FRESH;
+const isRecent = (sentAt = Number.NEGATIVE_INFINITY) => Math.abs(Date.now() - sentAt) < FRESH;
 
-/** For each text, when its last successful request was sent; the response may have come much later. */
-const doneCalls = new Map<string, number | undefined>();
-export const isFresh = (textId: string) => isRecent(doneCalls.get(textId));
+/** For each `textId`, when the last successful request was sent. Its response may have come much later. */
+const sentAtByText = new Map<string, number | undefined>();
+export const isFresh = (textId: string) => isRecent(sentAtByText.get(textId));
 
-/** Milliseconds after which a request has arrived or never will. */
+/** Milliseconds after which a request without a response can no longer reach the backend. */
 const LONGEST_DELAY = 10_000;
 
 /** The draft of a text; undefined when its author isn't signed in. */
@@ -50,7 +50,7 @@ export const tryFetchBackendVersion =
     let answer = await ask();
     const {isNew, sent} = localVersion(getState(), textId) ?? {};
     const left = LONGEST_DELAY - Math.abs(Date.now() - (sent?.at ?? Number.NEGATIVE_INFINITY));
-    // a request that the last run sent just before its end may still arrive
+    // the app ended while it was sending this text, and the request may still reach the backend: wait, then ask again
     if (answer && isNew && left > 0) {
       await new Promise(resolve => setTimeout(resolve, left));
       answer = await ask();
@@ -62,14 +62,17 @@ export const tryFetchBackendVersion =
     return answer;
   };
 
-/** Records what is about to be sent, in the draft and on the device. */
+/**
+ * Records in the draft, and on the device, which text is about to be sent. If the response is lost, the app can find
+ * out later whether the text has arrived.
+ */
 export const recordRequest =
   (textId: string, as: Sent['as']): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     for (let before: string | undefined; ; ) {
       const {draftId = '', userId = ''} = draftOfText(getState(), textId) ?? {};
       const {words} = localVersion(getState(), textId) ?? {};
-      // repeat if the author has typed meanwhile
+      // the author may type while the draft is being stored: repeat until the current text is recorded
       if (words === undefined || words === before) return;
       before = words;
       const sent = {as, words, at: Date.now()};
@@ -80,8 +83,8 @@ export const recordRequest =
   };
 
 /**
- * Records the result of a request. After any response, even a refusal, it is certain what the backend holds. `called`
- * is the draft as it was sent.
+ * Records the result of a request. `sent` stays in the draft only if there was no response, because the text may have
+ * arrived or not. `called` is the draft as it was sent.
  */
 export const recordResult =
   (textId: string, called: Draft, result: Outcome): Thunk<void> =>
@@ -89,8 +92,8 @@ export const recordResult =
     const {ok} = result;
     const {draftId = '', sent} = draftOfText(getState(), textId) ?? {};
     const isAnswered = ok || isRefused(result.error?.error ?? result.error);
-    if (ok) doneCalls.set(textId, called.sent?.at);
-    else if (!isAnswered) doneCalls.delete(textId);
+    if (ok) sentAtByText.set(textId, called.sent?.at);
+    else if (!isAnswered) sentAtByText.delete(textId);
     const left = isAnswered ? undefined : {...sent!, at: undefined};
     if (sent) dispatch(action('UPDATE_DRAFT', {draftId, userId: called.userId ?? '', fields: {sent: left}}));
     editorPageOf(textId)?.onAnswer();

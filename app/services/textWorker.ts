@@ -36,11 +36,11 @@ import {
  *    another device or window may have changed it. Each text is sent with a hidden name (`textNames.ts`), by which it
  *    is then found among the drafts (`draftLists.ts`) and the articles (`backendVersions.ts`).
  *
- * Only one operation at a time works on a text: the others wait in a queue here, and for the other windows of a
- * browser. Requests wait in a second queue (`textQueue.ts`), because pages also send some directly, for instance to
- * delete a draft.
+ * Only one operation at a time works on a text. Further operations wait in a queue in this file (`runExclusive`), and
+ * until no other window of the browser works on the text. Requests wait in a second queue (`textQueue.ts`), because
+ * pages also send some directly, for instance to delete a draft.
  *
- * This file keeps nothing about a text but its running operations.
+ * This file stores nothing about a text except its running operations.
  */
 
 /** The last operation on each text, until it has ended. */
@@ -85,7 +85,7 @@ export const saveText =
     const save = runExclusive(textId, () => {
       waitingSaves.delete(textId);
       return dispatch(saveAll(textId)).catch(error => {
-        // for instance because a picture can't be read; callers must still get a result
+        // for instance because a stored picture can't be read; callers must still get a result
         console.warn('A text was not saved', error?.name);
         return false;
       });
@@ -113,7 +113,7 @@ const saveAll =
           continue;
         }
         if (!(await dispatch(send(textId)))) return false;
-        // nothing was typed meanwhile; `sendPictures` saves again after slow uploads
+        // the backend has the current text. Pictures may be missing: `sendPictures` uploads them and saves again
         if (localVersion(getState(), textId)?.words === here?.words) return true;
         there = known();
       }
@@ -132,7 +132,7 @@ const fetchAfterSavingDuplicate =
     const now = (await dispatch(saveText(there.unsavedDuplicate)))
       ? await dispatch(tryFetchBackendVersion(textId, wanted))
       : undefined;
-    // the other draft may still wait for its pictures
+    // the duplicate couldn't be saved completely, for instance because its pictures aren't uploaded: give up for now
     return now?.unsavedDuplicate ? undefined : now;
   };
 
@@ -166,7 +166,7 @@ const sendPictures =
     const after = current();
     const now = after && withUploadedUrlsIn(after);
     if (!now || hasPendingUploads(now)) return;
-    // no `await` since `current()`, or text typed in between would be lost
+    // no `await` between `current()` and this dispatch, or it would overwrite text that was typed meanwhile
     dispatch(storeFeedDraft(now));
     await dispatch(saveText(textId));
   };
@@ -199,10 +199,11 @@ const publish =
     const step = nextStep(here(), there, 'article');
     dispatch(refreshConflict(draftOfText(getState(), textId)?.draftId ?? '', there));
     if (step === 'choose') return {ok: false, error: 'overtaken'};
-    // a public article stays public, so everybody would read what is meant to be private
+    // a public article can't become private again, so everybody could read text that is meant to be private
     const shown = there.article?.feed.privacy ? undefined : there.article;
     if (request.privacy && shown && shown.words !== here()?.words) return {ok: false, error: 'public'};
-    // save a new text first: once the backend has given it an id, it can't become two articles
+    // save a new text first: once it has an id from the backend, repeating a failed publish can't create a second
+    // article
     if (here()?.isNew && !(await dispatch(send(textId))) && here()?.sent) return {ok: false, error: {}};
     const lists = [...knownTags, ...(request.knownTags ?? []), request.ctrbTags];
     const known = {knownTags: [...new Map(lists.map(tags => [JSON.stringify(tags), tags])).values()]};

@@ -55,7 +55,7 @@ function thisMonth(): [year: number, month: number] {
 
 const isThisMonth = (value: YearMonth) => value.map(whole).join() === thisMonth().join();
 
-/** A month as chosen, such as ["2016年", "9月"], in the form that the backend keeps: [2016, 9]. */
+/** Converts a picked month, such as ["2016年", "9月"], into the form that the backend stores: [2016, 9]. */
 export const transDateToService = (value?: YearMonth): [number, number] =>
   value?.[1] === UNTIL_NOW ? thisMonth() : [whole(value?.[0]), whole(value?.[1])];
 

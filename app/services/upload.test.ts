@@ -8,7 +8,10 @@ let backend: Backend;
 let sent: {data: any; name: string}[];
 let steps: number[];
 
-/** A phone passes only the address of a file, which the system reads during the upload. */
+/**
+ * On phones, the app passes only the path of a file, and the system reads the file during the upload. Here, a `Blob`
+ * takes the place of the file's content.
+ */
 beforeEach(async () => {
   backend = await testBackend();
   sent = [];

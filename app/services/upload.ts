@@ -7,7 +7,7 @@ export {getMimeTypeByUri} from '@/packages/common/cloud/files';
 type OnProgress = (progress: {percent: number}) => void;
 
 export interface UploadPayload {
-  /** A file on the device, or a web address, which is recorded but not uploaded. */
+  /** The path of a file on the device, or a web URL. For a web URL nothing is uploaded: the backend only records it. */
   fileUri: string;
   fileName?: string;
   platform?: string;
@@ -17,12 +17,12 @@ export interface UploadPayload {
 
 export type Uploaded<P> = P & {savedPos: string};
 
-/** Uploads a file; `savedPos` is its address at the backend. Fails when the user has changed meanwhile. */
+/** Uploads a file; `savedPos` is its URL at the backend. Fails if the user has changed meanwhile. */
 export async function uploadFile<P extends UploadPayload>(payload: P): Promise<Uploaded<P>> {
   const {onProgress} = payload;
   const atStart = captureState();
   const file = await cloudFile(payload);
-  const saved = await file.save({onprogress: onProgress && coarsely(onProgress)});
+  const saved = await file.save({onprogress: onProgress && inSteps(onProgress)});
   // otherwise the caller would save the file for the next user
   requireSameUser(atStart);
   return {...payload, savedPos: saved.url()};
@@ -37,7 +37,7 @@ export function batchedUploadFiles<P extends UploadPayload>({
   onProgress?: OnProgress;
 }): Promise<Uploaded<P>[]> {
   const percents = uploadPayloads.map(() => 0);
-  const report = coarsely(progress => onProgress?.(progress));
+  const report = inSteps(progress => onProgress?.(progress));
   const upload = (payload: P, index: number) =>
     uploadFile({
       ...payload,
@@ -52,8 +52,8 @@ export function batchedUploadFiles<P extends UploadPayload>({
 const STEP = 2;
 const NEARLY_DONE = 98;
 
-/** Reports only steps of more than 2 percent, and everything near the end. */
-function coarsely(onProgress: OnProgress): OnProgress {
+/** Reports progress only in steps of more than 2 percent, but always from 98 percent on. */
+function inSteps(onProgress: OnProgress): OnProgress {
   let last = 0;
   return ({percent}) => {
     if (percent - last <= STEP && percent < NEARLY_DONE) return;

@@ -152,7 +152,7 @@ test('after a sign-out the device stores nothing private but unsent texts', asyn
   await first.flush();
   expect([...texts.values()].join()).not.toContain(SECRET);
 
-  // as if the app had ended right after the first write
+  // restore the old version of all slices but `user`, as if the app had ended after saving only that slice
   for (const [key, text] of before) if (key !== 'wexa_prod:user') texts.set(key, text);
   const second = await run();
   for (const word of [SECRET, UNSENT]) expect(open(second.state())).not.toContain(word);
@@ -187,7 +187,7 @@ test('signing in keeps public content that a visitor has read, but not his follo
   expect(state().requestCache).toEqual({});
 });
 
-test('a response that arrives after the sign-out settles the sent text, and the next user doesn’t see it', async () => {
+test('a response that arrives after the sign-out deletes the draft of the sent text, and the next user doesn’t see the text', async () => {
   const {tell, state} = await run();
   tell(login('a'), ...written, login('b'));
   const answer = {

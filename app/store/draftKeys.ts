@@ -4,8 +4,8 @@ import {action, type PlainAction} from '@/packages/common/actions';
 import {isObject} from '@/packages/common/schemas';
 import type {StoredDraft} from '@/packages/content/model/feed/storedDrafts';
 
-// Each draft has its own storage key, so that a key press rewrites only that draft. Drafts in the saved slices are
-// ignored.
+// Each draft has its own storage key, so that a key press rewrites only that draft. The saved feed slice contains the
+// drafts, too, but those copies are ignored.
 const PREFIX = `${PERSIST_KEY_PREFIX}draft:`;
 
 /**
@@ -15,7 +15,7 @@ const PREFIX = `${PERSIST_KEY_PREFIX}draft:`;
 export const draftKey = (slot: number, draft: StoredDraft['draft']) => `${PREFIX}${slot}:${draftNameOf(draft)}`;
 export const slotOf = (key: string) => Number(key.slice(PREFIX.length).split(':')[0]);
 
-/** Undefined when the key holds no valid text; rejects when the storage fails. */
+/** Returns undefined if the stored value isn't a valid draft. Rejects when the storage fails. */
 export async function readDraft(key: string): Promise<StoredDraft | undefined> {
   const kept = await keyValueStore.get(key);
   try {

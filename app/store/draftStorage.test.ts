@@ -61,7 +61,7 @@ test('each draft has its own key, written at once and deleted with the draft; th
   const written = set.mock.calls.map(([key]) => key.split(':').at(-1));
   expect(written).toEqual(['one', 'two', 'two']);
 
-  // the app ends here
+  // restart the app
   const second = await run();
   expect(second.drafts().sort()).toEqual(['一', '二，又']);
   expect(feedDraftDetailInfoById(second.store.getState(), 'one')).toMatchObject({tags: ['日记'], title: '桂花'});
@@ -167,7 +167,7 @@ test('the start restores an author’s texts even if another user’s texts have
   await until(() => keys('draft:-1').length === 6 && !keys('draft:0').length);
   one.signIn('a');
   await one.flush();
-  // the texts of user "b" haven't been moved yet
+  // move the texts of user "b" back to slot 0, as if the app had ended before it released them
   for (const key of keys('draft:-1:b')) {
     texts.set(key.replace('-1', '0'), texts.get(key)!);
     texts.delete(key);
@@ -186,7 +186,7 @@ test('the start restores a text of another window without loading more code', as
   texts.set(key.replace('draft:0', 'draft:1'), texts.get(key)!);
   texts.delete(key);
   fakeSlots();
-  // code that is loaded from now on fails
+  // make every later import of `releasedDrafts` fail
   jest.doMock('./releasedDrafts', () => {
     throw new Error('no network');
   });
@@ -327,7 +327,7 @@ test('the start deletes a picture once no text uses it, even while another user�
   fakeSlots();
   const {getItemAsync} = storage;
   jest.spyOn(storage, 'getItemAsync').mockImplementation(async key => {
-    // slow reads, so that the text is moved meanwhile
+    // read slowly, so that texts move to another slot meanwhile
     const time = key.includes('draft:0') ? 300 : key.includes('draft:-1') ? 100 : 0;
     await new Promise(resolve => setTimeout(resolve, time));
     return getItemAsync.call(storage, key);

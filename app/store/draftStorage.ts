@@ -72,29 +72,29 @@ export async function openDraftStorage(store: AppStore) {
     return waiting;
   }
 
-  let taking = Promise.resolve();
+  let adopting = Promise.resolve();
   /**
    * Moves the current user's drafts from other slots to this window's. Calls run one after the other, so that drafts
    * which arrive during one call aren't missed.
    */
   function adoptReleasedDrafts() {
-    taking = taking.then(async () => {
+    adopting = adopting.then(async () => {
       try {
         const keys = await readDraftKeys(other => other !== slot);
         if (keys.length) await adoptDrafts(store, keys, keep);
       } catch (error: any) {
-        console.warn('Drafts were left for later', error?.name);
+        console.warn('Drafts of other windows were not restored', error?.name);
       }
     });
-    return taking;
+    return adopting;
   }
 
-  let leaving = Promise.resolve();
-  function leave() {
+  let releasing = Promise.resolve();
+  function release() {
     if (!store.getState().feed.unsent.size) return;
-    leaving = leaving
+    releasing = releasing
       .then(() => releaseDrafts(store))
-      .catch(error => console.warn('Texts stay in their window', error?.name));
+      .catch(error => console.warn('Drafts were not released to other windows', error?.name));
   }
 
   /** Deletes picked pictures that no user's draft on this device refers to. */
@@ -143,25 +143,25 @@ export async function openDraftStorage(store: AppStore) {
         for (const [key, text] of texts) {
           if (!isSameDraft(written.get(key) ?? first.get(key), text)) unwritten.push([key, JSON.stringify(text)]);
         }
-        // a key with an empty text is deleted at the next start
+        // a page that is closing can't delete keys: an empty text makes the next start delete the key
         for (const key of written.keys()) if (!texts.has(key)) unwritten.push([key, '']);
         return unwritten;
       });
       store.subscribe(() => {
         const now = tablesNow();
         if (now.every((table, at) => table === seen[at])) return;
-        if (now.at(-1) !== seen.at(-1)) leave();
+        if (now.at(-1) !== seen.at(-1)) release();
         seen = now;
         const texts = textsNow();
         const isChanged = [...texts].some(([key, text]) => !isSameDraft(written.get(key), text));
         if (!isChanged && texts.size === written.size) return;
-        // the editor is a web page of its own, whose key presses aren't noticed otherwise
+        // the editor is a separate web page, so `userActivity` doesn't notice key presses in it
         markUserActive();
         keep();
       });
       // deletes drafts that weren't restored because their author has signed out in another window
       if (textsNow().size !== written.size) keep();
-      leave();
+      release();
     },
   };
 }

@@ -49,7 +49,10 @@ export async function legacyDrafts(names: string[]) {
   const records = await Promise.all(keys.map(async key => read(await keyValueStore.get(key).catch(() => undefined))));
   const newest = records.flat().sort((one, other) => (other.keptAt ?? 0) - (one.keptAt ?? 0));
   return {
-    /** Restored before the older drafts in the feed slice, which don't replace them. */
+    /**
+     * Actions that restore the open texts. Dispatch them before the feed slice is restored: the older drafts in that
+     * slice don't replace newer ones.
+     */
     texts: newest.filter(({isKept}) => !isKept).map(restoreDraft),
     /**
      * Marks the migration as done and deletes the old records. Call it when every draft has its own key. Returns false

@@ -22,10 +22,10 @@ import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/sessio
 import {startPersistence} from './persistence';
 import {checkAtStart, checkRefusedSession} from './sessionCheck';
 
-const READ_AGAIN_AFTER = 3000;
+const RETRY_AFTER = 3000;
 /** Milliseconds until the splash screen has gone and the first page is shown. */
 const LAUNCHED_AFTER = 4000;
-const LINE_WITHIN = 5000;
+const CONNECT_WITHIN = 5000;
 
 /**
  * The first steps of the app's start: listens for push messages, fetches the configuration, restores the saved state
@@ -33,7 +33,7 @@ const LINE_WITHIN = 5000;
  */
 export function AppPersistSetup(store: AppStore): StorePersistence {
   onReceiveNotify(({dataJSON}) => {
-    const notifyData = readNotice(dataJSON);
+    const notifyData = parsePushMessage(dataJSON);
     if (notifyData) store.dispatch(onReceiveAndroidNotify({notifyData}));
   });
   onSessionRefused(() => store.dispatch(checkRefusedSession()));
@@ -45,14 +45,14 @@ export function AppPersistSetup(store: AppStore): StorePersistence {
     groupTransformer({}),
   ]);
   persistence.restored.then(() => {
-    forgetPages(store);
+    clearPageDataAtSignOut(store);
     store.dispatch(restoreFromPersistence());
   });
   return persistence;
 }
 
 /** Clears `LocalStorage` when the user signs out, because it holds responses that were meant for him. */
-function forgetPages(store: AppStore) {
+function clearPageDataAtSignOut(store: AppStore) {
   let account = accountOf(store.getState());
   store.subscribe(() => {
     const left = account;
@@ -61,8 +61,8 @@ function forgetPages(store: AppStore) {
   });
 }
 
-/** The inner content of a notice may be JSON text itself. */
-function readNotice(dataJSON: string) {
+/** Parses a push message. Its inner `content`, if there is one, is JSON text itself. */
+function parsePushMessage(dataJSON: string) {
   try {
     const notice = JSON.parse(dataJSON);
     if (notice?.content?.content) notice.content.content = JSON.parse(notice.content.content);
@@ -87,7 +87,7 @@ export const restoreFromPersistence = (): Thunk<Promise<void>> => async (dispatc
   dispatch(checkAtStart({token, activeUser}, launched));
   // the messaging library is heavy: load it after the first rows, and not while the user scrolls
   await launched;
-  await untilUserIdle(LINE_WITHIN);
+  await untilUserIdle(CONNECT_WITHIN);
   dispatch(openConnection());
 };
 
@@ -97,7 +97,7 @@ export const restoreFromPersistence = (): Thunk<Promise<void>> => async (dispatc
  */
 const openConnection = (): Thunk<Promise<void>> => async dispatch => {
   const hasCode = await withMessaging(({initMessenger}) => dispatch(initMessenger()));
-  if (!hasCode) setTimeout(() => dispatch(openConnection()), READ_AGAIN_AFTER);
+  if (!hasCode) setTimeout(() => dispatch(openConnection()), RETRY_AFTER);
 };
 
 /** Preloads the timeline, so that a signed-in user sees rows when the splash screen goes. */
@@ -125,7 +125,7 @@ const readMissingToken = (): Thunk<Promise<void>> => async (dispatch, getState) 
   while (isMissing()) {
     try {
       const token = await secureStore.get(activeUser);
-      // `withCacheClear` clears the cached responses, which the backend gave to a visitor
+      // the cached responses were fetched without a session: `withCacheClear` deletes them
       if (token && isMissing()) dispatch(withCacheClear(action(REHYDRATE, {user: {activeUser, token}})));
       return;
     } catch {
@@ -142,6 +142,6 @@ const nextTry = () =>
       subscription.remove();
       resolve();
     };
-    const timer = setTimeout(end, READ_AGAIN_AFTER);
+    const timer = setTimeout(end, RETRY_AFTER);
     const subscription = AppState.addEventListener('change', state => state === 'active' && end());
   });

@@ -30,7 +30,7 @@ type SavedKey = (typeof WHITELIST)[number];
  * Large slices that can be fetched again. They are saved while the app isn't in use, or at once when unsent content
  * changes.
  */
-const FETCHED: readonly SavedKey[] = ['feed', 'feedList', 'group', 'REALTIME'];
+const REFETCHABLE: readonly SavedKey[] = ['feed', 'feedList', 'group', 'REALTIME'];
 
 /** Slices that the windows of a browser share: before saving, another window's version is checked. */
 const SHARED: readonly SavedKey[] = ['user', 'REALTIME'];
@@ -63,7 +63,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
    * Whether the stored slice is checked before saving. A phone has no other windows, so it checks messages only if it
    * couldn't read them at the start.
    */
-  const isLookedAt = (key: SavedKey) =>
+  const isCheckedBeforeSave = (key: SavedKey) =>
     SHARED.includes(key) && (isBrowser || key !== 'REALTIME' || unread.has('REALTIME'));
 
   async function saveSlice(key: SavedKey) {
@@ -75,17 +75,17 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
      * Whether another window has signed a user in or out since `savedAccount` was set. Saving this window's session
      * would undo that change.
      */
-    function isOthers(stored?: string): stored is string {
+    function isOtherSession(stored?: string): stored is string {
       const savedFor = savedUserIn(stored);
       if (key !== 'user' || !stored || savedFor === account) return false;
       return account === savedAccount || (!account && savedFor !== savedAccount);
     }
     async function write(lean: boolean) {
-      if (!isLookedAt(key)) return keyValueStore.set(name, await serializeSlice(state, key, transforms, lean));
+      if (!isCheckedBeforeSave(key)) return keyValueStore.set(name, await serializeSlice(state, key, transforms, lean));
       // return before `serializeMerged`, which writes this window's token into the secure storage
-      if (key === 'user' && isOthers(await keyValueStore.get(name))) return;
+      if (key === 'user' && isOtherSession(await keyValueStore.get(name))) return;
       const text = await serializeMerged(state, key, transforms, lean);
-      await keyValueStore.update(name, stored => (isOthers(stored) ? stored : text(stored)));
+      await keyValueStore.update(name, stored => (isOtherSession(stored) ? stored : text(stored)));
     }
     try {
       // a full storage may still take the slice without cached articles; what the user wrote is never left out
@@ -106,7 +106,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
   }
 
   const canWait = (key: SavedKey) =>
-    FETCHED.includes(key) && !hasOtherUnsent(transforms, key, saved[key], store.getState()[key]);
+    REFETCHABLE.includes(key) && !hasOtherUnsent(transforms, key, saved[key], store.getState()[key]);
 
   async function saveChanged(isQuiet: boolean) {
     for (const key of changed()) if (isQuiet || !canWait(key)) await saveSlice(key);
@@ -147,16 +147,17 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     const own = earlier ? slices : slices.map(withoutDrafts);
     const others = savedForOthers(own);
     savedAccount = own.find(({key}) => key === 'user')?.savedFor;
-    // restore the newer drafts first: a full device may have stored them without ending the migration
+    // if a full device couldn't end the migration at an earlier start, `kept` has newer drafts than the feed slice:
+    // restore `kept` first
     const newer = earlier ? [...kept, ...earlier.texts] : [];
     const before = store.getState();
     store.dispatch(batchActions([...newer, restoreSlices(own, others), ...kept]));
     saved = {...store.getState()};
-    // what changed during the restore isn't saved yet
+    // slices that changed during the restore aren't saved yet
     const isNew = (key: SavedKey) => before[key] !== first[key];
     for (const key of [...others.map(slice => slice.key), ...WHITELIST.filter(isNew)]) delete saved[key];
     drafts.follow();
-    const isTakenOver = !earlier || ((await drafts.keep()) && (await earlier.end()));
+    const isMigrated = !earlier || ((await drafts.keep()) && (await earlier.end()));
     schedule();
     store.subscribe(() => {
       // save a change of the user at once: after a sign-out the next start must not restore him
@@ -166,7 +167,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     // in the background the system may end the app at any moment
     AppState.addEventListener('change', appState => appState !== 'active' && write());
     await drafts.adoptReleasedDrafts();
-    if (isTakenOver) drafts.dropPictures().catch(error => console.warn('Pictures were left', error?.name));
+    if (isMigrated) drafts.dropPictures().catch(error => console.warn('Unused pictures were not deleted', error?.name));
     return drafts;
   }
 
@@ -222,7 +223,8 @@ const contentOf = (slices: SavedSlice[]): RestoredState =>
   Object.fromEntries(slices.map(({key, value}) => [key, value]));
 
 /**
- * Slices saved for another user are restored as his, so that the change to the current user removes what is private.
+ * Slices that were saved for another user are first restored as his. Switching to the current user then removes all
+ * private data from them.
  */
 function restoreSlices(slices: SavedSlice[], others: SavedSlice[]): PlainAction {
   if (!others.length) return action('REHYDRATE', contentOf(slices));

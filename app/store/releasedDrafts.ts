@@ -13,21 +13,21 @@ import {draftKey, draftNameOf, isSameDraft, readDraft, restoreDrafts, slotOf} fr
 // next.
 
 /**
- * Slots for the texts of users who have signed out; windows use no negative numbers. Several, because windows may leave
- * different versions of a text.
+ * Slots for the texts of users who have signed out; windows use no negative numbers. There are several, because windows
+ * may leave different versions of the same text.
  */
 const RELEASED_SLOTS = [-1, -2, -3, -4, -5, -6];
 /** Milliseconds between tries to lock one of the `RELEASED_SLOTS`: other windows lock them only for a moment. */
-const UNTIL_FREE = 50;
-const TRIES = 10;
+const LOCK_PAUSE = 50;
+const LOCK_TRIES = 10;
 /**
- * Milliseconds between checks whether a text is still open or being sent. `CLOSINGS` limits the checks, since some
+ * Milliseconds between checks whether a text is still open or being sent. `CLOSED_CHECKS` limits the checks, since some
  * responses never come.
  */
-const UNTIL_CLOSED = 1000;
-const CLOSINGS = 5;
+const CLOSED_PAUSE = 1000;
+const CLOSED_CHECKS = 5;
 
-const pass = (time: number) => new Promise(resolve => setTimeout(resolve, time));
+const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time));
 
 /** Whether the text's page is still open or a request for it is running. */
 const isBeingEdited = ({draft}: StoredDraft) => Boolean(editorPageOf(draft.textId ?? '')) || hasPendingCall(draft);
@@ -39,12 +39,12 @@ export async function releaseDrafts(store: AppStore) {
   const texts = unsentDrafts(store.getState().feed);
   for (const {draft} of [...texts.filter(text => !isBeingEdited(text)), ...texts.filter(isBeingEdited)]) {
     const find = () => unsentDrafts(store.getState().feed).find(text => draftNameOf(text.draft) === draftNameOf(draft));
-    for (let tries = CLOSINGS; tries && find() && isBeingEdited({draft}); tries -= 1) await pass(UNTIL_CLOSED);
-    for (const slot of RELEASED_SLOTS) if (find()) await windows.withFreeSlot(slot, () => leaveAt(slot));
+    for (let tries = CLOSED_CHECKS; tries && find() && isBeingEdited({draft}); tries -= 1) await wait(CLOSED_PAUSE);
+    for (const slot of RELEASED_SLOTS) if (find()) await windows.withFreeSlot(slot, () => moveTo(slot));
     // another window takes over the text at once if the author is signed in there
     windows.announceReleasedDrafts();
 
-    async function leaveAt(slot: number) {
+    async function moveTo(slot: number) {
       const text = find();
       if (!text) return;
       const key = draftKey(slot, draft);
@@ -60,15 +60,15 @@ export async function releaseDrafts(store: AppStore) {
 }
 
 /**
- * Takes over the current user's texts from other slots. `keep` returns whether they are stored under this window's
- * slot.
+ * Takes over the current user's texts from other slots. `saveDrafts` saves them under this window's slot, and returns
+ * false if that fails.
  */
-export async function adoptDrafts(store: AppStore, keys: string[], keep: () => Promise<boolean>) {
+export async function adoptDrafts(store: AppStore, keys: string[], saveDrafts: () => Promise<boolean>) {
   for (const slot of new Set(keys.map(slotOf))) {
-    const there = keys.filter(key => slotOf(key) === slot);
-    const take = () => takeFrom(there).then(() => true);
-    for (let tries = slot < 0 ? TRIES : 1; tries && !(await windows.withFreeSlot(slot, take)); tries -= 1) {
-      if (slot < 0) await pass(UNTIL_FREE);
+    const slotKeys = keys.filter(key => slotOf(key) === slot);
+    const take = () => adoptFrom(slotKeys).then(() => true);
+    for (let tries = slot < 0 ? LOCK_TRIES : 1; tries && !(await windows.withFreeSlot(slot, take)); tries -= 1) {
+      if (slot < 0) await wait(LOCK_PAUSE);
     }
   }
 
@@ -76,21 +76,21 @@ export async function adoptDrafts(store: AppStore, keys: string[], keep: () => P
    * Restores the current user's texts. If two windows have edited the same text, that is a conflict, as between two
    * devices.
    */
-  async function takeFrom(there: string[]) {
+  async function adoptFrom(slotKeys: string[]) {
     const writer = accountOf(store.getState());
-    const found = await Promise.all(there.map(readDraft));
+    const found = await Promise.all(slotKeys.map(readDraft));
     const texts = found.filter(text => text !== undefined).filter(({draft}) => draft.userId === writer);
     // an open page shows another version of its text, which must not be replaced
     const {draftById} = store.getState().feed;
     const isOpen = ({textId, draftId}: StoredDraft['draft']) =>
       [textId, draftId, findDraft(draftById, draftId)?.textId].some(id => id && editorPageOf(id));
     for (const one of restoreDrafts(texts.filter(({draft}) => !isOpen(draft)))) store.dispatch(one);
-    if (!(await keep())) return;
+    if (!(await saveDrafts())) return;
     const held = new Map(storedDrafts(store.getState().feed).map(text => [draftNameOf(text.draft), wordsIn(text)]));
     // a text stays in its slot while this window has another unsaved version of it
     const isDone = (text?: StoredDraft) =>
       !text || text.draft.syncFlag === true || held.get(draftNameOf(text.draft)) === wordsIn(text);
-    const done = await Promise.all(there.map(async key => isDone(await readDraft(key))));
-    await keyValueStore.remove(there.filter((_, at) => done[at]));
+    const done = await Promise.all(slotKeys.map(async key => isDone(await readDraft(key))));
+    await keyValueStore.remove(slotKeys.filter((_, at) => done[at]));
   }
 }

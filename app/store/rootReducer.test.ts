@@ -11,10 +11,10 @@ test('the state has nineteen slices in a fixed order', () => {
   ]);
 });
 
-test('batches are reduced in order, errors change nothing, and unchanged slices stay the same object', () => {
+test('batches are reduced in order, failed actions change nothing, and unchanged slices stay the same object', () => {
   const before = initial();
   expect(rootReducer(before, batchActions([]))).toBe(before);
-  expect(rootReducer(before, {type: 'nobody answers this'})).toBe(before);
+  expect(rootReducer(before, {type: 'an unknown action'})).toBe(before);
 
   const nested = batchActions([appState('a'), batchActions([appState('b'), appState('c')])]);
   const after = rootReducer(before, nested);

@@ -29,7 +29,10 @@ type Saving = [state: RootState, key: keyof RootState, transforms: PersistTransf
 /** Returns the JSON in which a slice is saved. `lean` leaves out what can be fetched again. */
 export const serializeSlice = async (...saving: Saving): Promise<string> => (await serializeMerged(...saving))();
 
-/** Returns a function that makes the text to save from the stored one, which another window may have written. */
+/**
+ * Serializes this window's slice. Returns a function that takes the stored JSON and returns the JSON to save, which also
+ * contains the unsent data of other windows.
+ */
 export async function serializeMerged(...[state, key, transforms, lean = false]: Saving) {
   const transformers = transformersOf(transforms, key);
   const own = await transformers.reduce(

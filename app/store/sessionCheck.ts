@@ -35,8 +35,8 @@ async function ifRefused(question: Promise<unknown>, act: () => unknown) {
 }
 
 /**
- * Signs the user out only if the backend refuses the session, not without a network. A toast says so after the splash
- * screen, unless he has signed in again by then.
+ * Checks the session at the app start. Signs the user out only if the backend refuses the session, not if the network
+ * fails. A toast then tells him after the splash screen, unless he has signed in again.
  */
 export const checkAtStart =
   (session: {token?: string; activeUser?: string}, launched: Promise<unknown>): Thunk<Promise<void>> =>
@@ -49,7 +49,7 @@ export const checkAtStart =
     if (hasEnded && !accountOf(getState())) showToast({text: EXPIRED});
   };
 
-/** The last page of the password reset signs out by itself. */
+/** The last page of the password reset signs the user out itself, so he needs no dialog. */
 const isLeaving = () => currentScene()?.key === 'FINDPASSWORD_STEP_THREE_VIEW';
 
 /**
@@ -86,15 +86,15 @@ export const followSignOut =
     await withLoadingOverlay(outcome(() => withTimeout(dispatch(saveUnsentTexts()))));
     const hasComeBack = await hasNewLogin(userId, getLoginSessionKey(getState()));
     if (!hasComeBack) await dispatch(endSession(token));
-    const follows = hasComeBack && (await dispatch(followOtherWindow(token)));
+    const hasAdopted = hasComeBack && (await dispatch(adoptOtherSession(token)));
     // some backends return the same token at the next login, and its end must be reported, too
     reportedToken = undefined;
-    if (follows) await dispatch(saveUnsentTexts());
+    if (hasAdopted) await dispatch(saveUnsentTexts());
   };
 
 /**
- * Whether the user has signed in again in another window. The saved session may still be the old one, so its key must
- * have changed.
+ * Whether the user has signed in again in another window. The storage may still contain the old session, so its
+ * `loginSessionKey` must have changed.
  */
 async function hasNewLogin(userId: string, keyBefore?: string) {
   const saved = await outcome(savedSession);
@@ -109,7 +109,7 @@ const saveUnsentTexts = (): Thunk<Promise<void>> => async dispatch => {
 const signInAgain =
   (token: string): Thunk<Promise<void>> =>
   async dispatch => {
-    if (await dispatch(followOtherWindow(token))) return;
+    if (await dispatch(adoptOtherSession(token))) return;
     if (!(await dispatch(endSession(token, 'fail')))) return;
     open('HOME_TABS', {type: 'reset'});
     open('LOGIN_VIEW');
@@ -118,7 +118,7 @@ const signInAgain =
 /**
  * Uses the session of another window if the user has signed in again there: ending it here would sign him out there.
  */
-const followOtherWindow =
+const adoptOtherSession =
   (token: string): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const {activeUser, token: current} = activeUserAndToken(getState());

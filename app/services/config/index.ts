@@ -23,7 +23,7 @@ declare module '@/packages/common/state' {
   }
 }
 
-/** Keeps the old object if the new configuration can't be read or is equal. */
+/** Reads a new configuration. Returns the old object if the new one can't be read or is equal. */
 function rebuilt(config: Config, raw: object): Config {
   try {
     const next = Config.from(raw);

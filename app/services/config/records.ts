@@ -31,7 +31,7 @@ import {
   withDefault,
 } from '@/packages/common/schemas';
 
-/** Reads a record that is a field of another record. */
+/** The schema of a record inside another record. */
 const record = <F extends object, R>(Type: new (fields?: Partial<F>) => R, fields: F): Schema<R> => ({
   read: value => (isObject(value) ? new Type(fieldsOf(value, fields)) : undefined),
   defaultValue: new Type(),
@@ -76,7 +76,7 @@ export class BannerConfig extends Record(BannerProps, 'BannerConfig') {}
 
 const banners = list(record(BannerConfig, BannerProps));
 
-/** Also accepts a single object instead of an array, as the backend sends it. */
+/** The backend sends a single object here. An array is accepted, too. */
 const recommendGroups = {
   ...optional(recommended),
   read: (value: unknown) => recommended.read(isObject(value) ? [value] : value),

@@ -18,13 +18,16 @@ const hide =
   ({onSuccess}: Done = {}) =>
     send({type: GuideActionTypes[name]}, onSuccess);
 
-/** Callers pass true; the value isn't read. */
+/** The action contains `result`, but no reducer reads it. */
 const set =
   (name: FlagAction | 'SET_HIDE_ACTIVITY_GUIDE') =>
   (result: unknown = {}) =>
     send({type: GuideActionTypes[name], payload: {result}});
 
-/** Marks the general guide as shown; the card on the screen is closed by `hideGuide` of the dialog manager. */
+/**
+ * Records that the general guide was shown. `hideGuide` of `DialogManager` is another function: it closes a guide's
+ * card.
+ */
 export const hideGuide = hide('HIDE_GUIDE');
 export const hideRewardGuide = hide('HIDE_REWARD_GUIDE');
 export const hideRewardRecordGuide = hide('HIDE_REWARD_RECORD_GUIDE');
@@ -61,7 +64,7 @@ export const setHideDailyPreviewGuide = set('HIDE_PREVIEW_DAILY_GUIDE');
 export const hideApplyCertificationSuccessGuide = ({userId, onSuccess}: {userId: string} & Done) =>
   send({type: GuideActionTypes.HIDE_APPLY_CERTIFICATION_SUCCESS, payload: {userId}}, onSuccess);
 
-/** Replaces the whole `appScore`. */
+/** Replaces all four values for the rating prompt. */
 export const hideAppScore = ({onSuccess, ...payload}: AppScore & Done) =>
   send({type: GuideActionTypes.HIDE_APP_SCORE, payload}, onSuccess);
 

@@ -49,7 +49,7 @@ export const guideReducer = createReducer<GuideState>(() => new GuideState(), {
 guideReducer.ownership = (state, {previousUser}) =>
   previousUser ? state.remove('joinViaInviteCodeResult').remove('isJustRegister') : state;
 
-/** Each start counts as one opening for the rating prompt. */
+/** Restores the saved flags. Each app start adds 1 to `openCount`, on which the rating prompt depends. */
 function restore(state: GuideState, saved: unknown): GuideState {
   const held = fieldsOf(saved, GuideProps);
   const {appScore, isShowApplyCertificationSuccessGuide = []} = held;
