@@ -4,7 +4,10 @@ import type {Dispatch, PlainAction, Thunk} from './actions';
 import {copyFailureSignal} from './outcome';
 import type {RootState} from './state';
 
-/** Returns an action or thunk to dispatch; a container hands any other result to the caller as it is. */
+/**
+ * A function for a view. If it returns an action or a thunk, the container dispatches it; any other result goes to the
+ * caller.
+ */
 export type ActionCreator = (...args: any[]) => unknown;
 export type ActionCreators = Record<string, ActionCreator>;
 export type InjectedProps = Record<string, (state: RootState, own?: any) => unknown>;
@@ -68,16 +71,16 @@ type Optional<P, N extends PropertyKey> = P extends {[K in N]?: infer V} ? V : u
 /** Merges a union of props types into one type, in which props that only some members have are optional. */
 export type MergedUnion<P> = Pick<P, keyof P> & {[N in Exclude<Names<P>, keyof P>]?: Optional<P, N>};
 
-type Made<F> = F extends (...args: any[]) => infer R ? R : {};
+type ResultOf<F> = F extends (...args: any[]) => infer R ? R : {};
 type Part<Spec, N extends string> = N extends keyof Spec ? Spec[N] : {};
 
 /**
  * What a container gives its view. The view's props extend this type, so that a change on one side alone doesn't
  * compile.
  */
-export type ProvidedProps<Spec> = MergedUnion<Made<Part<Spec, 'props'>>> &
-  BoundActions<Omit<Part<Spec, 'actions'>, keyof Made<Part<Spec, 'methods'>>>> &
-  Made<Part<Spec, 'methods'>>;
+export type ProvidedProps<Spec> = MergedUnion<ResultOf<Part<Spec, 'props'>>> &
+  BoundActions<Omit<Part<Spec, 'actions'>, keyof ResultOf<Part<Spec, 'methods'>>>> &
+  ResultOf<Part<Spec, 'methods'>>;
 
 export type AnyContainer = (own: any) => ReactElement;
 
@@ -89,7 +92,7 @@ export type ViewPropsOf<C extends AnyContainer> = OwnPropsOf<C> &
   (Parameters<C>[0] extends {readonly [spec]?: infer Spec} ? ProvidedProps<Spec> : {});
 
 /** The props that a view gets from `injectedProps` and `injectedActions` of these types. */
-export type Injected<Props, Actions = {}> = {[N in keyof Props]: Made<Props[N]>} & BoundActions<Actions>;
+export type Injected<Props, Actions = {}> = {[N in keyof Props]: ResultOf<Props[N]>} & BoundActions<Actions>;
 
 const neverWarn = {devModeChecks: {stabilityCheck: 'never', identityFunctionCheck: 'never'}} as const;
 
@@ -124,13 +127,13 @@ function memoOf(component: ComponentType<any>): ComponentType<any> {
 }
 
 function computeProps(spec: ContainerSpec<any>, state: RootState, own: any, memory: unknown): object {
-  const place = spec.injectedProps ?? 'last';
+  const priority = spec.injectedProps ?? 'last';
   const computed = spec.props?.(state, own, memory) ?? {};
-  if (place === 'none' || !own.injectedProps) return computed;
+  if (priority === 'none' || !own.injectedProps) return computed;
   const injected = Object.fromEntries(
     Object.entries(own.injectedProps as InjectedProps).map(([name, select]) => [name, select(state, own)]),
   );
-  return place === 'last' ? {...computed, ...injected} : {...injected, ...computed};
+  return priority === 'last' ? {...computed, ...injected} : {...injected, ...computed};
 }
 
 interface BindingStore {
@@ -139,8 +142,8 @@ interface BindingStore {
 }
 
 /**
- * Binds once for each mount: new functions would make the view re-render. Injected actions are looked up when called,
- * so that the newest one runs.
+ * Called once for each mount: new functions would re-render the view. An injected action is looked up in the latest
+ * props when it is called.
  */
 function bindAll(spec: ContainerSpec<any>, {dispatch, getState}: BindingStore, latest: {current: any}) {
   const {injectedActions = {}} = latest.current;
@@ -160,7 +163,7 @@ function bindAll(spec: ContainerSpec<any>, {dispatch, getState}: BindingStore, l
 
 const boundSets = new WeakMap<Dispatch, WeakMap<ActionCreators, Record<string, Function>>>();
 
-/** Cached for each store and set of creators, so that all views that use a set share the same functions. */
+/** Caches the bound functions for each store and set of creators, so that they stay the same objects for all views. */
 function boundActions(creators: ActionCreators = noActions, dispatch: Dispatch): Record<string, Function> {
   let sets = boundSets.get(dispatch);
   if (!sets) {

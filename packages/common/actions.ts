@@ -19,7 +19,7 @@ export interface PlainAction<T extends string = string> {
   payload?: any;
   error?: unknown;
   meta?: unknown;
-  /** The whole state before the action, so that a reducer can read other slices. Actions inside a batch have none. */
+  /** The whole state before the action, so that a reducer can read other slices. Missing in the actions of a batch. */
   rootState?: RootState;
 }
 
@@ -48,17 +48,17 @@ export interface AccountChange {
   nextUser?: string;
 }
 
-/** What is kept of a slice when the account changes. A function returns the new slice. */
+/** Which parts of a slice stay in the store when the account changes. A function computes the new slice instead. */
 export type Ownership<S> =
   | {
       /**
-       * What stays when a user signs out: the whole slice, or only these fields. A function returns the part of its
-       * field to keep. All else is reset.
+       * What stays when a user signs out: the whole slice (`true`) or only the listed fields. A function returns the
+       * part of a field's value that stays. All other fields are reset.
        */
       shared?: true | {[F in keyof S]?: true | ((value: S[F]) => S[F])};
       /**
-       * Fields that depend on who is looking, such as follow states. They are reset also when a visitor signs in; all
-       * else that a visitor loaded stays.
+       * Fields that depend on the viewer, such as follow states. They are reset also when a visitor signs in; the other
+       * fields keep what the visitor loaded.
        */
       standing?: true | (keyof S)[];
     }

@@ -52,7 +52,7 @@ const REPORTS = {
 type Rejecting = {reportsBy: 'valueOrRejection' | 'callbacksAndRejection' | {rejection: true}};
 
 interface Options<R> {
-  /** A name from the table at `asyncAction`, or the parts themselves if no name fits. */
+  /** A name from the table at `asyncAction`. If none fits, the ways to report, such as `{onSuccess: true}`. */
   reportsBy: keyof typeof REPORTS | Reporting;
   /** If set, a failure is written to the saved log with this message. */
   log?: string;
@@ -112,7 +112,7 @@ export function asyncAction<P extends object, R>(
       } catch (error: any) {
         logFailure(name, error);
         if (isSingleFlight && !isRefused(error)) dispatch(Cache.clearCache());
-        // an error without a code means that the response was unusable, and the cache may hold it
+        // an error without a `code` means that the response was unusable, and it may be in the cache
         if (error instanceof Error && !('code' in error)) dispatch(Cache.forgetAnswers());
         if (!onError?.(error, given) && onFailed) invokeFailCallback(params, error);
         if (log) dispatchErrorLog(dispatch, log, params, error);
@@ -122,7 +122,7 @@ export function asyncAction<P extends object, R>(
       if (onSuccess) invokeSuccessCallback(params, result);
       return result;
     };
-  // if neither `onFailed` nor a rejection reports a failure, `outcome` takes an undefined result for one
+  // if neither `onFailed` nor a rejection reports a failure, `outcome` must treat an undefined result as a failure
   return withFailureSignal(failureSignal ?? (onFailed || rejection ? undefined : {emptyIsFailure: true}), create);
 }
 
@@ -130,7 +130,7 @@ const unguardedDispatch = new WeakMap<Dispatch, Dispatch>();
 
 /**
  * Keeps a response out of the store if the user has signed out since the request. What a visitor requested stays valid
- * after signing in. A nested action belongs to whoever is signed in when it begins.
+ * after signing in. A nested action belongs to the user who is signed in when the nested action begins.
  */
 function guardedContext(
   given: Dispatch,
@@ -143,7 +143,7 @@ function guardedContext(
     if (typeof one === 'function') return one(dispatch, getState);
     if (!isInTime()) return one;
     const result = dispatchAlways(one);
-    // this action may itself have signed somebody in or out: what follows belongs to the new account
+    // this action may itself have signed a user in or out: later actions belong to the new account
     if (viewer) viewer = accountOf(getState());
     return result;
   }) as Dispatch;

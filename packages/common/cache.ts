@@ -76,13 +76,13 @@ function keyOf(wrapper: FetchWrapper, {requiredKeys, noCache: _noCache, ...param
   return `${wrapper.cloudFuncName ?? ''}#${numberOf(wrapper)}${JSON.stringify(identity)}`;
 }
 
-// The number of changes made at the backend: a response that was requested before the last one may be outdated.
+// Counts the changes made at the backend: a response that was requested before the latest change may be outdated.
 let changes = 0;
 const TRIES = 3;
 
 /**
- * Repeats the call if something was changed at the backend meanwhile: at most `TRIES` calls, and none once `isWanted`
- * returns false.
+ * Repeats the call if something was changed at the backend meanwhile: up to `TRIES` calls in all, and no repetition
+ * once `isWanted` returns false.
  */
 export async function readFresh<P, A>(
   wrapper: FetchWrapper<P, A>,
@@ -107,9 +107,9 @@ interface PendingRequest {
 const pendingRequests = new WeakMap<() => RootState, Map<string, PendingRequest>>();
 
 /**
- * Caches responses for a minute, or until something is changed at the backend. Equal calls during a request share it.
- * `noCache` always sends a request and removes the older entries, since they may hold older versions of the same
- * objects. A wrapper with `isCounted` removes them too, because its call changes a count.
+ * Caches responses for a minute, or until something is changed at the backend. Equal calls during a request share its
+ * response. `noCache` always sends a request and removes the older entries, since they may hold older versions of the
+ * same objects. A wrapper with `isCounted` removes them too, because its call changes a count.
  */
 async function fetchPromise<P extends object, A>(
   dispatch: Dispatch,
@@ -121,31 +121,31 @@ async function fetchPromise<P extends object, A>(
   const key = keyOf(wrapper, params);
   const found = params.noCache ? undefined : getState()[reducerKey]?.[key];
   if (found && Math.abs(Date.now() - found.at) < LIFETIME) return found.answer as A;
-  const questions = pendingRequests.get(getState) ?? new Map<string, PendingRequest>();
-  pendingRequests.set(getState, questions);
+  const requests = pendingRequests.get(getState) ?? new Map<string, PendingRequest>();
+  pendingRequests.set(getState, requests);
   const account = accountOf(getState());
-  const asked = params.noCache ? undefined : questions.get(key);
-  if (asked?.account === account && asked?.changes === changes) return asked.answer;
+  const running = params.noCache ? undefined : requests.get(key);
+  if (running?.account === account && running?.changes === changes) return running.answer;
 
-  const ask = async () => {
+  const send = async () => {
     const {isCounted} = wrapper;
     const since = params.noCache || isCounted ? Date.now() : undefined;
     const {answer, isFresh} = await readFresh(wrapper, params, isWanted);
     if (isFresh) dispatch(action('REQUEST_CACHE_ADD', {key, answer, at: Date.now(), isCounted, since}));
     return answer;
   };
-  const question = {answer: ask(), account, changes};
-  questions.set(key, question);
+  const request = {answer: send(), account, changes};
+  requests.set(key, request);
   try {
-    return await question.answer;
+    return await request.answer;
   } finally {
-    if (questions.get(key) === question) questions.delete(key);
+    if (requests.get(key) === request) requests.delete(key);
   }
 }
 
 /**
- * Removes the cached responses. With `kept`, the response `answer` is replaced by `instead` and stays. Running requests
- * stay valid.
+ * Removes the cached responses, except with `kept`: the entry whose response is `answer` stays, with `instead` as its
+ * response. Running requests stay valid.
  */
 const forgetAnswers = (kept?: {answer: unknown; instead: unknown}) => action('REQUEST_CACHE_CLEAR', kept);
 

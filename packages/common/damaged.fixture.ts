@@ -14,7 +14,10 @@ export function* damaged(value: any): Generator<any> {
   }
 }
 
-/** The path of the first part whose type differs from that in `good`, with its value. Missing parts are fine. */
+/**
+ * Finds the first part of `value` whose type differs from the same part of `good`, and returns its path and value.
+ * Missing parts are accepted.
+ */
 export function typeMismatch(value: any, good: any, skipped: string[] = [], path = ''): string | undefined {
   if ((value ?? undefined) === undefined || (good ?? undefined) === undefined) return undefined;
   if (kindOf(value) !== kindOf(good)) return `${path}: ${JSON.stringify(value)}`;

@@ -8,15 +8,15 @@ export const timeOf = (time: unknown): number => toDate(time as DateInput).getTi
 const YEAR = 365 * 24 * 60 * 60 * 1000;
 
 /**
- * The upper time limit for the first page of a list that loads older and older entries. It is a year ahead, so that a
- * device with a slow clock misses nothing.
+ * The `maxTime` for the first page of a list that loads older and older entries. It is a year ahead, so that a device
+ * with a slow clock misses nothing.
  */
 export const latestTime = (): string => new Date(Date.now() + YEAR).toISOString();
 
 /**
- * Formats a time in the device's time zone. The first run of each letter is replaced: y, M, d, h (0 to 23), m, s, q
- * (quarter), S (milliseconds). "yyyy" gives the whole year, and doubled letters like "MM" at least two digits. An
- * invalid time gives ''.
+ * Formats a time in the device's time zone, or returns '' if the time is invalid. The pattern's letters are y, M, d, h
+ * (0 to 23), m, s, q (quarter) and S (milliseconds); only the first group of each letter is replaced. "yyyy" gives the
+ * whole year, and a doubled letter like "MM" at least two digits.
  */
 export function dateFormat(input: DateInput, pattern: string): string {
   const date = toDate(input);

@@ -18,8 +18,8 @@ export function props<T extends Table>(table: T): {[K in keyof T]: T[K] extends 
 const responseFields = new WeakMap<object, Fields>();
 
 /**
- * Reads the fields that `object` has, each as its `Schema`. A value that doesn't fit becomes undefined, and a record
- * then uses the default. Of a record made from a response only the fields of that response are returned, so that an
+ * Reads the fields that `object` has, each with its `Schema`. A value that doesn't fit becomes undefined, and a record
+ * then uses the default. For a record made from a response, only the fields of that response are returned, so that an
  * incomplete response empties nothing in the store.
  */
 export function fieldsOf<F extends object>(object: unknown, props: F): Partial<F> {
@@ -51,7 +51,7 @@ export interface StoredObject {
   toJSON(): any;
 }
 
-/** The fields of a backend object, whether it is a plain one or one of the backend library. */
+/** The fields of a plain object or of an object of the backend library. */
 export function jsonOf(object: any): Fields {
   const json = typeof object?.toJSON === 'function' ? object.toJSON() : object;
   return isObject(json) ? json : {};
@@ -92,7 +92,7 @@ export function recordFrom<Answer extends object, F extends object, R extends ob
   renames: Renames<Answer, F>,
 ): R {
   const fields: Fields = fieldsFrom(answer, props, renames);
-  // a raw object is complete: a field that it lacks was removed, for instance the draft of a feed
+  // an object with `objectId` is complete: a missing field was removed at the backend, for instance the draft of a feed
   if (isObject(answer) && 'objectId' in answer) {
     for (const [field, {defaultValue}] of Object.entries(tableOf(props)))
       if (defaultValue === undefined) fields[field] ??= undefined;

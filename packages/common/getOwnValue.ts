@@ -1,4 +1,4 @@
-/** Looks up a key that comes from outside. Unknown keys give undefined, also names that every object inherits. */
+/** Looks up a key that comes from outside. Returns undefined for unknown and for inherited keys ("constructor"). */
 export const getOwnValue = <K extends string, V>(
   table: Readonly<Record<K, V>>,
   text: string | undefined,

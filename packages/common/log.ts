@@ -6,7 +6,7 @@ export interface LogEntry {
   message: string;
   params?: unknown;
   error?: unknown;
-  /** How often the same entry came in a row. */
+  /** How many times in a row this entry was logged; missing means once. */
   times?: number;
 }
 
@@ -28,8 +28,8 @@ declare module './state' {
 
 export const logReducerKey = 'LOG';
 const CAPACITY = 200;
-const LONGEST_TEXT = 500;
-const DEEPEST = 4;
+const MAX_TEXT_LENGTH = 500;
+const MAX_DEPTH = 4;
 
 export const logReducer = createReducer<Log>(() => ({entries: []}), {
   LOG_ADD: (log, entry) => ({entries: append(log.entries, entry)}),
@@ -52,16 +52,16 @@ const entry = (fields: Omit<LogEntry, 'at'>) => ({
   payload: {at: new Date().toISOString(), ...fields},
 });
 
-/** Records an uncaught error. */
+/** Returns the action that logs an uncaught error. */
 export const fatal = (error: unknown, isFatal?: boolean) =>
   entry({level: 'fatal', message: isFatal ? '未处理的严重错误' : '未处理的错误', error: describeError(error)});
 
-/** Records a failed operation: its name, the parameters and the error as JSON strings. */
+/** Returns the action that logs the failed operation `message`. `params` and `failure` are JSON strings. */
 export const error = (message: string, params?: string, _separator?: string, failure?: string) =>
   entry({
     level: 'error',
     message: mask(message),
-    params: withoutWords(parse(params)),
+    params: withoutTexts(parse(params)),
     error: describeError(parse(failure)),
   });
 
@@ -73,24 +73,24 @@ function parse(text?: string): unknown {
   }
 }
 
-const SECRET = /code$|password|pwd|token|phone|mobile|email|openid|unionid/i;
-const TELLS_WHICH = /(^id|Ids?|^type|Type|^platform|^version|^source|^subSource|Status|Mode)$/;
+const SECRET_FIELD = /code$|password|pwd|token|phone|mobile|email|openid|unionid/i;
+const IDENTIFYING_FIELD = /(^id|Ids?|^type|Type|^platform|^version|^source|^subSource|Status|Mode)$/;
 
 /**
  * Keeps only the ids, numbers and flags of parameters. The log is saved and may be sent to the developers, so it must
  * hold no texts, names, phone numbers, passwords, codes or tokens.
  */
-function withoutWords(value: unknown, key = '', depth = 0): unknown {
+function withoutTexts(value: unknown, key = '', depth = 0): unknown {
   if (typeof value === 'boolean') return value;
-  if (SECRET.test(key)) return undefined;
+  if (SECRET_FIELD.test(key)) return undefined;
   if (typeof value === 'number') return isPhoneNumber(String(value)) ? undefined : value;
   if (typeof value === 'string') {
-    return TELLS_WHICH.test(key) && /^[\w.-]{1,64}$/.test(value) && !isPhoneNumber(value) ? value : undefined;
+    return IDENTIFYING_FIELD.test(key) && /^[\w.-]{1,64}$/.test(value) && !isPhoneNumber(value) ? value : undefined;
   }
-  if (!value || typeof value !== 'object' || depth > DEEPEST) return undefined;
-  if (Array.isArray(value)) return value.slice(0, 20).map(item => withoutWords(item, key, depth + 1) ?? null);
+  if (!value || typeof value !== 'object' || depth > MAX_DEPTH) return undefined;
+  if (Array.isArray(value)) return value.slice(0, 20).map(item => withoutTexts(item, key, depth + 1) ?? null);
   const kept = Object.entries(value)
-    .map(([name, field]) => [name, withoutWords(field, name, depth + 1)])
+    .map(([name, field]) => [name, withoutTexts(field, name, depth + 1)])
     .filter(([, field]) => field !== undefined);
   return kept.length ? Object.fromEntries(kept) : undefined;
 }
@@ -113,7 +113,7 @@ function describeError(failure: unknown): unknown {
 /** Hides what an error text may quote: tokens in web addresses, e-mail addresses, phone numbers and codes. */
 export const mask = (text: string) =>
   text
-    .slice(0, LONGEST_TEXT)
+    .slice(0, MAX_TEXT_LENGTH)
     .replace(/([?&][\w-]+=)[^&\s)]+/g, '$1…')
     .replace(/[\w.+-]+@[\w-]+\.[\w.]+/g, '…')
     .replace(/\b[a-z0-9]{25,}\b/gi, '…')

@@ -7,7 +7,7 @@ type Slices = Map<PropertyKey, unknown>;
 interface Dependencies {
   /** The selectors and slices that a selector has read while building, and what they returned. */
   selections: {select: Select; args: unknown[]; answer: unknown}[];
-  /** All slices that these results depend on: while they are unchanged, so are the results. */
+  /** All slices that `selections` depend on: while these slices are unchanged, the selector's result stays valid. */
   slices: Slices;
 }
 
@@ -69,8 +69,9 @@ function isUpToDate(dependencies: Dependencies, state: RootState): boolean {
   if (isSame(dependencies.slices, state)) return true;
   const slices: Slices = new Map();
   const source = trackedState(state);
-  const ask = () => dependencies.selections.every(({select, args, answer}) => select(source, ...args) === answer);
-  if (!recordDependencies({slices}, ask)) return false;
+  const hasSameResults = () =>
+    dependencies.selections.every(({select, args, answer}) => select(source, ...args) === answer);
+  if (!recordDependencies({slices}, hasSameResults)) return false;
   dependencies.slices = slices;
   return true;
 }
@@ -100,7 +101,7 @@ function readSlice(state: any, key: PropertyKey): unknown {
 
 const isCompound = (argument: unknown) => typeof argument === 'object';
 
-/** Callers make lists and filters anew for each call, so these are compared by content. */
+/** Callers create a new list or filter object for each call, so these arguments are compared by content. */
 function valuesOf(argument: unknown): unknown {
   if (Array.isArray(argument)) return ['[]', argument.length, ...argument.flatMap(valuesOf)];
   if (!isPlainObject(argument)) return argument;
@@ -114,28 +115,28 @@ interface Branch {
   next?: Map<unknown, Branch>;
 }
 
-const FEW = 2000;
-const ROUNDS = 10;
+const MIN_ENTRIES = 2000;
+const MIN_CHANGES = 10;
 
-let asked = {entries: {} as Branch, count: 0, rounds: 0};
-let before: Branch = {};
+let recent = {entries: {} as Branch, count: 0, changes: 0};
+let older: Branch = {};
 let lastState: RootState | undefined;
 
 /**
- * Mounted views call their selectors after each change of the state. So an entry that wasn't requested for several
+ * Mounted views call their selectors after each change of the state. So an entry that wasn't requested during several
  * changes belongs to no mounted view, and is dropped.
  */
 function entryFor(state: RootState, path: unknown[]): Entry {
-  if (state !== lastState) asked.rounds += 1;
+  if (state !== lastState) recent.changes += 1;
   lastState = state;
-  if (asked.count > FEW && asked.rounds > ROUNDS) {
-    before = asked.entries;
-    asked = {entries: {}, count: 0, rounds: 0};
+  if (recent.count > MIN_ENTRIES && recent.changes > MIN_CHANGES) {
+    older = recent.entries;
+    recent = {entries: {}, count: 0, changes: 0};
   }
-  const branch = path.reduce(below, asked.entries);
+  const branch = path.reduce(below, recent.entries);
   if (!branch.entry) {
-    branch.entry = path.reduce<Branch | undefined>((above, step) => above?.next?.get(step), before)?.entry ?? {};
-    asked.count += 1;
+    branch.entry = path.reduce<Branch | undefined>((above, step) => above?.next?.get(step), older)?.entry ?? {};
+    recent.count += 1;
   }
   return branch.entry;
 }

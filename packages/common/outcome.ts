@@ -17,13 +17,13 @@ type WithSignal = {failureSignal?: FailureSignal};
 export const withFailureSignal = <F extends Function>(failureSignal: FailureSignal | undefined, operation: F): F =>
   failureSignal ? Object.assign(operation, {failureSignal}) : operation;
 
-/** Copies the `FailureSignal` of the original to a function that calls it. */
+/** Copies the `FailureSignal` of `original` to `operation`, a function that calls `original`. */
 export const copyFailureSignal = <F extends Function>(original: Function | undefined, operation: F): F =>
   withFailureSignal((original as WithSignal | undefined)?.failureSignal, operation);
 
 type Something<V> = V extends void ? never : V;
 
-/** What an operation resolves with. `any` if that is nothing, since `onSuccess` may get a value. */
+/** The type of an operation's result: `any` if the promise has no value, because `onSuccess` may get one. */
 type ValueOf<R> = [Something<Awaited<R>>] extends [never] ? any : Something<Awaited<R>>;
 
 type ParamsOf<F extends (params: any) => unknown> = Parameters<F> extends [] ? {} : Parameters<F>[0];
@@ -40,7 +40,7 @@ export function outcome<F extends (params: any) => unknown>(
     let failure: {error: any} | undefined;
     let success: {value: any} | undefined;
     const {onSuccess, onFailed, ...fields} = (params ?? {}) as Record<string, any>;
-    let promised = true;
+    let waitsForPromise = true;
 
     const finish = (value?: any) => {
       if (failure) return settle({ok: false, error: failure.error});
@@ -59,12 +59,12 @@ export function outcome<F extends (params: any) => unknown>(
         onSuccess: (value: any) => {
           success ??= {value};
           onSuccess?.(value);
-          if (!promised) finish(value);
+          if (!waitsForPromise) finish(value);
         },
         onFailed: (error: any) => {
           failure ??= {error};
           onFailed?.(error);
-          if (!promised) finish();
+          if (!waitsForPromise) finish();
         },
       });
       if (isPromise(returned)) {
@@ -74,7 +74,7 @@ export function outcome<F extends (params: any) => unknown>(
         );
         return;
       }
-      promised = false;
+      waitsForPromise = false;
       if (success || failure) finish();
     } catch (error) {
       settle({ok: false, error});
@@ -97,7 +97,7 @@ const isRefusal = (value: unknown) => {
 export const errorText = (error: any): string | undefined =>
   error instanceof TypeError ? undefined : error?.rawMessage || error?.message || error?.msg || undefined;
 
-/** Why a group refused a text, if the backend gives a reason for the user. */
+/** The backend's reason for the user why a group refused a text; undefined for any other error. */
 export function refusalText(error: any): string | undefined {
   const cause = error?.error ?? error;
   return cause?.code === REFUSALS.contribution ? errorText(cause) : undefined;

@@ -12,7 +12,7 @@ export const pagingModeFor = ({page, pagingMode, platform}: CommonParams): 'page
 const ownId = (row: any): unknown => row?.id ?? row?.objectId;
 
 /** Appends a page. Between two requests rows may move to the next page, so rows that are there already are skipped. */
-export function addPage<Row>(held: readonly Row[], page: readonly Row[], idOf: (row: Row) => unknown = ownId): Row[] {
-  const known = new Set(held.map(idOf));
-  return [...held, ...page.filter(row => !idOf(row) || !known.has(idOf(row)))];
+export function addPage<Row>(stored: readonly Row[], page: readonly Row[], idOf: (row: Row) => unknown = ownId): Row[] {
+  const known = new Set(stored.map(idOf));
+  return [...stored, ...page.filter(row => !idOf(row) || !known.has(idOf(row)))];
 }

@@ -9,7 +9,7 @@ const PAGE = 3;
 
 let payer: string;
 let given: {id: string; by: string}[];
-let line: 'works' | 'loses answers' | 'is down' | 'goes down';
+let connection: 'works' | 'loses responses' | 'is down' | 'goes down';
 let payOnce: typeof PayOnce;
 
 const texts = new Map<string, string>();
@@ -25,7 +25,7 @@ const atStart = () => {
 };
 
 /** Restarts the application: only `texts`, the device's storage, remains. */
-function start() {
+function restart() {
   jest.isolateModules(() => {
     const payments = require('./payOnce') as typeof import('./payOnce');
     payments.configurePayments(device, 'noted:');
@@ -37,8 +37,8 @@ const give = (by = payer) => {
   given = [{id: `gift${given.length}`, by}, ...given];
 };
 
-/** The amount with which the gift was found. */
-let paid: number | undefined;
+/** The amount that `answerOf` received for the gift that was found. */
+let foundAmount: number | undefined;
 
 const press = (key: string, error?: object, amount?: number) =>
   payOnce({
@@ -46,19 +46,19 @@ const press = (key: string, error?: object, amount?: number) =>
     key,
     amount,
     async fetchGiven(page) {
-      if (line === 'is down') throw LOST;
+      if (connection === 'is down') throw LOST;
       return given.slice(page * PAGE, (page + 1) * PAGE);
     },
     isSame: ({by}) => by === payer,
     async pay() {
       if (error) throw error;
       give();
-      if (line === 'goes down') line = 'is down';
-      if (line !== 'works') throw LOST;
+      if (connection === 'goes down') connection = 'is down';
+      if (connection !== 'works') throw LOST;
       return 'answered';
     },
     answerOf({id}, cost) {
-      paid = cost;
+      foundAmount = cost;
       return id;
     },
   });
@@ -68,8 +68,8 @@ beforeEach(() => {
   texts.clear();
   payer = 'u1';
   given = [{id: 'before', by: payer}];
-  line = 'works';
-  start();
+  connection = 'works';
+  restart();
 });
 
 test('two presses at the same time pay once, two after each other pay twice', async () => {
@@ -80,17 +80,17 @@ test('two presses at the same time pay once, two after each other pay twice', as
 });
 
 test('a payment whose response is lost is found among the gifts', async () => {
-  line = 'loses answers';
+  connection = 'loses responses';
   expect(await press('b')).toBe('gift1');
   expect(given).toHaveLength(2);
 });
 
 test.each(['the same', 'another'])('after an unknown result, a press in %s process finds the payment', async run => {
-  line = 'goes down';
+  connection = 'goes down';
   await expect(press('c')).rejects.toBe(LOST);
   await expect(press('c')).rejects.toBe(LOST);
-  if (run === 'another') start();
-  line = 'works';
+  if (run === 'another') restart();
+  connection = 'works';
   payer = 'u2';
   expect(await press('c')).toBe('answered');
   payer = 'u1';
@@ -104,9 +104,9 @@ test.each([0, 3, 10])(
   'a payment is found behind %i newer gifts of other users, and an older gift isn’t taken for it',
   async count => {
     const others = () => Array.from({length: count}).forEach(() => void give('somebody'));
-    line = 'goes down';
+    connection = 'goes down';
     await expect(press('c')).rejects.toBe(LOST);
-    line = 'works';
+    connection = 'works';
     others();
     expect([await press('c'), given.length]).toEqual(['gift1', count + 2]);
 
@@ -116,7 +116,7 @@ test.each([0, 3, 10])(
   },
 );
 
-test('a payment is noted on the device before it is sent, so it is found after a crash', async () => {
+test('a payment is saved on the device before it is sent, so it is found after a crash', async () => {
   payOnce({
     atStart: atStart(),
     key: 'd',
@@ -126,7 +126,7 @@ test('a payment is noted on the device before it is sent, so it is found after a
     answerOf: ({id}) => id,
   });
   await new Promise(resolve => setTimeout(resolve));
-  start();
+  restart();
   expect([await press('d'), given.length]).toEqual(['gift1', 2]);
 });
 
@@ -136,7 +136,7 @@ test.each([
   ['an internal error of the backend', BROKE_DOWN, 'gift1'],
 ])('after %s, another device’s gift counts as the payment unless the payment was refused', async (_, error, end) => {
   await expect(press('e', error)).rejects.toBe(error);
-  start();
+  restart();
   give();
   expect(await press('e')).toBe(end);
 });
@@ -155,15 +155,15 @@ test('a user who signs out and in again before the payment is sent pays nothing'
   expect([payer, given.length, texts.size]).toEqual(['u1', 1, 0]);
 });
 
-test('two windows of one browser share the notes', async () => {
+test('two windows of one browser share their pending payments', async () => {
   const first = payOnce;
-  start();
+  restart();
   const second = payOnce;
   await press('h');
   payOnce = first;
-  line = 'goes down';
+  connection = 'goes down';
   await expect(press('h')).rejects.toBe(LOST);
-  line = 'works';
+  connection = 'works';
   payOnce = second;
   expect([await press('h'), given.length]).toEqual(['gift2', 3]);
   expect([await press('h'), given.length]).toEqual(['answered', 4]);
@@ -176,26 +176,26 @@ test('a payment works while the storage is full', async () => {
   expect(await press('f')).toBe('answered');
 });
 
-test('an outdated note that a full storage could not replace is ignored', async () => {
-  line = 'goes down';
+test('an outdated pending payment that a full storage couldn’t replace is ignored', async () => {
+  connection = 'goes down';
   await expect(press('l', LOST, 1)).rejects.toBe(LOST);
   jest.spyOn(device, 'set').mockRejectedValueOnce(new Error('full'));
   await expect(press('l', undefined, 20)).rejects.toBe(LOST);
-  line = 'works';
+  connection = 'works';
   jest.spyOn(device, 'remove').mockRejectedValueOnce(new Error('full'));
-  expect([await press('l', undefined, 20), paid]).toEqual(['gift1', 20]);
+  expect([await press('l', undefined, 20), foundAmount]).toEqual(['gift1', 20]);
   expect([await press('l', undefined, 20), given.length]).toEqual(['answered', 3]);
   expect(texts.size).toBe(0);
 });
 
-test('nothing is paid while the notes can’t be read', async () => {
+test('nothing is paid while the pending payments can’t be read', async () => {
   jest.spyOn(device, 'get').mockRejectedValueOnce(new Error('locked'));
   await expect(press('h')).rejects.toThrow('locked');
   expect(given).toHaveLength(1);
   expect(await press('h')).toBe('answered');
 });
 
-test('a user who has signed in during another’s payment pays nothing, and no note stays', async () => {
+test('if another user signs in before a payment is sent, nobody pays, and no payment stays pending', async () => {
   const pressed = press('g');
   payer = 'u2';
   await expect(pressed).rejects.toThrow();
@@ -211,10 +211,10 @@ test('a user who has signed in during another’s payment pays nothing, and no n
 });
 
 test('the amount of a payment is kept while its result is unknown, even after a restart', async () => {
-  line = 'goes down';
+  connection = 'goes down';
   await expect(press('j', undefined, 1)).rejects.toBe(LOST);
-  line = 'works';
-  // the user tries to pay more, and signs out before the payment is sent
+  connection = 'works';
+  // the first gift isn't listed, so this press tries to pay a higher amount; the user signs out before it is sent
   given = given.slice(1);
   jest.spyOn(device, 'set').mockImplementationOnce(async (key, text) => {
     texts.set(key, text);
@@ -222,19 +222,19 @@ test('the amount of a payment is kept while its result is unknown, even after a 
   });
   await expect(press('j', undefined, 20)).rejects.toThrow();
   payer = 'u1';
-  start();
+  restart();
   give();
-  expect([await press('j', undefined, 20), paid]).toEqual(['gift1', 1]);
+  expect([await press('j', undefined, 20), foundAmount]).toEqual(['gift1', 1]);
 
   texts.set('noted:u1 k', '["before"]');
-  expect([await press('k', undefined, 20), paid]).toEqual(['gift1', undefined]);
+  expect([await press('k', undefined, 20), foundAmount]).toEqual(['gift1', undefined]);
   expect(texts.size).toBe(0);
 });
 
 test('a user who signs out before the payment is found still finds it later', async () => {
-  line = 'goes down';
+  connection = 'goes down';
   await expect(press('i')).rejects.toBe(LOST);
-  line = 'works';
+  connection = 'works';
   const pressed = press('i');
   payer = 'u2';
   await expect(pressed).rejects.toThrow();

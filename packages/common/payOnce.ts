@@ -11,24 +11,27 @@ interface Payer {
 
 interface Payment<Answer, Gift extends {id?: string}> extends Payer {
   pay: () => Promise<Answer>;
-  /** A page of what all users have given, newest first. Past the end it is empty. */
+  /**
+   * Fetches one page, newest first, of the backend's list in which the payment appears. Other users' gifts may be in
+   * it, too.
+   */
   fetchGiven: (page: number) => Promise<Gift[]>;
-  /** Whether this gift may be the payment. */
+  /** Whether this gift may come from this payment. */
   isSame: (gift: Gift) => boolean;
   /**
-   * Needed if the gifts from `fetchGiven` have no amount. It is noted on the device, so that a payment that is found
+   * Only needed if the gifts from `fetchGiven` have no amount. The device saves it, so that a payment that is found
    * later is reported with its own amount.
    */
   amount?: number;
-  /** Makes the answer from the gift that was found, if the response was lost. `amount` is the noted one. */
+  /** Replaces a lost response by one made from the gift that was found. `amount` is the saved one. */
   answerOf: (gift: Gift, amount?: number) => Answer;
-  /** False if a payment provider has yet to take the money: the note then stays until `finishPayment` is called. */
+  /** False if a payment provider has yet to take the money: the payment stays pending until `finishPayment`. */
   isSettled?: (answer: Answer) => boolean;
   /** Called once for each payment, even if several presses waited for it. */
   onPaid?: (answer: Answer) => void;
 }
 
-/** A storage that survives restarts and logouts. */
+/** A storage that survives restarts and sign-outs. */
 interface Device {
   get(key: string): Promise<string | undefined>;
   set(key: string, text: string): Promise<void>;
@@ -37,7 +40,7 @@ interface Device {
 
 type Ids = (string | undefined)[];
 
-/** The note of a payment whose result is unknown. */
+/** What the device saves about a payment whose result is unknown. */
 interface PendingPayment {
   /** The ids of the newest gifts before the payment: gifts that come before them in the list are newer. */
   known: Ids;
@@ -45,49 +48,50 @@ interface PendingPayment {
 }
 
 /**
- * Notes that couldn't be written to the device or removed from it, so that its copy is outdated. All others are read
- * from the device, because another window may have changed them.
+ * Pending payments that couldn't be saved on the device, or removed from it (undefined), so that its copy is outdated.
+ * All others are read from the device, because another window may have changed them.
  */
 const unsavedPayments = new Map<string, PendingPayment | undefined>();
 let device: Device | undefined;
 let prefix = '';
 
-/** Sets where payments are noted. */
-export function configurePayments(on: Device, under: string) {
-  device = on;
-  prefix = under;
+/** Sets the storage for pending payments and the prefix of their keys. */
+export function configurePayments(storage: Device, keyPrefix: string) {
+  device = storage;
+  prefix = keyPrefix;
 }
 
-// if the storage is full, the payment goes on without a note
-const trying = (work?: Promise<unknown>) => work?.catch(error => console.warn('No payment was noted', error?.name));
+// a full storage must not prevent the payment
+const ignoreStorageError = (work?: Promise<unknown>) =>
+  work?.catch(error => console.warn('A pending payment was not saved or removed', error?.name));
 
 async function pendingPaymentOf(key: string): Promise<PendingPayment | undefined> {
   const text = await device?.get(prefix + key);
   if (unsavedPayments.has(key) || typeof text !== 'string') return unsavedPayments.get(key);
-  const noted: PendingPayment | Ids = JSON.parse(text);
-  // older versions noted no amount
-  return Array.isArray(noted) ? {known: noted} : noted;
+  const saved: PendingPayment | Ids = JSON.parse(text);
+  // older versions of the app saved only the ids
+  return Array.isArray(saved) ? {known: saved} : saved;
 }
 
-async function savePendingPayment(key: string, doubt: PendingPayment) {
-  unsavedPayments.set(key, doubt);
-  await trying(device?.set(prefix + key, JSON.stringify(doubt)).then(() => unsavedPayments.delete(key)));
+async function savePendingPayment(key: string, pending: PendingPayment) {
+  unsavedPayments.set(key, pending);
+  await ignoreStorageError(device?.set(prefix + key, JSON.stringify(pending)).then(() => unsavedPayments.delete(key)));
 }
 
 async function removePendingPayment(key: string) {
   unsavedPayments.set(key, undefined);
-  await trying(device?.remove([prefix + key]).then(() => unsavedPayments.delete(key)));
+  await ignoreStorageError(device?.remove([prefix + key]).then(() => unsavedPayments.delete(key)));
 }
 
 /**
- * A payment can succeed although its response is lost; the user then sees a failure and would pay again. So the payment
- * is looked for among the gifts, at once or at the next press, even after a restart. A press during a running payment
- * waits for that one.
+ * Pays once, even if the response is lost. The user then sees a failure and presses again, although the payment may
+ * have succeeded. So it is looked for in the list of `fetchGiven`, at once and at the next press, even after a restart.
+ * A press during a running payment waits for its result.
  */
 export const payOnce = <Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> =>
   singleFlight(keyOf(payment), () => attempt(payment));
 
-/** Ends a payment whose result the payer knows: the next press is a new payment. */
+/** Marks a payment as finished, so that the next press starts a new one. */
 export const finishPayment = (payment: Payer) => removePendingPayment(keyOf(payment));
 
 async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> {
@@ -95,7 +99,7 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
   const key = keyOf(payment);
   const [given, before] = await Promise.all([fetchGiven(0), pendingPaymentOf(key)]);
   const earlier = before && (await findNewer(payment, before.known, given));
-  // fail if the payer has signed out: the note then stays, and his next press finds the payment
+  // fail if the payer has signed out: the payment stays pending, and his next press finds it
   requireSameUser(atStart);
   const finish = async (answer: Answer) => {
     if (isSettled?.(answer) ?? true) await removePendingPayment(key);
@@ -108,9 +112,9 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
   await savePendingPayment(key, {known, amount});
   if (!isSameUser(atStart)) {
     await (before ? savePendingPayment(key, before) : removePendingPayment(key));
-    // fail even if the payer has signed in again meanwhile: without the note, a lost response could lead to a second
-    // payment
-    throw new Error('The sender has left');
+    // fail even if the payer has signed in again: nothing is saved about this payment now, so a lost response could
+    // lead to a second one
+    throw new Error('The payer has signed out');
   }
   const answer = await pay().catch(async error => {
     if (isRefused(error)) {
@@ -139,7 +143,7 @@ async function findNewer<Gift extends {id?: string}>(
       if (known.includes(gift.id)) return undefined;
       if (isSame(gift)) return gift;
     }
-    // past the end comes an empty page, or the last one again
+    // past the end, the backend returns an empty page or repeats the last one
     if (given.at(-1)?.id === last) return undefined;
     last = given.at(-1)?.id;
   }

@@ -40,7 +40,7 @@ function readTime(value: unknown): string | undefined {
   return Number.isNaN(moment.getTime()) ? undefined : moment.toISOString();
 }
 
-/** Entries that don't fit are left out. */
+/** Leaves out the entries that don't fit. */
 function readList<T>(value: unknown, read: Schema<T>['read']): NonNullable<T>[] | undefined {
   const items = List.isList(value) ? value.toArray() : value;
   if (!Array.isArray(items)) return undefined;
@@ -69,7 +69,7 @@ export const count = withDefault(number, 0);
 export const date = withDefault(time, '');
 export const flag = schema<boolean>(value => (typeof value === 'boolean' ? value : undefined), false);
 export const array = <T>({read}: Schema<T>) => schema<NonNullable<T>[]>(value => readList(value, read), []);
-/** An immutable list. If the value is one already, its items were read before and aren't read again. */
+/** An immutable list. The items of a value that is already an immutable list aren't read again. */
 export const list = <T>({read}: Schema<T>) =>
   schema<List<NonNullable<T>>>(value => {
     if (List.isList(value)) return value as List<NonNullable<T>>;
@@ -105,8 +105,8 @@ export function object<T extends object>(fields: Schemas<T>): Schema<T> {
   const fill = (value: {[field: string]: unknown}) => {
     const filled: {[field: string]: unknown} = {};
     for (const [name, {read, defaultValue}] of entries) {
-      const held = read(value[name]) ?? defaultValue;
-      if (held !== undefined) filled[name] = held;
+      const converted = read(value[name]) ?? defaultValue;
+      if (converted !== undefined) filled[name] = converted;
     }
     return filled as T;
   };
@@ -135,12 +135,12 @@ export const parse = <T>({read, defaultValue}: Schema<T>, value: unknown): T => 
  * empty object.
  */
 export function parseRequired<T>({read, hasFields}: Schema<T>, value: unknown): NonNullable<T> {
-  const held = read(value) ?? undefined;
-  if (held === undefined || hasFields?.(value) === false) throw new TypeError('unusable answer');
-  return held;
+  const converted = read(value) ?? undefined;
+  if (converted === undefined || hasFields?.(value) === false) throw new TypeError('unusable answer');
+  return converted;
 }
 
 const rows = array(schema(value => (isObject(value) ? value : undefined), {}));
 
-/** The rows of a response; throws without a list. The fields of the rows aren't read yet. */
+/** The rows of a response; throws if there is no list. The fields of the rows aren't checked yet. */
 export const rowsOf = <T extends object>(value: readonly T[] | undefined): T[] => parseRequired(rows, value) as T[];

@@ -2,7 +2,7 @@ import {isRefused, REFUSALS} from './contract/refusals';
 import {timeOf} from './dateFormat';
 import {requireSameUser, type StateAtStart} from './slices';
 
-/** For everything that was sent and got no response, the time of the first try. The backend may have received it. */
+/** The time of the first try for each request that got no response. The backend may have received the request. */
 const unansweredRequests = new Map<string, number>();
 
 /** In milliseconds. If the clocks of device and backend differ by more, something may be sent twice. */
@@ -13,17 +13,17 @@ export type IsRecent = (time?: string | number) => boolean;
 
 /**
  * Sends something that should arrive once, such as a comment. If an earlier try got no response, `find` looks for it at
- * the backend first. `find` should accept only a match that is equal in every part and new to this device, since
- * sending twice is better than not at all. If a part is missing, `find` returns a function that sends it. Fails if the
- * sender has signed out meanwhile.
+ * the backend first. `find` must accept only an exact match that is new to this device, since sending twice is better
+ * than not at all. If only a part has arrived, `find` returns a function that sends the rest. Fails if the sender has
+ * signed out meanwhile.
  */
 export async function sendOnce<A>(
   atStart: StateAtStart,
-  said: object,
+  content: object,
   send: () => Promise<A>,
   find: (isRecent: IsRecent) => Promise<A | (() => Promise<A>) | undefined>,
 ): Promise<A> {
-  const key = JSON.stringify(said);
+  const key = JSON.stringify(content);
   const before = unansweredRequests.get(key);
   const sentAt = before ?? Date.now();
   let found = before && (await find(time => timeOf(time) > sentAt - CLOCK_SKEW).catch(rethrowIfNoResponse));
@@ -45,17 +45,18 @@ export async function sendOnce<A>(
 }
 
 /**
- * For `catch`: rethrows if there was no response, since nobody knows then what has arrived. Other errors are ignored.
+ * For `catch`: rethrows the error if there was no response, because the backend may have received the request. Ignores
+ * other errors.
  */
 export function rethrowIfNoResponse(error: any): undefined {
   if (error?.code === NO_RESPONSE) throw error;
 }
 
-const GONE: unknown[] = [101, REFUSALS.groupGone, REFUSALS.feedDeleted, REFUSALS.corpusGone];
+const NOT_FOUND_CODES: unknown[] = [101, REFUSALS.groupGone, REFUSALS.feedDeleted, REFUSALS.corpusGone];
 
-/** Takes "not found" for success: an earlier try may have deleted the object although its response was lost. */
+/** Treats "not found" as success: an earlier try may have deleted the object although its response was lost. */
 export const deleteOnce = <A>(deletion: Promise<A>): Promise<A | undefined> =>
   deletion.catch(error => {
-    if (!GONE.includes(error?.code)) throw error;
+    if (!NOT_FOUND_CODES.includes(error?.code)) throw error;
     return undefined;
   });

@@ -1,6 +1,9 @@
 /** Actions that reducers of several packages handle. */
 
-/** What was commented on. For a reply this is a comment, and its `parentInfo` is what the comment belongs to. */
+/**
+ * What a comment belongs to, such as an article. A reply belongs to a comment, and `parentInfo` is what that comment
+ * belongs to.
+ */
 export interface ParentInfo {
   type: string;
   id: string;
@@ -9,7 +12,7 @@ export interface ParentInfo {
 
 export interface FollowChange {
   type: 'follow' | 'unfollow';
-  /** The ids of users, or of one group. */
+  /** The ids of the users, or of the group, that the active user follows or unfollows. */
   followeeIds: string[];
   followee?: {user: {id?: string}; firstLabel?: string};
   activeUser?: string;

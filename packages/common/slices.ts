@@ -3,7 +3,7 @@ import type {RootState} from './state';
 
 export type Slices = {[K in keyof RootState]?: Reducer<RootState[K]>};
 
-/** The id of the signed-in user, or of one who has just registered; undefined for a visitor. */
+/** The id of the signed-in user, or else of a user who has just registered; undefined for a visitor. */
 export const accountOf = ({user}: Partial<RootState>): string | undefined => user?.activeUser ?? user?.registeredUser;
 
 export interface StateAtStart {
@@ -17,7 +17,7 @@ export const isSameUser = ({getState, state}: StateAtStart) => accountOf(getStat
 
 /** Throws if the user who began the action has signed out: the backend would attribute the request to the next user. */
 export function requireSameUser(atStart: StateAtStart) {
-  if (!isSameUser(atStart)) throw new Error('The sender has left');
+  if (!isSameUser(atStart)) throw new Error('The user has signed out');
 }
 
 /**
@@ -44,8 +44,8 @@ export function combineSlices(slices: Slices): Reducer<RootState> {
     const user = slices.user ? slices.user(state.user, action) : state.user;
     const change = {previousUser: accountOf(state), nextUser: accountOf({user})};
     const isSameAccount = change.previousUser === change.nextUser;
-    const open = isSameAccount ? state : reduceEach(state, (reduce, slice) => afterChange(reduce, slice, change));
-    return reduceEach(open, (reduce, slice) =>
+    const cleaned = isSameAccount ? state : reduceEach(state, (reduce, slice) => afterChange(reduce, slice, change));
+    return reduceEach(cleaned, (reduce, slice) =>
       isSameAccount && reduce === slices.user ? user : reduce(slice, action),
     );
   }

@@ -12,14 +12,14 @@ export async function loadOnce<T>(load: Load<T>): Promise<T> {
 
 export const isLoaded = (load?: Load<unknown>) => Boolean(load && loaded.has(load));
 
-let missed = () => {};
+let retryFailedListener = () => {};
 
-/** Sets the listener for code that couldn't be loaded even by a retry. */
-export const onLoadRetryFailed = (hear: () => void) => {
-  missed = hear;
+/** Loads code once; later calls return the loaded module. */
+export const onLoadRetryFailed = (listener: () => void) => {
+  retryFailedListener = listener;
 };
 
-export const reportLoadRetryFailed = () => missed();
+export const reportLoadRetryFailed = () => retryFailedListener();
 
 export interface LazyModule<T> {
   value?: T;
@@ -27,26 +27,26 @@ export interface LazyModule<T> {
   retry?: () => void;
 }
 
-/** Loads code when it is first shown. `Suspense` isn't used: it would delay each first display by 300 ms. */
+/** Loads code when a component first needs it. `Suspense` isn't used: it would delay each first display by 300 ms. */
 export function useLazyModule<T>(load?: Load<T>): LazyModule<T> {
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const [, rerender] = useReducer((count: number) => count + 1, 0);
   const [failedTries, setFailedTries] = useState(0);
   const [tries, tryAgain] = useReducer((count: number) => count + 1, 1);
   const isLoadedNow = isLoaded(load);
   useEffect(() => {
-    // `isSameUser` is from the render: code that has arrived since still needs a re-render
+    // `isLoadedNow` was computed while rendering: if the code has been loaded since, another render must show it
     if (!load || isLoadedNow) return;
-    let isGone = false;
+    let isOutdated = false;
     loadOnce(load).then(
-      () => !isGone && redraw(),
+      () => !isOutdated && rerender(),
       () => {
-        if (isGone) return;
+        if (isOutdated) return;
         setFailedTries(tries);
         if (tries > 1) reportLoadRetryFailed();
       },
     );
     return () => {
-      isGone = true;
+      isOutdated = true;
     };
   }, [load, tries, isLoadedNow]);
   if (load && isLoadedNow) return {value: loaded.get(load) as T};

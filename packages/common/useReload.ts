@@ -1,36 +1,36 @@
 import {createContext, useContext, useEffect, useRef, useState} from 'react';
 
-type Again = () => unknown;
+type Reload = () => unknown;
 
-/** For each failed load on a page, the function that tries again. */
-export const Failures = createContext(new Set<Again>());
+/** The functions that repeat the failed loads of a page. */
+export const Failures = createContext(new Set<Reload>());
 
-function useNoted(again: Again, hasFailed: boolean) {
+function useFailedLoads(reload: Reload, hasFailed: boolean) {
   const failures = useContext(Failures);
   useEffect(() => {
     if (!hasFailed) return;
-    failures.add(again);
-    return () => void failures.delete(again);
-  }, [failures, hasFailed, again]);
+    failures.add(reload);
+    return () => void failures.delete(reload);
+  }, [failures, hasFailed, reload]);
   return failures;
 }
 
 /**
- * Registers a failed load with its page, so that any button "点击重新加载" there repeats it, even if this component shows no
- * such button. Returns `reload`, always as the same function.
+ * Registers a failed load with its page, so that any button "点击重新加载" on the page repeats it, even if this component
+ * shows no such button. Returns a function that calls the latest `reload`; it is the same function for each render.
  */
-export function useFailure(hasFailed: boolean, reload: Again): () => void {
+export function useFailure(hasFailed: boolean, reload: Reload): () => void {
   const latest = useRef(reload);
   latest.current = reload;
-  const [again] = useState(() => () => void latest.current());
-  useNoted(again, hasFailed);
-  return again;
+  const [reloadLatest] = useState(() => () => void latest.current());
+  useFailedLoads(reloadLatest, hasFailed);
+  return reloadLatest;
 }
 
 /** For buttons with "点击重新加载": one press reloads everything that failed on the page. */
-export function useReload(reload: Again): () => void {
-  const failures = useNoted(reload, true);
+export function useReload(reload: Reload): () => void {
+  const failures = useFailedLoads(reload, true);
   return () => {
-    for (const again of [...failures]) again();
+    for (const reloadFailed of [...failures]) reloadFailed();
   };
 }

@@ -17,7 +17,7 @@ import type {
 
 type PagingMode = 'pageLoad' | 'pullLoad';
 
-/** A record replaces all fields, a plain object only those that it has. */
+/** A record replaces all stored fields, a plain object only the fields that it has. */
 export type InfoUpdate = UserInfo | Partial<UserInfoFields>;
 export type DetailUpdate = UserDetail | Partial<UserDetailFields>;
 

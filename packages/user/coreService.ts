@@ -11,7 +11,7 @@ import * as selectors from './selectors';
 import {serviceProvider, type UserService} from './serviceProvider';
 
 /**
- * The part of the user service that the store needs. The package's index adds actions, calls and containers, which the
+ * The part of the user service that the store needs. `service.ts` adds actions, backend calls and containers, which the
  * first screen doesn't need.
  */
 export const coreService: UserService = {

@@ -14,8 +14,8 @@ export interface UserOptions {
 }
 
 /**
- * Initialises the package. A missing option leaves its setting as it is, but without `service` the default one is
- * installed.
+ * Initialises the package. A missing option leaves its setting as it is, except `service`: without it, the default
+ * service is installed.
  */
 export function init({leancloud, service, ...client}: UserOptions) {
   if (leancloud) initLibrary(leancloud, httpTransport);

@@ -7,7 +7,7 @@ import {UserInfoProps} from './records/UserInfo';
 import type {UserProfile} from './records/UserProfile';
 import type {UserState} from './records/UserState';
 
-/** The protected storage for the session token. It also stores whose token it is. */
+/** The protected storage for the session token and the id of its user. */
 export interface TokenStore {
   get(userId?: string): Promise<string | undefined>;
   set(token: string, userId?: string): Promise<void>;
@@ -23,7 +23,7 @@ export interface UserPersistOptions {
 
 type Saved = {[field: string]: any};
 
-const MOST_PROFILES = 50;
+const MAX_PROFILES = 50;
 
 /**
  * Saves the session, permissions, follow states and some of the profiles. The token is only written to the protected
@@ -35,24 +35,24 @@ export function persistTransformer({
   outbound,
   config = {whitelist: 'user'},
 }: UserPersistOptions): PersistTransform<UserState> {
-  const keeper = tokenKeeper(secureStore);
+  const tokens = tokenPersistence(secureStore);
   return {
     key: config.whitelist,
     save:
       inbound ??
       (async state => {
-        await keeper.keep(state);
+        await tokens.save(state);
         return savedValue(state);
       }),
     restore:
       outbound ??
-      (async saved => (isObject(saved) ? {...restoredValue(saved), token: await keeper.read(saved)} : undefined)),
+      (async saved => (isObject(saved) ? {...restoredValue(saved), token: await tokens.restore(saved)} : undefined)),
   };
 }
 
 function savedValue(state: UserState): Saved {
   const {activeUser, registeredUser, loginSessionKey} = state;
-  const first = state.profiles.take(MOST_PROFILES);
+  const first = state.profiles.take(MAX_PROFILES);
   const own = activeUser && !first.has(activeUser) ? state.profiles.get(activeUser) : undefined;
   const kept = own ? first.set(activeUser!, own) : first;
   return {
@@ -75,11 +75,11 @@ function withoutToken(profile: UserProfile) {
 function restoredValue(saved: Saved): Saved {
   const activeUser = text.read(saved.activeUser);
   const own = (kind: Schema<unknown>, byUser: unknown) => {
-    const held = activeUser && isObject(byUser) && kind.read(byUser[activeUser]);
-    return held ? {[activeUser]: held} : {};
+    const value = activeUser && isObject(byUser) && kind.read(byUser[activeUser]);
+    return value ? {[activeUser]: value} : {};
   };
   const profiles = Object.entries(parse(dictionary(profile), saved.profiles));
-  const kept = profiles.filter(([userId], index) => index < MOST_PROFILES || userId === activeUser);
+  const kept = profiles.filter(([userId], index) => index < MAX_PROFILES || userId === activeUser);
   return {
     activeUser,
     registeredUser: text.read(saved.registeredUser),
@@ -99,37 +99,37 @@ const profile = object<{userInfo: object; userDetail: object}>({
 });
 
 /**
- * Identifies a session. The token alone isn't enough: a new sign-in may return the same one, while another window has
- * stored another user's token meanwhile.
+ * Identifies a session. The token alone isn't enough: a new sign-in may return the same token, although another window
+ * has stored another user's token meanwhile.
  */
 const sessionOf = (token: string | undefined, {loginSessionKey}: Saved) => token && `${token} ${loginSessionKey}`;
 
 /**
- * Writes the token only if the session has changed. A restart may count as a change, since it doesn't restore
- * `loginSessionKey`.
+ * Writes the token only if the session has changed. After a restart, the same session may count as changed, because
+ * `onRehydate` doesn't restore `loginSessionKey`.
  */
-function tokenKeeper(store: TokenStore) {
-  // null: unknown, as there may be a token from before the app start
+function tokenPersistence(store: TokenStore) {
+  // null: unknown, because the storage may contain a token from before the app start
   let stored: string | undefined | null = null;
 
   return {
-    async keep(state: UserState) {
+    async save(state: UserState) {
       const {token, activeUser, registeredUser} = state;
       const session = sessionOf(token, state);
-      // if the signed-in user's token is missing here, it couldn't be read, and must stay in the storage
+      // if the state lacks the signed-in user's token, it couldn't be read from the storage, and must stay in it
       if (session === stored || (!token && activeUser)) return;
       stored = null;
       await (token ? store.set(token, activeUser ?? registeredUser) : store.remove());
       stored = session;
     },
-    async read(saved: Saved): Promise<string | undefined> {
+    async restore(saved: Saved): Promise<string | undefined> {
       const {token: plainToken, activeUser, registeredUser} = saved;
       let token: string | undefined;
       try {
         token = await store.get(text.read(activeUser ?? registeredUser));
         stored = sessionOf(token, saved);
       } catch {
-        // the storage may be locked for a moment
+        // the storage may be locked for a moment, so what it contains is unknown
         stored = null;
       }
       return token || (typeof plainToken === 'string' ? plainToken : undefined);

@@ -1,4 +1,4 @@
-// the reducer uses the installed service, and importing `coreService` installs the default one
+// the reducer needs an installed service, and importing `coreService` installs the default one
 import './coreService';
 
 export {reducer} from './reducers/account';

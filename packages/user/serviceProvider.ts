@@ -10,7 +10,8 @@ type UserReducer = (state: UserState, action: PlainAction) => UserState;
 type Functions = {[name: string]: (...args: any[]) => any};
 
 /**
- * The records, reducer, actions and selectors for users, so that another implementation can replace them in one place.
+ * The records, reducer, actions and selectors for users. `serviceProvider.init` can replace them by another
+ * implementation.
  */
 export interface UserService {
   UserInfo: typeof UserInfo;
@@ -32,7 +33,7 @@ let original: UserService;
 let current: UserService;
 
 export const serviceProvider = {
-  /** Installs a service. Without one it installs the first again, which is the package's own. */
+  /** Installs a service, by default the first one that was installed, which is the package's own. */
   init(service?: UserService) {
     original ??= service as UserService;
     current = service ?? original;

@@ -22,15 +22,15 @@ const mimeTypes: Record<string, string> = {
 export const getMimeTypeByUri = (uri: string): string =>
   getOwnValue(mimeTypes, uri.slice(uri.lastIndexOf('.') + 1)) ?? 'text/plain';
 
-/** On phones `FormData` itself reads the file at a URL, even at a `data:` URL, and accepts no other content. */
-const readsAddresses = () => 'getParts' in FormData.prototype;
+/** On phones `FormData` reads the file at a URL by itself, also at a `data:` URL, and accepts no other content. */
+const readsUrls = () => 'getParts' in FormData.prototype;
 
 export async function cloudFile({fileUri, fileName, platform, mime}: FileSource) {
   const AV = await library();
   const name = fileName || fileUri.slice(fileUri.lastIndexOf('/') + 1);
   if (/^https?:\/\//.test(fileUri)) return AV.File.withURL(name, fileUri);
   // a file picked in a browser is in memory, and only this page can read its URL
-  if (/^(blob|data):/.test(fileUri) && !readsAddresses()) {
+  if (/^(blob|data):/.test(fileUri) && !readsUrls()) {
     const content = await (await fetch(fileUri)).blob();
     return new AV.File(name, content, mime || content.type || getMimeTypeByUri(fileUri));
   }

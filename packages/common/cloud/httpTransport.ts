@@ -17,7 +17,7 @@ export const httpTransport: Transport = {
       });
       const text = await response.text();
       // the backend sends nothing but JSON: an HTML page comes from a proxy or from the login page of a Wi-Fi network
-      return answerOf(response.status, text, Boolean(text) || isJson(response.headers.get('Content-Type')));
+      return toResponse(response.status, text, Boolean(text) || isJson(response.headers.get('Content-Type')));
     } catch (error) {
       // the browser's own error has a `code`, which would count as a refusal by the backend
       throw new Error((error as Error).message);
@@ -44,8 +44,8 @@ export const httpTransport: Transport = {
         const {status, responseText} = request;
         try {
           // the file storage may confirm an upload with an empty response
-          const isMeant = Boolean(responseText) && isJson(request.getResponseHeader('Content-Type'));
-          resolve(answerOf(status, responseText, isMeant));
+          const expectsJson = Boolean(responseText) && isJson(request.getResponseHeader('Content-Type'));
+          resolve(toResponse(status, responseText, expectsJson));
         } catch {
           fail();
         }
@@ -65,13 +65,13 @@ const query = (data: unknown) =>
 
 const isJson = (type: string | null) => Boolean(type?.includes('json'));
 
-/** Android reports a truncated response as complete: expected JSON that can't be parsed is a network error. */
-function answerOf(status: number, text: string, isMeant: boolean): CloudResponse {
+/** Android reports a truncated response as complete: if JSON is expected, unreadable text is a network error. */
+function toResponse(status: number, text: string, expectsJson: boolean): CloudResponse {
   const ok = status >= 200 && status < 300;
   try {
     return {status, ok, data: JSON.parse(text)};
   } catch {
-    if (ok && isMeant) throw new Error('network error');
+    if (ok && expectsJson) throw new Error('network error');
     return {status, ok, data: text};
   }
 }

@@ -49,13 +49,13 @@ const memoryStorage = {
 // Loaded late: the library is large, and the first screen doesn't need it.
 const load = () => import('leancloud-storage/core');
 
-let whenFree: Promise<void> | undefined;
+let loadAfter: Promise<void> | undefined;
 let prepare: ((AV: Library) => void) | undefined;
 let isInitialised = false;
 
 /** Sets how the library reaches the backend. The library isn't loaded before `after` has resolved. */
 export function initLibrary(settings: BackendSettings, transport: Transport, after?: Promise<void>) {
-  whenFree = after;
+  loadAfter = after;
   prepare = AV => {
     (AV as any).setAdapters({
       ...transport,
@@ -69,23 +69,23 @@ export function initLibrary(settings: BackendSettings, transport: Transport, aft
 }
 
 let loaded: Library | undefined;
-let next: ((AV: Library) => void) | undefined;
+let pendingWork: ((AV: Library) => void) | undefined;
 
 export const loadedLibrary = () => loaded;
 
 /** Runs `work` before the library is used again, in place of any `work` that was set before. */
 export function beforeNextUse(work?: (AV: Library) => void) {
-  next = work;
+  pendingWork = work;
 }
 
 /** The backend library, loaded by the first call. */
 export async function library(): Promise<Library> {
-  await whenFree;
+  await loadAfter;
   const {default: AV} = await loadOnce(load);
   prepare?.(AV);
   prepare = undefined;
   loaded = AV;
-  next?.(AV);
-  next = undefined;
+  pendingWork?.(AV);
+  pendingWork = undefined;
   return AV;
 }

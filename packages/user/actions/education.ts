@@ -22,8 +22,8 @@ export const fetchUserEducationRecord = asyncAction(
 );
 
 /**
- * Makes an action that changes a user's school records, by default the active user's. If a field in `needs` is missing,
- * nothing is sent.
+ * Makes an action that changes the school records of a user, by default the active user. If a field in `needs` is
+ * missing, nothing is sent.
  */
 const changeRecords = <P extends {userId: string}, A>(
   name: string,

@@ -4,7 +4,7 @@ import {getUserFollowInfoCount} from '../selectors/people';
 import {activeUserId} from '../selectors/session';
 
 const BASE_PERIOD = 2000;
-const LONGEST_PERIOD = 5 * 60_000;
+const MAX_PERIOD = 5 * 60_000;
 
 interface Polling {
   userId: string;
@@ -12,27 +12,27 @@ interface Polling {
 }
 
 let polling: Polling | undefined;
-// Milliseconds between two requests. Not reset when polling stops, so that a return to the page doesn't make requests
-// frequent again.
+// Milliseconds between two requests. Not reset when polling stops: otherwise each visit to the page would start with
+// frequent requests again.
 let period = BASE_PERIOD;
 
-const tick = (dispatch: Dispatch) => setInterval(() => dispatch(poll()), period);
+const startTimer = (dispatch: Dispatch) => setInterval(() => dispatch(poll()), period);
 
 function changePeriod(dispatch: Dispatch, next: number) {
   if (!polling || next === period) return;
   period = next;
   clearInterval(polling.timer);
-  polling.timer = tick(dispatch);
+  polling.timer = startTimer(dispatch);
 }
 
 const poll = (): Thunk<Promise<void>> => async (dispatch, getState) => {
-  const asking = polling;
-  if (!asking) return;
-  const count = await fetchFollowInfo({userId: asking.userId}).catch(() => undefined);
+  const pollingAtStart = polling;
+  if (!pollingAtStart) return;
+  const count = await fetchFollowInfo({userId: pollingAtStart.userId}).catch(() => undefined);
   // ignore a response that arrives after polling has stopped
-  if (count === undefined || asking !== polling) return;
+  if (count === undefined || pollingAtStart !== polling) return;
   if (count === getUserFollowInfoCount(getState())) {
-    changePeriod(dispatch, Math.min(2 * period, LONGEST_PERIOD));
+    changePeriod(dispatch, Math.min(2 * period, MAX_PERIOD));
   } else {
     dispatch(action('UPDATE_USER_FOLLOW_INFO_COUNT', {type: 'update', count}));
     changePeriod(dispatch, BASE_PERIOD);
@@ -43,7 +43,7 @@ const poll = (): Thunk<Promise<void>> => async (dispatch, getState) => {
 export const initialFollowInfoTimer = (): Thunk<void> => (dispatch, getState) => {
   const userId = activeUserId(getState());
   if (polling || !userId) return;
-  polling = {userId, timer: tick(dispatch)};
+  polling = {userId, timer: startTimer(dispatch)};
 };
 
 export const clearFollowTimer = (): Thunk<void> => dispatch => {

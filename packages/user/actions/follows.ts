@@ -21,7 +21,7 @@ const fetchPage = (
     ids: string[],
     page: Pick<ActionContext<PageParams>['params'], 'userId' | 'page' | 'pagingMode'> & {totalCnt: number},
   ) => PlainAction,
-  also: (state: RootState, userId: string, ids: string[]) => PlainAction[] = () => [],
+  moreActions: (state: RootState, userId: string, ids: string[]) => PlainAction[] = () => [],
 ) =>
   asyncAction(
     name,
@@ -36,14 +36,16 @@ const fetchPage = (
           action('ADD_USER_INFOS', {userList: userInfoList}),
           action('ADD_USER_DETAILS', {detailList: userDetailList}),
           listAction(ids, {userId, page, pagingMode, totalCnt}),
-          ...also(getState(), userId, ids),
+          ...moreActions(getState(), userId, ids),
         ]),
       );
       return {length: userInfoList.length, datas: userInfoList, details: userDetailList, totalCnt};
     },
   );
 
-/** Stores that the active user follows these users or groups, if the list is his own. */
+/**
+ * Returns the actions that store that the active user follows these users or groups; none if `userId` is another user.
+ */
 export const followedBy = (state: RootState, userId: string, ids: string[]): PlainAction[] => {
   if (userId !== activeUserId(state)) return [];
   const data = ids.map(id => ({userId: id, status: statusFollowing(getUserFollowStatus(state, id))}));
@@ -79,8 +81,8 @@ export const fetchUserFollowStatus = asyncAction(
 );
 
 /**
- * Whether the active user doesn't follow a user or group, as far as is known. For an entry in his own list this means
- * that he has unfollowed it.
+ * Whether the store says that the active user doesn't follow a user or group; false if the status is unknown. For an
+ * entry of his own followee list, true means that he has unfollowed it.
  */
 export const hasUnfollowed =
   (targetId?: string): Thunk<boolean> =>
@@ -89,7 +91,7 @@ export const hasUnfollowed =
     return Boolean(status) && isNotFollowing(status);
   };
 
-/** Fetches all users whom the active user follows, by first letter. */
+/** Fetches all users whom the active user follows, grouped by the first letter of their names. */
 export const fetchUserFolloweeList = asyncAction(
   'fetchUserFolloweeList',
   {reportsBy: 'callbacks'},

@@ -37,12 +37,12 @@ const outside = {authType: 'weixin', openId: 'o1', accessToken: 'weixin:o1', exp
 const profile = {registerFrom: 'android', nickname: '微信来的人', gender: 0, avatar: ''};
 
 /**
- * Each way to sign in: the request whose response comes late, and a function that prepares everything else and returns
- * the sign-in.
+ * Each way to sign in, with the request whose response will be delayed. `prepare` does everything else and returns the
+ * function that signs in.
  */
 const ways: [name: string, func: string, prepare: () => Promise<() => Promise<unknown>>][] = [
   ['login by password', 'POST /login', async () => () => enter(FIRST)],
-  ['login whose profile comes late', 'GET /classes/_User', async () => () => enter(FIRST)],
+  ['login with a slow profile request', 'GET /classes/_User', async () => () => enter(FIRST)],
   [
     'login by text message',
     'POST /login',
@@ -68,12 +68,12 @@ const ways: [name: string, func: string, prepare: () => Promise<() => Promise<un
     },
   ],
   [
-    'registration with such an account',
+    'registration with an account of another provider',
     'wexaRegisterThroughThird',
     async () => () => store.dispatch(registerThroughThird({...outside, ...profile, bindUserFlag: false})),
   ],
   [
-    'registration with a number',
+    'registration by `registerWithVerifyMobile`',
     'wexaRegisterWithVerifyMobile',
     async () => {
       const randCode = await codeFor(NEW, 'register');
@@ -82,12 +82,12 @@ const ways: [name: string, func: string, prepare: () => Promise<() => Promise<un
     },
   ],
   [
-    'sign-up with a number',
+    'registration by `register`',
     'POST /users',
     async () => () => store.dispatch(register({phoneNum: NEW, password: 'secret12', randCode: '1', skipVerify: true})),
   ],
   [
-    'sign-up with an address',
+    'registration by `registerViaEmail`',
     'POST /users',
     async () => () =>
       store.dispatch(registerViaEmail({email: 'boat@example.com', password: 'secret12', skipVerify: true})),
@@ -108,7 +108,7 @@ test.each(ways)('a %s with a late response doesn’t replace the next user’s s
 });
 
 test.each(['POST /login', 'GET /classes/_User'])(
-  'a user who signs out during a password check stays signed out (%s)',
+  'a user who signs out during a password check stays signed out (delayed request: %s)',
   async func => {
     await enter(FIRST);
     const answer = delayResponse(backend, {func});
@@ -154,14 +154,14 @@ test('the next user’s requests are never sent with a session that arrives late
   await settle();
   await store.dispatch(logOut());
   const {userInfo} = await enter(NEXT);
-  // the profile request of the user who has signed out is slow, too
+  // the late login then requests the user's profile, and this response is slow, too
   const answerProfile = delayResponse(backend, {func: 'GET /classes/_User'});
   let isOver = false;
   answer()
     .then(answerProfile)
     .then(() => (isOver = true));
   while (!isOver) {
-    // over a network, two responses never arrive at once
+    // over a network, two responses never arrive at the same moment
     await new Promise(resolve => setTimeout(resolve));
     expect(await askedAs()).toBe(userInfo.id);
   }

@@ -11,7 +11,10 @@ import {statDataRankPath} from '../selectors/belongings';
 
 export const {parseIncomingUserStatDataRankList} = api;
 
-/** Credits the points for an operation. Resolves with 0 if that fails. */
+/**
+ * Credits the points that a user gets for an operation, such as completing his profile. Resolves with the new total as
+ * `point`, or with 0 after a failure.
+ */
 export const handleIntegral = asyncAction(
   'handleIntegral',
   {reportsBy: 'valueOrNothing', fallback: 0},

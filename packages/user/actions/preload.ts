@@ -9,13 +9,13 @@ import {onUserPermissions} from './permissions';
 export interface PreloadLoader<A = any> {
   needsUser?: boolean;
   load(userId: string): Promise<A>;
-  /** The actions that store the response. */
+  /** Returns the actions that store the response. */
   actions(answer: A, userId: string): PlainAction[];
 }
 
 const loaders = new Map<string, PreloadLoader>();
 
-/** Registers a loader. Other packages and the app register loaders for their own slices. */
+/** Registers a loader for `preloadData`. Other packages and the app register loaders for their own slices. */
 export const registerPreload = <A>(name: string, loader: PreloadLoader<A>) => void loaders.set(name, loader);
 
 declare module '@/packages/common/actions' {

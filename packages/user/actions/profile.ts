@@ -16,7 +16,7 @@ type ProfileFields = Record<string, any>;
 
 interface DetailSaved {
   userDetail: Partial<UserDetailFields>;
-  /** Points that the save earned. */
+  /** The points that the user has earned by this change. */
   point?: number;
 }
 

@@ -107,7 +107,7 @@ describe('a new password whose response was lost', () => {
   const reset = (randCode: string, password = 'secret34') =>
     store.dispatch(resetPwdWithSmsCode({phoneNum: XIAOMAN, randCode, password}));
 
-  /** Loses the next password reset: its request ("there") or its response ("back"). */
+  /** Lets the next password reset fail: its request gets lost ("there") or only its response ("back"). */
   function lose(way: 'there' | 'back') {
     const send = AV.User.resetPasswordBySmsCode.bind(AV.User);
     jest.spyOn(AV.User, 'resetPasswordBySmsCode').mockImplementationOnce(async (code, password) => {

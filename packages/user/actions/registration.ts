@@ -22,7 +22,7 @@ async function refuseTakenNickname(nickname: string) {
 }
 
 /** Stores the new user and signs him in. */
-function enter(dispatch: Dispatch, {userInfo}: api.Registered): UserInfo {
+function storeAndSignIn(dispatch: Dispatch, {userInfo}: api.Registered): UserInfo {
   dispatch(
     withCacheClear(
       action('REGISTER_SUCCEED', {userInfo}),
@@ -48,15 +48,15 @@ export const registerWithVerifyMobile =
     await refuseTakenName(phone);
     await refuseTakenNickname(nickname);
     const asked = {phone, password, randCode, nickname, registerFrom};
-    return enter(dispatch, await api.registerWithVerifyMobile(asked, guard));
+    return storeAndSignIn(dispatch, await api.registerWithVerifyMobile(asked, guard));
   };
 
 export const registerThroughThird =
   (params: ActionParams<ParamsOf<'wexaRegisterThroughThird'>>): Thunk<Promise<UserInfo>> =>
   async (dispatch, getState) =>
-    enter(dispatch, await api.registerThroughThird(params, loginGuardOf(getState)));
+    storeAndSignIn(dispatch, await api.registerThroughThird(params, loginGuardOf(getState)));
 
-/** Registers a user without signing him in. He is signed in when he saves his first profile or logs in. */
+/** Registers a user without signing him in. Saving the first profile or a login signs him in. */
 export const register =
   (
     params: ActionParams<{
@@ -110,7 +110,7 @@ export const checkNickname =
     try {
       return await api.checkNickname({nickname});
     } catch (error) {
-      // the message is shown to the user, but network errors are in English
+      // the user sees this message, but the messages of network errors are in English
       const isOffline = (error as {code?: number}).code === OFFLINE;
       return {code: 3, msg: (!isOffline && errorText(error)) || '网络错误'};
     }

@@ -20,39 +20,39 @@ export const loginSucceeded = (payload: ActionPayloads['LOGIN_SUCCEED']) => acti
 let signOuts = 0;
 
 /**
- * Decides whether a running sign-in may complete: the signed-in user (or visitor) must be the same as when it began. A
- * response for the user who is signed in by then is accepted, too.
+ * Lets a running sign-in complete only if nobody has signed in or out since it began, or if its user is the one who is
+ * signed in now.
  */
 export function loginGuardOf(getState: () => RootState): api.LoginGuard {
-  const asker = accountOf(getState());
-  const before = signOuts;
+  const userAtStart = accountOf(getState());
+  const signOutsAtStart = signOuts;
   return {
     requireUnchanged(userId) {
       const user = accountOf(getState());
-      // another user may have signed in and out since
-      const isSame = user === asker && signOuts === before;
-      if (!isSame && user !== userId) throw new Error('The device has changed hands');
+      // comparing the users isn't enough: another user may have signed in and out meanwhile
+      const isSame = user === userAtStart && signOuts === signOutsAtStart;
+      if (!isSame && user !== userId) throw new Error('Another user has signed in or out');
     },
     session: () => ({userId: accountOf(getState()), token: getState().user.token}),
   };
 }
 
-function enter(dispatch: Dispatch, user: UserPair, platform?: string): UserPair {
+function storeLogin(dispatch: Dispatch, user: UserPair, platform?: string): UserPair {
   countActiveUser(user.userInfo.id, platform);
   dispatch(withCacheClear(loginSucceeded(user)));
   return user;
 }
 
-function refusal(error: any): unknown {
+function convertFrozenError(error: any): unknown {
   const isFrozen = error?.code === FROZEN.code && String(error.message).includes(FROZEN.message);
   return isFrozen ? {code: 10004, message: 'Forbidden'} : error;
 }
 
-async function orRefusal<R>(login: Promise<R>): Promise<R> {
+async function withFrozenError<R>(login: Promise<R>): Promise<R> {
   try {
     return await login;
   } catch (error) {
-    throw refusal(error);
+    throw convertFrozenError(error);
   }
 }
 
@@ -64,7 +64,7 @@ export const loginWithPwd =
     const login = isMobilePhoneNum(username)
       ? api.loginWithPwd({phone: username, password}, guard)
       : api.loginThroughUserName({username, password}, guard);
-    return enter(dispatch, await orRefusal(login), platform);
+    return storeLogin(dispatch, await withFrozenError(login), platform);
   };
 
 export const loginWithSmsCode =
@@ -73,13 +73,13 @@ export const loginWithSmsCode =
     const {phoneNum: phone, randCode, platform} = params;
     const guard = loginGuardOf(getState);
     await verifySmsCode({smsType: 'login', phone, randCode});
-    return enter(dispatch, await api.loginWithSmsCode({phone, randCode}, guard), platform).userInfo;
+    return storeLogin(dispatch, await api.loginWithSmsCode({phone, randCode}, guard), platform).userInfo;
   };
 
 export const loginWithSessionToken =
   ({token, platform}: ActionParams<{token: string}>): Thunk<Promise<UserPair>> =>
   async (dispatch, getState) =>
-    enter(dispatch, await orRefusal(api.logInWithToken({token}, loginGuardOf(getState))), platform);
+    storeLogin(dispatch, await withFrozenError(api.logInWithToken({token}, loginGuardOf(getState))), platform);
 
 export const checkUserBindedWithThird =
   ({authType, openId, unionId}: ActionParams<ThirdAccount>): Thunk<Promise<{isBinded: boolean}>> =>
@@ -89,9 +89,9 @@ export const checkUserBindedWithThird =
 export const loginThroughThird =
   (params: ActionParams<ThirdAccount & {accessToken: string; expiresAt: number | string}>): Thunk<Promise<UserPair>> =>
   async (dispatch, getState) =>
-    enter(dispatch, await api.loginThroughThird(params, loginGuardOf(getState)), params.platform);
+    storeLogin(dispatch, await api.loginThroughThird(params, loginGuardOf(getState)), params.platform);
 
-/** Uses a saved session and asks the backend whether it is valid. The caller handles a refusal. */
+/** Uses a saved session and asks the backend whether it is valid. Rejects if it isn't, which the caller must handle. */
 export async function become(params: {token?: string; activeUser?: string; platform?: string}): Promise<'Succeed'> {
   const {token = '', activeUser, platform} = params;
   if (token && activeUser) api.resumeSession({token, userId: activeUser});

@@ -67,9 +67,9 @@ const PAGE_SIZE = 10;
 
 interface Written {
   userId: string;
-  /** Fetch the newest entries. Otherwise those older than the stored ones are fetched. */
+  /** If true, the newest entries are fetched, otherwise those that are older than the stored ones. */
   isNewest?: boolean;
-  /** Gets whether there may be more entries. */
+  /** Called with whether there may be more entries. */
   success?: (hasMore: boolean) => void;
 }
 

@@ -27,14 +27,14 @@ export const resetPwdWithSmsCode =
   async () => {
     const {phoneNum: phone, randCode, password} = params;
     await api.verifySmsCode({smsType: 'forgot_password', phone, randCode});
-    const asked = JSON.stringify([phone, randCode, password]);
+    const attempt = JSON.stringify([phone, randCode, password]);
     try {
       await api.resetPwdBySmsCode({randCode, password});
     } catch (error: any) {
-      // without a clear response, the password may be set and its code used up
-      if (!isRefused(error)) api.setPendingPasswordReset(asked);
-      const mayHold = error?.code === WRONG_CODE && asked === api.pendingPasswordReset();
-      if (!mayHold || !(await api.isPasswordOf({phone, password}))) throw error;
+      // without a clear response, the backend may have set the password and used up the code
+      if (!isRefused(error)) api.setPendingPasswordReset(attempt);
+      const mayBeSet = error?.code === WRONG_CODE && attempt === api.pendingPasswordReset();
+      if (!mayBeSet || !(await api.isPasswordOf({phone, password}))) throw error;
     }
     api.setPendingPasswordReset();
   };

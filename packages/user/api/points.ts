@@ -85,7 +85,7 @@ type RankRow = Omit<AnswerOf<'wexaFetchUserStatRankList'>['rankList'][number], '
 
 const ranks = array(object<RankRow>({userId: textOrEmpty, rankValue: count}));
 
-/** Splits each row into its user and the rest. */
+/** Splits each row of the ranking into the user and the user's value. */
 export function parseIncomingUserStatDataRankList(answer: Partial<AnswerOf<'wexaFetchUserStatRankList'>>) {
   const rows = rowsOf(answer.rankList);
   return {

@@ -65,7 +65,7 @@ export async function registerWithVerifyMobile(
     phone,
     randCode,
   });
-  return takeOn(answer, guard);
+  return signInWithToken(answer, guard);
 }
 
 export async function registerThroughThird(
@@ -73,10 +73,10 @@ export async function registerThroughThird(
   guard: LoginGuard,
 ): Promise<Registered> {
   const {userInfo} = await runCloudFunc('wexaRegisterThroughThird', {...params});
-  return takeOn(userInfo, guard);
+  return signInWithToken(userInfo, guard);
 }
 
-const takeOn = (user: {token: string}, guard: LoginGuard) =>
+const signInWithToken = (user: {token: string}, guard: LoginGuard) =>
   logInGuarded(
     guard,
     User => User.become(user.token),

@@ -11,8 +11,8 @@ type LibraryUser = Awaited<ReturnType<Library['User']['become']>>;
 
 /**
  * Makes the library use a saved session before the backend has checked it, because the first pages already send
- * requests, and offline it can't be checked. If the user signs out while the library is still loading, this is
- * cancelled.
+ * requests, and without a network it can't be checked. If the user signs out while the library is still loading, the
+ * session isn't used.
  */
 export const resumeSession = ({token, userId}: {token: string; userId: string}) =>
   beforeNextUse(AV => {
@@ -59,7 +59,7 @@ function parseDetailOf(user: {get(field: string): unknown} | undefined): UserDet
   return detail ? serviceProvider.parseUserDetailImmutable(detail) : serviceProvider.UserDetail();
 }
 
-/** What a sign-in needs to know of the store: see `loginGuardOf`. */
+/** What a sign-in checks in the store. `loginGuardOf` creates it. */
 export interface LoginGuard {
   /** Throws if anybody has signed in or out since the sign-in began, unless `userId` is the signed-in user. */
   requireUnchanged(userId?: string): void;
@@ -80,12 +80,12 @@ export async function logInGuarded<R>(
   const before = User.current();
   const user = await login(User);
   try {
-    // check at once: the library already sends all requests with this user's session
+    // check before reading the user: the library already sends all requests with his session
     guard.requireUnchanged(user.id);
     const answer = await read(user);
     guard.requireUnchanged(user.id);
     setPendingPasswordReset();
-    // set the session again: another login that fails at the same time may remove it
+    // set the session again: another login that fails at the same time may have removed it
     resumeSession({token: user.getSessionToken(), userId: user.id!});
     return answer;
   } catch (error) {
@@ -104,7 +104,8 @@ export const loginWithPwd = ({phone, password}: {phone: string; password: string
 const NO_SUCH_USER = 211;
 
 /**
- * Binding a mobile number makes it the user name. The account's e-mail address then only works with `loginWithEmail`.
+ * Binding a mobile number replaces the user name. If this was an e-mail address, it then only works with
+ * `loginWithEmail`.
  */
 const byNameOrEmail = (User: Library['User'], name: string, password: string) =>
   User.logIn(name, password).catch(error => {

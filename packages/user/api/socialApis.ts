@@ -1,4 +1,4 @@
-/** The calls about people rather than accounts, which the user service offers as `apis`. */
+/** The backend calls that concern people rather than accounts. The user service offers them as `apis`. */
 export * from './education';
 export * from './follows';
 export * from './people';

@@ -31,7 +31,7 @@ interface FileMarker {
 
 const isFile = (value: any): value is FileMarker => value?.type === 'file' && Boolean(value.fileUri);
 
-/** One upload for each field of an object that holds a file. */
+/** Returns one upload for each field of `object` that contains a file. */
 export const getUploadFilePayload = (object: object, platform = 'web'): (UploadPayload & {propName: string})[] =>
   Object.entries(object).flatMap(([propName, value]) =>
     isFile(value) ? [{propName, platform, fileUri: value.fileUri, fileName: value.fileName}] : [],

@@ -56,18 +56,16 @@ export async function leanVerifySmsCode({phone, randCode}: Phone & {randCode: st
 
 const FORGET_AFTER = 5 * 60_000;
 
-let unanswered: string | undefined;
-let forgetting: ReturnType<typeof setTimeout> | undefined;
+let pendingReset: string | undefined;
+let expiryTimer: ReturnType<typeof setTimeout> | undefined;
 
-/**
- * The last password reset that got no response. It contains the password, so it is only held in memory, for 5 minutes.
- */
-export const pendingPasswordReset = () => unanswered;
+/** The last password reset that got no response. It contains the password, so it stays in memory, for 5 minutes. */
+export const pendingPasswordReset = () => pendingReset;
 
-export function setPendingPasswordReset(asked?: string) {
-  clearTimeout(forgetting);
-  unanswered = asked;
-  if (asked) forgetting = setTimeout(setPendingPasswordReset, FORGET_AFTER);
+export function setPendingPasswordReset(attempt?: string) {
+  clearTimeout(expiryTimer);
+  pendingReset = attempt;
+  if (attempt) expiryTimer = setTimeout(setPendingPasswordReset, FORGET_AFTER);
 }
 
 export async function resetPwdBySmsCode({randCode, password}: {randCode: string; password: string}) {

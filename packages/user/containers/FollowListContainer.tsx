@@ -14,7 +14,7 @@ const followList = {
 } satisfies ContainerSpec<FollowListProps>;
 export type FollowListProvidedProps = ProvidedProps<typeof followList>;
 
-/** Provides the users whom a user follows, by first letter. */
+/** Provides the users whom the active user follows, grouped by the first letter of their names. */
 export const FollowListContainer = <View,>(own: FollowListProps & ContainerProps<View, typeof followList>) => (
   <Container spec={followList} {...own} />
 );

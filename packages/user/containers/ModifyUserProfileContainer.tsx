@@ -13,7 +13,7 @@ import {
 import {resolveUserId, userDetailById, userInfoById} from '../selectors/session';
 
 export interface ModifyUserProfileProps {
-  /** The default is the active user, or else the one who has just registered. */
+  /** By default the active user, or else the user who has just registered. */
   userId?: string;
 }
 

@@ -18,5 +18,5 @@ const star = {
   injectedActions: 'none',
 } satisfies ContainerSpec;
 
-/** Provides the star user of the term. */
+/** Provides the user who is the star of the current term. */
 export const StarContainer = <View,>(own: ContainerProps<View, typeof star>) => <Container spec={star} {...own} />;

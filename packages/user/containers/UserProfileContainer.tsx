@@ -50,7 +50,7 @@ const profile = {
     };
   },
   actions: UserActions,
-  // while a user isn't stored, the data from the caller is shown
+  // until a user is in the store, the view shows the `userInfo` and `userDetail` that the caller passes
   merge: (own, {userInfo, userDetail, ...computed}, bound) => ({
     ...own,
     userInfo: userInfo?.id || !own.userInfo ? userInfo : own.userInfo,

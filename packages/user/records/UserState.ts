@@ -15,7 +15,7 @@ export type Permissions = {readonly [name: string]: boolean | undefined};
 export interface StarDatas {
   starIds?: string[];
   starInfoById?: Map<string, Star>;
-  /** The id of the current star. */
+  /** The id of the `Star` of the current term. */
   starSuperId?: string;
   totalCnt?: number;
 }
@@ -34,7 +34,7 @@ export interface EducationRecord extends Partial<Omit<Education, 'period' | 'beg
 }
 
 export type AchvDatas = Partial<AnswerOf<'wexaFetchUserAchvDatas'>>;
-/** A comment or review, as listed on its author's profile. */
+/** A row in the list of comments or reviews on their author's profile. */
 export type WrittenRow = Partial<UserComment> | Partial<UserReview>;
 
 export type Medals = Partial<Medal>[];
@@ -58,7 +58,7 @@ const UserStateProps = {
   achvDatas: Map<string, AchvDatas>(),
   /** Keyed by the id of the entry. */
   integralDetailById: Map<string, IntegralDetail>(),
-  /** Ids of entries. Keyed by user id, "_" and the type of the entries or "all". */
+  /** The ids of a user's entries. The key is "<user id>_<actionType>", or "<user id>_all" for all types. */
   integralDetails: Map<string, string[]>(),
   followDetailInfo: {} as {unreadFollowCount?: number},
   followers: Map<string, {followers?: string[]; totalCnt?: number}>(),

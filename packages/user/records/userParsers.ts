@@ -6,7 +6,7 @@ import type {StarFields} from './Star';
 import type {UserDetailFields} from './UserDetail';
 import type {UserInfoFields} from './UserInfo';
 
-/** In some lists the fields of a user are already named as in the record. */
+/** Some responses already name the fields of a user as the record does. */
 export type UserAnswer = Incoming<RawUser | SessionUser> | Partial<UserInfoFields> | StoredObject;
 export type DetailAnswer = Incoming<RawUserDetail> | Partial<UserDetailFields> | StoredObject;
 export type IntegralAnswer = Incoming<RawIntegralDetail>;

@@ -104,7 +104,7 @@ export const reducer: Reducer<UserState> = (state = serviceProvider.UserState(),
   Object.hasOwn(handlers, given.type) ? accountReducer(state, given) : serviceProvider.handleActions(state, given);
 reducer.ownership = {
   shared: {
-    // kept, because the handlers above change these session fields themselves
+    // not reset here, because the handlers above change these fields themselves when a user signs in or out
     activeUser: true,
     registeredUser: true,
     token: true,

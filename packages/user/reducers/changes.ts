@@ -25,7 +25,7 @@ export function changeEntry<F extends MapField>(
   return state.set(field, (next === undefined ? entries.delete(id) : entries.set(id, next)) as any);
 }
 
-/** A damaged response may have another value in place of a list. */
+/** Returns an empty list in place of any other value, which a damaged response may contain. */
 export const listOf = <T>(list: T[] | undefined): T[] => (Array.isArray(list) ? list : []);
 
 export const objectsOf = <T extends object>(list: T[] | undefined): T[] | undefined =>
@@ -42,7 +42,7 @@ export const withoutIds = (list: string[] | undefined, ids: string[] | undefined
   return (list ?? []).filter(id => !gone.has(id));
 };
 
-/** Adds a page of ids. The first page replaces the list, and "pageLoad" always does. */
+/** Adds a page of ids. The first page replaces the list; with "pageLoad", every page does. */
 export function withPage(
   list: string[] | undefined,
   ids: string[] | undefined,

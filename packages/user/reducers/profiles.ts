@@ -18,7 +18,7 @@ function changeProfile(state: UserState, userId: string, change: (profile: UserP
 export const setInfo = (state: UserState, userId: string, info: UserInfo) =>
   changeProfile(state, userId, profile => profile.set('userInfo', reuseEqual(profile.userInfo, info)));
 
-/** Stores a detail as it is, without `withStage`. */
+/** Stores a detail without changing its grade; see `withStage`. */
 export const setDetail = (state: UserState, userId: string, detail: UserDetail) =>
   changeProfile(state, userId, profile => profile.set('userDetail', reuseEqual(profile.userDetail, detail)));
 
@@ -50,7 +50,7 @@ export function mergeDetailFields(state: UserState, userId: string, fields: Part
   return setDetail(state, userId, old.merge(fields));
 }
 
-/** Reduces a grade such as "高二" to the stage of school, "高中". */
+/** Replaces a grade such as "高二" by its stage of school, "高中". */
 function withStage(detail: Partial<UserDetailFields>): Partial<UserDetailFields> {
   const {grade} = detail;
   if (typeof grade !== 'string') return detail;

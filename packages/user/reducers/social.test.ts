@@ -8,10 +8,10 @@ import {achvGroup} from './samples.fixture';
 const after = (...actions: PlainAction[]): UserState => actions.reduce(reducer, reducer(undefined, {type: 'START'}));
 
 test.each([
-  ['the first page replaces', {pagingMode: 'pullLoad', page: 0}, ['c', 'a']],
-  ['a later one adds what is new', {pagingMode: 'pullLoad', page: 2}, ['a', 'b', 'c']],
-  ['a page shown by itself replaces', {pagingMode: 'pageLoad', page: 2}, ['c', 'a']],
-] as const)('how a page changes the list of followers: %s', (_name, paging, expected) => {
+  ['the first page replaces the list', {pagingMode: 'pullLoad', page: 0}, ['c', 'a']],
+  ['a later page adds its new followers', {pagingMode: 'pullLoad', page: 2}, ['a', 'b', 'c']],
+  ['with "pageLoad", every page replaces the list', {pagingMode: 'pageLoad', page: 2}, ['c', 'a']],
+] as const)('a page of followers is stored correctly: %s', (_name, paging, expected) => {
   const state = after(
     action('UPDATE_USER_FOLLOWERS', {userId: 'u1', followerIds: ['a', 'b'], totalCnt: 2, page: 0}),
     action('UPDATE_USER_FOLLOWERS', {userId: 'u1', followerIds: ['c', 'a'], totalCnt: 3, ...paging}),
@@ -25,7 +25,7 @@ test.each<[FollowStatus | undefined, FollowStatus, FollowStatus | undefined]>([
   ['beFollowed', 'followedEach', 'beFollowed'],
   ['followed', 'followed', 'noFollowRelation'],
   ['followedEach', 'followedEach', 'beFollowed'],
-])('from %s, following leads to %s and unfollowing to %s', (before, followed, unfollowed) => {
+])('following changes the status %s to %s, and unfollowing changes it to %s', (before, followed, unfollowed) => {
   const known = action('FETCH_ACTIVE_USER_FOLLOWSTATUS', {data: before ? [{userId: 'u2', status: before}] : []});
   const change = (type: 'follow' | 'unfollow') =>
     after(known, action('UPDATE_ACTIVE_USER_FOLLOWSTATUS', {type, followeeIds: ['u2']})).activeUserFollowStatus;
@@ -92,7 +92,7 @@ test('rankings and invitations: "pullLoad" adds a page, "pageLoad" replaces the 
     action('ADD_STAT_DATA_RANK_LIST', {path: '', totalCnt: 2, rankList: [{userId: id}], pagingMode});
   expect(after(ranks('a'), ranks('b')).statDataRank.get('')?.datas).toEqual([{userId: 'a'}, {userId: 'b'}]);
   expect(after(ranks('a'), ranks('b', 'pageLoad')).statDataRank.get('')?.datas).toEqual([{userId: 'b'}]);
-  // a user who drops in the ranking between two requests is on both pages
+  // a user who loses a rank between two requests is on both pages
   expect(after(ranks('a'), ranks('b'), ranks('a')).statDataRank.get('')?.datas).toHaveLength(2);
 
   const invites = (status: 'registed' | 'info_completed', pagingMode: 'pageLoad' | 'pullLoad') =>

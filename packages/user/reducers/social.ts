@@ -22,17 +22,17 @@ function addOlder(state: UserState, userId: string, kind: 'comments' | 'reviews'
 }
 
 /**
- * Stores the newest entries, followed by the stored ones that are older. Those are dropped if entries may be missing in
- * between.
+ * Stores the newest entries, followed by the older ones that were stored before. The older ones are dropped if entries
+ * in between may be missing.
  */
 function addNewest(state: UserState, userId: string, kind: 'comments' | 'reviews', results: WrittenRow[]): UserState {
   const newest = objectsOf(results);
   if (!newest) return state;
   return changeEntry(state, 'socialInfoList', userId, old => {
     const end = timeOf(newest.at(-1)?.createdAt);
-    const held = old?.[kind] ?? [];
-    const isJoined = held.some(({createdAt}) => timeOf(createdAt) >= end);
-    return {...old, [kind]: [...newest, ...(isJoined ? held.filter(({createdAt}) => timeOf(createdAt) < end) : [])]};
+    const stored = old?.[kind] ?? [];
+    const isJoined = stored.some(({createdAt}) => timeOf(createdAt) >= end);
+    return {...old, [kind]: [...newest, ...(isJoined ? stored.filter(({createdAt}) => timeOf(createdAt) < end) : [])]};
   });
 }
 
@@ -49,8 +49,8 @@ function changeCommentCount(state: UserState, parent: ParentInfo, difference: nu
   return mergeDetailFields(state, userId, {totalCommentCount: Math.max(0, count + difference)});
 }
 
-/** A ranking lists either users or groups. */
-const ranked = ({userId, groupId}: {userId?: string; groupId?: string}) => userId || groupId;
+/** The id of a row's user or group: a ranking lists either users or groups. */
+const rankedId = ({userId, groupId}: {userId?: string; groupId?: string}) => userId || groupId;
 
 const ownHandlers: Handlers<UserState> = {
   ADD_USER_INTEGRAL_DETAILS: (state, payload) => {
@@ -92,7 +92,7 @@ const ownHandlers: Handlers<UserState> = {
       const rows = objectsOf(rankList);
       return {
         totalCnt: numberOr(totalCnt, old?.totalCnt),
-        datas: rows && pagingMode !== 'pullLoad' ? rows : addPage(known, rows ?? [], ranked),
+        datas: rows && pagingMode !== 'pullLoad' ? rows : addPage(known, rows ?? [], rankedId),
       };
     }),
 

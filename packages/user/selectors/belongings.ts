@@ -25,7 +25,7 @@ export const getUserMedal = (state: RootState, userId?: string): Medals =>
   (userId && state.user.medalInfo.get(userId)) || noRows;
 export const getUserWallet = (state: RootState): Partial<WalletInfo> => state.user.activeUserWallet;
 
-/** A user's points of one type, newest first. */
+/** A user's point history, newest first: all entries or those of one type. */
 export const getUserIntegralDetails = memoized(({user}, userId?: string, actionType = 'all') =>
   (user.integralDetails.get(`${userId}_${actionType}`) ?? [])
     .flatMap(id => user.integralDetailById.get(id) ?? [])
@@ -36,7 +36,7 @@ export const getUserIntegralDetails = memoized(({user}, userId?: string, actionT
 export const getUserSocialList = (state: RootState, userId?: string, kind?: 'comments' | 'reviews') =>
   userId && kind ? state.user.socialInfoList.get(userId)?.[kind] : undefined;
 
-/** `maxTime` for the next page of a user's comments or reviews, which are older than this. */
+/** The `maxTime` for the next page of a user's comments or reviews: the time of the oldest stored one. */
 export const getUserSocialListMaxTime = (state: RootState, userId?: string, kind?: 'comments' | 'reviews'): string =>
   getUserSocialList(state, userId, kind)?.at(-1)?.createdAt ?? latestTime();
 
@@ -73,7 +73,7 @@ export const getUserEducationList = memoized((state, userId?: string): Education
 );
 
 /**
- * The signed-in user's schools, for `injectedProps`: a container passes its own props as the second argument, which
- * `getUserEducationList` would take for a user id.
+ * The signed-in user's schools, for `injectedProps`. `getUserEducationList` can't be used there: it would take the
+ * container's props, which are the second argument, for a user id.
  */
 export const getOwnEducationList = (state: Parameters<typeof getUserEducationList>[0]) => getUserEducationList(state);

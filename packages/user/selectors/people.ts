@@ -34,7 +34,7 @@ const byLetter = (first: string, second: string) => {
   return first < second ? -1 : 1;
 };
 
-/** The users whom a user follows, by first letter. All other names come last, under "#". */
+/** The users whom a user follows, by the first letter of their names. Names without a letter come last, under "#". */
 export const getUserFollowList = memoized((state, userId?: string): {[letter: string]: UserInfoFields[]} => {
   const lists = (userId && state.user.followeeList.get(userId)) || {};
   return Object.fromEntries(

@@ -4,7 +4,7 @@ import {activeUserId, havePermission, isUserLogined} from './session';
 
 const granted = (name: string) => (permissions?: Permissions) => havePermission(permissions, name);
 
-/** Like `granted`, but authors always have the permission for what they have made. */
+/** Like `granted`, but authors always have the permission for their own articles and comments. */
 const grantedOrCreator = (name: string) => (permissions?: Permissions, isCreator?: boolean) =>
   havePermission(permissions, name, isCreator);
 
@@ -34,7 +34,7 @@ export const haveManageUserPerm = (state: RootState, permissions?: Permissions, 
 export const getUserEditorRole = (state: RootState, userId?: string): string | undefined =>
   userId ? state.user.editorRole.get(userId) : undefined;
 
-/** Whether the active user may change another user's editor role. That role must be below his own. */
+/** Whether the active user may change the editor role of another user, whose role must be below his own. */
 export function haveManageUserAuthPerm(state: RootState, permissions?: Permissions, targetId?: string): boolean {
   const activeUser = activeUserId(state);
   const ownRole = getUserEditorRole(state, activeUser);

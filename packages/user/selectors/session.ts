@@ -5,9 +5,7 @@ import {UserDetail} from '../records/UserDetail';
 import {UserInfo} from '../records/UserInfo';
 import type {Permissions} from '../records/UserState';
 
-/**
- * Remembers what a view has read. The `memoize…` selectors compare with it to tell whether something has changed since.
- */
+/** Remembers the values that a view has read, so that the `memoize…` selectors can tell whether they have changed. */
 export type Memo = Pick<Map<string, any>, 'get' | 'set' | 'has'>;
 
 const noInfo = new UserInfo();
@@ -18,7 +16,7 @@ const profileOf = lookup(({user}, userId?: string) => (userId ? user.profiles.ge
 
 export const activeUserId = lookup(({user}) => user.activeUser);
 export const registeredUserId = (state: RootState) => state.user.registeredUser;
-/** The id of the given user, or else of the active user, or else of a user who has just registered. */
+/** The given id, or else the id of the active user, or else that of a user who has just registered. */
 export const resolveUserId = (state: RootState, userId?: string): string =>
   userId || activeUserId(state) || registeredUserId(state) || '';
 export const isUserLogined = (state: RootState) => Boolean(activeUserId(state));
