@@ -29,7 +29,7 @@ export interface AvatarProps {
   viewProfileEnabled?: boolean;
   isSelf?: boolean;
   from?: unknown;
-  /** This event and `customAnalPayload` are reported when a press opens the profile. */
+  /** Reported, like `customAnalPayload`, when a press opens the profile. */
   analPayload?: AnalyticsPayload;
   customAnalPayload?: AnalyticsPayload;
 }

@@ -25,7 +25,7 @@ export function CacheImage({uri, defaultSource, style, maxHeight, onLayout}: Cac
   const isWanted = source === uri;
   return (
     <Image
-      // removes the failed `<img>`: a browser would show its icon for broken pictures until the next one has loaded
+      // a new key removes the failed `<img>`: browsers would show an error icon until the next picture has loaded
       key={uri && !isWanted ? 'failed' : 'usual'}
       source={isWanted ? {uri: secureUrl(source as string)} : (source as number)}
       placeholder={isWanted ? (defaultSource as number) : undefined}

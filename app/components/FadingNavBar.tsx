@@ -9,9 +9,9 @@ export interface FadingNavBarHandle {
 }
 
 interface FadingNavBarProps {
-  /** The colour of the page's head, as red, green and blue. */
+  /** The colour of the bar before the user scrolls: red, green and blue, each from 0 to 255. */
   color: readonly [number, number, number];
-  /** The scroll offset from which on the bar is white. */
+  /** The scroll offset at which the bar has become white. */
   fadeLength: number;
   /** The title, which shows only on the white bar. */
   name?: string;
@@ -21,7 +21,7 @@ interface FadingNavBarProps {
 
 const WHITE = 255;
 
-/** Has the colour of the page's head and fades to white while the user scrolls down. */
+/** A bar that has the given `color` at first and fades to white while the user scrolls down. */
 export function FadingNavBar({color, fadeLength, name = '', onMenu, ref}: FadingNavBarProps) {
   const [progress, setProgress] = useState(0);
   useHandle(ref, {

@@ -4,20 +4,20 @@ import {HeadedPage} from './HeadedPage';
 
 jest.mock('@/app/router', () => ({setStatusBar: jest.fn()}));
 
-let draws = 0;
+let renders = 0;
 function Head() {
-  draws += 1;
-  return <Text>who he is</Text>;
+  renders += 1;
+  return <Text>name and picture</Text>;
 }
 
 test('scrolling updates the bar without re-rendering the head', async () => {
   render(
-    <HeadedPage head={<Head />} picture={<View />} headHeight={300} renderBar={place => <Text>{place}</Text>}>
+    <HeadedPage head={<Head />} picture={<View />} headHeight={300} renderBar={section => <Text>{section}</Text>}>
       <Text>tabs</Text>
     </HeadedPage>,
   );
   await act(async () => {});
-  const before = draws;
+  const before = renders;
   const scrollTo = (y: number) =>
     fireEvent.scroll(screen.getByText('tabs'), {
       nativeEvent: {
@@ -27,8 +27,8 @@ test('scrolling updates the bar without re-rendering the head', async () => {
       },
     });
   scrollTo(290);
-  expect(screen.getByText('past')).toBeTruthy();
+  expect(screen.getByText('belowHead')).toBeTruthy();
   scrollTo(0);
   expect(screen.getByText('head')).toBeTruthy();
-  expect(draws).toBe(before);
+  expect(renders).toBe(before);
 });

@@ -8,14 +8,14 @@ import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from './pageMetrics';
 import {useHandle} from './useHandle';
 
 /**
- * How far the page is scrolled: the bar is over the head's picture ("head"), below the head ("past"), or it covers the
- * row of tabs and has to show the tabs itself ("tabs").
+ * The section of the page that is behind the lower edge of the bar. In "tabs", the bar covers the row of tabs and has
+ * to show the tabs itself.
  */
-export type BarPlace = 'head' | 'past' | 'tabs';
+export type BarPlace = 'head' | 'belowHead' | 'tabs';
 
 export interface HeadedPageHandle {
   scrollTo(offset: number): void;
-  /** Scrolls back to the start of the tabs if the user has scrolled past it. */
+  /** If the user has scrolled down in a tab, scrolls back to the tab's start. */
   showTabs(): void;
 }
 
@@ -29,7 +29,7 @@ interface HeadedPageProps {
   /** The tabs with their pages. Lists in them must not scroll by themselves. */
   children: ReactNode;
   /** Renders the bar that stays at the top. */
-  renderBar: (place: BarPlace) => ReactNode;
+  renderBar: (section: BarPlace) => ReactNode;
   onEndReached?: () => void;
   refreshDatas?: () => unknown;
   ref?: Ref<HeadedPageHandle>;
@@ -50,14 +50,14 @@ export function HeadedPage({
   const scroll = useRef<ScrollView>(null);
   const tabsTop = useRef(Number.POSITIVE_INFINITY);
   const offset = useRef(0);
-  const [bar] = useState(() => ({tell: (_place: BarPlace) => {}}));
-  const {scrolled, translateY} = useHeldBack(scroll, headHeight);
+  const [bar] = useState(() => ({tell: (_section: BarPlace) => {}}));
+  const {scrolled, translateY} = useParallax(scroll, headHeight);
 
-  const watch = (y = offset.current) => {
+  const updateBar = (y = offset.current) => {
     offset.current = y;
     if (isBrowser) scrolled.setValue(y);
     const top = y + NAV_BAR_HEIGHT;
-    bar.tell(top > tabsTop.current ? 'tabs' : top >= headHeight ? 'past' : 'head');
+    bar.tell(top > tabsTop.current ? 'tabs' : top >= headHeight ? 'belowHead' : 'head');
   };
   const scrollTo = (y: number, animated = true) => scroll.current?.scrollTo({y, animated});
   useHandle(ref, {
@@ -75,7 +75,7 @@ export function HeadedPage({
         }}
         disableRefreshControl={!refreshDatas}
         refreshDatas={refreshDatas}
-        onScrollY={watch}
+        onScrollY={updateBar}
         onEndReached={onEndReached}
         onEndReachedThreshold={PAGE_HEIGHT / 2}
         keyboardShouldPersistTaps="handled"
@@ -88,7 +88,7 @@ export function HeadedPage({
         <View
           onLayout={({nativeEvent}) => {
             tabsTop.current = nativeEvent.layout.y;
-            watch();
+            updateBar();
           }}
           style={styles.tabs}
         >
@@ -101,10 +101,11 @@ export function HeadedPage({
 }
 
 /**
- * Scrolls the picture at a tenth of the page's speed. On phones the native side does so, even while JavaScript is busy.
+ * Scrolls the picture at a tenth of the page's speed. On phones, native code moves the picture, even while JavaScript
+ * is busy.
  */
-function useHeldBack(scroll: RefObject<ScrollView | null>, height: number) {
-  const [held] = useState(() => {
+function useParallax(scroll: RefObject<ScrollView | null>, height: number) {
+  const [parallax] = useState(() => {
     const scrolled = new Animated.Value(0);
     const outputRange = [0, height * 0.9];
     return {scrolled, translateY: scrolled.interpolate({inputRange: [0, height], outputRange, extrapolate: 'clamp'})};
@@ -115,26 +116,26 @@ function useHeldBack(scroll: RefObject<ScrollView | null>, height: number) {
     const {attachNativeEvent} = Animated as unknown as {
       attachNativeEvent(view: unknown, event: string, mapping: object[]): {detach(): void};
     };
-    const mapping = [{nativeEvent: {contentOffset: {y: held.scrolled}}}];
+    const mapping = [{nativeEvent: {contentOffset: {y: parallax.scrolled}}}];
     return attachNativeEvent(scroll.current, 'onScroll', mapping).detach;
-  }, [scroll, held]);
-  return held;
+  }, [scroll, parallax]);
+  return parallax;
 }
 
 interface BarProps {
   render: HeadedPageProps['renderBar'];
-  source: {tell: (place: BarPlace) => void};
+  source: {tell: (section: BarPlace) => void};
 }
 
 function Bar({render, source}: BarProps) {
-  const [place, setPlace] = useState<BarPlace>('head');
+  const [section, setSection] = useState<BarPlace>('head');
   useEffect(() => {
-    source.tell = setPlace;
+    source.tell = setSection;
   }, [source]);
   useEffect(() => {
-    setStatusBar({isDark: place !== 'head', bgColor: Colors.trans});
-  }, [place]);
-  return <View style={styles.bar}>{render(place)}</View>;
+    setStatusBar({isDark: section !== 'head', bgColor: Colors.trans});
+  }, [section]);
+  return <View style={styles.bar}>{render(section)}</View>;
 }
 
 const styles = StyleSheet.create({

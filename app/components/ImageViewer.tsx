@@ -20,8 +20,8 @@ interface ImageViewerProps {
 }
 
 const PAGE: Size = {width: PAGE_WIDTH, height: PAGE_HEIGHT};
-const FAR = PAGE_WIDTH / 4;
-const FAST = 600;
+const TURN_DISTANCE = PAGE_WIDTH / 4;
+const TURN_SPEED = 600;
 const WHEEL_SPEED = 0.002;
 
 /** Shows pictures side by side: drag to change the picture, pinch or use the wheel to zoom, tap to close. */
@@ -44,7 +44,7 @@ export function ImageViewer({imageUrls, index = 0, onClick}: ImageViewerProps) {
     shown.y.setValue(next.y);
   }
 
-  function turn(step: number) {
+  function turnPage(step: number) {
     const next = Math.min(Math.max(current + step, 0), imageUrls.length - 1);
     Animated.timing(strip, {toValue: -PAGE_WIDTH * next, duration: 200, useNativeDriver: !isBrowser}).start();
     if (next === current) return;
@@ -62,8 +62,8 @@ export function ImageViewer({imageUrls, index = 0, onClick}: ImageViewerProps) {
     })
     .onEnd(({translationX, translationY, velocityX}) => {
       const {rest} = drag(start.current, {x: translationX, y: translationY}, fitted(), PAGE);
-      const isFar = Math.abs(rest) > FAR || (rest * velocityX > 0 && Math.abs(velocityX) > FAST);
-      turn(isFar ? -Math.sign(rest) : 0);
+      const isFar = Math.abs(rest) > TURN_DISTANCE || (rest * velocityX > 0 && Math.abs(velocityX) > TURN_SPEED);
+      turnPage(isFar ? -Math.sign(rest) : 0);
     });
   const pinch = Gesture.Pinch()
     .onStart(begin)
@@ -83,14 +83,14 @@ export function ImageViewer({imageUrls, index = 0, onClick}: ImageViewerProps) {
       <View style={styles.page} {...({onWheel: wheel} as object)}>
         {/* without "none" a browser would drag the picture as a file */}
         <Animated.View pointerEvents="none" style={[styles.strip, {transform: [{translateX: strip}]}]}>
-          {imageUrls.map(({url}, place) => (
-            <View key={place} style={[styles.place, {left: PAGE_WIDTH * place}]}>
-              {Math.abs(place - current) <= 1 && (
-                <Animated.View style={place === current && transformOf(shown)}>
+          {imageUrls.map(({url}, position) => (
+            <View key={position} style={[styles.frame, {left: PAGE_WIDTH * position}]}>
+              {Math.abs(position - current) <= 1 && (
+                <Animated.View style={position === current && transformOf(shown)}>
                   <Picture
                     url={url}
                     onSize={size => {
-                      sizes.current[place] = fittedSize(size, PAGE);
+                      sizes.current[position] = fittedSize(size, PAGE);
                     }}
                   />
                 </Animated.View>
@@ -131,7 +131,7 @@ function Picture({url, onSize}: {url: string; onSize: (size: Size) => void}) {
 const styles = StyleSheet.create({
   page: {...PAGE, overflow: 'hidden', userSelect: 'none', touchAction: 'none'} as ViewStyle,
   strip: {...PAGE},
-  place: {...PAGE, position: 'absolute', top: 0},
+  frame: {...PAGE, position: 'absolute', top: 0},
   picture: {...PAGE},
   loading: {position: 'absolute', top: 0, left: 0, height: PAGE_HEIGHT},
 });

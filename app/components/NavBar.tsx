@@ -42,7 +42,7 @@ export interface NavBarProps {
   rightAnalPayload?: AnalyticsPayload;
   containerStyle?: StyleProp<ViewStyle>;
   isHideShadow?: boolean;
-  /** Set if the page moves the bar out of sight with `containerStyle.top`: the status bar is hidden then, too. */
+  /** For a bar that the page moves with `containerStyle.top`: hides the status bar together with the bar. */
   isFloating?: boolean;
   disabledAutoChangeStatusBar?: boolean;
   clickWidth?: number;
@@ -151,7 +151,7 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center'},
   left: {height: AREA, flexDirection: 'row', alignItems: 'center', paddingLeft: 14},
   right: {height: AREA, alignItems: 'flex-end', justifyContent: 'center', paddingRight: 14},
-  // on a small phone a long title would push the right button out of sight
+  // otherwise a long title would push the right button off a small screen
   middle: {flexShrink: 1},
   center: {paddingVertical: 2, paddingHorizontal: 20},
   title: {fontSize: 17, fontWeight: 'bold', maxWidth: 200, backgroundColor: Colors.trans},

@@ -10,7 +10,7 @@ jest.mock('@/app/platform/WebView', () => ({
   WebView: (props: any) => {
     const {useEffect, useImperativeHandle} = jest.requireActual('react');
     useImperativeHandle(props.ref, () => ({call: mockCall}));
-    // a new page requests its content
+    // when the web page has loaded, it requests its content with this message
     useEffect(() => props.onMessage('CONTENT'), []);
     mockView(props);
     return null;
@@ -40,7 +40,7 @@ test.each<[number | undefined, string, string, number]>([
   },
 );
 
-test('the page gets the unescaped text, also after a change that keeps the length', () => {
+test('the web page receives the text without escapes, also if a new text has the same length', () => {
   const {rerender} = render(<RichTextView content={formatHtml(`   it's C:\\new\n');x(//`)} />);
   expect(written()).toEqual(['appendContent', `&nbsp;it's C:\\new\n');x(//`]);
   rerender(<RichTextView content="甲" title="不显示" />);
@@ -59,7 +59,7 @@ test('another article loads a new page', () => {
 
 const enlarged = (...addresses: string[]) => addresses.map(url => ({url: `${url}?imageView2/0/w/500/format/jpg`}));
 
-test('a tapped picture opens among the others, without those that are embedded as data', () => {
+test('a tapped picture opens in the viewer with the other pictures of the text, except those that are embedded as data', () => {
   const copied = 'https://a.cn/3.png?imageView2/0/h/375/q/100/format/jpeg';
   const html = `<img alt="" src="https://a.cn/2.gif"><img src="data:image/png;base64,AA=="><IMG src='https://a.cn/1.png?x=1&amp;y="'><img src="${copied}">`;
   render(<RichTextView content={formatHtml(html)} />);
@@ -70,7 +70,7 @@ test('a tapped picture opens among the others, without those that are embedded a
   }
 });
 
-test('a picture of an empty text opens alone; a link is opened with its origin for the statistics', () => {
+test('without `content`, a tapped picture opens alone; a link is opened with its origin for the statistics', () => {
   const statFrom = {source: 'feedDetail'};
   render(<RichTextView statFrom={statFrom} />);
   say('ImageView_https://a.cn/1.png');
@@ -90,6 +90,6 @@ test.each([
   delHtmlTag(text);
   render(<RichTextView content={formatHtml(`字${text}字`)} />);
   say('ImageView_https://a.cn/1.png');
-  // with a regular expression that scans the rest of the text again at each piece, this takes from ten seconds to hours
+  // a regular expression that scans the rest of the text again for each piece would take between ten seconds and hours
   expect(Date.now() - begin).toBeLessThan(3000);
 });

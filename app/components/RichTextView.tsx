@@ -14,14 +14,14 @@ interface RichTextViewProps {
   /** A heading, shown only if `type` is "bannerDetail". */
   title?: string;
   type?: string;
-  /** Another `feedId` or `articleId` loads a new page. */
+  /** A new `feedId` or `articleId` reloads the web view. */
   feedId?: string;
   articleId?: string;
-  /** "activity" keeps the page even if `feedId` or `articleId` changes. */
+  /** With "activity", a new `feedId` or `articleId` doesn't reload the web view. */
   activityType?: string;
   /** The origin that is reported when the user follows a link in the text. */
   statFrom?: Attribution;
-  /** Includes the page's margins, 20 points on each side. */
+  /** The width of the web view. The text inside has a margin of 20 points on each side. */
   width?: number;
   /** The initial and the minimum height. */
   webViewHeight?: number;
@@ -36,7 +36,7 @@ export function RichTextView(props: RichTextViewProps) {
   const heading = type === 'bannerDetail' ? title : undefined;
 
   const show = () => page.current?.call('appendContent', ...(heading ? [heading, html] : [html]));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what the page shows
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `show` sends only these two values
   useEffect(() => show(), [heading, html]);
 
   const onMessage = (text: string) => {

@@ -8,7 +8,7 @@ import {lowAndroid, NAV_BAR_HEIGHT, NAV_BAR_PADDING_TOP} from './pageMetrics';
 import {TouchButton} from './TouchButton';
 
 interface SearchBarProps {
-  /** If true, the button on the right starts the search; if false, it closes the page. Only iOS shows the arrow. */
+  /** The button on the right starts the search instead of closing the page, and iOS also shows a back arrow. */
   showBackArrow?: boolean;
   onSearchBtnClicked?: () => void;
   /** Called with the trimmed text, and with an empty one when the user cancels. */
@@ -53,7 +53,7 @@ export function SearchBar(props: SearchBarProps) {
           underlineColorAndroid="transparent"
           returnKeyType="search"
           clearButtonMode="while-editing"
-          // with outer spaces the search would find nothing, or everything
+          // with spaces at either end, the search would find nothing, or everything
           onChangeText={typed => onTextChange?.(typed.trim())}
           onSubmitEditing={() => onSubmitEditing?.()}
           style={styles.input}

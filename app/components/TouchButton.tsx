@@ -36,7 +36,7 @@ export interface TouchButtonHandle {
 export interface TouchButtonProps extends Omit<PressableProps, 'onPress' | 'onLongPress' | 'style' | 'children'> {
   onPress?: (button: TouchButtonHandle) => void;
   onLongPress?: (button: TouchButtonHandle) => void;
-  /** If `onLongPress` is missing, a long press does nothing. Without this flag it counts as a normal press. */
+  /** Without `onLongPress`, a long press does nothing instead of counting as a normal press. */
   ignoresLongPress?: boolean;
   /** The style of the inner box that holds the content. */
   style?: StyleProp<ViewStyle>;
@@ -59,7 +59,7 @@ const LONG_PRESS = 800;
 const DIMMED = 0.4;
 const nothing = () => undefined;
 
-/** Presses the surrounding button. `RowBody` uses this to be a button of its own for screen readers and keyboards. */
+/** The press handler of the surrounding button. `RowBody` needs it to be a button for screen readers and keyboards. */
 export const ButtonPress = createContext<(() => void) | undefined>(undefined);
 
 /** The button for everything that can be pressed. For a row that contains buttons of its own use `TouchRow`. */
@@ -111,11 +111,11 @@ export function TouchButton({
       </ButtonPress>
     </View>
   );
-  // a button stays a `Pressable`: changing to a `View` would remount its content, and the focus would be lost
+  // a button that becomes disabled stays a `Pressable`: a `View` would remount the content, which would lose the focus
   const isButton = useRef(false);
   isButton.current ||= canPress || rest.disabled === true;
   if (!isButton.current) {
-    // renders a `View`, because browsers report everything inside a disabled button as disabled to screen readers
+    // not a disabled `Pressable`: browsers report everything inside a disabled button as disabled to screen readers
     return (
       <View
         ref={viewRef}

@@ -3,7 +3,7 @@ import {useScene} from '@/app/router';
 import {openServiceDesk} from '@/app/services/chats';
 import {showToast} from './overlays/Toast';
 
-/** `ask` opens a chat with customer service, unless the user leaves the page first. Meanwhile `isPreparing` is true. */
+/** `ask` opens a chat with customer service if the user stays on the page. Meanwhile, `isPreparing` is true. */
 export function useServiceDesk(type: Parameters<typeof openServiceDesk>[0]) {
   const {isShowing} = useScene();
   const [isPreparing, setPreparing] = useState(false);

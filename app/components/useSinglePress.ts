@@ -3,8 +3,8 @@ import {useRef} from 'react';
 const TAPS_APART = 400;
 
 /**
- * For buttons whose second press undoes the first, such as a like: ignores the second of two quick taps. `work`
- * resolves with whether it has changed something; if not, the next press works at once.
+ * For buttons whose second press undoes the first, such as a like: ignores the second of two quick taps. If `work`
+ * resolves with false, nothing has changed, and the next press works at once.
  */
 export function useSinglePress<A extends unknown[]>(work: (...given: A) => Promise<boolean | undefined>) {
   const isBusy = useRef(false);

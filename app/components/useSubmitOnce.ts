@@ -2,8 +2,8 @@ import {useState} from 'react';
 import {popIfShowing} from '@/app/router';
 
 /**
- * Ignores further calls of `send` while `work` runs, and also afterwards if `work` has resolved with true: then the
- * page is closing.
+ * Ignores further calls of `send` while `work` runs. If `work` resolves with true, the page is closing, and `send`
+ * ignores all later calls, too.
  */
 export function useSubmitOnce<A extends unknown[]>(work: (...given: A) => unknown) {
   const [run] = useState(() => ({isBusy: false}));

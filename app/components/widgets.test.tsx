@@ -56,7 +56,7 @@ test.each([
   [undefined, DefaultPhoto],
   [DefaultAvatar, DefaultAvatar],
 ])(
-  'a picture that can’t be loaded is replaced by a default one until the connection is back or the address changes',
+  'a picture that can’t be loaded is replaced by a default one until the connection is back or the URL changes',
   (defaultSource, picture) => {
     const {rerender} = render(<CacheImage uri="https://example.org/a.png" defaultSource={defaultSource} />);
     const source = () => screen.UNSAFE_getByType(Image).props.source;
@@ -87,7 +87,7 @@ test.each([
   expect(StyleSheet.flatten(screen.getByTestId('button').props.style)).toEqual(look);
 });
 
-test('a tag shows the name of a user type, and nothing if there is none', () => {
+test('a tag shows the name of a user type, and nothing for a type without a name', () => {
   render(<UserTypeTag userType="student" />);
   expect(screen.getByText('学生')).toBeTruthy();
   for (const userType of ['sysAdmin', '', 'toString']) {

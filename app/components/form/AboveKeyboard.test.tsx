@@ -33,7 +33,7 @@ test.each([
     );
     const box = screen.UNSAFE_getByType(KeyboardAvoidingView).findByType(View);
     const scrollView = screen.UNSAFE_getByType(ScrollView);
-    // only a real phone sets this ref
+    // React Native sets this ref only on phones, not in tests
     scrollView.props.innerViewRef.current = {};
     const say = (event: string) =>
       act(

@@ -11,29 +11,28 @@ import {
 import {isBrowser} from '@/app/platform/os';
 
 /**
- * A box that ends above the keyboard, for which neither Android nor iOS shrinks the window. Use it for each text field
- * that the keyboard could cover: a form needs a `FormScrollView`, a list with an input below it needs `AboveKeyboard`
- * itself. The parent must fill the screen.
+ * Ends above the keyboard, because neither Android nor iOS shrinks the page when the keyboard opens. A form needs a
+ * `FormScrollView`, a list with an input below it needs `AboveKeyboard` itself. The parent must fill the screen.
  */
 export const AboveKeyboard = ({style, ...props}: ViewProps) => (
   <KeyboardAvoidingView behavior="padding" style={[styles.box, style]} {...props} />
 );
 
-/** The approximate height of what follows a field: another field or the button. */
-const NEXT = 130;
+/** The space that stays visible below the focused field, enough for the next field or the button. */
+const SPACE_BELOW_FIELD = 130;
 
-/** A form above the keyboard. It scrolls so that the focused field and what follows it are visible. */
+/** A form above the keyboard. It scrolls so that the focused field and the next one are visible. */
 export function FormScrollView(props: Omit<ScrollViewProps, 'onFocus' | 'onScroll' | 'onLayout'>) {
   const view = useRef<ScrollView>(null);
   const content = useRef<View>(null);
-  const seen = useRef({top: 0, height: 0});
+  const visible = useRef({top: 0, height: 0});
 
   function showField() {
     // browsers scroll to the field by themselves
     if (isBrowser || !content.current) return;
     TextInput.State.currentlyFocusedInput()?.measureLayout(content.current, (_left, top, _width, height) => {
-      const lowest = top + height + NEXT - seen.current.height;
-      if (lowest > seen.current.top) view.current?.scrollTo({y: Math.min(lowest, top)});
+      const lowestOffset = top + height + SPACE_BELOW_FIELD - visible.current.height;
+      if (lowestOffset > visible.current.top) view.current?.scrollTo({y: Math.min(lowestOffset, top)});
     });
   }
   return (
@@ -46,10 +45,10 @@ export function FormScrollView(props: Omit<ScrollViewProps, 'onFocus' | 'onScrol
         innerViewRef={content as any}
         onFocus={showField}
         onScroll={({nativeEvent}) => {
-          seen.current.top = nativeEvent.contentOffset.y;
+          visible.current.top = nativeEvent.contentOffset.y;
         }}
         onLayout={({nativeEvent}) => {
-          seen.current.height = nativeEvent.layout.height;
+          visible.current.height = nativeEvent.layout.height;
           showField();
         }}
       />

@@ -67,7 +67,7 @@ export function FormTextInput({
           callback?.(typed, inputType);
         }}
         onLayout={getTarget}
-        // a read-only field leaves the press to the row
+        // a press on a read-only field reaches the row, which opens the choices
         pointerEvents={editable ? 'auto' : 'none'}
         accessible={editable}
         tabIndex={editable ? 0 : -1}

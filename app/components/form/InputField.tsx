@@ -33,7 +33,7 @@ export interface InputFieldProps extends Omit<TextInputProps, 'style'> {
   input?: FieldBinding<any>;
   /** A new value replaces the current text. */
   defaultValue?: string;
-  /** For fields without `input`: the clear button shows only if this isn't empty. */
+  /** The text of a field without `input`. While it is empty, the clear button is hidden. */
   text?: string;
   showClearImg?: boolean;
   clearImage?: ImageSourcePropType;
@@ -63,14 +63,14 @@ const needsFocusHolder = osName === 'android' && !isBrowser;
 /**
  * Characters allowed beyond `maxLength`: iOS also counts the letters of a Chinese word that is still being composed.
  */
-const COMPOSED = osName === 'ios' && !isBrowser ? 30 : 0;
+const SPARE_FOR_COMPOSITION = osName === 'ios' && !isBrowser ? 30 : 0;
 
 /** Characters allowed beyond `maxLength`: a pasted phone number has spaces and a country code, which are removed. */
-const WRITTEN_OUT = 10;
+const SPARE_FOR_PHONE = 10;
 
 function spareFor({inputType, keyboardType}: Pick<InputFieldProps, 'inputType' | 'keyboardType'>) {
-  if (inputType === InputTypes.PHONE) return WRITTEN_OUT;
-  return inputType || keyboardType ? 0 : COMPOSED;
+  if (inputType === InputTypes.PHONE) return SPARE_FOR_PHONE;
+  return inputType || keyboardType ? 0 : SPARE_FOR_COMPOSITION;
 }
 
 /** A text field that removes what its `inputType` doesn't allow. */
@@ -103,8 +103,8 @@ export function InputField({
   const [showPassword, setShowPassword] = useState(false);
   const [isFocused, setFocused] = useState(false);
   const isComposing = useRef(false);
-  /** The form's value while the field still shows a text that is too long. */
-  const kept = useRef<string>(undefined);
+  /** The text cut to `maxLength`, while the field still shows the longer text that the user is typing. */
+  const shortenedText = useRef<string>(undefined);
   const textInput = useRef<TextInput>(null);
   const focusHolder = useRef<TextInput>(null);
   const focusTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -115,7 +115,7 @@ export function InputField({
   });
   useEffect(() => () => clearTimeout(focusTimer.current), []);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new default value counts
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new `defaultValue` replaces the text
   useEffect(() => {
     if (defaultValue === undefined) return;
     setValue(defaultValue);
@@ -128,7 +128,7 @@ export function InputField({
     const whole = cleanInput(typed, inputType);
     const {kept: cleaned, gone} =
       maxLength && spare ? truncateInsertion(maxLength, whole, value) : {kept: whole, gone: ''};
-    kept.current = gone ? cleaned : undefined;
+    shortenedText.current = gone ? cleaned : undefined;
     input?.onChange(cleaned);
     const cut = maxCodeNumber ? codeNumber(cleaned, maxCodeNumber) : cleaned;
     if (maxCodeNumber) input?.onChange(cut);
@@ -167,7 +167,7 @@ export function InputField({
         }}
         onBlur={() => {
           setFocused(false);
-          if (kept.current !== undefined) setValue(kept.current);
+          if (shortenedText.current !== undefined) setValue(shortenedText.current);
           loseFocus?.();
         }}
         onLayout={getTarget}

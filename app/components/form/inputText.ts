@@ -12,7 +12,7 @@ export type InputType = (typeof InputTypes)[keyof typeof InputTypes];
 const withoutSpace = (text: string) => text.replace(/\s+/g, '');
 
 const cleaning: Record<InputType, (text: string) => string> = {
-  // some keyboards put other white space between the syllables of an unfinished Chinese word, which has to stay
+  // without a normal space nothing is removed: some keyboards put other white space into an unfinished Chinese word
   [InputTypes.NICKNAME]: text => (text.includes(' ') ? withoutSpace(text) : text),
   // phones write "+86 138 0013 8000", and numbers copied from a contact have invisible direction marks around them
   [InputTypes.PHONE]: text => text.replace(/[\s\u202a-\u202e]+/g, '').replace(/^\+86/, ''),

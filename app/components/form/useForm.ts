@@ -13,7 +13,7 @@ export interface FieldBinding<T = any> {
 
 interface FormOptions<V> {
   initial?: Partial<V>;
-  /** Called as the `work` of `useSubmitOnce`: return true if the page is closing. */
+  /** Return true if the page is closing, or resolve with true: then the form can't be sent again. */
   onSubmit?: (values: Partial<V>) => unknown;
 }
 
@@ -23,7 +23,7 @@ export function useForm<V extends object = Record<string, any>>(
   {initial, onSubmit}: FormOptions<V> = {},
 ) {
   const store = useStore<RootState>();
-  // if a screen below has the same form open, this one gets its own name, so that it doesn't overwrite those values
+  // if a screen below has the same form open, a separate name keeps the values of the two forms apart
   const [name] = useState(() => (form in store.getState().form ? `${form}:${generateUUID()}` : form));
   const dispatch = store.dispatch as Dispatch;
   const values: Partial<V> = {...initial, ...useSelector((state: RootState) => formFields(state, name))};
@@ -31,7 +31,7 @@ export function useForm<V extends object = Record<string, any>>(
     onSubmit?.(formFields(store.getState(), name) as Partial<V>),
   );
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a form begins once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `initial` counts only when the form opens
   useEffect(() => {
     // fields mount before the form and may have set values already
     dispatch(changeForm(name, {...initial, ...formFields(store.getState(), name)}));

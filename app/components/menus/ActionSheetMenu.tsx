@@ -3,7 +3,7 @@ import {useHandle} from '../useHandle';
 import {type ActionSheetHandle, openActionSheet} from './actionSheet';
 
 interface ActionSheetMenuProps {
-  /** The labels; the last one cancels. */
+  /** The last label is left out, because the sheet has its own entry for cancelling. */
   buttonTexts: string[];
   buttonClicks?: ((() => unknown) | undefined)[];
   ref?: Ref<ActionSheetHandle>;

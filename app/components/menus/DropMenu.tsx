@@ -51,7 +51,7 @@ interface DropMenuProps<Choice> {
   /** The distance of the menu from the top of the container. The backdrop covers everything below. */
   top?: number;
   rowHeight?: number;
-  /** Shown above the choices, for instance a copy of the covered label. */
+  /** Shown above the choices, for instance a copy of the `DropLabel` that the menu covers. */
   children?: ReactNode;
   style?: StyleProp<ViewStyle>;
 }

@@ -22,7 +22,8 @@ export function openEntries(entries: readonly Entry[]) {
 }
 
 /**
- * Like `openEntries`, but with two lists. The last label is left out, because the sheet has its own entry to cancel.
+ * Opens an action sheet whose labels and press handlers are two lists. The last label is left out, because the sheet
+ * has its own entry for cancelling.
  */
 export const openActionSheet = (labels: string[], presses: ((() => unknown) | undefined)[] = []) =>
   openEntries(labels.slice(0, -1).map((text, index) => [text, () => presses[index]?.()]));

@@ -25,8 +25,8 @@ export function ChooseArticleTypeView(props: ChooseArticleTypeProps) {
   const [turn] = useState(() => new Animated.Value(0));
 
   useEffect(() => {
-    // The status bar's style is stored for the publish tab, which has no page of its own. Otherwise it would overwrite
-    // the style of another tab.
+    // Hides the status bar. The style is stored for the publish tab, which has no page; without `routeName` it would
+    // replace the style of the tab below this card.
     setStatusBar({routeName: 'HOME_TABS_2', isHide: true});
     Animated.timing(turn, {toValue: 1, duration: TURN, delay: 100, useNativeDriver: !isBrowser}).start();
   }, [turn]);
@@ -42,7 +42,7 @@ export function ChooseArticleTypeView(props: ChooseArticleTypeProps) {
   const visitSquare = () => {
     open('ACTIVITY_SPECIAL_BANNER', {});
     closeModal?.();
-    // the activity square can be a tab that is already showing, which doesn't set its status bar again
+    // if the activity square is the tab below this card, nothing else restores its status bar
     setPrevStatusBar();
   };
   const write = ({category, tags = []}: ChooseType) => {

@@ -28,7 +28,7 @@ export interface ModalBoxProps {
   backdropContent?: ReactNode;
   /** Shown above the upper right corner of the box. */
   corner?: ReactNode;
-  /** Called when the user closes the box with a gesture. */
+  /** Called when the user closes the box with a swipe or with a press on the backdrop. */
   onClose?: () => void;
   /** Called when the user closes the box with the system's back button. By default `onClose`. */
   onBack?: () => void;
@@ -39,7 +39,7 @@ export interface ModalBoxProps {
 const SWIPE = 60;
 const RISE = 24;
 
-/** A box above a dimmed page, which the user can't touch while the box is open. */
+/** A box above a dimmed page. While the box is open, the user can't press anything on the page. */
 export function ModalBox({
   isOpen,
   position = 'center',
@@ -59,7 +59,7 @@ export function ModalBox({
   ref,
 }: ModalBoxProps) {
   const [isLeaving, setLeaving] = useState(false);
-  // after a gesture has closed the box, it can open again once its owner has set `isOpen` to false
+  // a box that has closed itself can open again once its owner has set `isOpen` to false
   if (isLeaving && !isOpen) setLeaving(false);
   const isUp = isOpen && !isLeaving;
   const {progress, isGone} = useFade(isUp, animationDuration);

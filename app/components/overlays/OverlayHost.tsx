@@ -6,7 +6,10 @@ import {hideOverlay, type Overlay, useOverlays} from './slots';
 import {ToastView} from './ToastView';
 import {useOnPageChange} from './useOnPageChange';
 
-/** Guide cards load when the first one shows, because of their pictures. Toasts must also show without a network. */
+/**
+ * The guide cards have many pictures, so they load only when the first card shows. Toasts and dialogs load at the app
+ * start, because they must also show without a connection.
+ */
 export const loadGuidance = () => import('./guidance/GuidanceModal').then(({GuidanceModal}) => GuidanceModal);
 
 function GuidanceView(props: object) {
@@ -22,8 +25,8 @@ function SheetView({children, pageId}: {children?: ReactNode; pageId?: string}) 
 const views = {toast: ToastView, dialog: AlertDialog, guidance: GuidanceView, sheet: SheetView};
 
 /**
- * Shows the overlays of `showToast`, `showDialog`, `showGuidance` and `showSheet` above the scenes. It has no view of
- * its own: an open `ModalBox` hides its siblings from screen readers, and these have to be the scenes.
+ * Shows the overlays of `showToast`, `showDialog`, `showGuidance` and `showSheet` above the scenes. No `View` surrounds
+ * them: an open `ModalBox` hides its sibling views from screen readers, and the scenes must be among these.
  */
 export function OverlayHost() {
   return useOverlays().map(({slot, key, props}: Overlay) => {

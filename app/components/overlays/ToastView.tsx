@@ -24,7 +24,7 @@ export function ToastView({text, type, duration = SHORT}: ToastParams) {
     return () => clearTimeout(timer);
   }, [isUp, place, duration]);
 
-  // the second of two quick taps on the bar would close the toast before the user has read it
+  // ignores the second of two quick taps on the bar below, which would close the toast before the user has read it
   const leave = () => Date.now() - since > TRANSITION_TIME && setUp(false);
 
   if (isGone) return null;

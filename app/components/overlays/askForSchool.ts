@@ -25,8 +25,8 @@ export async function fetchOwnDetail() {
 }
 
 /**
- * Calls `write`, or asks for the school if the backend has none for the user either. For users whose school isn't
- * stored on this device.
+ * For users whose school isn't stored on this device: requests it from the backend, then calls `write`, or
+ * `askForSchool` if the backend has no school either.
  */
 export async function writeWithSchool(write: () => void) {
   const scene = currentScene()?.id;

@@ -12,7 +12,7 @@ test.each([
   ['android', 0, 34],
   ['android', 300, 334],
 ] as const)(
-  'on %s a keyboard with the height %i needs a distance of %i from the lower edge',
+  'on %s, with a keyboard of the height %i, a page leaves %i points free at the bottom',
   (system, keyboard, foot) => {
     Platform.OS = system;
     expect(bottomInset(keyboard)).toBe(foot);

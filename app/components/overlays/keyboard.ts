@@ -10,7 +10,7 @@ export interface KeyboardListeners {
 }
 
 /** Android sends no event before the keyboard has opened. */
-const [SHOWS, HIDES] =
+const [SHOW_EVENT, HIDE_EVENT] =
   osName === 'ios'
     ? (['keyboardWillShow', 'keyboardWillHide'] as const)
     : (['keyboardDidShow', 'keyboardDidHide'] as const);
@@ -19,8 +19,8 @@ const added = new Set<KeyboardListeners>();
 
 export function addKeyboardListener(onShow: (event: KeyboardEvent) => void, onHide: () => void): KeyboardListeners {
   const listeners = {
-    showListener: Keyboard.addListener(SHOWS, onShow),
-    hideListener: Keyboard.addListener(HIDES, onHide),
+    showListener: Keyboard.addListener(SHOW_EVENT, onShow),
+    hideListener: Keyboard.addListener(HIDE_EVENT, onHide),
   };
   added.add(listeners);
   return listeners;

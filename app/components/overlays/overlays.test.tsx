@@ -210,7 +210,7 @@ describe('the choice of what to write', () => {
     expect(shown('文章')).toBe(false);
   });
 
-  test('closes with a delay, but not a card that has opened since', () => {
+  test('closes after a delay, and leaves a card open that has opened in the meantime', () => {
     choose({});
     fireEvent.press(screen.getByLabelText('取消'));
     wait(600);

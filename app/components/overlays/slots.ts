@@ -10,7 +10,7 @@ export interface Overlay {
   props: any;
 }
 
-/** The overlays above the scenes; the last one is on top. Each slot contains at most one. */
+/** The overlays above the scenes; the last one is on top. There is at most one of each kind. */
 let overlays: Overlay[] = [];
 const {send, subscribe} = createSignal();
 let lastKey = 0;
@@ -20,7 +20,7 @@ function change(next: Overlay[]) {
   send();
 }
 
-/** Replaces the overlay of a slot, without an animation. */
+/** Replaces the overlay of the same kind, without an animation. */
 export function showOverlay(slot: Slot, props: object) {
   // a toast doesn't interrupt typing
   if (slot !== 'toast') hideKeyboard();

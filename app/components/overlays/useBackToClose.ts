@@ -3,8 +3,8 @@ import {onBackButton} from '@/app/platform/backButton';
 import {useScene} from '@/app/router/SceneHost';
 
 /**
- * While `isUp`, the system's back button calls `close` and doesn't close the scene; without `close` it does nothing. If
- * another scene covers this one, the button is left to that scene.
+ * While `isUp` is true, the system's back button calls `close` instead of closing the scene; without `close` the button
+ * does nothing. While another scene covers this one, the button works for that scene.
  */
 export function useBackToClose(isUp: boolean, close?: () => void) {
   const latest = useRef(close);

@@ -31,7 +31,7 @@ export function ImagePickerField({inputType, image, input, callback, ...props}: 
     callback?.(picked);
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a picture at another place is a new one
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new `path` means a new picture
   useEffect(() => {
     if (!isMounted.current) input?.onChange({...picture});
     else if (image?.path) take(image);

@@ -18,6 +18,7 @@ import {PAGE_WIDTH} from '../pageMetrics';
 import {TouchButton, type TouchButtonProps} from '../TouchButton';
 import {pictureUrl} from './pictureUrl';
 
+/** The uses of a picture. `ImagePickerField` has a layout for each. */
 export const ImageTypes = {
   REGISTER_AVATAR: 'register_avatar',
   CHANGE_AVATAR: 'change_avatar',

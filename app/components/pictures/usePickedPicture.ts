@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react';
 import {findPicture, isPickedAddress} from '@/app/services/pickedPictures';
 
-/** Returns an address that can be shown, even for a picture that isn't uploaded yet. */
+/** Returns `address`, or the `data:` URI of a picture that isn't uploaded yet (undefined until it is loaded). */
 export function usePickedPicture(address?: string): string | undefined {
   const [found, setFound] = useState<{address: string; picture?: string}>();
   useEffect(() => {

@@ -77,7 +77,7 @@ async function shareWithoutModule(params: ShareParams | string) {
   if (result !== undefined) report(result, {});
 }
 
-/** Sharing, signing in and mini programs through other apps on the phone. */
+/** Sharing, signing in and opening mini programs through other apps on the phone. */
 export const ShareService = {
   authType: {Both: 0, SSO: 1, Web: 2},
   contentType: {Auto: 0, Text: 1, Image: 2, WebPage: 3},
@@ -124,7 +124,8 @@ export const ShareService = {
   },
 
   /**
-   * Adds a handler for results until `removerAllCallback`; by default they show as toasts. Pages use `useShareResults`.
+   * Adds a handler for the results of sharing and signing in; the default one shows them as toasts. The handler stays
+   * until `removerAllCallback`. Pages use `useShareResults`.
    */
   callBack(handler: ShareHandler = showShareResult): ShareSubscription {
     const subscription = {handler};

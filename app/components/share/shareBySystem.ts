@@ -11,14 +11,14 @@ interface Shared {
   title?: string;
   text?: string;
   url?: string;
-  /** The address of a picture, on Android in `imageUrl`. */
+  /** The URL of a picture. On Android, `imageUrl` is set instead. */
   images?: string;
   imageUrl?: string;
 }
 
 /**
- * Replaces the native share module in builds without it: opens the system's share sheet, or copies the link if there is
- * none. Resolves with the module's `resultType`, or with undefined if the result is unknown or was already shown.
+ * Replaces the native share module in builds without it: opens the system's share sheet, or copies the link in browsers
+ * without one. Resolves with the module's `resultType`, or undefined if the result is unknown or already shown.
  */
 export async function shareBySystem(params: Shared | string): Promise<number | undefined> {
   const {

@@ -8,12 +8,12 @@ import {ShareService} from './ShareService';
 ShareService.registerApp();
 
 export interface SharedPage {
-  /** "/feed/5f1c", "/activity/5f1c", "/user/5f1c" or a web address. */
+  /** "/feed/5f1c", "/activity/5f1c", "/user/5f1c" or the URL of a web page. */
   shareUrl: string;
   title?: string;
   text?: string;
   picture?: string;
-  /** Set if `shareUrl` is a web address. The app's own pages can also be shared as a card of the mini program. */
+  /** Set for a web page. The app's own pages can also be shared as a card of the mini program. */
   isWebPage?: boolean;
 }
 
@@ -37,15 +37,15 @@ export function sharePayload({title, text, picture, isWebPage}: SharedPage, addr
   };
 }
 
-const PAUSE = 500;
+const DOUBLE_PRESS_TIME = 500;
 let openedAt = Number.NEGATIVE_INFINITY;
 
-/** Requests the addresses under which a page is shared, and opens the share menu. Does nothing if that fails. */
+/** Requests the URLs under which a page is shared, and opens the share menu. Does nothing if the request fails. */
 export async function sharePage(page: SharedPage) {
   const scene = currentScene()?.id;
   const addresses = await fetchTransformShareParams({shareUrl: page.shareUrl}).catch(() => undefined);
-  // the user has pressed twice, or has left the page since
-  if (!addresses?.shareUrl || performance.now() - openedAt < PAUSE || currentScene()?.id !== scene) return;
+  // opens no menu if the user has pressed twice, or has left the page during the request
+  if (!addresses?.shareUrl || performance.now() - openedAt < DOUBLE_PRESS_TIME || currentScene()?.id !== scene) return;
   openedAt = performance.now();
   const payload = sharePayload(page, addresses);
   if (osName === 'ios') open('SHARE_VIEW', {sharePayload: payload});

@@ -38,7 +38,7 @@ interface SwipePagesProps {
   ref?: Ref<SwipePagesHandle>;
 }
 
-const GLIDE = 700;
+const ANIMATION_TIME = 700;
 const ARRIVED = 0.01;
 const TRIES = 3;
 
@@ -55,7 +55,7 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
   const [active, setActive] = useState(first);
   const [inView, setInView] = useState([first]);
   const [seen, setSeen] = useState(inView);
-  const glide = useRef({to: first, until: 0});
+  const animation = useRef({to: first, until: 0});
   const place = useRef(first);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
@@ -67,14 +67,14 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
   };
   const checkLater = (check: () => void) => {
     clearTimeout(timer.current);
-    timer.current = setTimeout(check, GLIDE);
+    timer.current = setTimeout(check, ANIMATION_TIME);
   };
   const expectAt = (index: number, tries = TRIES) => {
-    glide.current = {to: index, until: Date.now() + GLIDE};
-    checkLater(() => arrive(index, tries));
+    animation.current = {to: index, until: Date.now() + ANIMATION_TIME};
+    checkLater(() => completeMove(index, tries));
   };
-  /** On a busy device the animation can stop halfway without another scroll event, so this completes it. */
-  const arrive = (index: number, tries: number) => {
+  /** Moves to the page if the animation has stopped halfway, which can happen without another scroll event. */
+  const completeMove = (index: number, tries: number) => {
     show(index);
     if (!tries || Math.abs(place.current - index) * PAGE_WIDTH < 1) return;
     strip.current?.scrollTo({x: index * PAGE_WIDTH, animated: false});
@@ -85,7 +85,7 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
     expectAt(index);
     show(activeTab, index);
     setActive(index);
-    // not animated across several pages, since those between are hidden
+    // no animation across several pages: the pages between are hidden, so the user would see an empty area
     strip.current?.scrollTo({x: index * PAGE_WIDTH, animated: Math.abs(index - activeTab) === 1});
   };
   useHandle(ref, {goToPage});
@@ -95,23 +95,23 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
     place.current = x;
     const nearest = Math.round(x);
     const hasArrived = Math.abs(x - nearest) < ARRIVED;
-    const {to, until} = glide.current;
+    const {to, until} = animation.current;
     if (Date.now() < until && !(hasArrived && nearest === to)) return;
     if (!hasArrived) return show(Math.floor(x), Math.ceil(x));
     show(nearest);
     setActive(nearest);
   };
-  const takeOver = () => {
-    glide.current.until = 0;
+  const onTouchStart = () => {
+    animation.current.until = 0;
     clearTimeout(timer.current);
   };
-  /** Waits until the pages stand still, then completes their movement: a mere tap can also stop them halfway. */
-  const letGo = () => {
+  /** Waits until the pages stand still, then moves to the nearest one: a tap can stop an animation halfway. */
+  const onTouchEnd = () => {
     const stood = place.current;
-    checkLater(() => (place.current === stood ? arrive(Math.round(stood), 1) : letGo()));
+    checkLater(() => (place.current === stood ? completeMove(Math.round(stood), 1) : onTouchEnd()));
   };
 
-  // browsers ignore `contentOffset`
+  // browsers ignore `contentOffset`, so this moves to the first page there
   useLayoutEffect(() => {
     if (first) strip.current?.scrollTo({x: first * PAGE_WIDTH, animated: false});
   }, [first]);
@@ -130,8 +130,8 @@ export function SwipePages({initialPage = 0, renderTabBar, children, ref}: Swipe
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={follow}
-        onTouchStart={takeOver}
-        onTouchEnd={letGo}
+        onTouchStart={onTouchStart}
+        onTouchEnd={onTouchEnd}
         style={styles.view}
       >
         {pages.map((page, index) => (

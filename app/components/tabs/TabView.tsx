@@ -23,7 +23,8 @@ interface TabViewProps extends TabBarLook {
   activeTab?: number;
   tabType?: string;
   /**
-   * What `onTabClicked` receives when the owner has changed the page. Some owners use this name, others `currentTab`.
+   * When a new `activeTab` selects a page, `onTabClicked` receives this tab instead of the page's own. `currentTab` is
+   * another name for this prop.
    */
   currentPage?: Tab;
   currentTab?: Tab;
@@ -58,11 +59,11 @@ export function TabView(props: TabViewProps) {
     onTabClicked?.(tab, index);
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a change by the owner moves the pages
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new `activeTab` selects a page
   useEffect(() => {
     if (tabType !== 'person' || activeTab === undefined || activeTab === current) return;
     const named = props.currentPage ?? props.currentTab;
-    // at first some owners pass an empty tab
+    // the owner's tab may still be empty
     show(named?.text ? named : tabs[activeTab], activeTab);
   }, [activeTab]);
 
@@ -127,8 +128,8 @@ const styles = StyleSheet.create({
   margin: {paddingBottom: 50},
   strip: {flex: 1},
   page: {flex: 1, width: PAGE_WIDTH},
-  // Only the visible page sets the height. In browsers the others become invisible after sliding away, or the Tab key
-  // would reach them.
+  // Only the visible page sets the height. In browsers, the other pages become invisible once they have slid away,
+  // because the Tab key would still reach them.
   hidden: {
     position: 'absolute',
     top: 0,

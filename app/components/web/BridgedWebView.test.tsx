@@ -75,7 +75,7 @@ test('the page can request the platform and the login; other messages are ignore
   expect(open).toHaveBeenCalledWith('LOGIN_VIEW');
 });
 
-test('the view stays on its page; other addresses are passed to LinkRouter', () => {
+test('the web view stays on its page; links to other URLs are passed to LinkRouter', () => {
   const goes = (address: string) => mockPage.props?.mayGo?.(address);
   expect([`${PAGE}/`, PAGE.replace('http', 'https')].map(goes)).toEqual([true, true]);
   expect(openLinkingUrl).not.toHaveBeenCalled();

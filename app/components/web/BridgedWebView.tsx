@@ -22,24 +22,24 @@ const session = {
 } satisfies ContainerSpec;
 
 /** Removes the scheme and a slash at the end. */
-const bare = (address: string) => address.replace(/^https?:\/\//, '').replace(/\/$/, '');
+const withoutScheme = (address: string) => address.replace(/^https?:\/\//, '').replace(/\/$/, '');
 
 function BridgedPage(props: BridgedWebViewProps & ProvidedProps<typeof session>) {
   const {url, noCache, onTitleChange, token, isUserLogined: isLogined} = props;
   const page = useRef<WebViewHandle>(null);
-  /** The address of the loaded page, which may differ from `url` after a redirect. */
+  /** The URL of the loaded page, which may differ from `url` after a redirect. */
   const currentUrl = useRef<string>(undefined);
 
-  const tell = (message: {type: string; token?: string}, address: string) =>
+  const post = (message: {type: string; token?: string}, address: string) =>
     page.current?.post(JSON.stringify({...message, platform: osName}), address);
-  const greet = () => {
+  const sendInit = () => {
     const {current: address} = currentUrl;
     if (!address) return;
-    tell({type: 'web_init', token: isLogined && mayKnowSession(address) ? token : undefined}, address);
+    post({type: 'web_init', token: isLogined && mayKnowSession(address) ? token : undefined}, address);
   };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: when somebody signs in
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only signing in sends the token again
   useEffect(() => {
-    if (isLogined) greet();
+    if (isLogined) sendInit();
   }, [isLogined]);
 
   return (
@@ -53,15 +53,15 @@ function BridgedPage(props: BridgedWebViewProps & ProvidedProps<typeof session>)
       onTitle={onTitleChange}
       onLoad={address => {
         currentUrl.current = address;
-        greet();
+        sendInit();
       }}
       onMessage={(text, address) => {
         const {type} = readPageMessage(text);
-        if (type === 'ask_platform') tell({type: 'reply_platform'}, address);
+        if (type === 'ask_platform') post({type: 'reply_platform'}, address);
         else if (type === 'jump_login') open('LOGIN_VIEW');
       }}
       mayGo={address => {
-        if (bare(address) === bare(url)) return true;
+        if (withoutScheme(address) === withoutScheme(url)) return true;
         LinkRouter.openLinkingUrl({url: address, showInWeb: false, useWebLinking: true});
         return false;
       }}

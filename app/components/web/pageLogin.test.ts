@@ -1,14 +1,17 @@
 const SETTINGS = ['EXPO_PUBLIC_SERVER_URL', 'EXPO_PUBLIC_WEB_HOST', 'EXPO_PUBLIC_SHOP_HOST'] as const;
 
-/** The results of a build with these settings. */
-function mayKnowSession(address: string, ...given: string[]): {knows: boolean; isLink: boolean} {
+/**
+ * Loads the app with these values for `SETTINGS`. `hasToken`: the page may receive the session token. `isLink`: links in
+ * the app may open it.
+ */
+function accessOf(address: string, ...settings: string[]): {hasToken: boolean; isLink: boolean} {
   SETTINGS.forEach((name, at) => {
-    process.env[name] = given[at] ?? '';
+    process.env[name] = settings[at] ?? '';
   });
   jest.resetModules();
   const {WEB_WHITE_LIST} = require('@/app/environment');
-  const knows = require('./pageLogin').mayKnowSession(address);
-  return {knows, isLink: WEB_WHITE_LIST.some((start: string) => address.startsWith(start))};
+  const hasToken = require('./pageLogin').mayKnowSession(address);
+  return {hasToken, isLink: WEB_WHITE_LIST.some((start: string) => address.startsWith(start))};
 }
 
 afterAll(() => {
@@ -24,8 +27,8 @@ test.each([
   ['https://evil.test/?next=https://wexa.test/', false],
   ['https://api.test/files/a.html', false],
   ['', false],
-])('with a real backend, %s may know the session: %s', (address, expected) => {
-  expect(mayKnowSession(address, 'https://api.test', 'wexa.test', 'shop.test').knows).toBe(expected);
+])('with a real backend, %s may receive the session token: %s', (address, expected) => {
+  expect(accessOf(address, 'https://api.test', 'wexa.test', 'shop.test').hasToken).toBe(expected);
 });
 
 test.each([
@@ -33,8 +36,8 @@ test.each([
   ['http://localhost:8700/files/5f1c.html', false],
   ['http://localhost:8700//files/5f1c.html', false],
   ['http://localhost:87001/', false],
-])('with the local backend, %s may know the session: %s', (address, expected) => {
-  expect(mayKnowSession(address, 'http://localhost:8700', '', 'shop.test').knows).toBe(expected);
+])('with the local backend, %s may receive the session token: %s', (address, expected) => {
+  expect(accessOf(address, 'http://localhost:8700', '', 'shop.test').hasToken).toBe(expected);
 });
 
 test.each(['https://shop.test/item?id=1', 'http://shop.test/'])(
@@ -44,7 +47,7 @@ test.each(['https://shop.test/item?id=1', 'http://shop.test/'])(
       ['https://api.test', 'wexa.test', 'shop.test'],
       ['http://localhost:8700', '', 'shop.test'],
     ]) {
-      expect(mayKnowSession(address, ...build)).toEqual({knows: false, isLink: true});
+      expect(accessOf(address, ...build)).toEqual({hasToken: false, isLink: true});
     }
   },
 );

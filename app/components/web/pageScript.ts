@@ -2,8 +2,8 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {osName} from '@/app/platform/os';
 
 /**
- * Our pages send messages to the app with `postMessage`. Some libraries check that it looks like the browser's own.
- * `reachesApp` is there because Android may run the script more than once in a page.
+ * Passes what a page sends with `window.postMessage` on to the app, too. `toString` is replaced for libraries that
+ * require the browser's own function, and `reachesApp` is set because Android may run the script twice.
  */
 const LISTEN = `
   var post = window.postMessage;

@@ -26,7 +26,7 @@ const contents: Record<string, ComponentType<GuidanceContentProps>> = {
   invite_code: InviteCodeResultView,
 };
 
-const CLOSING = 300;
+const CLOSING_TIME = 300;
 
 /** The modal for all guide cards; `guidanceType` selects the content. */
 export function GuidanceModal({pageId, ...params}: GuidanceParams & {pageId?: string}) {
@@ -48,7 +48,7 @@ export function GuidanceModal({pageId, ...params}: GuidanceParams & {pageId?: st
     if (!box.current) return;
     box.current.animateClose();
     clearTimeout(timer.current);
-    timer.current = setTimeout(hideGuide, CLOSING);
+    timer.current = setTimeout(hideGuide, CLOSING_TIME);
   };
   useOnPageChange(pageId, closeModal);
   // does what the close buttons do, including the one of `ApplyCertificationSuccessView`
@@ -65,7 +65,7 @@ export function GuidanceModal({pageId, ...params}: GuidanceParams & {pageId?: st
   );
 }
 
-const closesItself = (type: string) =>
+const hasOwnCloseButton = (type: string) =>
   isReward(type) || ['showDynamicLetter', 'apply_certification_success', 'chooseArticleType'].includes(type);
 
 /** The heights of two cards with a text field, which are centred in the space above the keyboard. */
@@ -92,7 +92,7 @@ function boxOf(params: GuidanceParams, keyboardHeight: number, onCancel: () => v
     position: params.position,
     top: height && (PAGE_HEIGHT - keyboardHeight - height) / 2,
     style: [cardBox, params.modelStyle],
-    corner: closesItself(guidanceType) ? undefined : <CloseControl onPress={onCancel} />,
+    corner: hasOwnCloseButton(guidanceType) ? undefined : <CloseControl onPress={onCancel} />,
   };
 }
 
