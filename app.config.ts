@@ -90,9 +90,8 @@ const upright = withAndroidManifest(config, native => {
   return native;
 });
 
-// When the user returns through the list of recent apps, or after the system has ended the app, Android passes the link
-// again that had opened the app before: `ON_CREATE` removes it. `ON_NEW_INTENT` stores a link that arrives while the
-// app is still starting.
+// Android passes an old link again when the user returns through the list of recent apps, or after the system has ended
+// the app: `ON_CREATE` removes this link. `ON_NEW_INTENT` stores a link that arrives while the app is still starting.
 const ON_CREATE = `    val isFromHistory = (intent.flags and android.content.Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0
     if (savedInstanceState != null || isFromHistory) intent.data = null`;
 const ON_NEW_INTENT = `  override fun onNewIntent(intent: android.content.Intent) {

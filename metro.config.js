@@ -7,16 +7,16 @@ require('./scripts/lib/version');
 const config = getDefaultConfig(__dirname);
 
 /**
- * Returns a hash of all pictures. A picture's address contains a hash of all its sizes, but Metro only notices when the
- * smallest one changes.
+ * Returns a hash of all pictures. If only the larger sizes of a picture change, Metro doesn't notice it, and would use
+ * an outdated URL from its cache.
  */
-function markOfPictures() {
+function hashOfPictures() {
   const folder = join(__dirname, 'app/img');
-  const mark = createHash('sha256');
+  const hash = createHash('sha256');
   for (const entry of readdirSync(folder, {withFileTypes: true})) {
-    if (entry.isFile()) mark.update(readFileSync(join(folder, entry.name)));
+    if (entry.isFile()) hash.update(readFileSync(join(folder, entry.name)));
   }
-  return mark.digest('hex');
+  return hash.digest('hex');
 }
 
 // Metro caches compiled files, which contain the values of the settings. After a change, the old files must not be
@@ -29,7 +29,7 @@ config.cacheVersion = JSON.stringify([
   readFileSync(require.resolve('./scripts/babel/textSize.js'), 'utf8'),
   readFileSync(require.resolve('./scripts/babel/pictures.js'), 'utf8'),
   readFileSync(require.resolve('./scripts/babel/pictureSizes.js'), 'utf8'),
-  markOfPictures(),
+  hashOfPictures(),
 ]);
 config.transformer.asyncRequireModulePath = require.resolve('./app/platform/lateCode.js');
 config.resolver.blockList = [/\/(dist|backend|e2e|scripts|\.local|android|ios)\/(?!.*node_modules).*/].map(
@@ -40,7 +40,7 @@ config.resolver.blockList = [/\/(dist|backend|e2e|scripts|\.local|android|ios)\/
  * Modules of libraries that the browser build leaves out or replaces, because they contain code that the app doesn't
  * use.
  */
-const spared = [
+const replacedModules = [
   // this module imports all of `react-native`, and with it every component, only for `InteractionManager`
   {
     from: /@react-navigation\/stack\/.*\/Card\.js$/,
@@ -68,7 +68,8 @@ const spared = [
 ];
 config.resolver.resolveRequest = (context, name, platform) => {
   const rule =
-    platform === 'web' && spared.find(({from, name: spare}) => from.test(context.originModulePath) && spare.test(name));
+    platform === 'web' &&
+    replacedModules.find(({from, name: replaced}) => from.test(context.originModulePath) && replaced.test(name));
   return rule ? rule.instead : context.resolveRequest(context, name, platform);
 };
 

@@ -8,25 +8,28 @@ import {splitShared} from './lib/sharedCode.js';
 
 const [platform = 'all', folder = 'dist/app'] = process.argv.slice(2);
 
+/**
+ * The page's tag for the file with all modules that several scenes share. The bundler's page would load this whole file
+ * before anything shows.
+ */
 const SHARED = /<script src="([^"]*__common[^"]*)" defer><\/script>/;
-/** The names of the first page's files: `app/firstPage.ts` and the backend's client library. */
+/** Names of the files that contain the first page's code: `app/firstPage.ts` and the backend's client library. */
 const FIRST_PAGE = ['firstPage', 'core'];
 
 /**
- * The bundler puts code that several scenes share into one file, which the page would load before anything shows. This
- * page script loads two files in its place: `first` with the first page, and `rest` before any other scene. `own` has
- * the URLs of the first page's files and the numbers of the modules in `first`, which don't need `rest`. Files load one
- * after another, because a module stays broken if it runs before the modules that it needs.
+ * Returns a page script that loads the shared modules from two files: `first` before the first page, `rest` before any
+ * other scene. `withoutRest` has the URLs of the first page's files and the ids of the modules in `first`. Files load
+ * one after another, because a module stays broken if it runs before the modules that it needs.
  */
-const withFirstScene = (first, rest, own) => `<script>
+const loaderOfShared = (first, rest, withoutRest) => `<script>
   (() => {
-    const own = new Set(${JSON.stringify(own)});
+    const withoutRest = new Set(${JSON.stringify(withoutRest)});
     let load;
     Object.defineProperty(globalThis, '__loadBundleAsync', {
       configurable: true,
       get: () => load && (async wanted => {
         await load('${first}');
-        if (!own.has(wanted)) await load('${rest}');
+        if (!withoutRest.has(wanted)) await load('${rest}');
         if (typeof wanted === 'string') await load(wanted);
       }),
       set: given => (load = given),
@@ -35,15 +38,16 @@ const withFirstScene = (first, rest, own) => `<script>
 </script>`;
 
 /**
- * Splits the shared file in two, each with a hash of its content in its name. Returns the script that takes the file's
- * place in the page.
+ * Splits the file of shared modules in two, with a hash of the content in each name. Returns the script that loads
+ * them.
  */
-function partShared(built, shared) {
+function splitSharedFile(built, shared) {
   const addresses = dirname(shared);
   const scripts = join(built, addresses);
   const pageFiles = FIRST_PAGE.map(name => {
     const files = readdirSync(scripts).filter(file => file.replace(/-[0-9a-f]+\.js$/, '') === name);
-    if (files.length !== 1) throw new Error(`The first page's file ${name} is there ${files.length} times`);
+    if (files.length !== 1)
+      throw new Error(`The build must contain one file called ${name}, but contains ${files.length}`);
     return files[0];
   });
   const read = file => readFileSync(join(scripts, file), 'utf8');
@@ -54,7 +58,7 @@ function partShared(built, shared) {
     return `${addresses}/${file}`;
   };
   rmSync(join(built, shared));
-  return withFirstScene(write('firstShared', first), write('shared', rest), [
+  return loaderOfShared(write('firstShared', first), write('shared', rest), [
     ...pageFiles.map(file => `${addresses}/${file}`),
     ...ids,
   ]);
@@ -73,10 +77,10 @@ const built = resolve(root, folder);
 const page = join(built, 'index.html');
 if (existsSync(page)) {
   const text = readFileSync(page, 'utf8');
-  if (!SHARED.test(text)) throw new Error('The page names no file that the scenes share');
+  if (!SHARED.test(text)) throw new Error('index.html loads no file of shared modules (__common)');
   writeFileSync(
     page,
-    text.replace(SHARED, (_, shared) => partShared(built, shared)),
+    text.replace(SHARED, (_, shared) => splitSharedFile(built, shared)),
   );
 }
 console.log(`Built into ${folder}`);

@@ -17,16 +17,16 @@ const appLayers = [
   ['cells'],
   ['scenes'],
 ];
-/** No folder in `appLayers` may import these: the files that combine all layers, and the local backend. */
-const above = ['app/store/**', 'app/listeners/**', 'app/AppWEXA', 'app/routes', 'app/links', 'backend/**'];
+/** Forbidden in all folders of `appLayers`: the parts of the app that combine all layers, and the local backend. */
+const aboveAllLayers = ['app/store/**', 'app/listeners/**', 'app/AppWEXA', 'app/routes', 'app/links', 'backend/**'];
 /** The folders of `packages/` from the lowest layer to the highest. */
 const packageLayers = ['common', 'user', 'content', 'messaging'];
 
 /** The folders of `backend/` from the lowest layer to the highest. */
 const backendLayers = [['people'], ['groups'], ['writing'], ['notices'], ['functions', 'seeds']];
 
-/** Matches absolute imports (`@/…`) as well as relative ones. */
-const bothWays = path => [`@/${path}`, `../**/${path.replace(/^(app|packages|backend)\/(?!\*)/, '')}`];
+/** Returns patterns for a path: one for absolute imports (`@/…`), one for relative imports. */
+const importPatterns = path => [`@/${path}`, `../**/${path.replace(/^(app|packages|backend)\/(?!\*)/, '')}`];
 
 const rule = (includes, ...patterns) => ({
   includes: [includes],
@@ -35,22 +35,22 @@ const rule = (includes, ...patterns) => ({
 
 const appRules = appLayers.flatMap((level, index) => {
   const higher = appLayers.slice(index + 1).flat();
-  const closed = {
-    group: [...higher.map(name => `app/${name}/**`), ...above].flatMap(bothWays),
+  const higherLayers = {
+    group: [...higher.map(name => `app/${name}/**`), ...aboveAllLayers].flatMap(importPatterns),
     message:
       'Imports go one way: scenes, cells, components, services, router, environment and platform, constants, img.',
   };
-  const indexes = {
+  const packageIndexes = {
     group: ['@/packages/user', '@/packages/content'],
     message: 'Import from the file that defines it: an index loads its whole package.',
   };
-  return level.map(name => rule(`app/${name}/**`, closed, indexes));
+  return level.map(name => rule(`app/${name}/**`, higherLayers, packageIndexes));
 });
 
 const packageRules = packageLayers.map((name, index) => {
   const higher = packageLayers.slice(index + 1).map(other => `packages/${other}`);
   return rule(`packages/${name}/**`, {
-    group: [...higher, ...higher.map(path => `${path}/**`), 'app/**'].flatMap(bothWays),
+    group: [...higher, ...higher.map(path => `${path}/**`), 'app/**'].flatMap(importPatterns),
     message: 'Imports go one way: messaging, content, user, common; no package imports the app.',
   });
 });
@@ -59,7 +59,7 @@ const backendRules = backendLayers.slice(0, -1).flatMap((level, index) => {
   const higher = backendLayers.slice(index + 1).flat();
   return level.map(name =>
     rule(`backend/${name}/**`, {
-      group: higher.map(other => `backend/${other}/**`).flatMap(bothWays),
+      group: higher.map(other => `backend/${other}/**`).flatMap(importPatterns),
       message: 'Imports go one way: notices, writing, groups, people.',
     }),
   );
@@ -72,6 +72,6 @@ if (!process.argv.includes('--check')) {
   writeFileSync(file, JSON.stringify(rules));
   execFileSync('npx', ['biome', 'format', '--write', file], {cwd: root, stdio: 'inherit'});
 } else if (!isDeepStrictEqual(JSON.parse(readFileSync(file, 'utf8')), rules)) {
-  console.error('importRules.json is out of date with scripts/importRules.mjs: run npm run import-rules');
+  console.error('importRules.json is out of date. To generate it from scripts/importRules.mjs: npm run import-rules');
   process.exitCode = 1;
 }

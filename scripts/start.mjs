@@ -1,6 +1,6 @@
 // Starts the local backend and the client in the browser; Ctrl-C ends both.
 //   npm start                  http://localhost:8081, backend on 8700
-//   npm start -- --phone       the same on the network address, for Expo Go on a phone
+//   npm start -- --phone       also reachable from the network, for Expo Go on a phone
 //   PORT=9000 BACKEND_PORT=9001 npm start
 import {networkInterfaces} from 'node:os';
 import {join} from 'node:path';
@@ -22,7 +22,9 @@ async function freeFrom(wanted, other) {
 const freePort = await freeFrom(port, backendPort);
 const freeBackendPort = await freeFrom(backendPort, freePort);
 if (freePort !== port || freeBackendPort !== backendPort) {
-  console.error(`Not all ports are free. Choose others: PORT=${freePort} BACKEND_PORT=${freeBackendPort} npm start`);
+  console.error(
+    `Ports ${port} and ${backendPort} aren't both free. To start on free ports: PORT=${freePort} BACKEND_PORT=${freeBackendPort} npm start${forPhone ? ' -- --phone' : ''}`,
+  );
   process.exit(1);
 }
 
@@ -73,10 +75,10 @@ const client = start(
       EXPO_PUBLIC_DEFAULT_PASSWORD:
         process.env.EXPO_PUBLIC_DEFAULT_PASSWORD ?? process.env.BACKEND_DEFAULT_PASSWORD ?? '',
     },
-    // no input, or Expo's own keys would catch Ctrl-C; the QR code for phones is printed all the same
+    // without input, because Expo would handle Ctrl-C as one of its own keys; it still prints the QR code for phones
     stdio: ['ignore', 'inherit', 'inherit'],
   },
 );
 backend.on('exit', code => end(code ?? 1));
 client.on('exit', code => end(code ?? 1));
-console.log(`The client opens on http://localhost:${port}, with the backend on ${serverURL}`);
+console.log(`The client starts on http://localhost:${port} and uses the backend on ${serverURL}`);

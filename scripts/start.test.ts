@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import {type ChildProcess, spawn, spawnSync} from 'node:child_process';
-import {chmodSync, cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync} from 'node:fs';
+import {chmodSync, cpSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync} from 'node:fs';
 import {request} from 'node:http';
 import {createServer} from 'node:net';
 import {tmpdir} from 'node:os';
@@ -30,7 +30,7 @@ const signUp = (url: string, username: string) =>
     sent.on('error', reject).end(JSON.stringify({username, password: 'secret1'}));
   });
 
-/** Runs `npm start`'s script, with a program that does nothing in place of the client. */
+/** Runs `scripts/start.mjs` with a fake `npx` that does nothing, so that only the backend starts. */
 async function start() {
   const [PORT, BACKEND_PORT] = [await freePort(), await freePort()].map(String);
   const env = {...process.env, PATH: `${folder}:${process.env.PATH}`, PORT, BACKEND_PORT};
@@ -44,7 +44,7 @@ async function start() {
   return {child, file, url: `http://localhost:${BACKEND_PORT}`};
 }
 
-test('two backends at once keep their own data, also when their terminals close', async () => {
+test('two backends that run at once keep separate data, also when their terminals close', async () => {
   writeFileSync(join(folder, 'npx'), '#!/bin/sh\nexec sleep 600\n');
   chmodSync(join(folder, 'npx'), 0o755);
   const both = [await start(), await start()];
@@ -61,34 +61,35 @@ test('two backends at once keep their own data, also when their terminals close'
   }
 });
 
-test('if a port is taken, the message names a command with two free ports', async () => {
+test('if a port is in use, the message suggests a command with two free ports', async () => {
   const taken = createServer().listen(await freePort());
   const {port} = taken.address() as {port: number};
   const free = await freePort();
-  const advised = (PORT: number, BACKEND_PORT: number) => {
+  const suggestedPorts = (PORT: number, BACKEND_PORT: number, ...options: string[]) => {
     const env = {...process.env, PORT: String(PORT), BACKEND_PORT: String(BACKEND_PORT)};
-    const {stderr} = spawnSync('node', ['scripts/start.mjs'], {cwd: ROOT, env});
-    return /PORT=(\d+) BACKEND_PORT=(\d+) npm start/.exec(String(stderr))?.slice(1).map(Number);
+    const {stderr} = spawnSync('node', ['scripts/start.mjs', ...options], {cwd: ROOT, env});
+    const command = ['npm start', ...options].join(' -- ');
+    return new RegExp(`PORT=(\\d+) BACKEND_PORT=(\\d+) ${command}\n`).exec(String(stderr))?.slice(1).map(Number);
   };
-  const [client, backend] = advised(port, free) ?? [];
-  const both = advised(port, port) ?? [];
+  const [client, backend] = suggestedPorts(port, free) ?? [];
+  const both = suggestedPorts(port, port, '--phone') ?? [];
   taken.close();
   expect([client > port, backend]).toEqual([true, free]);
   expect([both.every(each => each > port), new Set(both).size]).toEqual([true, 2]);
 });
 
-/** A clone in which `npm` records its first argument, then runs the commands given as `npm`. */
-function cloneWith(name: string, npm: string) {
+/** Creates a clone with a fake `npm`, which records its first argument and then runs `commands`. */
+function cloneWith(name: string, commands: string) {
   const clone = join(folder, name);
-  const asked = join(clone, 'asked');
+  const npmCalls = join(clone, 'npmCalls');
   cpSync(join(ROOT, 'scripts/lib'), join(clone, 'scripts/lib'), {recursive: true});
   writeFileSync(join(clone, 'package-lock.json'), 'one');
   mkdirSync(join(clone, 'bin'));
-  writeFileSync(join(clone, 'bin/npm'), `#!/bin/sh\necho $1 >> "${asked}"\n${npm}\n`);
+  writeFileSync(join(clone, 'bin/npm'), `#!/bin/sh\necho $1 >> "${npmCalls}"\n${commands}\n`);
   chmodSync(join(clone, 'bin/npm'), 0o755);
   return {
     clone,
-    asked: () => readFileSync(asked, 'utf8').trim().split('\n'),
+    npmCalls: () => readFileSync(npmCalls, 'utf8').trim().split('\n'),
     install: (FAILS = '') => {
       const env = {...process.env, PATH: `${join(clone, 'bin')}:${process.env.PATH}`, FAILS};
       const command = "import('./scripts/lib/install.mjs').then(it => it.ensurePackages())";
@@ -98,34 +99,37 @@ function cloneWith(name: string, npm: string) {
   };
 }
 
-test('an interrupted installation starts over, and a changed list of packages adds to the installed ones', async () => {
-  // the real npm, too, creates `node_modules` long before all packages are in it
-  const {clone, asked, install} = cloneWith('clone', 'mkdir -p node_modules\n[ "$FAILS" ] && kill $$\nexit 0');
-  for (const fails of ['yes', '', '']) await install(fails);
+test('after an interrupted installation all packages are installed again, and after a change of package-lock.json only the new ones', async () => {
+  // like the real npm, the fake one creates `node_modules` before all packages are installed
+  const {clone, npmCalls, install} = cloneWith('clone', 'mkdir -p node_modules\n[ "$FAILS" ] && kill $$\nexit 0');
+  for (const fails of ['yes', '', '']) {
+    await install(fails);
+    expect(readdirSync(join(clone, '.local'))).toEqual([]);
+  }
   writeFileSync(join(clone, 'package-lock.json'), 'two');
   for (const fails of ['yes', '', '']) await install(fails);
-  expect(asked()).toEqual(['ci', 'ci', 'install', 'ci']);
+  expect(npmCalls()).toEqual(['ci', 'ci', 'install', 'ci']);
 });
 
-test('of two starts at once in a new clone only one installs, also after a start that died while installing', async () => {
-  const {clone, asked, install} = cloneWith('busy', 'sleep 1\nmkdir -p node_modules');
+test('if two processes start in a new clone, only one installs packages, even if an earlier one died while installing', async () => {
+  const {clone, npmCalls, install} = cloneWith('busy', 'sleep 1\nmkdir -p node_modules');
   const {pid} = spawnSync('true');
   mkdirSync(join(clone, '.local'));
   writeFileSync(join(clone, '.local/installing'), String(pid));
   expect(await Promise.all([install(), install()])).toEqual([0, 0]);
-  expect(asked()).toEqual(['ci']);
+  expect(npmCalls()).toEqual(['ci']);
 });
 
-test('packages that somebody has installed by hand are installed again only once the list changes', async () => {
-  const {clone, asked, install} = cloneWith('own', 'exit 0');
+test('packages that were installed by hand are installed again only after package-lock.json changes', async () => {
+  const {clone, npmCalls, install} = cloneWith('own', 'exit 0');
   const one = {'node_modules/one': {integrity: '1'}};
   const list = (packages: object) => JSON.stringify({packages});
   mkdirSync(join(clone, 'node_modules'));
   writeFileSync(join(clone, 'node_modules/.package-lock.json'), list(one));
   writeFileSync(join(clone, 'package-lock.json'), list({'': {}, ...one, 'node_modules/for-macs': {optional: true}}));
   await install();
-  expect(asked).toThrow('ENOENT');
+  expect(npmCalls).toThrow('ENOENT');
   writeFileSync(join(clone, 'package-lock.json'), list({'node_modules/one': {integrity: '2'}}));
   await install();
-  expect(asked()).toEqual(['ci']);
+  expect(npmCalls()).toEqual(['ci']);
 });

@@ -8,7 +8,7 @@ import {onInterrupt, root} from './lib/processes.mjs';
 const chosen = process.argv.slice(2).filter(word => !word.startsWith('-'));
 const unknown = chosen.filter(name => !(name in checks));
 if (unknown.length) {
-  console.error(`Unknown: ${unknown.join(', ')}. There are: ${Object.keys(checks).join(', ')}`);
+  console.error(`Unknown checks: ${unknown.join(', ')}. Available: ${Object.keys(checks).join(', ')}`);
   process.exit(1);
 }
 const wanted = name => !chosen.length || chosen.includes(name);

@@ -8,8 +8,8 @@ const files = new Map(
 );
 
 /**
- * Replaces names imported from `@/app/img` by `require`s of their files, so that a page loads only its own pictures,
- * not the table of all. Code that looks names up at run time keeps the table.
+ * Replaces pictures imported from `@/app/img` by `require`s of their files, so that a page loads only its own pictures.
+ * Code that looks up pictures by name at run time still loads the table of all pictures.
  */
 module.exports = ({types: t}) => {
   const isMember = ({parent, key}) => t.isMemberExpression(parent, {computed: false}) && key === 'object';

@@ -1,8 +1,9 @@
 const TEXTS = new Set(['Text', 'TextInput']);
 
 /**
- * Limits how large system fonts make every `Text` and `TextInput`, with the rules of `app/platform/textSize.ts`. A
- * component of our own around them would make every text slower, and a file could forget to use it.
+ * Limits how much the system's text size enlarges every `Text` and `TextInput`, by the rules in
+ * `app/platform/textSize.ts`. A component of our own around them would make every text slower, and a file could forget
+ * to use it.
  */
 module.exports = ({types: t}) => {
   const imported = name => t.identifier(`_${name}`);
@@ -22,7 +23,7 @@ module.exports = ({types: t}) => {
   return {
     visitor: {
       Program(program, {filename = ''}) {
-        // packages render no texts of ours, and can't resolve our import paths
+        // skip libraries: they render none of the app's texts, and can't resolve its import paths
         if (filename.includes('node_modules')) return;
         const texts = program
           .get('body')
@@ -34,7 +35,7 @@ module.exports = ({types: t}) => {
           .filter(parent => t.isJSXOpeningElement(parent));
         if (!texts.length) return;
         for (const text of texts) {
-          // in front, so that a text's own attributes win
+          // first, so that the text's own attributes override it
           text.attributes.unshift(limit());
           limitLines(text);
         }

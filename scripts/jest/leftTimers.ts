@@ -1,15 +1,15 @@
 // Clears the timers that a finished test file leaves behind. They would fire during the next file, when their modules
 // are gone.
-const left = new Set<ReturnType<typeof setTimeout>>();
-const set = globalThis.setTimeout;
+const timers = new Set<ReturnType<typeof setTimeout>>();
+const setTimer = globalThis.setTimeout;
 
-const setAndNote = (...asked: Parameters<typeof set>) => {
-  const timer = set(...asked);
-  left.add(timer);
+const setAndRemember = (...args: Parameters<typeof setTimer>) => {
+  const timer = setTimer(...args);
+  timers.add(timer);
   return timer;
 };
-globalThis.setTimeout = Object.assign(setAndNote, set);
+globalThis.setTimeout = Object.assign(setAndRemember, setTimer);
 
 afterAll(() => {
-  for (const timer of left) clearTimeout(timer);
+  for (const timer of timers) clearTimeout(timer);
 });

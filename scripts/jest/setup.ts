@@ -21,7 +21,7 @@ jest.mock('expo-secure-store', () => {
   };
 });
 
-// on a busy machine rendering can take longer than the default second
+// on a busy machine, rendering can take longer than the library's default timeout of one second
 jest.mock('@testing-library/react-native', () => {
   const library = jest.requireActual('@testing-library/react-native');
   library.configure({asyncUtilTimeout: 20_000});

@@ -4,7 +4,7 @@ import {join} from 'node:path';
 import {offline, root, runToEnd} from './processes.mjs';
 
 /** Runs a command as a single check. */
-const one = async (command, args, options) => {
+const runAsOneCheck = async (command, args, options) => {
   const {code, output} = await runToEnd(command, args, options);
   return {passed: code ? 0 : 1, failed: code ? 1 : 0, output};
 };
@@ -19,20 +19,20 @@ async function unit() {
 }
 
 /** The promise of the client's build, which `flows` reuses. */
-let built;
+let clientBuild;
 
-/** Builds the client, also for `flows`: without a server URL it calls the server that it was loaded from. */
+/** Builds the client. Without a server URL, the client calls the server that it was loaded from, as `flows` need it. */
 function bundles(platform = 'all') {
-  built = one('node', ['scripts/build.mjs', platform, 'dist/app'], {
+  clientBuild = runAsOneCheck('node', ['scripts/build.mjs', platform, 'dist/app'], {
     env: {...process.env, EXPO_PUBLIC_SERVER_URL: '', EXPO_PUBLIC_GALLERY: '1'},
   });
-  return built;
+  return clientBuild;
 }
 
-/** Expo marks warnings with this sign, for instance about settings without effect, but exits without an error. */
+/** Expo prints this sign before a warning, for instance about a setting without effect, but still exits with code 0. */
 const WARNING = '» ';
 
-/** Checks that the native projects can be generated, on a copy, because Expo writes into the folder. */
+/** Generates the native projects in a copy of the repository, because Expo writes into the folder. */
 async function native() {
   const copy = mkdtempSync(join(tmpdir(), 'wexa-native-'));
   const needed = ['package.json', 'app.config.ts', 'scripts/lib/version.js', 'index.ts', 'tsconfig.json'];
@@ -40,7 +40,7 @@ async function native() {
     cpSync(join(root, name), join(copy, name), {recursive: true});
   }
   symlinkSync(join(root, 'node_modules'), join(copy, 'node_modules'));
-  const result = await one('npx', ['expo', 'prebuild', '--no-install'], {
+  const result = await runAsOneCheck('npx', ['expo', 'prebuild', '--no-install'], {
     cwd: copy,
     env: {...process.env, ...offline, CI: '1'},
   });
@@ -49,21 +49,21 @@ async function native() {
 }
 
 async function flows() {
-  const client = await (built ?? bundles('web'));
+  const client = await (clientBuild ?? bundles('web'));
   if (client.failed) return client;
   const {code, output} = await runToEnd('node', ['--import', 'tsx', 'e2e/run.ts']);
   const [, passed, failed] = /(\d+) passed, (\d+) failed\s*$/.exec(output) ?? [0, 0, 1];
   return {passed: Number(passed), failed: Number(failed) || (code ? 1 : 0), output};
 }
 
-/** Checks that `importRules.json` is up to date, then the style. */
+/** Checks that `importRules.json` is up to date, then runs Biome. */
 async function lint() {
-  const importRules = await one('node', ['scripts/importRules.mjs', '--check']);
-  return importRules.failed ? importRules : one('npx', ['biome', 'check', '--error-on-warnings', '.']);
+  const importRules = await runAsOneCheck('node', ['scripts/importRules.mjs', '--check']);
+  return importRules.failed ? importRules : runAsOneCheck('npx', ['biome', 'check', '--error-on-warnings', '.']);
 }
 
 export const checks = {
-  types: () => one('npx', ['tsc', '--noEmit']),
+  types: () => runAsOneCheck('npx', ['tsc', '--noEmit']),
   lint,
   unit,
   bundles,

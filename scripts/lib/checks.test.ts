@@ -7,7 +7,7 @@ import {join} from 'node:path';
 const clone = mkdtempSync(join(tmpdir(), 'wexa-'));
 afterAll(() => rmSync(clone, {recursive: true, force: true}));
 
-/** Takes the place of `node`, and only records its arguments: nothing is built, and no flow runs. */
+/** Replaces `node`: it only records its arguments, so no client is built and no flow runs. */
 const NODE = `#!/bin/sh
 echo "$*" >> asked
 case "$*" in *build*) exit $FAILS;; esac

@@ -7,23 +7,24 @@ import {endAll, onInterrupt, root, start} from './processes.mjs';
 
 const run = (command, args, options = {}) =>
   spawnSync(command, args, {cwd: root, stdio: 'inherit', ...options}).status === 0;
-/** Where a program lies, if it is there. */
-const find = program => spawnSync('sh', ['-c', 'command -v "$0"', program]).stdout.toString().trim();
-const sayAndLeave = sentence => {
+/** Returns the program's path, or an empty text if it isn't installed. */
+const findProgram = program => spawnSync('sh', ['-c', 'command -v "$0"', program]).stdout.toString().trim();
+const failWith = sentence => {
   console.error(sentence);
   process.exit(1);
 };
 
 /**
- * Interrupted, npm goes on unseen, and in the end removes what another start has installed meanwhile: it ends at once.
+ * Runs npm. Ctrl-C ends it with `SIGKILL`: after other signals npm goes on in the background to undo its installation,
+ * and would remove packages that another start has installed in the meantime.
  */
 async function npm(...args) {
-  const forget = onInterrupt(() => {
+  const stopListening = onInterrupt(() => {
     endAll('SIGKILL');
     process.exit(1);
   });
   const code = await new Promise(resolve => start('npm', args).on('error', resolve).on('exit', resolve));
-  forget();
+  stopListening();
   return code === 0;
 }
 
@@ -35,26 +36,35 @@ const isRunning = pid => {
   }
 };
 
-/** Two that install at once would spoil each other's work: the second waits, unless the first has died over it. */
-async function takeTurn() {
-  const turn = join(root, '.local/installing');
-  mkdirSync(dirname(turn), {recursive: true});
-  for (let isTold = false; ; await pause(200)) {
+/**
+ * Waits until no other process installs packages here, then creates a lock file. Returns a function that removes it.
+ */
+async function lockInstallation() {
+  const lockFile = join(root, '.local/installing');
+  mkdirSync(dirname(lockFile), {recursive: true});
+  for (let isReported = false; ; await pause(200)) {
     try {
-      writeFileSync(turn, String(process.pid), {flag: 'wx'});
-      return () => rmSync(turn, {force: true});
+      writeFileSync(lockFile, String(process.pid), {flag: 'wx'});
+      const unlock = () => {
+        process.off('exit', unlock);
+        rmSync(lockFile, {force: true});
+      };
+      // a remaining lock would block later starts once another program gets this process's id
+      process.on('exit', unlock);
+      return unlock;
     } catch (error) {
       if (error.code !== 'EEXIST') throw error;
     }
-    const other = existsSync(turn) && Number(readFileSync(turn, 'utf8'));
-    if (other && !isRunning(other)) rmSync(turn, {force: true});
-    else if (other && !isTold) console.log(`Process ${other} is installing the packages. Waiting for it…`);
-    isTold ||= Boolean(other);
+    const other = existsSync(lockFile) && Number(readFileSync(lockFile, 'utf8'));
+    if (other && !isRunning(other)) rmSync(lockFile, {force: true});
+    else if (other && !isReported) console.log(`Process ${other} is installing the packages. Waiting for it…`);
+    isReported ||= Boolean(other);
   }
 }
 
 /**
- * Whether `npm ci` or `npm install`, run by hand, has installed all packages: npm writes its own list only at the end.
+ * Whether `npm ci` or `npm install`, run by hand, has installed all packages of `package-lock.json`. npm writes the
+ * list of installed packages only at the end.
  */
 function isComplete() {
   const list = join(root, 'node_modules/.package-lock.json');
@@ -62,47 +72,54 @@ function isComplete() {
   const [installed, wanted] = [list, join(root, 'package-lock.json')].map(
     file => JSON.parse(readFileSync(file, 'utf8')).packages,
   );
-  // the entry without a path is the project itself; npm skips optional packages made for other systems
+  // the entry without a path is the project itself; npm skips optional packages for other operating systems
   return Object.entries(wanted).every(
     ([path, {integrity, optional}]) => !path || (installed[path] ? installed[path].integrity === integrity : optional),
   );
 }
 
-/** Installs the packages when there are none, or when the list of them has changed since. */
+/** Installs the packages, unless those in `node_modules` already match `package-lock.json`. */
 export async function ensurePackages() {
-  if (process.platform === 'win32') sayAndLeave('On Windows this runs in WSL: wsl --install');
-  const mark = join(root, 'node_modules/.installed-from');
+  if (process.platform === 'win32') failWith('Windows is supported only through WSL. To install it: wsl --install');
+  // the hash of the `package-lock.json` whose packages are installed; empty after an interrupted installation
+  const markFile = join(root, 'node_modules/.installed-from');
   const wanted = createHash('sha256')
     .update(readFileSync(join(root, 'package-lock.json')))
     .digest('hex');
-  const installedFrom = () => existsSync(mark) && readFileSync(mark, 'utf8');
-  if (installedFrom() === wanted || (!existsSync(mark) && isComplete())) return;
-  const endTurn = await takeTurn();
+  const installedFrom = () => existsSync(markFile) && readFileSync(markFile, 'utf8');
+  if (installedFrom() === wanted || (!existsSync(markFile) && isComplete())) return;
+  const unlock = await lockInstallation();
   const installed = installedFrom();
-  if (installed === wanted) return endTurn();
+  if (installed === wanted) return unlock();
   console.log('Installing packages…');
-  // npm can't go on from an interrupted installation: `npm ci` begins afresh
+  // `npm install` can't continue an interrupted installation, so `npm ci` starts again from nothing
   const command = installed ? 'install' : 'ci';
-  if (existsSync(mark)) writeFileSync(mark, '');
+  if (existsSync(markFile)) writeFileSync(markFile, '');
   if (!(await npm(command, '--no-audit', '--no-fund', '--loglevel=error'))) {
-    sayAndLeave(`The packages could not be installed: npm ${command} failed.`);
+    failWith(`The packages could not be installed: npm ${command} failed, see above.`);
   }
-  writeFileSync(mark, wanted);
-  endTurn();
+  writeFileSync(markFile, wanted);
+  unlock();
 }
 
-/** The browser without windows, which takes two thirds of the work. */
-const SHELL = 'chromium-headless-shell';
+/** A Chromium that can't open windows, and is faster than the complete browser. */
+const HEADLESS_CHROMIUM = 'chromium-headless-shell';
 
-/** Opens the first Chromium that runs here. */
+/** Starts the browser at the path `CHROMIUM`, or else the first installed Chromium or Chrome that works. */
 export async function openBrowser(options) {
   const {chromium} = await import('playwright-core');
   const {CHROMIUM} = process.env;
-  const installed = name => (find(name) ? [{executablePath: find(name)}] : []);
-  // the empty one is that which the flows' library has brought
+  const installed = name => (findProgram(name) ? [{executablePath: findProgram(name)}] : []);
+  // `{}` is the Chromium that `playwright-core` has downloaded
   const choices = CHROMIUM
     ? [{executablePath: CHROMIUM}]
-    : [...installed(SHELL), {}, ...installed('chromium'), ...installed('chromium-browser'), {channel: 'chrome'}];
+    : [
+        ...installed(HEADLESS_CHROMIUM),
+        {},
+        ...installed('chromium'),
+        ...installed('chromium-browser'),
+        {channel: 'chrome'},
+      ];
   let reason;
   for (const choice of choices) {
     try {
@@ -114,7 +131,7 @@ export async function openBrowser(options) {
   throw reason;
 }
 
-/** Runs in a page: without a font for them all Chinese signs are the same box. */
+/** Runs in a page. Without a Chinese font, the browser draws the same box for every Chinese character. */
 const SHOWS_CHINESE = `(() => {
   const [one, other] = Array.from('言语', sign => {
     const canvas = document.createElement('canvas');
@@ -124,36 +141,37 @@ const SHOWS_CHINESE = `(() => {
   return one !== other;
 })()`;
 
-async function hasBrowser() {
+async function hasBrowserWithChinese() {
   const {CHROMIUM} = process.env;
   const browser = await openBrowser().catch(() => {
-    if (CHROMIUM) sayAndLeave(`CHROMIUM names no browser that opens: ${CHROMIUM}`);
+    if (CHROMIUM)
+      failWith(`The environment variable CHROMIUM must be the path of a browser that starts, but is ${CHROMIUM}`);
   });
   const page = await browser?.newPage();
-  const isFit = await page?.evaluate(SHOWS_CHINESE);
+  const showsChinese = await page?.evaluate(SHOWS_CHINESE);
   await browser?.close();
-  return isFit;
+  return showsChinese;
 }
 
-/** The flows need a Chromium and a font that shows Chinese. */
+/** Installs Chromium and a Chinese font if they are missing: the flows and the benchmarks need both. */
 export async function ensureBrowser() {
-  if (await hasBrowser()) return;
+  if (await hasBrowserWithChinese()) return;
   console.log('Installing a browser and a Chinese font…');
-  // the flows' library tries five times to download one
+  // `playwright-core` tries a download five times, and by default waits 30 seconds each time if the network is down
   const env = {PLAYWRIGHT_DOWNLOAD_CONNECTION_TIMEOUT: '10000', ...process.env, DEBIAN_FRONTEND: 'noninteractive'};
   const install = (command, ...args) => run(command, args, {stdio: 'ignore', env});
   const isRoot = process.getuid() === 0;
-  if (isRoot && find('apt-get')) {
+  if (isRoot && findProgram('apt-get')) {
     install('apt-get', 'update');
-    install('apt-get', 'install', '-y', '--no-install-recommends', SHELL, 'fonts-wqy-microhei');
-    if (await hasBrowser()) return;
+    install('apt-get', 'install', '-y', '--no-install-recommends', HEADLESS_CHROMIUM, 'fonts-wqy-microhei');
+    if (await hasBrowserWithChinese()) return;
   }
-  // it has one for every system, and brings what Ubuntu lacks for it
-  if (install('npx', 'playwright-core', 'install', SHELL) && isRoot) {
-    install('npx', 'playwright-core', 'install-deps', SHELL);
+  // `playwright-core` has a Chromium for every system; `install-deps` adds the system libraries that it needs on Linux
+  if (install('npx', 'playwright-core', 'install', HEADLESS_CHROMIUM) && isRoot) {
+    install('npx', 'playwright-core', 'install-deps', HEADLESS_CHROMIUM);
   }
-  if (await hasBrowser()) return;
-  sayAndLeave(
-    `The browser flows need Chromium or Chrome (CHROMIUM may say where) and a font that shows Chinese: npx playwright-core install --with-deps ${SHELL}\nAll other checks: npm test -- types lint unit bundles native`,
+  if (await hasBrowserWithChinese()) return;
+  failWith(
+    `A browser with a Chinese font is missing, and could not be installed. To install it yourself: npx playwright-core install --with-deps ${HEADLESS_CHROMIUM}\nTo use an installed Chromium or Chrome, set the environment variable CHROMIUM to its path.\nTo run the checks that need no browser: npm test -- types lint unit bundles native`,
   );
 }

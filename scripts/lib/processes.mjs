@@ -19,8 +19,8 @@ export function start(command, args, options = {}) {
 }
 
 /**
- * Calls `listener` when the user presses Ctrl-C or closes the terminal. These signals don't reach the process groups of
- * `start`; the default listener ends them. Returns a function that stops listening.
+ * Calls `listener` when the user presses Ctrl-C or closes the terminal. Programs started by `start` don't receive these
+ * signals, so `listener` has to end them, as the default does. Returns a function that removes the listener.
  */
 export function onInterrupt(listener = endNow) {
   const signals = ['SIGINT', 'SIGTERM', 'SIGHUP'];

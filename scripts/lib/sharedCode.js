@@ -1,20 +1,20 @@
 const {createContext, runInContext} = require('node:vm');
 
 /**
- * Matches `import()` as the bundler writes it. A module whose `import()` isn't found counts as needed at once, which
- * does no harm.
+ * Matches `import()` in the bundler's output. If an `import()` isn't found, its module loads earlier than necessary,
+ * which does no harm.
  */
-const LATE = /\(\w+\[(\d+)\],\w+\.paths\b/g;
+const IMPORT_CALL = /\(\w+\[(\d+)\],\w+\.paths\b/g;
 
 /**
- * The modules that a file defines, by their numbers, each with its code and the modules that it needs at once. Fails if
- * the file does anything else.
+ * Returns the modules that a file defines, by id: their code and the ids of the modules that they need at once. Fails
+ * if the file does anything else.
  */
 function modulesOf(script) {
   const modules = new Map();
   const define = (factory, id, named) => {
     const {paths, ...others} = named;
-    const late = new Set(Array.from(String(factory).matchAll(LATE), ([, place]) => place));
+    const late = new Set(Array.from(String(factory).matchAll(IMPORT_CALL), ([, place]) => place));
     const needed = Object.keys(others).filter(place => !late.has(place));
     modules.set(id, {
       needed: needed.map(place => others[place]),
@@ -26,8 +26,8 @@ function modulesOf(script) {
 }
 
 /**
- * Splits the modules that several scenes share into those that `firstScenes` need, and the rest. `ids` are the numbers
- * of the modules in `first`.
+ * Splits the file of modules that several scenes share: `first` has the modules that the files `firstScenes` need,
+ * `rest` all others. `ids` are the ids of the modules in `first`.
  */
 exports.splitShared = function splitShared(shared, firstScenes) {
   const modules = modulesOf(shared);

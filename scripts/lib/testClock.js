@@ -18,7 +18,8 @@ function moveClock(ahead) {
 }
 
 const ahead = Number(process.env.TEST_CLOCK_AHEAD);
-if (Number.isNaN(ahead)) throw new Error(`TEST_TIME is no time: ${TEST_TIME}`);
+if (Number.isNaN(ahead))
+  throw new Error(`TEST_TIME must be "now" or a time like 2027-02-28T16:20:00Z, but is ${TEST_TIME}`);
 moveClock(ahead);
 
 module.exports = {clockScript: `(${moveClock})(${ahead});`};

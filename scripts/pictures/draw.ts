@@ -24,11 +24,11 @@ const groups: Record<string, Record<string, Drawing>> = {controls, editing, grou
 function render({width, height, content}: Drawing, scale: number): Buffer {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">${content}</svg>`;
   const image = new Resvg(svg, {font: {loadSystemFonts: false}, fitTo: {mode: 'zoom', value: scale}}).render();
-  return encodePng(straight(image.pixels), image.width, image.height);
+  return encodePng(undoPremultiplying(image.pixels), image.width, image.height);
 }
 
 /** Undoes the premultiplied alpha of the renderer, which PNG files don't use. */
-function straight(pixels: Buffer): Buffer {
+function undoPremultiplying(pixels: Buffer): Buffer {
   for (let n = 0; n < pixels.length; n += 4) {
     const alpha = pixels[n + 3];
     if (alpha === 0 || alpha === 255) continue;
@@ -37,14 +37,14 @@ function straight(pixels: Buffer): Buffer {
   return pixels;
 }
 
-/** Writes a picture in both sizes. Returns the file names. */
+/** Writes a picture in its normal size and three times as large (`@3x`). Returns both file names. */
 function write(place: string, file: string, picture: Drawing): string[] {
   writeFileSync(join(place, `${file}.png`), render(picture, 1));
   writeFileSync(join(place, `${file}@3x.png`), render(picture, 3));
   return [`${file}.png`, `${file}@3x.png`];
 }
 
-/** Writes pictures next to the only scenes that show them. */
+/** Writes pictures into the folder of the only scenes that show them. */
 function drawBeside(scenes: string, drawings: Record<string, Drawing>) {
   const place = join(root, 'app/scenes', scenes, 'img');
   mkdirSync(place, {recursive: true});
@@ -69,10 +69,10 @@ function drawAll() {
     .map(([name, file]) => `export const ${name} = picture(require('./${file}.png'));`);
   const head = "// Written by `npm run pictures`.\nimport {picture} from './picture';\n";
   writeFileSync(join(folder, 'index.ts'), `${head}\n${table.join('\n')}\n`);
-  console.log(`${pictures.length} pictures in app/img`);
+  console.log(`${pictures.length} pictures written into app/img`);
 }
 
-/** Writes the icons that the systems show, and the browser's page with the splash screen. */
+/** Writes the app's icons, and the HTML page of the browser client with its splash screen. */
 function drawLauncher() {
   mkdirSync(join(folder, 'launcher'), {recursive: true});
   for (const [name, [picture, scale]] of Object.entries(launcher)) {
@@ -82,7 +82,7 @@ function drawLauncher() {
   writeFileSync(join(root, 'public/index.html'), page);
 }
 
-// `npm run pictures -- --sheet FOLDER` draws overviews to look at and leaves app/img alone.
+// `npm run pictures -- --sheet FOLDER` only draws overviews of all pictures into FOLDER, and leaves the app unchanged.
 const sheetAt = process.argv.indexOf('--sheet');
 if (sheetAt > 0) drawSheets({...groups, firstRun, messages}, process.argv[sheetAt + 1] ?? '.');
 else {

@@ -1,4 +1,4 @@
-// Records the short film in the local backend's chats: snow over one of the backend's own pictures.
+// Records the film in the sample chats of the local backend: snow falls over one of the backend's pictures.
 //   node --import tsx scripts/pictures/film.mjs
 import {writeFileSync} from 'node:fs';
 import {createBackend} from '../../backend/backend.ts';

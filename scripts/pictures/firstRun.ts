@@ -4,7 +4,9 @@ import {box, cloud, type Drawing, dot, drawing, icon, oval, shape, words} from '
 const WIDTH = 339;
 const HEIGHT = 240;
 
-/** The background of each page: a hill and its shadow. The moving part lies over its middle. */
+/**
+ * The background of each page of the guide: a hill with its shadow. The scene shows a moving picture over its middle.
+ */
 const scene = (...content: string[]) =>
   drawing(
     WIDTH,
@@ -31,7 +33,7 @@ const bubble = (x: number, colour: string, name: string) =>
 const badge = (x: number, y: number, colour: string, name: string) =>
   dot(x, y, 24, colour) + icon(name, 'fill', WHITE, x, y, 28);
 
-/** The pages of the guide for newcomers: picture, words, and the part that moves. */
+/** The pages of the guide for new users: each has a background, a text, and a moving picture (`_center`). */
 export const firstRun: Record<string, Drawing> = {
   '1_img': scene(box(92, 60, 156, 146, 14, WHITE), box(92, 60, 156, 10, 5, SKY), box(112, 90, 74, 8, 4, MIST)),
   '1_text': text('写下你的故事', '一字一句，都替你好好收着'),

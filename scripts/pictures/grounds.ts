@@ -33,7 +33,7 @@ const hills = (width: number, height: number, colour: string, tall = 0.34) => {
   );
 };
 
-/** A coloured band across the page, with waves at its foot and a large pale sign. */
+/** A coloured band as wide as the page, with waves at its lower edge and a large pale icon (`name`). */
 const band = (height: number, colours: Fill, name?: string, width = PAGE) =>
   drawing(
     width,
@@ -99,7 +99,7 @@ const skies = Object.fromEntries(
   ]),
 );
 
-/** A mark for each of three steps: a bar for the current one, dots for the others. */
+/** The progress through three steps: a bar for the current step, dots for the others. */
 const steps = (now: number) =>
   [1, 2, 3]
     .map(n =>
@@ -149,7 +149,7 @@ export const grounds: Record<string, Drawing> = {
     box(0, 0, PAGE, 300, 0, [WHITE, MIST]),
     shape('M0 250Q100 214 200 246T375 236V300H0Z', '#d8ecff'),
   ),
-  // The member's own page
+  // The user's own page
   mine_center_scenery: drawing(
     PAGE,
     170,

@@ -52,7 +52,9 @@ const confetti = (width: number, height: number) =>
     })
     .join('');
 
-/** The picture of a guide card: a sheet with an icon for its topic, and a small round one for what to do. */
+/**
+ * The picture of a guide card: a sheet with an icon for its topic, and a small round icon (`companion`) for the action.
+ */
 const guide = (name: string, companion: string, colour = BLUE, ground = ['#d8ecff', '#f0f8ff']) =>
   drawing(
     200,
@@ -91,7 +93,7 @@ const photo = (width: number, height: number, radius = 0) =>
     icon('image', 'duotone', '#b9c4cc', width / 2, height / 2, Math.min(width, height) * 0.42),
   );
 
-/** Rays of light that grow fainter outwards, to turn behind a gift. */
+/** Rays of light that fade outwards. They rotate behind a gift. */
 const rays = (radius: number, count: number, colour: string) =>
   `<radialGradient id="rays" gradientUnits="userSpaceOnUse" cx="${radius}" cy="${radius}" r="${radius}"><stop offset=".2" stop-color="${colour}" stop-opacity=".75"/><stop offset="1" stop-color="${colour}" stop-opacity="0"/></radialGradient>` +
   Array.from({length: count}, (_, n) =>

@@ -23,10 +23,13 @@ export const launchGround: Drawing = drawing(
   sign((PAGE.width - SIGN) / 2, (PAGE.height - SIGN) / 2, SIGN, WHITE, BLUE),
 );
 
-/** The application's icons for the systems and their splash screens, each with the scale at which it is drawn. */
+/**
+ * The app's icons for phones and browsers, and the logo on the splash screens of phones. `scale`: pixels for each unit
+ * of the drawing.
+ */
 export const launcher: Record<string, [drawing: Drawing, scale: number]> = {
   icon: [drawing(ICON, ICON, ground(ICON, ICON), nib(ICON, 0.66)), 1024 / ICON],
-  // Android cuts icons to its own shape and shifts the two layers, so only the middle always shows
+  // Android crops the icon and moves its two layers against each other, so only their middle is always visible
   icon_ground: [drawing(ICON, ICON, ground(ICON, ICON)), 4],
   icon_sign: [drawing(ICON, ICON, nib(ICON, 0.46)), 4],
   notice: [drawing(24, 24, nib(24, 1)), 4],

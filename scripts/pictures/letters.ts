@@ -7,7 +7,10 @@ import {Resvg} from '@resvg/resvg-js';
 const file = fileURLToPath(new URL('letters.json', import.meta.url));
 const outlines: Record<string, string> = existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {};
 
-/** The outline of a letter. A new letter's is read from the installed font and added to the file. */
+/**
+ * Returns a letter's outline as an SVG path. If `letters.json` lacks the letter, the outline is read from the installed
+ * font and added to the file.
+ */
 export function outline(letter: string): string {
   outlines[letter] ??= takeFromFont(letter);
   return outlines[letter];

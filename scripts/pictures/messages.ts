@@ -1,11 +1,11 @@
 import {BLUE, GOLD, GREEN, GREY, ORANGE, ROSE, VIOLET, WHITE} from './palette';
 import {box, type Drawing, dot, drawing, icon, line, oval, stroke} from './shapes';
 
-/** The icon of a kind of notices. */
+/** The icon for one kind of notice. */
 const notice = (name: string, colour: string): Drawing =>
   drawing(28, 28, box(0, 0, 28, 28, 9, colour), icon(name, 'fill', WHITE, 14, 14, 17));
 
-/** The sound waves of a voice message. While it plays, they show one after another. */
+/** The sound waves of a voice message. While the message plays, pictures with one, two and three waves alternate. */
 const voice = (colour: string, count: number, isOwn: boolean): Drawing => {
   const waves = [3, 7, 11].slice(0, count).map((radius, n) => {
     const edge = radius * 0.75;

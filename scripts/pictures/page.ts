@@ -32,7 +32,7 @@ export const page = `<!DOCTYPE html>
         z-index: 1;
         inset: 0;
         width: 100%;
-        /* the application's own column */
+        /* as wide as the application in a wide window */
         max-width: 480px;
         height: 100%;
         margin: 0 auto;

@@ -1,7 +1,7 @@
 import {BLUE, BROWN, GOLD, GREEN, GREY, INK, ORANGE, RED, ROSE, SLATE, VIOLET, WHITE} from './palette';
 import {box, type Drawing, disc, drawing, line, pill, shape, soft, solid, words} from './shapes';
 
-/** Icons for everything to which a text can be contributed, so that each looks the same wherever it shows. */
+/** Icons of the groups to which a text can be contributed. Each kind of group has the same icon everywhere. */
 const column = (size = 24) => soft('newspaper', BLUE, size);
 const classroom = (size = 24) => soft('chalkboard-teacher', GREEN, size);
 const school = (size = 24) => soft('graduation-cap', GREEN, size);

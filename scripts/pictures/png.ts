@@ -1,7 +1,7 @@
 import {crc32, deflateSync} from 'node:zlib';
 import {reduceColours} from './reduceColours';
 
-/** Encodes a small PNG: one byte for each pixel, and a palette. */
+/** Encodes a PNG with a palette: one byte for each pixel keeps the file small. */
 export function encodePng(pixels: Buffer, width: number, height: number): Buffer {
   const {colours, places} = reduceColours(pixels);
   const header = Buffer.alloc(13);

@@ -11,7 +11,7 @@ it('a picture with too many colours keeps the steps of its gradient and loses sh
   expect(colours).toHaveLength(256);
   const shown = [...places].map(place => colours[place]);
   expect(shown.slice(0, gradient.length)).toEqual(gradient);
-  // a neighbouring shade replaces each removed one
+  // a removed shade is replaced by a neighbour that is at most one step away
   for (const [n, [red, green]] of shown.slice(gradient.length).entries()) {
     expect(Math.abs(red - n) + Math.abs(green - 101)).toBeLessThanOrEqual(1);
   }

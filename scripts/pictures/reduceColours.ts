@@ -3,7 +3,7 @@ const MOST_COLOURS = 256;
 interface Colour {
   parts: number[];
   order: number;
-  /** How many pixels have the colour. */
+  /** How many pixels have this colour, or one that it replaces. */
   weight: number;
   /** The colour that replaces this one. */
   by?: Colour;
@@ -12,8 +12,8 @@ interface Colour {
 type Neighbour = {other: Colour; loss: number};
 
 /**
- * Reduces a picture to at most 256 colours. Rare colours with a near neighbour are replaced first: large gradients keep
- * their fine steps, edges lose shades. `places` has each pixel's index in `colours`.
+ * Reduces a picture to at most 256 colours. Rare colours with a similar neighbour are replaced first, so that large
+ * gradients stay smooth. `places` has the index in `colours` for each pixel.
  */
 export function reduceColours(pixels: Buffer): {colours: number[][]; places: Buffer} {
   const values = new Uint32Array(pixels.buffer, pixels.byteOffset, pixels.length / 4);
@@ -57,7 +57,7 @@ function neighbourOf(colour: Colour, among: Set<Colour>): Neighbour {
   return best;
 }
 
-/** The squared distance. The more transparent both colours are, the less their hue counts. */
+/** How different two colours are. The more transparent both are, the less red, green and blue count. */
 function distance([red, green, blue, alpha]: number[], other: number[]): number {
   const seen = (Math.max(alpha, other[3]) / 255) ** 2;
   return (

@@ -91,7 +91,10 @@ const lone =
   (name: string, colour: string, size = 24): Drawing =>
     drawing(size, size, icon(name, weight, colour, size / 2, size / 2, size));
 
-/** Pictures of a single icon: thin, heavy (for small sizes), solid (for what is selected) and two-toned. */
+/**
+ * Pictures of a single icon: with thin lines, with bold lines (for small sizes), filled (for the selected state) and
+ * two-toned.
+ */
 export const line = lone('regular');
 export const heavy = lone('bold');
 export const solid = lone('fill');
@@ -125,7 +128,7 @@ export function pill(
 ): Drawing {
   const {height, ground, colour = '#ffffff'} = look;
   const usual = Math.round(height * (height > 22 ? 0.46 : 0.6));
-  // leave some room at the ends of a long word
+  // a long text gets smaller letters, so that some space remains at both ends
   const widest = look.width ? Math.floor((look.width - height / 2) / (text.length + (look.icon ? 1.25 : 0))) : usual;
   const size = Math.min(usual, widest);
   const mark = look.icon ? size * 1.25 : 0;
@@ -144,7 +147,7 @@ export function pill(
 const wordMarkPath =
   'M0 0L32 100L65 24L98 100L130 0M234 0H166V100H234M166 50H224M268 0L350 100M350 0L268 100M384 100L431 0L478 100M402 66H460';
 
-/** The name, WEXA; about 4.8 times as wide as it is high. */
+/** The name WEXA, about 4.8 times as wide as it is high. */
 export const wordMark = (x: number, y: number, height: number, colour: string) =>
   `<g transform="translate(${x} ${y}) scale(${height / 100})">${stroke(wordMarkPath, colour, 17)}</g>`;
 

@@ -2,7 +2,7 @@ interface NativeApp {
   postMessage(text: string): void;
 }
 
-/** Sends a text to the application: the native one, or the window around the iframe. */
+/** Sends a text to the application: on phones to the native app, in browsers to the window around the iframe. */
 export function sendToApp(text: string) {
   const {ReactNativeWebView: app} = window as {ReactNativeWebView?: NativeApp};
   if (app) app.postMessage(text);

@@ -4,7 +4,7 @@ import {dirname, join} from 'node:path';
 import {build} from 'esbuild';
 import {Colors} from '@/app/constants/Theme';
 
-// methods of the editor's library that are named like newer language features
+// methods of the editor's library, which only have the same names as newer built-in methods
 const OWN_METHODS = ['move', 'register'];
 
 const TARGET = join(__dirname, '../../app/webpages');
@@ -32,7 +32,7 @@ const signs = {
   remove: sign('x', 18, Colors.white),
 };
 
-/** The variables that a page's styles use. */
+/** Definitions of the CSS variables that a page's styles use. */
 const variablesOf = (styles: string) =>
   Object.entries({...colors, ...signs})
     .filter(([name]) => styles.includes(`var(--${name})`))

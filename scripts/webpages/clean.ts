@@ -1,16 +1,16 @@
 import DOMPurify from 'dompurify';
 
-// the library's own pattern for URLs, with our schemes in place of the others
-const ADDRESS = /^(?:(?:https?|appwexa|picked):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i;
+// the sanitizer's default pattern for URLs, but with the schemes that articles may use
+const ALLOWED_URL = /^(?:(?:https?|appwexa|picked):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i;
 
-const DEEPEST = 100;
+const MAX_NESTING = 100;
 const TAG = /<(\/?)([a-z][^\s/>]*)[^>]*>?/gi;
-const HOLD_NOTHING = ['img', 'br', 'hr', 'wbr', 'col', 'input', 'source'];
-const END_WITH_THE_NEXT = ['p', 'li', 'dt', 'dd', 'tr', 'td', 'th'];
+const EMPTY_TAGS = ['img', 'br', 'hr', 'wbr', 'col', 'input', 'source'];
+const CLOSED_BY_NEXT = ['p', 'li', 'dt', 'dd', 'tr', 'td', 'th'];
 
 /**
- * Removes tags that are nested deeper than any editor nests them; words and paragraphs stay. Tags that are never closed
- * slow the browser down with each further one: a short text full of them blocks it for half a minute.
+ * Removes tags that are nested more than 100 levels deep, but no words or paragraphs. Otherwise a short text with many
+ * unclosed tags could block the browser for half a minute.
  */
 export function limitNesting(html: string): string {
   const open: string[] = [];
@@ -21,9 +21,9 @@ export function limitNesting(html: string): string {
       if (isInside) open.pop();
       return tag;
     }
-    const endsWithNext = END_WITH_THE_NEXT.includes(name);
-    if (HOLD_NOTHING.includes(name) || (isInside && endsWithNext)) return tag;
-    if (open.length >= DEEPEST) return endsWithNext ? tag : '';
+    const isClosedByNext = CLOSED_BY_NEXT.includes(name);
+    if (EMPTY_TAGS.includes(name) || (isInside && isClosedByNext)) return tag;
+    if (open.length >= MAX_NESTING) return isClosedByNext ? tag : '';
     open.push(name);
     return tag;
   });
@@ -43,7 +43,7 @@ const STYLES = [
 ];
 // an indent of a few characters; larger and negative ones would move words off the page
 const INDENT = /^(?:\d(?:\.\d+)?r?em|[0-3](?:\.\d+)?cm|0\.\d+in|\d{1,2}(?:\.\d+)?(?:p[xt]|%))$/;
-const HIGH = ['height', 'size', 'border', 'cellpadding', 'cellspacing'];
+const SIZE_ATTRIBUTES = ['height', 'size', 'border', 'cellpadding', 'cellspacing'];
 
 DOMPurify.addHook('uponSanitizeAttribute', (_, attribute) => {
   if (attribute.attrName !== 'style') return;
@@ -52,16 +52,19 @@ DOMPurify.addHook('uponSanitizeAttribute', (_, attribute) => {
   const kept = STYLES.map(name => [name, style.getPropertyValue(name)]).filter(
     ([name, value]) => value && (name !== 'text-indent' || INDENT.test(value)),
   );
-  // the editor only reads `text-decoration`
+  // `text-decoration-line` becomes `text-decoration`, because the editor reads only the latter
   attribute.attrValue = kept.map(([name, value]) => `${name.replace('-line', '')}: ${value};`).join(' ');
   attribute.keepAttr = kept.length > 0;
 });
 
-/** Removes everything that could run a script or send a form: here an author's script could call the application. */
+/**
+ * Removes everything that could run a script or send a form: in these pages, an author's script could call the
+ * application.
+ */
 export const clean = (html: string) =>
   DOMPurify.sanitize(limitNesting(html), {
     USE_PROFILES: {html: true},
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea'],
-    FORBID_ATTR: HIGH,
-    ALLOWED_URI_REGEXP: ADDRESS,
+    FORBID_ATTR: SIZE_ATTRIBUTES,
+    ALLOWED_URI_REGEXP: ALLOWED_URL,
   });

@@ -49,7 +49,7 @@ exposeToApp({
   },
   setContentValue(html: string) {
     body.load(html);
-    // loading isn't an edit, so only this message tells the application the word count
+    // loading a text doesn't call `edit`, so the application needs this message to learn the word count
     send('GET_CONTENT', body.value);
   },
   setContentImage: (address: string) => body.insert('image', address),

@@ -60,11 +60,11 @@ export function showTools(bar: HTMLElement, body: Body, on: {picture(): void; hi
           const [name, value] = tool.format;
           quill.format(name, quill.getFormat()[name] === value ? false : value, 'user');
         } else tool.act?.(body);
-        light();
+        markActiveFormats();
       }),
     ),
   );
-  function light() {
+  function markActiveFormats() {
     // during a composition the editor doesn't know the caret's formats
     if (body.isComposed) return;
     const formats = quill.hasFocus() ? quill.getFormat() : {};
@@ -76,7 +76,7 @@ export function showTools(bar: HTMLElement, body: Body, on: {picture(): void; hi
   let timer: ReturnType<typeof setTimeout>;
   quill.on('editor-change', () => {
     clearTimeout(timer);
-    timer = setTimeout(light, LATER);
+    timer = setTimeout(markActiveFormats, LATER);
   });
 
   const middle = document.createElement('div');

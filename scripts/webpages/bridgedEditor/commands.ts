@@ -16,7 +16,8 @@ const FORMATS: Record<string, [name: string, value: unknown]> = {
 };
 
 /**
- * Applies or removes a format, undoes or redoes. Ignores the application's other tools, which don't change the text.
+ * Runs a command of the application's tool bar: a format, undo or redo. Ignores the other commands, which don't change
+ * the text.
  */
 export function applyCommand(body: Body, command: string) {
   const {quill} = body;

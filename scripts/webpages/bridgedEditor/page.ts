@@ -48,7 +48,9 @@ function insert(kind: 'image' | 'video', address: string) {
 
 const lose_focus = () => body.afterWord(() => (document.activeElement as HTMLElement | null)?.blur());
 
-/** The application's messages by their beginning. The rest of a message is the function's argument. */
+/**
+ * What to do for each message from the application, by the message's prefix. The rest of the message is the argument.
+ */
 const functions: Record<string, (text: string) => void> = {
   'COVER_START_UPLOAD#': path => cover.show(path, 0),
   'COVER_UPLOAD_PROGRESS#': percent => cover.show(cover.address, Number(percent)),

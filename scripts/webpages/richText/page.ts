@@ -40,7 +40,8 @@ function appendContent(...texts: string[]) {
   heading.hidden = !title;
   article.innerHTML = clean(content);
   limitIndents();
-  // `ResizeObserver` doesn't run in an iframe that is off screen, and the view would jump when it is scrolled to
+  // `ResizeObserver` doesn't run in an iframe below the screen. Without this call, the page would jump when the user
+  // scrolls to the iframe.
   reportHeight();
   size.observe(main);
 }
@@ -48,8 +49,8 @@ function appendContent(...texts: string[]) {
 const size = new ResizeObserver(reportHeight);
 
 /**
- * Sets how a picture shows once it has loaded or failed. Until then the page reserves the size that it will probably
- * need.
+ * Sets a picture's style once it has loaded or failed. Until then, the page reserves the space that the picture will
+ * probably need.
  */
 function settle({target, type}: Event) {
   if (!(target instanceof HTMLImageElement)) return;

@@ -14,7 +14,7 @@ const moved = (place: number | undefined, change: Delta) =>
   place === undefined ? undefined : change.transformPosition(place);
 
 /** Parses a text that the editor couldn't show, to count its words without loading its pictures. */
-function withoutLoading(html = '') {
+function parseWithoutLoading(html = '') {
   const {body} = document.implementation.createHTMLDocument();
   body.innerHTML = html;
   return body;
@@ -24,19 +24,19 @@ function withoutLoading(html = '') {
 export class Body {
   readonly quill: Quill;
   /**
-   * The loaded HTML, until the user changes it. It is saved as it was, because the editor doesn't support all that a
-   * text can contain.
+   * The loaded HTML, until the user edits it. An unedited text is saved unchanged, because the editor doesn't support
+   * everything that a text can contain.
    */
-  private untouched?: string = '';
+  private uneditedHtml?: string = '';
   /**
-   * There are letters in composition, which the editor doesn't report yet. On phones a word is in composition until a
-   * blank follows.
+   * The user is composing a word: the page shows its letters, but the editor's content lacks them until the composition
+   * ends. Keyboards of phones compose every word until a space follows.
    */
   isComposed = false;
   /** The last position of the caret in the text, also while another field has the focus. */
   private caret?: number;
-  /** The position of the next picture. */
-  private mark?: number;
+  /** The position for the next picture, see `markPlace`. */
+  private picturePosition?: number;
 
   constructor(
     place: HTMLElement,
@@ -59,9 +59,9 @@ export class Body {
     });
     this.quill.on('text-change', (change, _before, source) => {
       this.caret = moved(this.caret, change);
-      this.mark = moved(this.mark, change);
+      this.picturePosition = moved(this.picturePosition, change);
       if (source !== 'user') return;
-      this.untouched = undefined;
+      this.uneditedHtml = undefined;
       on.edit();
     });
     const {selection, history} = this.quill;
@@ -69,7 +69,8 @@ export class Body {
     this.quill.on('composition-start', () => {
       start = selection.getRange()[0];
     });
-    // on Android the library lets the browser delete the selection that a word replaces, which fails across lines
+    // On Android, the library lets the browser delete the selection that a typed word replaces. Browsers fail at this
+    // if the selection spans several lines.
     place.addEventListener('beforeinput', ({isComposing, data}) => {
       const {scroll} = this.quill;
       if (!isComposing || !data || !start?.length) return;
@@ -81,15 +82,16 @@ export class Body {
       start = selection.getRange()[0];
     });
     this.quill.on('composition-before-end', () => {
-      // otherwise the library sets the caret again a moment later, when the next letters may be there already
+      // otherwise the library would set the caret again a moment later, when the user may already have typed more
+      // letters
       selection.composing = false;
-      // a caret noted during the composition already counts its letters, which the editor adds only now
+      // `caret` already counts the composed letters, but the editor inserts them only now, and would move `caret` again
       if (!start) return;
       this.caret = start.index + start.length;
       history.currentRange = start;
     });
-    // WebKit itself deletes the selection before the composition starts. What the editor tidies up in between would
-    // move the word, so the text is restored first
+    // WebKit deletes the selection before a composition starts. The editor would then tidy up the lines and move the
+    // word, so the deletion is undone here and repeated through the editor.
     let deleted: {text: Delta; range: Range} | undefined;
     place.addEventListener('beforeinput', ({inputType}) => {
       const range = inputType === 'deleteByComposition' && selection.getRange()[0];
@@ -103,7 +105,7 @@ export class Body {
         deleted = undefined;
         this.quill.updateContents(this.quill.getContents().diff(text), 'user');
         deleteRange({range, quill: this.quill});
-        // after a selected picture WebKit would compose in the next line, unless the selection is set anew
+        // if a picture was selected, WebKit would insert the word into the next line unless the selection is set again
         getSelection()!.removeAllRanges();
         this.quill.setSelection(range.index, 0, 'silent');
       },
@@ -124,17 +126,19 @@ export class Body {
       clearTimeout(untilEnded);
       place.classList.remove('composing');
       this.isComposed = false;
-      // also an edit if the composition was cancelled, because its letters are gone
+      // a cancelled composition is an edit, too, because its letters disappear
       on.edit();
     });
-    // WebKit sends no `compositionend` when the text loses the focus, and the editor would hold back all later input
+    // WebKit sends no `compositionend` when the text loses the focus. Without it, the editor would process no later
+    // input.
     const end = () =>
       composition.isComposing && root.dispatchEvent(new CompositionEvent('compositionend', {bubbles: true}));
     root.addEventListener('blur', () => {
       clearTimeout(untilEnded);
       untilEnded = setTimeout(end, UNTIL_ENDED);
     });
-    // when the keyboard opens, it may cover the caret; when it closes, the user may be reading elsewhere
+    // scrolls to the caret when the keyboard opens, because it may cover the caret; not when it closes, because the
+    // user may be reading elsewhere
     const page = place.parentElement!;
     let height = 0;
     new ResizeObserver(() => {
@@ -155,32 +159,32 @@ export class Body {
       this.quill.history.clear();
       this.quill.enable();
     } catch (error) {
-      // otherwise typed letters would replace the text that couldn't be shown
+      // otherwise the letters that the user types would replace the stored text, which the editor couldn't show
       this.quill.disable();
       this.on.say('加载错误');
       throw error;
     } finally {
-      this.untouched = html;
+      this.uneditedHtml = html;
     }
     this.caret = undefined;
-    this.mark = undefined;
+    this.picturePosition = undefined;
   }
 
   get value() {
     const {root} = this.quill;
-    const wordCount = countWords(this.quill.isEnabled() ? root : withoutLoading(this.untouched));
-    if (this.untouched !== undefined && !this.isComposed) return {content: this.untouched, wordCount};
+    const wordCount = countWords(this.quill.isEnabled() ? root : parseWithoutLoading(this.uneditedHtml));
+    if (this.uneditedHtml !== undefined && !this.isComposed) return {content: this.uneditedHtml, wordCount};
     return {content: wordCount || root.querySelector('img,video,audio,hr') ? savedHtml(root) : '', wordCount};
   }
 
   /**
-   * Ends a composition before code changes the text: when the editor renders a line again, a word in composition would
-   * be lost.
+   * Ends a composition before code changes the text. Otherwise the editor would lose the word in composition when it
+   * renders the line again.
    */
   endWord() {
     const {composition, root, selection} = this.quill;
     if (!composition.isComposing) return;
-    // tell the library first: from the browser's event it would end the word only after the change
+    // call the library directly: it would handle the browser's event only after the text has been changed
     (composition as any).handleCompositionEnd();
     this.quill.update();
     root.blur();
@@ -189,8 +193,8 @@ export class Body {
   }
 
   /**
-   * Like `endWord`, for tools: calls `act` when the composition has ended. WebKit ends it a moment after the text has
-   * lost the focus, and inserts the word again.
+   * Calls `act` after the composition has ended; for the buttons of the tool bar. Unlike `endWord`, this waits for
+   * WebKit, which inserts the word again a moment after the text has lost the focus.
    */
   afterWord(act: () => void) {
     const {composition, root} = this.quill;
@@ -202,17 +206,17 @@ export class Body {
     getSelection()!.setBaseAndExtent(anchorNode!, anchorOffset, focusNode!, focusOffset);
   }
 
-  /** The next picture goes to the caret's current position, however long its upload takes. */
+  /** Remembers the caret's position for the next picture, because the user may go on writing during the upload. */
   markPlace() {
     this.endWord();
-    this.mark = this.caret;
+    this.picturePosition = this.caret;
   }
 
   /** Inserts a picture or a film on a line of its own. */
   insert(kind: 'image' | 'video', address: string) {
     this.endWord();
     const end = this.quill.getLength() - 1;
-    const place = Math.min(this.mark ?? this.caret ?? end, end);
+    const place = Math.min(this.picturePosition ?? this.caret ?? end, end);
     const [line, offset] = this.quill.getLine(place);
     const formats = line?.formats() ?? {};
     const change = new Delta().retain(place);

@@ -11,8 +11,8 @@ const isEdge = (beside: Node | null, parent: Node | null) =>
   beside ? isLine(beside) : parent?.nodeName === 'BODY' || isLine(parent);
 
 /**
- * The words of a text node as a browser shows them. The library itself would also remove the full-width blanks with
- * which Chinese paragraphs begin.
+ * Returns a node's text as a browser shows it. The library's own conversion would also remove the full-width spaces at
+ * the start of Chinese paragraphs.
  */
 function wordsOf({data, parentElement, previousSibling, nextSibling}: Text): string {
   if (parentElement?.closest('pre')) return data.replace(/\r/g, '');
@@ -22,7 +22,7 @@ function wordsOf({data, parentElement, previousSibling, nextSibling}: Text): str
   return text.replace(/\u00a0/g, ' ');
 }
 
-/** Removes the colours of other web pages, and pictures that nobody else could load. */
+/** Removes colours, and pictures that other users couldn't load, from pasted content. */
 function withoutForeign(pasted: Delta) {
   const kept = pasted.ops.filter(({insert}) => {
     const {image} = (insert ?? {}) as {image?: unknown};
@@ -41,8 +41,8 @@ const isBetweenLines = ({data, parentNode, previousSibling, nextSibling}: Text) 
   !data.trim() && isEdge(previousSibling, parentNode) && isEdge(nextSibling, parentNode);
 
 /**
- * Turns line breaks into `<br>` where only a style shows them, as in chats and comments. Articles don't have that
- * style.
+ * Turns line breaks into `<br>` if only a `white-space` style shows them, as in copied chats and comments. Articles
+ * don't have this style.
  */
 function withLines(html: string): string {
   const page = new DOMParser().parseFromString(limitNesting(html), 'text/html');
@@ -52,8 +52,8 @@ function withLines(html: string): string {
     const text = texts.currentNode as Text;
     const {style} = text.parentElement!.closest<HTMLElement>('[style*="white-space"]') ?? page.body;
     // newer browsers split `white-space` into several properties
-    const holds = style.getPropertyValue('white-space-collapse') || style.whiteSpace;
-    if (/^(?:pre|break)/.test(holds) && text.data.includes('\n') && !isBetweenLines(text)) broken.push(text);
+    const whiteSpace = style.getPropertyValue('white-space-collapse') || style.whiteSpace;
+    if (/^(?:pre|break)/.test(whiteSpace) && text.data.includes('\n') && !isBetweenLines(text)) broken.push(text);
   }
   for (const text of broken) {
     const lines = text.data.split(/\r?\n/);
@@ -62,20 +62,23 @@ function withLines(html: string): string {
   return page.body.innerHTML;
 }
 
-/** Whether the HTML is only plain text in a bare page, as some applications copy it. Its line breaks are lost. */
+/**
+ * Whether the HTML is only plain text with the tags of an empty page. Some applications copy text in this way, and its
+ * line breaks are lost.
+ */
 const isWrapper = (html: string) => !/<(?!!|\/?(?:html|head|body|meta)\b)/i.test(html);
 
 export class Clipboard extends QuillClipboard {
   /** Called after a paste with pictures that can't be inserted. */
   missPicture = () => {};
-  private hasLeftOut = false;
+  private hasOmittedPictures = false;
 
   constructor(...given: ConstructorParameters<typeof QuillClipboard>) {
     super(...given);
     // replaces the library's own conversion of text nodes
     this.matchers[0] = [Node.TEXT_NODE, node => new Delta().insert(wordsOf(node as Text))];
-    // keyboards insert text with line breaks without a paste event, from their own clipboard or by dictation, and the
-    // library would replace the wrong words
+    // Keyboards insert text from their own clipboard, or from dictation, without a paste event. If the text has line
+    // breaks, the library would replace the wrong words.
     this.quill.container.addEventListener('beforeinput', event => {
       if (event.defaultPrevented || !event.cancelable || !/[\r\n]/.test(event.data ?? '')) return;
       const range = this.quill.getSelection();
@@ -83,8 +86,8 @@ export class Clipboard extends QuillClipboard {
       event.preventDefault();
       this.onPaste(range, {text: event.data!});
     });
-    // dictation can end a word with line breaks, which can't be prevented; the browser then leaves the caret between
-    // the lines
+    // A dictated word can end with line breaks. This can't be prevented, and the browser leaves the caret between the
+    // lines, so the caret is moved behind them.
     let start = 0;
     this.quill.on('composition-start', () => {
       start = this.quill.selection.getRange()[0]?.index ?? start;
@@ -97,16 +100,16 @@ export class Clipboard extends QuillClipboard {
     this.quill.container.addEventListener('compositionend', endLines, true);
   }
 
-  /** Converts an article's HTML. */
+  /** Converts an article's HTML into the editor's format. */
   read = (html: string) => super.convert({html: clean(html)});
 
-  /** Converts pasted content. */
+  /** Converts pasted content into the editor's format. */
   convert({html, text}: {html?: string; text?: string}, formats?: Record<string, unknown>) {
-    this.hasLeftOut = false;
+    this.hasOmittedPictures = false;
     if (html && !(text && isWrapper(html))) {
       const pasted = withoutForeign(this.read(withLines(html)));
       const pictures = pasted.filter(({insert}) => typeof insert === 'object' && 'image' in insert);
-      this.hasLeftOut = pictures.length < (html.match(/<img\b/gi)?.length ?? 0);
+      this.hasOmittedPictures = pictures.length < (html.match(/<img\b/gi)?.length ?? 0);
       return pasted;
     }
     return super.convert({text: text?.replace(/\r\n?/g, '\n')}, formats);
@@ -121,7 +124,7 @@ export class Clipboard extends QuillClipboard {
     const given = {html, text: event.clipboardData?.getData('text/plain')};
     // a paste that brings nothing must not delete the selected words
     if (this.convert(given).length()) this.onPaste(range, given);
-    if (this.hasLeftOut) this.missPicture();
+    if (this.hasOmittedPictures) this.missPicture();
   }
 
   normalizeHTML(page: Document) {

@@ -21,13 +21,14 @@ import {Clipboard} from './Clipboard';
 import {addressOf, isPicked, showPicked} from './pictures';
 
 /**
- * The library's invisible mark at the caret, which holds the formats of the next letters. The library expects them to
- * be typed behind it.
+ * The library's invisible character at the caret, which has the formats of the letters that the user types next. The
+ * library expects these letters behind it, but browsers also insert them in front of it.
  */
 class Caret extends Cursor {
   optimize(context?: unknown) {
     super.optimize(context);
-    // the browser copies the mark when a composition ends with several lines; the copy becomes ordinary text
+    // if a composition ends with several lines, the browser copies the invisible character; the copy becomes ordinary
+    // text
     if (!this.selection) this.replaceWith('text', this.domNode.textContent!.replaceAll(Cursor.CONTENTS, ''));
   }
 
@@ -36,7 +37,7 @@ class Caret extends Cursor {
     if (!this.parent || selection.composing) return null;
     const start = selection.getNativeRange()?.start;
     const isInside = start?.node === textNode;
-    // nothing was typed at the mark, for instance because a composition was cancelled: the mark stays
+    // nothing was typed at the invisible character, for instance because a composition was cancelled: it stays
     if (isInside && textNode.data === Cursor.CONTENTS) return null;
     const isEmpty = !textNode.data.replaceAll(Cursor.CONTENTS, '');
     const isBefore = isInside && !textNode.data.slice(0, start!.offset).includes(Cursor.CONTENTS);
@@ -45,7 +46,7 @@ class Caret extends Cursor {
     // without the focus, setting the caret would open the keyboard again
     if (!selection.hasFocus()) return null;
     if (place) {
-      // `optimize` joins the texts on both sides of the mark; a caret in the second text would be lost
+      // `optimize` joins the texts on both sides of the invisible character; a caret in the second text would be lost
       scroll.optimize([], {});
       const [startNode, startOffset, endNode, endOffset] = selection.rangeToNative(place);
       return startNode && endNode && {startNode, startOffset, endNode, endOffset};
@@ -59,7 +60,7 @@ class AnyLink extends Link {
   static PROTOCOL_WHITELIST = [...Link.PROTOCOL_WHITELIST, 'appwexa'];
 }
 
-/** A picture that isn't uploaded yet has an address that no browser knows (`picked:`). */
+/** A picture that the user has picked has a `picked:` address, which browsers can't load: see `showPicked`. */
 class Picture extends Image {
   static create(address: string) {
     const node = Image.create(address) as Element;
@@ -115,7 +116,10 @@ const formats = {
 };
 
 export class Quill extends QuillCore {
-  /** After a tap right beside the mark, the library would insert the mark in front of itself, in an endless loop. */
+  /**
+   * Resets the library's selection first. Otherwise, after a tap beside the invisible character (`Caret`), the library
+   * would insert this character in front of itself, in an endless loop.
+   */
   format(...given: Parameters<QuillCore['format']>) {
     const {selection} = this;
     if (selection.cursor.parent) {

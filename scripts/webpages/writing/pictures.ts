@@ -1,7 +1,4 @@
-/**
- * The picture behind each `picked:` address, which only the application knows: a data URL and, after the upload, a web
- * address.
- */
+/** What a browser can load for each `picked:` address: a data URL, and after the upload the picture's web URL. */
 export const pictures = new Map<string, string>();
 
 /** The attribute that holds a picture's `picked:` address. */

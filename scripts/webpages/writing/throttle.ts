@@ -1,4 +1,7 @@
-/** Limits how often `act` runs: at once, then at most once in each interval. The last call always counts. */
+/**
+ * Returns a function that runs `act` at once, but at most once in each interval. Calls within an interval run `act`
+ * once more, at its end.
+ */
 export function throttle(act: () => void, interval: number) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let isWaiting = false;
