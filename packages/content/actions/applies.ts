@@ -137,7 +137,7 @@ export const fetchGroupProcessCounts = asyncAction(
   },
 );
 
-/** Reports a feed. */
+/** Reports an article, for instance as plagiarism or an advertisement. */
 export const submitRatoutApply = asyncAction(
   'submitRatoutApply',
   submission,

@@ -43,8 +43,8 @@ async function fetchPublicText({read}: Pick<FetchContext, 'read'>, feedId: strin
 async function fetchTexts({read}: Pick<FetchContext, 'read'>, feedId: string) {
   const {feed, currArticle, article} = (await fetchPublicText({read}, feedId)) ?? {};
   if (!feed?.draftArticleId) return {article};
-  // `currArticle` is the draft until the first publication. Later only `fetchFeedContent` returns the draft, and each
-  // of its calls counts as a reading
+  // before the first publication, `currArticle` is the draft. Later only `fetchFeedContent` returns the draft, but each
+  // of its calls raises the read count
   const isDraft = currArticle?.id === feed.draftArticleId;
   const whole = isDraft ? undefined : await read(fetchFeedContent, {feedId, noCache: true});
   const draft = whole ? parseIncomingFeedContent(whole).draft : currArticle;
@@ -88,8 +88,7 @@ async function* feedsSince({read, state}: FetchContext, begunAt: number) {
 }
 
 /**
- * Finds the article that was published from a text although the response was lost. This device has no backend id for
- * such a text.
+ * Finds the article that was published from a text without a backend id, if the response to the publication was lost.
  */
 async function findPublished(work: FetchContext, draft: Draft, sent: Sent) {
   const begunAt = timeOf(work.getState().feed.feedById.get(draft.feedId ?? '')?.createdAt) || Date.now();
@@ -123,8 +122,8 @@ function moveDraftToArticle(
 function markAsNextVersion({dispatch, getState, params}: FetchContext, draft: Draft, article?: Published) {
   const {draftId = '', userId = ''} = draft;
   const {words, sent} = localVersionOf(getState().feed, draft);
-  // whether this device has published the article and got no response. An unchanged draft gets no `publishedId`:
-  // `nextStep` then returns "end", and the draft is deleted
+  // true if this device published the article, but the response was lost. When an unchanged draft is saved,
+  // `publishedId` stays unset, so that `nextStep` returns "end" and the draft is deleted
   const isOwn = article?.words === sent?.words && (article?.words !== words || params.wanted === 'article');
   const fields = {parentOperType: 'update' as const, ...(article && isOwn && {publishedId: article.id})};
   dispatch(action('UPDATE_DRAFT', {draftId, userId, fields}));
@@ -227,8 +226,8 @@ export const fetchBackendVersion = asyncAction(
 );
 
 /**
- * Stores a published article that conflicts with a draft, or ends a conflict that no longer exists. Conflicting drafts
- * are stored when they are fetched.
+ * Stores a conflict between a draft and a newer published article, or ends a conflict that no longer exists. A conflict
+ * between two drafts is stored as soon as the backend's draft is fetched.
  */
 export const refreshConflict =
   (draftId: string, there: BackendVersion & {article?: Published}): Thunk<void> =>

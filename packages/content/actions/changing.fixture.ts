@@ -7,8 +7,8 @@ import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
 const shown = ({feed, group, feedList}: any) => [feed, group, feedList];
 
 /**
- * Expects that a change fails and leaves the store as it was if the backend refuses it or the network fails, and that
- * it then succeeds.
+ * Expects that a change fails if the backend refuses it or the network fails, that the store then stays as it was, and
+ * that the next try succeeds.
  */
 export async function change<P extends object>(
   {backend, store}: {backend: Backend; store: TestStore},

@@ -201,7 +201,7 @@ describe.each([
     expect(await say(false)).toMatchObject({ok: false});
     disturb(backend, otherFunc, 'not answered');
     expect(await say(true)).toMatchObject({ok: false});
-    // the list brings the `other` object into the store: the retry must still recognise that it was sent
+    // loads the object that `otherFunc` has made although its response was lost: the next try must not make another
     const load: any = otherFunc === 'wexaRepostFeed' ? actions.fetchUserTimelineDatas : actions.fetchCommentsByParent;
     await store.dispatch(load({operType: 'pull', parentInfo: {id: ARTICLE, type: 'feed'}, page: 0}));
     await settle();

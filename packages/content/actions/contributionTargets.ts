@@ -10,8 +10,8 @@ type Placed = Partial<Pick<FeedFields, 'tags' | 'ctrbTags' | 'category' | 'priva
 export interface ChosenTargets {
   ctrbTags: string[];
   /**
-   * Earlier versions of `ctrbTags`: the one with which the user's page began, and each that it has sent since. The
-   * user's changes are the differences from them. The default is the feed's stored list.
+   * Earlier versions of `ctrbTags`, to find out what the user has changed: the list when he opened the page, and each
+   * list that the page has sent since. The default is the feed's stored list.
    */
   knownTags?: string[][];
 }
@@ -23,8 +23,8 @@ const isPlate = (tag: string) => tag.startsWith('plate_');
 const asPublic = (tag: string) => tag.replace(/^([^_]*_[^_]*)_0(?=_|$)/, '$1_1');
 
 /**
- * Applies the user's changes to the newest `ctrbTags`: adds a group that one of the `knownTags` lists lacks, and
- * removes a group that such a list has but the user's list doesn't.
+ * Applies the user's changes to the newest `ctrbTags`. His changes are the differences between his own `ctrbTags` and
+ * the earlier lists in `knownTags`.
  */
 export function mergeTargets({ctrbTags: newest = [], category}: Placed, ctrbTags: string[], knownTags: string[][]) {
   const added = ctrbTags.filter(tag => knownTags.some(tags => !isIn(tags, tag)));

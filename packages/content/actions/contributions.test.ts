@@ -50,8 +50,8 @@ const shown = () => {
 };
 
 /**
- * Expects that a change fails and leaves the store as it was after a refusal, an error code in the response and a
- * network error, and that it then succeeds.
+ * Expects that a change fails on a refusal, an error code in the response and a network error, that the store then
+ * stays as it was, and that the next try succeeds.
  */
 async function change<P extends object>(func: string, create: (params: any) => any, params: P) {
   const run = bind(create, store.dispatch) as (given: any) => any;

@@ -26,8 +26,8 @@ const unansweredTexts = ({feed}: RootState, userId: string) =>
 type Unanswered = ReturnType<typeof unansweredTexts>[number];
 
 /**
- * Whether a text from the backend is the one that this device has sent. If it has no `name`, the content must be equal,
- * not just the title, which many texts share.
+ * Whether a text from the backend is the one that this device has sent. Without a `name`, title and content must be
+ * equal; an equal title alone isn't enough, because many texts share one.
  */
 export const isSameText = ({draft, sent}: Pick<Unanswered, 'draft' | 'sent'>, text: ArticleUpdate = {}) =>
   text.name ? text.name === sharedNameOf(draft) : Boolean(text.content) && comparableText(text) === sent.words;
@@ -68,8 +68,8 @@ function connectDrafts(drafts: DraftItem[], userId: string, state: RootState): P
     const there = comparableText(item.article ?? {});
     const isUnchanged = [sent.words, there].includes(words);
     const isKnown = [sent.words, words].includes(there);
-    // if both devices have changed the text, store only the backend's ids, so that the backend's text counts as a
-    // conflict
+    // if the text was changed both here and on another device, store only the backend's ids, so that the backend's text
+    // counts as a conflict
     const answer = isUnchanged || isKnown ? item : {...item, article: {id: item.article?.id}};
     // with `isPartial` the draft still counts as unsaved: the backend may lack pictures, or the tags and groups chosen
     // last

@@ -81,8 +81,8 @@ async function needsDeletion({dispatch, getState}: ActionContext<unknown>, textI
   if (!draft || !mayBeSaved(draft)) return true;
   await dispatch(fetchBackendVersion({textId}));
   const draftId = currentId(getState(), textId);
-  // `fetchBackendVersion` may have merged the text into another local draft, which isn't deleted if it has unsaved
-  // changes
+  // `fetchBackendVersion` may have merged the text into another local draft. If that draft has unsaved changes, it must
+  // not be deleted
   return draftId === draft.draftId || draftOf(before, draftId)?.syncFlag !== false;
 }
 

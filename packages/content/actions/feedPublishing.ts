@@ -52,8 +52,8 @@ async function saveDraftFirst(work: Publish, kept: StoredFeedText) {
 }
 
 /**
- * Publishes a text after all earlier calls for the same text have ended. `countsOf` returns further actions for the
- * response, such as new counts.
+ * Publishes a text after all earlier calls for the same text have ended. `countsOf` creates the actions that update
+ * lists and counts after the response.
  */
 function publish(work: Publish, operType: OperType, countsOf: (answer: Answer) => PlainAction[]): Promise<Answer> {
   const {getState, params, state} = work;

@@ -24,7 +24,7 @@ let backend: Backend;
 let store: TestStore;
 const state = () => store.getState();
 
-/** Signs in and fetches the article, to which it adds an earlier, longer version. */
+/** Signs in, adds an earlier, longer version to the article at the backend, and fetches the article. */
 async function open(nickname: string) {
   ({backend, store} = await startContent(nickname));
   const {db} = backend;

@@ -81,7 +81,7 @@ export const fetchFeedContent = asyncAction(
     // because fetching the article again would count as another reading
     if (point) {
       const instead = withoutPoint(answer, getState());
-      // marked as stored because the store has these data: storing them again later could overwrite newer data
+      // the store already has the data of this response: storing them again later could overwrite newer data
       Cache.markStored(instead);
       dispatch(Cache.forgetAnswers({answer, instead}));
     }
@@ -93,7 +93,7 @@ export const fetchFeedContent = asyncAction(
   },
 );
 
-/** The response without its points, and with the user's current totals if he is the author. */
+/** The response with `point: 0`. If the user is the author, it also gets his current point totals. */
 function withoutPoint(answer: AnswerOf<'wexaFetchFeedContent'>, state: RootState) {
   const {cumulativePoint, availablePoint} = activeUserDetail(state);
   const isOwn = answer.creator?.objectId === activeUserId(state);
@@ -109,7 +109,9 @@ export const onFetchFeedContentDatas = (detail: Detail, {feedId}: {feedId: strin
     action('ADD_FEED_DETAIL', {feedId, feedDetail: detail}),
   ]);
 
-/** Fetches the text alone, which counts no reading. Pages show it until `fetchFeedContent` has the rest. */
+/**
+ * Fetches only the text, without raising the read count. Pages show it until `fetchFeedContent` has loaded the rest.
+ */
 export const fetchFeedContentSimple = asyncAction(
   'fetchFeedContentSimple',
   // `fetchFeedContent` follows and calls `onSuccess`

@@ -47,7 +47,7 @@ export const viaUserInviteCode = resolveWithError(
   'user',
   asyncAction(
     'viaUserInviteCode',
-    // no `onSuccess`: the result tells whether the code was accepted
+    // `onSuccess` isn't called, because the call also succeeds if the code is rejected: see `inviteCodeStatus`
     {reportsBy: {onFailed: true, rejection: true}},
     ({state, params}: ActionContext<Invited>): Promise<CodeResult> =>
       api.viaUserInviteCode({codeUseScene: 'limitTime', ...params, userId: resolveUserId(state, params.userId)}),
@@ -76,6 +76,6 @@ export const joinGroupViaInviteCode = resolveWithError(
   ),
 );
 
-/** Users' codes are longer than those of classes. */
+/** Enters the invite code of a user or a class. The length tells which it is: users' codes are longer. */
 export const viaInviteCode = (params: ActionParams<Invited>) =>
   params.inviteCode.length > INVITE_CODE_LENGTHS.classSite ? viaUserInviteCode(params) : joinGroupViaInviteCode(params);

@@ -22,7 +22,7 @@ type ParentInfo = ParamsOf<'wexaPostComment'>['parentInfo'];
 
 const MANY = 100;
 
-/** The group or article of a comment, for the text of the notice. */
+/** The commented group or article, as the notice about the comment names it. */
 function noticeSubjectOf(state: RootState, {parentInfo, ...itself}: ParentInfo): object {
   const {id, type} = parentInfo ?? itself;
   if (type === 'group') {
@@ -72,8 +72,8 @@ async function findForwards(work: Sending, feedId: string, types: string[], mess
 }
 
 /**
- * Waits for `rest`, the missing part of a comment or forward that was found, and ignores a refusal. Rejects if no
- * response comes.
+ * Returns `found`, an earlier comment or forward, after its missing part was sent (`rest`). Rejects if `rest` gets no
+ * response, but not if the backend refuses it.
  */
 async function withRest<A>(found: A, rest: Promise<unknown>): Promise<A> {
   await rest.catch(rethrowIfNoResponse);
@@ -97,7 +97,7 @@ export function postComment(work: Sending, request: ParamsOf<'wexaPostComment'>)
       const comment = comments.find(({id}) => !commentById(work.state, id).id);
       const found = comment && {comment, point: 0};
       if (!found || !repostFlag || !feedId) return found;
-      // the comment was stored, but perhaps not the forward: the first try may have been without it
+      // the comment was stored, but its forward may be missing: the first try may not have asked for one
       const message = text.length > LONGEST.repost ? abstract : text;
       const types = ['commentAndRepostFeed', 'repostFeed'];
       const forwards = await findForwards(work, feedId, types, [text, message], isRecent).catch(rethrowIfNoResponse);
@@ -120,7 +120,7 @@ export function forwardFeed(work: Sending, request: ParamsOf<'wexaRepostFeed'>) 
       const status = forwards.find(({id}) => !timelineById(state, id).id);
       const found = status && {code: 0 as const, message: undefined, status};
       if (!found || !syncToCommentFlag || !message) return found;
-      // the forward was stored, but perhaps not the comment: the first try may have been without it
+      // the forward was stored, but its comment may be missing: the first try may not have asked for one
       const parentInfo = {id: feedId, type: 'feed'} as const;
       const comments = await findComments(work, parentInfo, {text: message}, isRecent).catch(rethrowIfNoResponse);
       const commentInfo = {

@@ -45,7 +45,7 @@ function moveToNewId({draftId, articleId: id, atUsers, knownWords}: Draft, param
 /** Finds the draft that stores the text of a review, or chooses the ids for a new draft. */
 function findDraftFor(state: RootState, {feedId, textId, ...params}: ReviewToStore, userId: string) {
   const draftOf = (id?: string) => draftOfWriter(state, userId, id)?.draft;
-  // the draft's id isn't `reviewId` if it was begun before the published review was known. Its text then becomes the
+  // a draft that was begun before the published review was loaded has another id than `reviewId`. Its text becomes the
   // review's next version
   const begun = textId ? draftOf(textId) : getFeedReviewDraft(state, feedId);
   const next = draftOf(params.reviewId ?? textId);

@@ -157,7 +157,7 @@ test('rankings of classes, schools and columns are fetched in pages', async () =
   }
   const summary = await store.dispatch(actions.fetchGroupLiveNessInfo({groupId: ranking.datas[1].groupId}));
   expect(summary).toMatchObject({monthly: {livenessRank: 2, liveness: ranking.datas[1].rankValue}});
-  // fetching the class brings the same numbers
+  // `fetchGroupDetail` must return the same statistics as `fetchGroupLiveNessInfo`
   const {groupId} = ranking.datas[1];
   await store.dispatch(actions.fetchGroupDetail({groupId}));
   expect(groups.getGroupById(state(), groupId).statData).toEqual(summary);

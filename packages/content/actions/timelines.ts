@@ -36,8 +36,8 @@ const addGroups = (groups: (GroupRecordForm | undefined)[] = []): PlainAction[] 
 };
 
 /**
- * Fetches a page of the timeline. With the `operType` "pull" it is the newest page, which replaces the list; with
- * `keepsOlder`, older entries stay if the page reaches them. Otherwise it is the page after the last stored entry.
+ * Fetches the newest page of the timeline (`operType` "pull"), which replaces the list, or else the next page.
+ * `keepsOlder` keeps the older stored entries if the newest page overlaps with them.
  */
 export const fetchUserTimelineDatas = asyncAction(
   'fetchUserTimelineDatas',

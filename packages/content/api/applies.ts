@@ -32,7 +32,7 @@ export const approveRatoutApply = cloudCall('wexaApproveRatoutApply', answer => 
   approverName: parse(textOrEmpty, requireSuccess(answer).approverName),
 }));
 
-/** Requests to a group. Those about an article contain it. */
+/** Requests to a group. A request about an article contains the article. */
 export const fetchUserProcessList = cloudCall('wexaFetchUserProcessList', ({statuses, userList, totalCnt}) => ({
   statusList: rowsOf(statuses).map(({status, metadata, content}) =>
     statusRow({status, metadata, feed: metadata?.contentType === 'feed' ? content?.[0] : undefined}),

@@ -120,7 +120,7 @@ const listRow = object<Partial<RankRow | RecommendedRow | StickRow>>({
   articleCnt: number,
 }) as Schema<ParsedRow>;
 
-/** Rows that are parsed already may be parsed again. */
+/** Parses the rows of a list. Also accepts rows that are already parsed. */
 export const parseListRows = (rows: readonly object[] | undefined): ParsedRow[] => parse(array(listRow), rowsOf(rows));
 
 const followRow = object<Partial<UserArticleRow | ColumnRow>>({

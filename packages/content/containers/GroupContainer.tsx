@@ -121,7 +121,7 @@ export function mapStateToProps(state: RootState, own: GroupProps & InjectionPro
   };
 }
 
-/** Injected actions replace those of `groupPageActions`, but not `namedActions`. */
+/** An injected action replaces the one of the same name in `groupPageActions`, but never one in `namedActions`. */
 export const mapDispatchToProps = {
   injectedActions: 'last',
   actions: groupPageActions,

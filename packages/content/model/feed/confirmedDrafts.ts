@@ -33,7 +33,7 @@ export function unpublishedFeed(
   state: FeedState,
   storedId: string | undefined,
   feed: FeedUpdate,
-  /** Some changes of the author aren't sent yet. The chosen tags and category then stay, too. */
+  /** True while some of the author's changes aren't sent yet: his tags, target groups and category then stay, too. */
   isWaiting = false,
 ): FeedUpdate {
   const stored = state.feedById.get(storedId ?? '');
@@ -49,7 +49,7 @@ function hasChangedSince({draftById}: FeedState, draftId: string, sentAt?: numbe
   return sentAt !== undefined && local !== undefined && local.updatedAt !== sentAt;
 }
 
-/** Stores an unsaved text under the id of the backend's article, which the text replaces when it is saved. */
+/** Moves an unsaved text to the id of the backend's article, so that the next save updates that article. */
 function changeTextId(state: FeedState, from: string | undefined, to: string): FeedState {
   const text = state.articleById.get(from ?? '');
   return text && from !== to
@@ -58,8 +58,8 @@ function changeTextId(state: FeedState, from: string | undefined, to: string): F
 }
 
 /**
- * Stores a draft that the backend has saved, with the text of the response. If the response has no text, `isPartial` is
- * set or the author has continued writing, the local text stays and still counts as unsaved.
+ * Stores a draft that the backend has saved, with the text of the response. The local text stays, and still counts as
+ * unsaved, if the response has no text, if `isPartial` is set, or if the author has continued writing.
  */
 function confirmDraft(state: FeedState, saved: Saved): FeedState {
   const {draftType, localId, draftId, feedId, userId, operType, textId, sentAt, article, status, isPartial} = saved;

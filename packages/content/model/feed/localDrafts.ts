@@ -31,7 +31,9 @@ interface Written {
 
 const WRITTEN_FIELDS = new Set(['title', 'abstract', 'content', 'cover', 'wordCount']);
 
-/** Stores a text. With `content`, its undefined fields count as emptied by the author; without, they change nothing. */
+/**
+ * Stores a text. Undefined fields change nothing, but if `content` is given, undefined `WRITTEN_FIELDS` are emptied.
+ */
 function writeText(state: FeedState, article: ArticleUpdate): FeedState {
   const given = fieldsOf(article, ArticleProps);
   const mayEmpty = (key: string) => given.content !== undefined && WRITTEN_FIELDS.has(key);

@@ -3,7 +3,7 @@ import type {Sent} from '../records/feed/Draft';
 
 /** What this device knows about a text that is being written. */
 export interface LocalVersion {
-  /** See `comparableText`. */
+  /** The title, content and cover as one string, made by `comparableText`. */
   words: string;
   /** The backend has saved these words as a draft. */
   isSaved?: boolean;
@@ -57,7 +57,7 @@ export function nextStep(
   if (!local?.words.trim()) return 'nothing';
   const {words, sent, publishedId} = local;
   if (wanted === 'draft' && local.isSaved && !sent) return 'nothing';
-  // when publishing, the checks below look for conflicts with the backend's current versions
+  // a known conflict prevents saving; before publishing, the checks below compare the backend's current versions
   if (local.hasConflict && wanted === 'draft') return 'choose';
   if (!backend) return local.isNew && !sent ? 'send' : 'ask';
   const {draft, article} = backend;
@@ -66,7 +66,7 @@ export function nextStep(
   // when publishing, the same words are sent again, because the author may have chosen other groups
   if (isPublished && article.words === words && wanted === 'draft') return 'end';
   if (draft && isConflict(local, draft)) return 'choose';
-  // while the backend also has a draft, only publishing can overwrite a newer article
+  // if the backend has a draft, saving changes only that draft: a newer article matters only when publishing
   const mayOverwriteArticle = isPublished && (!draft || wanted === 'article');
   return mayOverwriteArticle && ![words, sent?.words].includes(article.words) ? 'choose' : 'send';
 }

@@ -80,7 +80,7 @@ function readFeeds(saved: unknown): Source {
 const entriesIn = (source: unknown): Map<string, Entry> =>
   (Map.isMap(source) ? source : OrderedMap(Object.entries(source ?? {}))) as Map<string, Entry>;
 
-/** With `lean`, because the storage is full, only drafts and what belongs to them are saved. */
+/** With `lean`, for instance because the storage is full, only drafts and what belongs to them are saved. */
 function selectFeeds(source: Source, lean?: boolean): SavedFeeds {
   const drafts = entriesIn(source.draftById);
   const own = [...drafts.filter((_, key) => key !== REMOTE).values()].filter(Boolean);

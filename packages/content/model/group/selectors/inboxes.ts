@@ -82,7 +82,7 @@ export interface FeedFilter {
   label?: string[];
   date?: string;
   markup?: number;
-  /** The sort key, see `sortStatusList`. */
+  /** What the entries are sorted by, for instance "readCount": see `sortStatusList`. */
   tab?: string;
 }
 

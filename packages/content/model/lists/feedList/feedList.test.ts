@@ -35,7 +35,7 @@ test('drafts that were never sent stay in the list when it is refreshed', () => 
     return getUserFeedDrafts(state(), 'u1').map(draft => draft.draftId);
   };
   expect(refresh(1)).toEqual(['local', 's1']);
-  // the second draft from the backend conflicts with the local draft of the same id, which is still listed only once
+  // the backend now also lists a draft with the id "local": it must appear only once
   expect(refresh(2)).toEqual(['s1', 'local']);
   expect(refresh(1)).toEqual(['local', 's1']);
   expect(getUserFeedDrafts(state(), 'u2')).toEqual([]);

@@ -8,7 +8,7 @@ import {mentions, storedFields} from './fields';
 /** One version of the text of a feed or review. */
 export const ArticleProps = props({
   id,
-  /** See `textNames.ts`. */
+  /** Identifies the text on all devices, see `textNames.ts`. */
   name: text,
   /** HTML. */
   content: text,

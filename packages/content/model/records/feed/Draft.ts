@@ -20,7 +20,7 @@ import {mention} from './fields';
 /** A text that was sent to the backend without a response. It may have arrived or not. */
 export interface Sent {
   as: 'draft' | 'article';
-  /** See `comparableText`. */
+  /** The title, content and cover as one string, made by `comparableText`. */
   words: string;
   /**
    * When the text was sent, in milliseconds. Removed when the request has ended, so if it is set at the app start, the

@@ -19,7 +19,7 @@ import {storedFields} from '../feed/fields';
 import {notice} from './GroupNotice';
 import {statistics} from './parsing';
 
-/** Makes a kind return an immutable map. */
+/** Turns the result of a schema into an immutable map. */
 const mapOf = <T extends object>({read}: Schema<T>): Schema<Map<string, any>> => ({
   read(value) {
     const fields = Map.isMap(value) ? value : read(value);
