@@ -53,7 +53,7 @@ export function RegisterView(props: RegisterProps) {
   const [animating, setAnimating] = useState(false);
   const {field, values, submit, submitting} = useForm<RegisterFields>('RegisterForm', {onSubmit: register});
 
-  /** Returns true when the page closes. */
+  /** Returns true if the page is closing. */
   async function register({nickname = '', phone = '', code = '', pass = '', inviteCode}: Partial<RegisterFields>) {
     const mistake =
       validateNickName(nickname) || validatePhone(phone) || validatePassword(pass) || validateSmsCode(code);

@@ -63,7 +63,9 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
     onSubmit: fields => (isSkipping.current ? skip() : bind(fields)),
   });
 
-  /** Closes this page first: the login then replaces the page below, which is the login or the registration. */
+  /**
+   * Offers the login. This page closes first, so that the login page replaces the login or registration page below it.
+   */
   const showPhoneTaken = () => showTakenDialog(() => popIfShowing(sceneId));
 
   async function bind({phone = '', registerCode = '', inviteCode}: Partial<BindFields>) {

@@ -21,7 +21,7 @@ export interface ThirdLoginProps extends BoundActions<Actions> {
   animating: (isBusy: boolean) => void;
 }
 
-/** Signs in with a WeChat or QQ account. With an unknown one the user goes on to bind his phone number. */
+/** Signs in with a WeChat or QQ account. If the account is unknown, opens the page that registers its owner. */
 export function useThirdLogin(props: ThirdLoginProps) {
   const {id: sceneId, isShowing} = useScene();
 

@@ -18,7 +18,7 @@ type Props = Pick<LoginProvidedProps, 'checkUserBindedWithThird' | 'loginThrough
   thirdData: ThirdData;
 };
 
-/** Registers a WeChat or QQ account, with a phone number or without, and returns the binding that was made. */
+/** Returns a function that registers a user by his WeChat or QQ account, with or without a phone number. */
 export function useThirdRegistration(props: Props) {
   /** The last failed attempt. The backend may have completed it all the same, so the next attempt checks that first. */
   const failedAttempt = useRef<{binding?: Binding}>(undefined);

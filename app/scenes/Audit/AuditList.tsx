@@ -24,7 +24,7 @@ interface AuditListProps {
 
 const SOURCES: Record<string, string | undefined> = {[PLATE]: 'plate', [SPECIAL_COLUMN]: 'column'};
 
-/** The cells get the type of their list as `itemType`; `typeProp` names the container's prop that has this type. */
+/** `typeProp` is the name of the list's prop whose value the cells receive as `itemType`. */
 const configOf = <N extends string>(desc: string, typeProp: N) =>
   ({
     listPropName: 'datas',

@@ -31,7 +31,7 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
   const [text, setText] = useState('');
   const {field, submit, submitting} = useForm<{remark: string}>('auditRejectForm', {onSubmit: handleSubmitChange});
 
-  /** Returns true when the page closes. */
+  /** Returns true if the page is closing. */
   async function handleSubmitChange({remark = ''}: {remark?: string}) {
     hideKeyboard();
     if (remark.length > LONGEST.rejection) return showToast({text: '超过字数限制，请重新提交'});
@@ -64,7 +64,7 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
         <View style={styles.box}>
           <InputField
             {...field('remark', collapseSpaces)}
-            // makes the field show `text`: what the user has typed, or the suggestion that he has selected
+            // the field shows `text`, so that a tap on a suggested reason can replace what the user has typed
             tagInput
             defaultValue={text}
             editCallback={setText}

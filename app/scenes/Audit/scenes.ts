@@ -23,7 +23,7 @@ declare module '@/app/router/sceneTable' {
       rejectContributeAction?: (params: Approval) => unknown;
       /** Called after any response, even with an error code. The callback can close the form by its `sceneId`. */
       rejectSuccessCallback?: (answer: Decision, sceneId: string) => void;
-      /** Called if the request failed: the contribution may no longer exist. */
+      /** Called if the request failed. The list should then reload, because the contribution may no longer exist. */
       rejectFailedCallback?: () => void;
     };
   }

@@ -14,7 +14,7 @@ declare module '@/app/router/sceneTable' {
     SEARCH_MEMBERS: {groupId: string};
     MEMBER_REVIEW: {groupId: string};
     CREATE_CLASSSITE: {
-      // Set by the page that selects the school.
+      // `SCHOOL_LIST_VIEW` sets these two props when the user has selected a school there.
       chooseType?: string;
       schoolInfo?: {school: string; campus?: string; schoolCode: string};
     };

@@ -3,7 +3,7 @@ import {PageContent} from '@/app/components/lists/PageContent';
 import type {ListConfigOf, PageContentProps} from '@/app/components/lists/pageConfig';
 import type {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
 
-/** The props that the `PageConfig` of a comment list can name. */
+/** The props of a comment list. Its `PageConfig` refers to them by name. */
 export type Comments = ListConfigOf<typeof MemoizeCommentListContainer, 'from' | 'notifyPayload' | 'parentInfo'>;
 
 const FIRST_PAGE = 10;

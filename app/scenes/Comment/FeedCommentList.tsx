@@ -11,7 +11,7 @@ interface FeedCommentListProps extends Omit<ArticleCommentsProps, 'from' | 'head
   creatorId?: string;
   nickname?: string;
   anonymousFlag?: boolean;
-  /** A comment on a private article can't forward it. */
+  /** If true, the form for a new comment doesn't offer to forward the article. */
   privacy?: boolean;
   activeUserId?: string;
   /** Set to the list, so that the page can load more comments. */

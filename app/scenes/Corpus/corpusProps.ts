@@ -10,7 +10,7 @@ export interface ClassRoles {
   activeUserId?: string;
 }
 
-/** A class. Lists know only some of its fields. */
+/** A class. If it was loaded as part of a list, some fields are missing. */
 export type ClassSite = Partial<GroupInfo>;
 
 export interface CorpusDetailProps extends ClassRoles {

@@ -22,7 +22,7 @@ export default FindPasswordStepThree;
 
 function DoneByMember(props: ActiveUserProvidedProps & BoundActions<typeof signOutActions>) {
   const {isLeaving, leave} = useLogOut(props);
-  // the pages below still belong to the ended session, so going back signs out, too
+  // the new password has ended the session, which the pages below still use: the back button signs out, too
   useBackToClose(true, leave);
   return <DonePage onEnter={leave} isBusy={isLeaving} />;
 }

@@ -28,7 +28,7 @@ export function useBindings({shouldRefresh, activeUserId = '', activeUserInfo, f
   // the next pages use the stored phone number, which may have been changed on another device
   const {state, reload} = useFirstLoad(() => Promise.all([read(), fetchUserInfo({userId: activeUserId})]), {});
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: binding a phone number changes `activeUserInfo`
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reload when `activeUserInfo` has a new phone number
   useEffect(() => {
     // after a failure the page continues to show the old bindings
     if (shouldRefresh) outcome(read);

@@ -19,7 +19,7 @@ export interface DailyListContentViewProps {
   dailyData: PlainDaily;
   activeUserId?: string;
   userInfo?: Reader;
-  /** Whether this is the last issue on the page. It has no end marker. */
+  /** The last issue on the page has no end marker. */
   isLast?: boolean;
   /** The issue is far from the visible part: its web views are unmounted. */
   isAway?: boolean;

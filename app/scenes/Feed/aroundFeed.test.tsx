@@ -40,7 +40,7 @@ test.each([
 });
 
 test.each([
-  // only articles in plates and columns can be removed, even by an administrator
+  // an administrator can remove the article only from plates and columns, which are two of its groups
   ['站长老周', 2],
   ['许多多', 1],
   ['唐果', 0],

@@ -18,7 +18,7 @@ export type ActivityGroup = Pick<
 
 type Row = {title: string} | {group: ActivityGroup; isLast: boolean};
 
-/** The running activities, then the ended ones, those that ended last first. Each section begins with its title. */
+/** The running activities, then the ended ones, the most recently ended first. Each section begins with its title. */
 export function activityRows(groups: readonly ActivityGroup[]): Row[] {
   const known = [...new Map(groups.map(group => [group.id, group])).values()];
   const ended = known

@@ -36,7 +36,7 @@ interface CampusSquareData {
   activeTeacherList: {rankList: {user?: object; rankValue?: number}[]};
 }
 
-/** Parts that are missing in a response are empty. */
+/** Replaces missing parts of a response by empty objects and lists. */
 const campusSquare = object<CampusSquareData>({
   bannerList: object({bannerList: carouselBanners}),
   starSchool: object({
@@ -74,8 +74,8 @@ const campusSquare = object<CampusSquareData>({
 const PAGE_ID = PRELOAD_PAGE_ID.CAMPUS_SQUARE_VIEW;
 
 /**
- * Loads the campus square for a user of this school. Until the response arrives, `pageData` has the previous
- * response, cached on the device.
+ * Loads the campus square for a user and his school. Until the response arrives, `pageData` is the previous response,
+ * cached on the device.
  */
 export function useCampusSquare(
   scrollView: RefObject<RefreshScrollViewHandle | null>,

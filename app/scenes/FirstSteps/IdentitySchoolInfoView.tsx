@@ -91,7 +91,7 @@ export function IdentitySchoolInfoView(props: IdentitySchoolInfoProps) {
     if (isInvited) {
       const result = await ifSameUser(props.joinGroupViaInviteCode({inviteCode: classNo, resetClassNo: true}));
       if (!result) return;
-      // an unknown code returns a status but no group; other failures return no status
+      // an unknown invite code returns an `inviteCodeStatus` without a group; other failures return neither
       if (!result.group)
         return showToast({text: result.inviteCodeStatus ? '邀请码不存在' : actionErrorMessage(result)});
       props.setJoinViaInviteCodeResult({result});

@@ -30,7 +30,7 @@ const show = (props: object = {}) =>
 
 test.each([
   ['a successful recommendation closes the form', async () => ({code: 0}), '推荐成功', [['真切', 's1']]],
-  // undefined: the backend keeps the message of the earlier recommendation
+  // `undefined` instead of the typed message, because the backend keeps the message of the earlier recommendation
   ['an article recommended earlier closes the form', async () => ({code: 1}), '已推荐此文章', [[undefined, 's1']]],
   ['another response code keeps the form open', async () => ({code: 403}), '推荐失败', []],
   ['an empty response keeps the form open', async () => undefined, '推荐失败', []],

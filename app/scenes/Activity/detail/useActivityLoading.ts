@@ -99,7 +99,10 @@ export function useActivityLoading(props: ActivityDetailProps) {
   };
 }
 
-/** Returns the activity even while the store holds another one. For another viewer `myContributeCnt` is dropped. */
+/**
+ * Returns this page's activity, even if the store now has another one. `myContributeCnt` is removed when another user
+ * signs in.
+ */
 function useLastKnown({groupId, activeUserId, activityInfo}: ActivityDetailProps) {
   const lastKnown = useRef<{activity: ActivityView; viewer?: string}>(undefined);
   const isInStore = Boolean(groupId) && activityInfo.groupId === groupId;

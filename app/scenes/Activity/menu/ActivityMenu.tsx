@@ -74,8 +74,8 @@ const edit = ({groupId, feedId, activityType, creator}: ActivityMenuProps) =>
 function useDeletions(props: ActivityMenuProps) {
   const {groupId, feedId, activeUserId: userId, articleCount, commentCount, handleSubmitting, deleteCallback} = props;
   /**
-   * Whether to delete the timeline entries, too. The user chooses this in the dialog of `ask`; `askToDestroy` uses his
-   * last choice.
+   * Whether to delete the timeline entries, too. Only the dialog of `ask` offers this choice; `askToDestroy` repeats
+   * the last one.
    */
   const isSelect = useRef(false);
 

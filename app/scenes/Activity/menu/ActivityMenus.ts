@@ -7,7 +7,7 @@ export interface ActivityMenuItem {
   text: string;
 }
 
-/** The menu entries of an activity. Pages that an entry opens for editing get its `type` as their `source`. */
+/** The menu items of an activity. A page that edits the activity receives the `type` of its menu item as `source`. */
 export const ActivityMenus = {
   MenuEditActivity: {type: 'editActivity', icon: EditArticle, text: '编辑活动'},
   MenuDeleteActivity: {type: 'deleteActivity', icon: DetailDelete, text: '删除活动'},

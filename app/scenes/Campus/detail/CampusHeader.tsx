@@ -23,7 +23,7 @@ export interface CampusHeaderProps extends Pick<GroupPageProps, 'site' | 'groupI
 
 export function CampusHeader({site, groupId, comeFrom, campusData = {}}: CampusHeaderProps) {
   const {name, coverImage, articleCnt, classSiteCnt, statData} = site;
-  // a group from a list has no `statData`: its figures are unknown until `achvData` is loaded, and then count as 0
+  // groups loaded by a list have no `statData`: show no figures until `achvData` has arrived, then zeros
   const monthly = statData?.monthly ?? (campusData.achvData && {});
   const html = campusData.achvData?.generalInfo.data.generalInfoContent ?? '';
   return (

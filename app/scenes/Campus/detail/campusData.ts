@@ -23,7 +23,7 @@ interface RankData {
   activeMembs: {rankList: {userId?: string}[]};
 }
 
-/** The data of a school's page besides its list of articles. The two parts are loaded one after the other. */
+/** The data of a school's page, except for its list of articles. `achvData` is loaded first, then `rankData`. */
 export interface CampusData {
   achvData?: AchvData;
   rankData?: RankData;

@@ -54,7 +54,7 @@ export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CL
   const {field, change, submit, submitting} = useForm<ClassFields>('createGroupForm', {onSubmit: create});
   const {school = '', schoolCode = ''} = schoolInfo ?? {};
 
-  /** Returns true when the page closes. */
+  /** Returns true if the page is closing. */
   async function create({classNo = '', desc = ''}: Partial<ClassFields>) {
     const mistake = mistakeIn(avatar, school, classNo, stage);
     if (mistake || !stage) return showToast({text: mistake});

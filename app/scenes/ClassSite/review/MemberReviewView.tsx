@@ -68,7 +68,7 @@ interface ApplicationsProps extends MemberReviewProps {
 
 function Applications(props: ApplicationsProps) {
   const {groupId, category, activeUserId, isGroupOwner, isSysAdmin, approveApply, reloadClass} = props;
-  // the `isGroupAdmin` prop also counts a stored list of admins, which may be outdated
+  // not the prop `isGroupAdmin`: it is also true for users in the stored list of admins, which may be outdated
   const isAdmin = useSelector((state: RootState) => getGroupUserPerm(state, groupId, activeUserId).isGroupAdmin);
   const {isShowing} = useScene();
   const sending = useRef(new Set<string>());

@@ -48,7 +48,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
   const kind = kindOf(props);
   const setSelectMenu = (index: number) => {
     if (chosen[menuType!] === index) return;
-    // the new filter or order mounts a new list: scrolling back must not load more rows of the old one
+    // the current list is about to be replaced: the scrolling in the next line must not make it load more rows
     list.current = null;
     page.current?.showFrom(place.top());
     setChosen({...chosen, [menuType!]: index});
@@ -106,8 +106,8 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
 const CLOSE_DELAY = 200;
 
 /**
- * Loads the homework set, and closes the page if the set has been deleted. The returned function repeats the request if
- * it failed; the page calls it after another request has succeeded.
+ * Loads the homework set, and closes the page if the set has been deleted. The returned function repeats a failed
+ * request; the page calls it when the articles have loaded.
  */
 function useCorpusInfo({corpusType, corpusId, fetchCorpusInfo}: CorpusDetailViewProps) {
   const {id} = useScene();

@@ -34,9 +34,9 @@ export default function ChooseCorpusView(props: SceneProps['CHOOSE_CORPUS_VIEW']
       const {isFiled, gone} = await handInToCorpora(chosen, handleContributeToCorpus, {groupId, feedId});
       if (!isFiled) {
         if (isMounted()) showToast({text: '提交失败'});
-        // if no set is left, a second quick tap would skip this step and report success
+        // ignores a second quick tap, which would report success and close the page if `chosen` is empty by then
         blockPresses();
-        // deleted sets leave the list, where the user could no longer deselect them
+        // deselects the deleted sets, because the user can't: the list no longer shows them
         return setChosen(sets => gone.reduce(without, sets));
       }
     }

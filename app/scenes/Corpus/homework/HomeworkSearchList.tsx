@@ -41,7 +41,7 @@ export function HomeworkSearchList({ref, searchKey = '', ...props}: HomeworkSear
         ...handInList,
         empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还没有自己的小秘密', containerStyle: {paddingTop: 150}},
         emptyView: search?.text === searchKey ? searchState : undefined,
-        // further pages are loaded without the typed text, because the page below shows the same stored list
+        // loads further pages unfiltered, because `SubmitHomeworkView` shows the same stored list
         fetchDataParams: {searchKey: ''},
         refreshDataParams: {pagingMode: 'pullLoad'},
       }}

@@ -10,7 +10,7 @@ import {open} from '@/app/router';
 import {UserProfileContainer} from '@/packages/user/containers/UserProfileContainer';
 import {type CardProps, cardStyles, followEvent, fromDaily} from './card';
 
-/** Passes the author's stored profile to the card. Without a `userId` there is none. */
+/** The card shows the fields of its entry, and ignores the profile that `UserProfileContainer` provides. */
 export const DailyAuthorCardWrapper = ({activeUserId, ...entry}: CardProps<4> & {activeUserId?: string}) =>
   entry.userId ? <UserProfileContainer {...entry} component={DailyAuthorCard} /> : <DailyAuthorCard {...entry} />;
 

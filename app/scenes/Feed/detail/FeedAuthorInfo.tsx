@@ -74,7 +74,7 @@ export function FeedAuthorInfo({anonymousFlag, creator, creatorDetail, from, isL
   );
 }
 
-// the background stays while a spinner replaces the label
+// the background belongs to the button, because a spinner replaces `FilledFollow` while a request runs
 const filled = (notFollowing: boolean) => notFollowing && styles.follow;
 const whiteSpinner = (notFollowing: boolean) => ({color: notFollowing ? Colors.white : Colors.text96});
 

@@ -181,7 +181,7 @@ export function FeedDetailView(props: FeedDetailProps) {
   );
 }
 
-/** Undefined until the reviews are loaded, unless the article has none. */
+/** Returns undefined until the reviews are loaded. If `reviewCount` is 0, there is nothing to wait for. */
 const reviewCountOf = (
   {id, reviewCount, reviews, actualReviewCount}: FeedDetailProps,
   isKnown: boolean,

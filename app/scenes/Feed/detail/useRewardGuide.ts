@@ -12,7 +12,7 @@ export function useRewardGuide(
   scrollToGifts: () => void,
 ) {
   const isSeen = useRef(isRewardShowed);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: when the article becomes readable, or is deleted
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the article becomes readable, or is deleted
   useEffect(() => {
     // if another page or card is showing, wait for the next article instead of replacing a card that may show only once
     if (isSeen.current || !isReadable || !isShowing() || isOverlayShown('guidance')) return;

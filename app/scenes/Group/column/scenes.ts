@@ -11,7 +11,7 @@ interface ChoosingTags extends Partial<TagChoice> {
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
-    /** The tag page returns the chosen plate and tags in these props. Lists also pass unrelated ones. */
+    /** The tag page returns the chosen plate and tags in these props. All other props are ignored. */
     CREATE_GROUP_VIEW: Partial<TagChoice> & {[given: string]: unknown};
     CREATE_GROUP_VIEW_TAGS: ChoosingTags;
     GROUP_EDIT_COLUMN_TAGS: ChoosingTags & {groupId: string} & BoundActions<{updateGroup: typeof updateGroup}>;

@@ -40,7 +40,7 @@ const isReviewed = (cell: ContributeArticleCellProps) =>
   cell.groupType !== ACTIVITY && (cell.groupType !== CLASS_SITE || isNotice(cell));
 
 function showFailure(error: any, word: string) {
-  // the backend has refused the article in a regular response, not with an error: no toast
+  // `error` is a regular response with a code other than 0, which `outcome` also reports as a failure: show no toast
   if (error?.code && typeof error.msg === 'string') return;
   showToast({text: refusalText(error) ?? `${word}失败`});
 }

@@ -11,9 +11,8 @@ interface ContributePagesOptions extends Pick<ContributeSearchProvidedProps, 'se
 const PAGE_SIZE = 10;
 
 /**
- * Loads the user's articles into the store, page by page. While the user types, `searchKey` only filters the stored
- * articles. `loadMore` then requests articles that match `searchKey`, and counts the pages of each `searchKey`
- * separately.
+ * Loads the user's articles into the store, page by page. Typing only filters the stored articles; `loadMore` requests
+ * more that match `searchKey`. Each `searchKey` has its own page count.
  */
 export function useContributePages({searchFeeds, activeUserId, groupId, searchKey}: ContributePagesOptions) {
   const loaded = useRef(new Map<string, {pages: number; isWhole: boolean}>());

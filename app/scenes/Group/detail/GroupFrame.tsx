@@ -40,7 +40,7 @@ interface GroupFrameProps {
   renderRank?: () => ReactNode;
   /** Called from the second refresh on. The refresh doesn't wait for the result. */
   onRefresh?: () => unknown;
-  /** Called when the group has loaded, with the roles of the user `viewerId`. */
+  /** Called when the group and the roles of the user `viewerId` have loaded. */
   onDetail?: (viewerId?: string) => void;
 }
 
@@ -53,7 +53,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
   const {site, groupType, activeUserId} = page;
   const tabs = operations.pageConfig().tab;
   const [activeTab, setActiveTab] = useState(defaultPage);
-  // height of the scroll view, and least height of the lists: the tabs can reach the top even above a short list
+  // height of the scroll view; the lists are at least as high, so that the tabs can always scroll to the top
   const [height, setHeight] = useState(LOWEST_LISTS);
   const [lists] = useState(() => new Map<number, GroupTabHandle | null>());
   const scroll = useRef<RefreshScrollViewHandle>(null);
@@ -126,7 +126,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
           keyboardShouldPersistTaps="handled"
           onLayout={({nativeEvent}) => setHeight(Math.max(LOWEST_LISTS, nativeEvent.layout.height))}
         >
-          {/* not on the tabs: browsers don't call the `onLayout` of a view that has only moved */}
+          {/* measures `head`, not the tabs: browsers don't call `onLayout` for a view that has only moved */}
           <View
             onLayout={({nativeEvent}) => {
               tabsTop.current = nativeEvent.layout.height;

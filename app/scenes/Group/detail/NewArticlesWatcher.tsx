@@ -10,7 +10,7 @@ interface NewArticlesWatcherProps {
   onCome: () => void;
 }
 
-/** Returns a new id when the user publishes an article for this group: `userFeeds` then ends with this article. */
+/** Changes when the user publishes an article for this group, because `userFeeds` then ends with this article. */
 function lastWritten(state: RootState, groupId: string, userId = '') {
   const feedId = state.feedList.userFeeds.get(userId)?.last();
   return feedById(state, feedId).ctrbTags?.some(tag => tag.includes(groupId)) ? feedId : undefined;

@@ -16,7 +16,7 @@ interface Refreshing {
   /** False for the ranking, which has no pinned articles. */
   hasPinned: () => boolean;
   onRefresh?: () => unknown;
-  /** Called when the group has loaded, with the roles of the user `viewerId`. */
+  /** Called when the group and the roles of the user `viewerId` have loaded. */
   onDetail?: (viewerId?: string) => void;
 }
 
