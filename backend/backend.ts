@@ -47,7 +47,7 @@ export interface BackendResponse {
   status: number;
   type: string;
   body: string | Uint8Array;
-  /** The page may run scripts: it is the backend's own, not an upload. */
+  /** Set only for the backend's own pages. Uploads must not run scripts. */
   mayRun?: boolean;
 }
 
@@ -136,7 +136,7 @@ export function createBackend({seed = 'school', url, file, quiet}: BackendOption
     const isService = path.startsWith(SERVICE);
     const found = (isService ? service : otherRoutes)(method, isService ? path.slice(SERVICE.length) : path);
     if (!found) fail(404, `${method} ${path}`);
-    // refuse forms outside of uploads: they can be too large to record
+    // only uploads may send forms, and their routes aren't part of the service
     if (isService && request.body && typeof request.body !== 'string') fail(403);
     const token = header(request, 'x-lc-session');
     const me = userOfSession(db, token);
@@ -223,7 +223,7 @@ const header = ({headers = {}}: BackendRequest, wanted: string) =>
 
 const isFunction = (path: string) => path.startsWith(`${SERVICE}functions/`);
 
-/** The name under which a call is recorded: the cloud function, else method and path without an SMS code. */
+/** Returns the recorded name of a call: the cloud function, or method and path. SMS codes are removed from the path. */
 function nameOf(method: string, path: string, params: Record<string, string>): string {
   if (isFunction(path)) return params.name;
   if (path === `${SERVICE}stats/open/collect`) return 'stats';

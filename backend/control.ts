@@ -39,7 +39,7 @@ export interface Control {
   setObjects(className: string, objects: Fields[]): void;
   /** Sends a chat message; `from` and `to` are user ids or nicknames. */
   message(message: {from: string; to: string; text: string}): void;
-  /** "cut" closes all realtime connections once; clients can reconnect. Other states last until the next one. */
+  /** "cut" closes all realtime connections once; clients can reconnect. Any other state lasts until the next call. */
   realtime(state: RealtimeState | 'cut'): void;
 }
 

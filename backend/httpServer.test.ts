@@ -121,7 +121,7 @@ test('a request that is too large is refused', async () => {
   const body = JSON.stringify({name: 'x'.repeat(6 * 1024 * 1024)});
   expect(await send(url, '/1.1/files/log', {method: 'POST', body})).toMatchObject({status: 413});
   expect((await send(url, '/1.1/files/log', {method: 'POST', body: 'short'})).status).toBe(200);
-  // forms may be larger, but are only accepted for uploads
+  // a multipart form may be larger than 5 MB, but only uploads accept forms
   const field = (name: string, value: string) =>
     `--line\r\nContent-Disposition: form-data; name="${name}"\r\n\r\n${value}\r\n`;
   const form = `${field('username', '13800000001')}${field('password', 'wexa1234')}--line--\r\n`;

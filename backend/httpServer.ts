@@ -162,8 +162,8 @@ function isLocal({socket, headers}: IncomingMessage): boolean {
 }
 
 /**
- * Whether the browser lets the page show the response, like a picture, but not read it. Firefox sends the origin "null"
- * with such requests from the client's own frames.
+ * Whether the browser only shows the response, such as a picture, and doesn't let the page read it. Firefox sends the
+ * origin "null" with such requests from the client's own frames.
  */
 const isOnlyShown = ({method, headers}: IncomingMessage) => method === 'GET' && headers['sec-fetch-mode'] === 'no-cors';
 

@@ -47,8 +47,8 @@ export const signIn = async ({db}: Backend, nickname: string) =>
   (await library()).User.become(openSession(db, idOf(nickname)));
 
 /**
- * Waits until all calls and renderings that have begun are finished. In one process they need only turns of the event
- * loop, even on a slow machine. `time` milliseconds also pass, for timers.
+ * Waits until all calls and renderings that have begun are finished, which takes only a few turns of the event loop.
+ * Also waits `time` milliseconds, for timers.
  */
 export async function settle(time = 10) {
   const turns = Array(5).fill(0);

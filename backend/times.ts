@@ -15,13 +15,13 @@ export const today = () => dayOf(Date.now());
 export const latest = (times: string[]) =>
   times.reduce((last, time) => (last.localeCompare(time) < 0 ? time : last), '');
 
-/** For rules, which need the exact time. `daysAgo` is for what users do in the sample data. */
+/** Exactly `days` times 24 hours ago. `daysAgo` returns a time at which users are awake, for the sample data. */
 export const exactlyDaysAgo = (days: number) => new Date(Date.now() - days * DAY).toISOString();
 
 const WAKE_UP = 6.5 * HOUR;
 const AWAKE_PER_DAY = 16 * HOUR;
 
-/** The offset of this machine's time zone, in which the client shows times. */
+/** Milliseconds between UTC and this machine's time zone, in which the client shows times. */
 const zoneOffset = (time: number) => -new Date(time).getTimezoneOffset() * 60000;
 
 /** The number of waking milliseconds from 1970 to `time`. Nights don't count. */

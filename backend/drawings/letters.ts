@@ -24,9 +24,7 @@ export function written(text: string, x: number, y: number, style: TextStyle): s
 
 const LINE_END = /(?<=[，。；：！？…])(?![，。；：！？…”’）])/;
 
-/**
- * Splits a text into lines of at most `most` letters and a punctuation mark. Lines end at punctuation where possible.
- */
+/** Splits a text into lines of about `most` characters. Lines end at punctuation where possible. */
 export function linesOf(text: string, most: number): string[] {
   const lines = [''];
   for (const piece of text.trim().split(LINE_END)) {

@@ -48,7 +48,7 @@ function removeFromGroup(context: Context, feedId: string, groupId: string): str
   return withdraw(context.db, feedId, groupId, {withCorpora: !isClass});
 }
 
-/** Allows this only for managers of the group, and for the author of all these articles. */
+/** Refuses callers who are neither managers of the group nor the author of all these articles. */
 function requireMayRemove(context: Context, groupId: string, feedIds: string[]) {
   const {db} = context;
   const isOwn = db.getAll('Feed', feedIds).every(feed => isAuthor(context, feed));
@@ -71,10 +71,11 @@ export const contributionFunctions = {
     const isOwn = me.objectId === userId;
     if (!(isOwn ? mayPlace(db, me, group, {category: 'originalFeed'}) : isManager(db, me, groupId))) fail(403);
     for (const feed of feedsOf(context, userId)) {
-      // leave out announcements: in a column, for example, they would open an activity for certain classes to everybody
+      // leave out announcements: added to a column, they would open an activity for certain classes to everybody
       const isMeant = isForOthers(feed) && feed.feedType === 'article' && feed.category !== 'activityFeed';
       if (!isMeant || refusalOf(feed, group)) continue;
-      // `place` sends no notices: there would be too many. With today's date, old articles would count as this week's.
+      // `place` notifies nobody: users would get a notice for each article. With the current time as `createdAt`, old
+      // articles would count as this week's.
       place(db, feed, group, me.objectId, {createdAt: feed.pubTime});
       addTarget(context, feed, group);
     }

@@ -127,8 +127,8 @@ const weekIn = (db: Database, {groupId, ...week}: Week): Status[] =>
   publishedIn(db, requireGroup(db, groupId)).filter(inWeek(week));
 
 /**
- * The authors of these entries, including former members of the group, and the students in the group who wrote none of
- * them. `articleCount` includes only articles that the caller may see.
+ * Returns the authors of these entries, also those who have left the group, and the students in the group who wrote
+ * none. `articleCount` includes only articles that the caller may see.
  */
 function writersAndOthers(context: Context, groupId: string, statuses: Status[]): CorpusWriters {
   const {db} = context;

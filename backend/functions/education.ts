@@ -19,7 +19,7 @@ function requireOwnRecord(context: Context, userId: string, educationId: string)
   return record.user === me.objectId ? record : fail(403);
 }
 
-/** Mutual followers see all schools of a user, others only the default one. */
+/** Users see all their own schools and those of mutual followers, but only the default school of others. */
 const seesAll = ({db, me}: Context, userId: string) =>
   me?.objectId === userId || followStatus(db, me?.objectId, userId) === 'followedEach';
 
@@ -39,7 +39,7 @@ function recordCurrentSchool(
 ) {
   const {school: schoolName, schoolCode, grade, classNo} = db.getOrThrow('UserDetail', detail);
   const period = stageOf(grade);
-  // a student of 高中 who adds 初中 at the same school has left that stage, even if its end is given as 至今 (until now)
+  // a student of 高中 has finished 初中, even if the record that is added for 初中 ends with 至今 (until now)
   const isCurrentStage = period === added.period || (period !== '高中' && !isOver(added.endTime));
   const isCurrent = schoolCode === added.schoolCode && isCurrentStage;
   if (!schoolName || !schoolCode || isCurrent || db.count('Education', {user})) return;

@@ -51,8 +51,8 @@ const isOfferedTo = (db: Database, user: Row<'_User'>, content: string) =>
   db.find('Status', {content, type: 'applyContribute'}).some(({group}) => group && isManager(db, user, group));
 
 /**
- * Whether the caller may add this target to `ctrbTags`. If the target is a class, the caller must be in it. Otherwise
- * the author's next change would place the article there, if the author is in the class.
+ * Whether the caller may add this target to the `ctrbTags` of another author's article. Only users inside a class may
+ * add it: if an outsider did, the author's next change could place the article there.
  */
 function mayAdd(context: Context, feed: Feed, tag: string): boolean {
   const {groupId, isHomework} = targetOf(tag);
@@ -98,7 +98,7 @@ export const feedManagementFunctions = {
     const {ctrbTags: before, homeworkOwners: owners} = feed;
     const mayEdit = isAuthor(context, feed) || isAllowed(db, me, 'EDIT_ARTICLE');
     if (!mayEdit && !isOfferedTo(db, me, feedId)) fail(403);
-    // other callers can't add homework targets, see `mayAdd`
+    // only callers who may edit the article can add homework targets, see `mayAdd`
     if (mayEdit) requireHomeworkTaken(db, db.getOrThrow('_User', feed.creator), ctrbTags, feed);
     const added = ctrbTags.filter(tag => mayAdd(context, feed, tag));
     const changes = {

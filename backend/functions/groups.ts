@@ -51,7 +51,7 @@ const groupsIn = (db: Database, rows: {group: string}[]): Group[] =>
 const followed = (db: Database, user: string, type: Group['subType']): Group[] =>
   groupsIn(db, newestFirst(db.find('GroupFollow', {user}))).filter(({subType}) => subType === type);
 
-/** Which memberships make a group one of the user's own groups, by type of group. For types not listed here, all do. */
+/** Which members see a group in the list of their own groups, by type of group. For other types, all members do. */
 const IS_OWN_GROUP: {[type in Group['subType']]?: (member: Member) => boolean} = {
   interest: ({isOwner, isEditor}) => isOwner || isEditor,
   plate: ({isAdmin}) => isAdmin,

@@ -20,6 +20,7 @@ const ACTIVITY_TYPES = [
   {type: 'leaving_message', label: '短评留言'},
 ];
 
+/** An entry for the `ctrbTags` of an article. 1 means public. */
 const ctrbTagOf = (kind: string, {objectId, name}: Pick<Group, 'objectId' | 'name'>) => `${kind}_${objectId}_1_${name}`;
 
 const tagOf = (db: Database, group: Group): PublishTag => ({
@@ -131,7 +132,6 @@ export const publishTagFunctions = {
     return Object.fromEntries(Object.entries(sections).filter(([, {data}]) => data.length));
   },
 
-  /** The flag in `ctrbTag` (1 for public) is always 1, because clients compare the whole text. */
   wexaGetClassSiteTag: (_params, context) => ({
     type: 'classSite:homework',
     data: ownClasses(context).map(group => ({

@@ -50,7 +50,7 @@ function requireCategory(context: Context, category: string, ctrbTags: string[],
   if (category === 'activityFeed') requirePermission(context, 'POST_ACTIVITY_ARTICLE');
   if (category !== 'noticeFeed') return;
   if (existing?.article) {
-    // the groups that have the article didn't accept it as a notice
+    // the groups of a published article have accepted it as an article, not as a notice
     if (existing.category !== category) requirePermission(context, 'CHANGE_ARTICLE_TYPE');
     return;
   }

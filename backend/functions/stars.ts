@@ -28,7 +28,7 @@ const schoolRow = (context: Context, star: Row<'SchoolStar'>): {schoolInfo: RawS
   star: rawSchoolStar(star),
 });
 
-/** Ends the current star's term, and returns `termCnt` and `curStar` for the next star. */
+/** Ends the term of the current star user or star school. Returns `termCnt` and `curStar` for the next one. */
 export function nextTerm(db: Database, className: 'Star' | 'SchoolStar') {
   for (const {objectId} of db.find(className, {curStar: true})) db.update(className, objectId, {curStar: false});
   const last = Math.max(0, ...db.find(className).map(({termCnt}) => termCnt));

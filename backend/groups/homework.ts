@@ -21,7 +21,7 @@ export const handedIn = (db: Database, group: string, inboxType = CLASS_INBOX): 
 
 /**
  * What members published in a class or handed in there, newest first, without notices and activities. Each article is
- * included once. If it was handed in, it has the date of the first time.
+ * included once; if it was handed in, with its oldest homework entry.
  */
 export function publishedIn(db: Database, group: Row<'Group'>): Row<'Status'>[] {
   const filed = db

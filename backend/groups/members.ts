@@ -105,8 +105,8 @@ export function enterSchool(db: Database, {campus: school, schoolCode, grade}: G
 const NO_ROLE = {isOwner: false, isAdmin: false, isEditor: false};
 
 /**
- * Makes these users members. A rule about who may join belongs before the first change, so that either all join or
- * none. A rule about their type also belongs in `changeUser`, because users can change their type later.
+ * Makes these users members. New conditions must be checked for all users before the first change, so that either all
+ * join or none. `changeUser` must also check conditions on a user's type, because the type can change later.
  */
 export function join(
   db: Database,

@@ -84,7 +84,7 @@ function countsOf(db: Database, group: Group, placed: Row<'Status'>[]): GroupCou
   };
 }
 
-/** A group found by a search. It has no `creator`, because the client can store search results only without it. */
+/** A group found by a search, with `creatorId` instead of `creator`. */
 export function groupHit(reader: Reader, group: Group): GroupHit {
   const {creator, ...shown} = rawGroup(reader, group);
   const {db, me} = reader;

@@ -35,7 +35,7 @@ const WORDS: {[type in CommentParentType]: string} = {
 /** Notifies the user whose text or page is commented, or who gets the reply, and the users mentioned in the comment. */
 export function notifyOfComment(context: Context, comment: Row<'Comment'>, owner: string) {
   const {objectId: id, createdAt, parentId, parentType, abstract: content, atUsers} = comment;
-  // under an anonymous article, `replyTo` is only the id of the placeholder for its author
+  // a comment on an article notifies `owner`: `replyTo` can be the placeholder for an anonymous author
   const answered = (parentType !== 'feed' && comment.replyTo) || owner;
   const {feed, link} = threadOf(context.db, {id: parentId, type: parentType});
   const told = {id, parentId, parentType, content, feedId: feed?.objectId, title: feed?.title};

@@ -131,7 +131,8 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[], ad
     if (isHomework || named.has(groupId)) continue;
     withdraw(db, feed.objectId, groupId);
     const kind = db.get('Group', groupId)?.subType;
-    // the weekly column must not add the article again, and a notice must stay limited to its classes
+    // without `recordRemoval`, the weekly column would add the article again, and timelines would show a notice that was
+    // only meant for its classes
     if (
       (kind === 'interest' && !isNoticeOrActivity(feed)) ||
       (kind === 'classSite' && feed.category === 'noticeFeed')

@@ -271,7 +271,7 @@ test('a notice for the whole platform needs a permission, and is announced once'
   await publish({operType: 'update', feedId: ofClass});
   expect(announced()).toEqual([told(hidden), told(ofClass)]);
 
-  // a user without the permission can't limit the notice to his class again either
+  // a teacher without the permission can't limit the notice to her class again
   await signIn(backend, '沈砚秋');
   await publish({operType: 'update', feedId: ofClass, isGlobal: false});
   expect([db.getOrThrow('Feed', ofClass).isGlobal, announced().length]).toEqual([true, 2]);

@@ -156,7 +156,7 @@ const announce = (db: Database, from: string, _lctext: string, _lcattrs: object,
     createdAt,
   });
 
-/** Sends an announcement to everybody. Without a notice type, clients show plain text and link web addresses. */
+/** Sends an announcement to everybody. Without a `type`, clients show plain text with clickable web addresses. */
 export const notifyEverybody = (db: Database, from: string, text: string, createdAt?: string) =>
   announce(db, from, text, {}, createdAt);
 

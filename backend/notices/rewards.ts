@@ -7,7 +7,7 @@ import {notify} from './notices';
 
 const isOfClass = ({code}: Row<'Invite'>) => code.length === INVITE_CODE_LENGTHS.classSite;
 
-/** From now on notifies inviters of each reward, but only once a day for new users with the same class code. */
+/** Notifies inviters of their rewards from now on. For a class code, only the first reward of a day sends a notice. */
 export const notifyOfRewards = (db: Database) =>
   onReward(db, (invite, createdAt) => {
     const {inviter, invited, code} = invite;

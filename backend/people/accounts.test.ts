@@ -68,7 +68,7 @@ test('e-mail addresses ignore upper and lower case, but an exact match comes fir
   const {objectId} = backend.db.first('_User', {email: 'Bai.Lu@Example.org'})!;
   expect(await AV.User.logIn('bai.lu@example.org', 'secret1')).toMatchObject({id: objectId});
   expect(await AV.User.loginWithEmail('BAI.LU@example.org', 'secret1')).toMatchObject({id: objectId});
-  // an account from before upper and lower case were treated as equal
+  // older accounts can have addresses that differ only in upper and lower case
   const other = backend.db.update('_User', idOf('许多多'), {email: 'bai.lu@example.org'});
   expect(await AV.User.loginWithEmail('bai.lu@example.org', PASSWORD)).toMatchObject({id: other.objectId});
 });

@@ -100,8 +100,8 @@ function refuseTaken(db: Database, fields: Partial<UserFields>, ownId?: string) 
 }
 
 /**
- * Refuses a user name that looks like an id, a number or an e-mail address, unless it is the account's own: it would
- * keep the real owner from signing up.
+ * Refuses a user name that looks like an e-mail address, a number or an id, but isn't the account's own: the owner of
+ * that address or number couldn't sign up any more.
  */
 function refuseForeignUsername({username = '', mobilePhoneNumber, email, objectId}: Partial<UserFields & Stored>) {
   if (username.includes('@') && username !== email) fail(403);

@@ -16,7 +16,7 @@ const listeners = new WeakMap<Database, Listener>();
 /** Sets the function that is called after each reward, to notify the inviter. */
 export const onReward = (db: Database, listener: Listener) => void listeners.set(db, listener);
 
-/** The verified contacts of a user. Without them, made-up accounts could collect rewards. */
+/** The user's verified contacts. A reward requires one, because made-up accounts have none. */
 const verifiedContactsOf = (user: Row<'_User'>): (string | undefined)[] => [
   user.mobilePhoneVerified ? user.mobilePhoneNumber : undefined,
   user.emailVerified ? user.email?.toLowerCase() : undefined,

@@ -220,7 +220,7 @@ test('a new password closes the open connections and invalidates older signature
   await ours.send(textMessage('只给你看'));
   await expect(connect(PUPIL, async () => olderSignature)).rejects.toMatchObject({code: 4102});
 
-  // a client that only receives messages is disconnected, too, before it gets the next one
+  // after a new password, a client that only receives messages is disconnected before it gets the next one
   const {client: listener, factory: silent} = await connect(PUPIL);
   listener.on('message', ({text}: any) => messages.push(text));
   await reset();

@@ -60,8 +60,8 @@ function accessTo({params}: Call): {className: ClassName; access: DirectClass} {
 }
 
 /**
- * Allows private fields only with their whole value: ranges and sorting would reveal them step by step. If a class has
- * no public fields, a query must contain such a value.
+ * Allows queries by a private field only with its whole value: ranges and sorting would reveal the value step by step.
+ * If a class has no public fields, a query must contain the value of a private field.
  */
 function validateQuery({asked, exact = []}: DirectClass, where: Fields, order = '') {
   const privateFields = exact.filter(field => typeof where[field] === 'string');

@@ -57,7 +57,7 @@ export const fieldsIn = (where: Fields): string[] =>
     field === '$or' || field === '$and' ? condition.flatMap(fieldsIn) : field,
   );
 
-/** Sorts by "field" or "-field" (descending), or by several with commas. */
+/** Sorts by the fields in `order`, which are separated by commas. A "-" before a field means descending. */
 export function inOrder<T extends Fields>(rows: T[], order?: string): T[] {
   const keys = (order ?? '').split(',').filter(Boolean);
   return [...rows].sort((a, b) => {

@@ -1,7 +1,7 @@
 import {tip} from '../notices/tips';
 import type {Routes} from './routes';
 
-/** Stands in for the payment providers: a request counts as the payment of the charge. */
+/** Stands in for the payment providers: a call of this route pays the charge. */
 export const paymentRoutes: Routes = {
   'POST /pay/:charge'({db, params}) {
     const {objectId, isPaid, user, feed, amount} = db.getOrThrow('Charge', params.charge);

@@ -12,8 +12,8 @@ import {actingAs} from './notifications';
 import type {Writing} from './texts/writing';
 
 /**
- * Whether no article with this title was ever published. A deleted article is recognised by the points that it earned;
- * some articles of the first start have earned none, but can be found themselves.
+ * Whether no article with this title was ever published. If the article was deleted, its author still has the points
+ * for publishing it.
  */
 export const isNew = (db: Database, title: string) =>
   !db.get('Feed', feedId(title)) && !db.first('Integral', {action: 'postFeed', object: feedId(title)});

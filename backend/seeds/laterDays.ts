@@ -104,7 +104,7 @@ function readAgain(db: Database, turn: number, createdAt: string) {
   post(db, 'repostFeed', feed.objectId, user, {message: AGAIN[turn % AGAIN.length], createdAt});
 }
 
-/** A comment and a review by two readers who haven't reacted to the article yet; undefined if only one is left. */
+/** A comment and a review by two readers who haven't reacted to the article yet; undefined if fewer are left. */
 function newReaction(
   db: Database,
   turn: number,
@@ -151,7 +151,7 @@ function greet(db: Database, turn: number, {objectId, creator, pubTime}: Row<'Fe
   notifyOfGift(db, giveHeart(db, {objectId, creator}, idOf(reader), createdAt));
 }
 
-/** Enters every third article in the running contest. */
+/** On every third day, enters the article in the running contest. */
 function enterContest(db: Database, turn: number, feed: Row<'Feed'>) {
   const contest = db
     .find('Group', {subType: 'activity'})
@@ -162,8 +162,8 @@ function enterContest(db: Database, turn: number, feed: Row<'Feed'>) {
 }
 
 /**
- * Adds one day. When all prepared articles are published, readers react to older articles instead and, every third
- * day, to the short text of the day.
+ * Adds one day. When all prepared articles are published, readers review an older article instead or, on every third
+ * day, the short text of the day.
  */
 function addDay(db: Database, turn: number, begin: string, since: string) {
   const short = morning(turn, begin);
@@ -187,7 +187,7 @@ function endActivities(db: Database, since: string) {
   }
 }
 
-/** A time after all timeline entries and read messages: new ones with an earlier time would count as read. */
+/** Returns a time after all timeline entries and read marks. New entries with an earlier time would count as read. */
 function afterLast(db: Database): string {
   const entries = db.find('Status', {inboxType: 'timeline'}).map(({createdAt}) => createdAt);
   const last = latest([...entries, ...db.find('ReadMark').map(({until}) => until)]);
@@ -204,7 +204,7 @@ export function addMissingDays(db: Database) {
   if (!days) return;
   const since = latest([daysAgo(days), before]);
   const last = Math.max(0, ...db.find('Status', {inboxType: 'timeline'}).map(({messageId = 0}) => messageId));
-  // the number of days since the sample data was created; `addDay` counts them from 0
+  // the number of days since the first start, each of which has a daily issue; `addDay` counts from 0
   const turn = Math.max(days, db.count('DailyReport') - DAYS);
   const begins = momentsSince(since, days).reverse();
   begins.forEach((begin, index) => void addDay(db, turn - days + index, begin, since));

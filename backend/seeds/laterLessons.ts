@@ -39,13 +39,13 @@ type Group = Row<'Group'>;
 
 interface Lessons extends ClassText {
   group: string;
-  /**
-   * After the last of the `tasks`, these pupils hand in texts of a `journal` to the set `set`. Each text consists of
-   * one line from each list in `lines`.
-   */
+  /** These pupils write journal texts after the last of the `tasks`. With more than three, texts would be repeated. */
   writers: string[];
+  /** Each journal text consists of one line from each of these lists. */
   lines: string[][];
+  /** The first word in the titles of journal texts. */
   journal: string;
+  /** The name of the homework set to which journal texts are handed in. */
   set: string;
 }
 
@@ -85,8 +85,8 @@ const due = <T>(all: T[], turn: number, days: number): T | undefined =>
 const journalTitle = ({journal}: Lessons, begin: string) => `${journal}：${dayInWords(begin)}`;
 
 /**
- * The homework after the last of the `tasks`: a journal text by each writer. No text is repeated: up to three writers
- * use even pages of `linesOf` on every third day, and `publishNext` uses the odd pages.
+ * Returns the homework after the last of the `tasks`: a journal text by each writer. It uses only even pages of
+ * `linesOf`, and `publishNext` only odd ones, so that no text is repeated.
  */
 function journalOf(lessons: Lessons, turn: number, begin: string): Task {
   const texts = lessons.writers.map((by, index) => {
@@ -122,7 +122,7 @@ function talkOnBoard(db: Database, {objectId}: Group, {board}: Lessons, turn: nu
   });
 }
 
-/** Publishes the next article or, when all are published, a text of the journal. */
+/** Publishes the next article or, when all are published, a journal text. */
 function publishNext(db: Database, lessons: Lessons, turn: number, begin: string) {
   if (!lessons.articles) return;
   const by = lessons.writers[turn % lessons.writers.length];

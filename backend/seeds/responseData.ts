@@ -1,6 +1,6 @@
 import type {Gift} from '@/packages/common/contract/feedShapes';
 
-/** Titles of articles, and who has collected them. */
+/** Titles of articles, and the users who have added them to their favourites. */
 export const FAVOURITES: Record<string, string[]> = {
   外婆的秤: ['沈砚秋', '许多多', '唐果', '江一苇', '裴远山'],
   最后一班地铁开往海底: ['林小满', '何以舟', '纪晴川', '顾北辰'],

@@ -162,7 +162,7 @@ export function school(db: Database) {
   loginMethods(db);
   candidates(db);
   bigClass(db);
-  // most classes were created after the first reviews: add them to the groups that reviewers run (`runs`)
+  // reviews were created before most classes: update `runs`, the groups that the reviewer manages
   for (const {objectId, creator} of db.find('Review')) db.update('Review', objectId, {runs: groupsRunBy(db, creator)});
   classTexts(db);
   notifications(db);

@@ -52,7 +52,7 @@ export function readTypes(file: string, typeName: string, others: string[] = [])
   const enclosingTypes = new Set<Type>();
 
   function fieldsOf(type: Type): Shape {
-    // without this, a type that contains itself would never end
+    // a type that contains itself would cause an endless recursion
     if (enclosingTypes.has(type)) return 'any';
     enclosingTypes.add(type);
     const members = type.getProperties();

@@ -37,7 +37,7 @@ export function canSee(reader: Reader, feed: Feed): boolean {
 
 /**
  * Whether the reader edits a class that has the article as homework, or a group to which its author has contributed it.
- * A group whose editor has added the article doesn't count: any user could create a column and add it.
+ * Groups to which others have added the article don't count: any user could create a column and add it.
  */
 export const isEditorOfFeed = ({db, me}: Reader, {objectId, creator, homeworkOwners}: Feed): boolean =>
   homeworkOwners.some(group => isGroupEditor(db, me, group)) ||

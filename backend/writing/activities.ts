@@ -40,8 +40,8 @@ export const isForClasses = (db: Database, feed: Row<'Feed'>) =>
   !feed.isGlobal && targetGroupsOf(db, feed).length > 0 && !isBeyondClasses(db, feed);
 
 /**
- * Whether the reader may take part in the activity: some are for certain classes only. For a reader without `me`,
- * whether everybody may.
+ * Whether the reader may take part in the activity: some activities are for certain classes only. If `me` is missing,
+ * whether every user may take part.
  */
 export function isMeantFor(reader: Reader, {objectId, creator}: Group): boolean {
   const {db} = reader;

@@ -33,7 +33,7 @@ const labelsOf = (db: Database, {tags, article}: Row<'Feed'>) => [
   (db.get('Article', article)?.wordCount ?? 0) < LONG ? SHORT_TEXT : LONG_TEXT,
 ];
 
-/** The filters that can be added to each tag: other topics of the articles with this tag, if any, and the length. */
+/** The further filters for each tag of a plate: the other topics of articles with this tag, if any, and the length. */
 function filtersByTag(db: Database, {tags}: Row<'Group'>): {[tag: string]: TagRow[]} {
   // only the plates' own tags are topics: an article's other tags name its plate, its kind or its occasion
   const topics = platesOf(db).flatMap(plate => plate.tags);
@@ -48,8 +48,8 @@ function filtersByTag(db: Database, {tags}: Row<'Group'>): {[tag: string]: TagRo
 }
 
 /**
- * Returns the category that contains a tag, and the filter that selects the tag in this category. Columns also have the
- * names of plates as tags: these select all articles of the plate.
+ * Returns the category that contains a tag, and the filter that selects the tag in this category. The tag can also be
+ * the name of a plate, which selects all articles of the plate.
  */
 export function matchedTags(db: Database, tag: string) {
   const plates = platesOf(db);

@@ -50,7 +50,7 @@ function createDiary({db}: Backend) {
 const OPEN = [feedId('外婆的秤'), groupId('纸鹤中学'), CLASS, groupId('成长习作')];
 const HIDDEN = ['diary', 'whisper'];
 
-/** Functions that return to members of a class who has written, but not what. */
+/** These functions tell the members of a class who has written private articles, but reveal nothing of the articles. */
 const WRITER_LISTS = [
   'wexaFetchCorpusInfo',
   'wexaFetchCorpusesByParentId',

@@ -745,7 +745,7 @@ test('an article that was removed from a school doesn’t return there when its 
   await runCloudFunc('wexaPostFeed', {...article, operType: 'update', feedId: id});
   expect(namesOf(id)).toEqual([]);
 
-  // once the school has accepted it again, it stays there
+  // after the school has accepted the article again, the author's changes don't remove it
   await signIn(backend, '站长老周');
   await runCloudFunc('wexaWrapContributeIntoGroups', {feedId: id, groups: [school]} as any);
   await signIn(backend, '唐果');

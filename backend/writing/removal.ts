@@ -50,8 +50,8 @@ export function removeGroup(db: Database, group: Row<'Group'>) {
       leftGroups: isClass ? leftGroups : leftGroups?.filter(one => one !== id),
     });
     if (!isNoticeOrActivity(feed)) continue;
-    // an activity for a deleted class must stay closed to other users, and an activity that was also announced in a
-    // deleted column must stay open to everybody
+    // keep an activity for a deleted class closed to other users, and an activity that was also announced in a deleted
+    // column open to everybody
     if (isClass) recordRemoval(db, objectId, id);
     else if (relatedActivity && !isBeyondClasses(db, changed)) db.update('Feed', objectId, {isGlobal: true});
   }

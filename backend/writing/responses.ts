@@ -93,7 +93,7 @@ export const rawFeedLight = (reader: Reader, feed: Feed): RawFeedLight => ({
   homeworkOwners: feed.homeworkOwners,
 });
 
-/** Don't mix this form with `rawFeed`: the client tells them apart by `id`. */
+/** Like `rawFeed`, but with `id` and plain ids instead of `objectId` and pointers. */
 export const feedRecord = (reader: Reader, feed: Feed): FeedRecordForm => ({
   ...feedFields(reader, feed),
   id: feed.objectId,

@@ -90,8 +90,8 @@ export function refusalFor(reader: Reader, feed: Row<'Feed'>, group: Row<'Group'
 }
 
 /**
- * Adds the group to the article's `ctrbTags`. Clients send these back with the next change, which removes the article
- * from groups that aren't among them.
+ * Adds the group to the article's `ctrbTags`. The author's client sends them back with the next change, and the article
+ * is removed from groups that are missing there.
  */
 export function addTarget({db}: Reader, feed: Row<'Feed'>, {objectId, subType, name}: Row<'Group'>) {
   const others = feed.ctrbTags.filter(tag => !hasTarget([tag], objectId));
