@@ -79,7 +79,7 @@ test('writing needs a login and, for students, a school', async () => {
   await signIn('13800000001');
   await press('写作');
   expect(guidance()).toMatchObject({guidanceType: 'chooseArticleType'});
-  // the card hides the status bar, and closing it with the back button shows the bar again
+  // the card hides the status bar. The back button only calls `cancelEvent`, which must show the bar again
   const setHidden = jest.spyOn(systemBar, 'setHidden');
   setStatusBar({routeName: 'HOME_TABS_2', isHide: true});
   guidance().cancelEvent();

@@ -36,7 +36,7 @@ interface PressedTab {
   isScene: boolean;
 }
 
-/** Index of the tapped icon, until it is known whether the user is signed in. */
+/** Index of the tapped icon, while `isUserLogined` is still pending. */
 let pressed: number | undefined;
 
 export async function onTabIconPressed(
@@ -45,7 +45,7 @@ export async function onTabIconPressed(
   button: TouchButtonHandle,
 ) {
   const icon = latest().tabIndex;
-  // a second tap before the first one acts would open everything twice
+  // a double tap would open the page or the card twice
   if (pressed === icon) return;
   pressed = icon;
   const isLogined = await isUserLogined(latest);
@@ -109,8 +109,8 @@ export async function chooseArticleType({props, isLogined, button}: Press) {
 const SHORT_WAIT = 300;
 
 /**
- * Requests `hasSchool` again, because the user may have got a school meanwhile, for example by joining a class. After a
- * failed request he can write anyway.
+ * Requests `hasSchool` again, because joining a class also sets the user's school. If the request fails, the user can
+ * write anyway.
  */
 async function lacksSchool({activeUserId, userAchvDatas}: TabPressProps, button: TouchButtonHandle): Promise<boolean> {
   if (userAchvDatas.hasSchool) return false;

@@ -54,6 +54,6 @@ const styles = StyleSheet.create({
   },
   hint: {marginTop: 6, fontSize: Sizes.font10, lineHeight: 14, color: Colors.text96},
   footer: {width: WIDTH, height: WAVE - 1, overflow: 'hidden'},
-  // cuts off the top line, where pictures made in a browser repeat the lowest line of the wave
+  // hides the top row of pixels: in pictures made by a browser, it wrongly repeats the bottom row of the wave
   wave: {width: WIDTH, height: WAVE, marginTop: -1},
 });

@@ -24,7 +24,7 @@ export const LibrarySortOptions = optionsOf<SortKind>({
   likeDegree: '喜欢数',
 });
 
-/** "keyword" sorts by the search text, and so needs one. */
+/** Without a search text, "keyword" is left out, because it sorts by that text. */
 export const sortOptionsFor = (searchKey: string) =>
   searchKey ? LibrarySortOptions : LibrarySortOptions.filter(({type}) => type !== 'keyword');
 

@@ -44,7 +44,7 @@ test.each<[BankCategoryTags | undefined, TagObject | undefined, TagObject]>([
 
 test.each<[BankCategoryTags, string[], TagObject]>([
   [plated, ['体裁=科幻', '篇幅=长篇', '场景=校园'], {体裁: '科幻', 年级: '不限', 场景: '校园', 篇幅: '长篇'}],
-  // rows of `subDatas.other` start again with their first tags after every tap
+  // the rows of `subDatas.other` return to their first tags when a tag of another row is tapped
   [plated, ['体裁=童话', '篇幅=长篇', '角色=动物'], {体裁: '童话', 年级: '不限', 角色: '动物', 篇幅: '全部'}],
   // a tap in another main row keeps the tags that depend on the first row
   [plated, ['体裁=科幻', '场景=太空', '年级=初中'], {体裁: '科幻', 年级: '初中', 场景: '太空', 篇幅: '全部'}],

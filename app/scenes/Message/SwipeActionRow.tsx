@@ -19,7 +19,7 @@ export function SwipeActionRow({items, deleteViewWidth, containerStyle}: SwipeAc
     <ScrollView
       ref={scroll}
       horizontal
-      // browsers don't report the end of scrolling by mouse, on which `settle` depends
+      // browsers don't report when scrolling by mouse ends, so `settle` isn't called: paging aligns the row instead
       pagingEnabled={isBrowser}
       bounces={false}
       showsHorizontalScrollIndicator={false}

@@ -22,7 +22,7 @@ export function useMineDatas(props: MineProps): {isVip: boolean} {
     );
   }, [userId]);
 
-  // numbers may have changed on another page, or failed to load before; if nothing has changed, the response is cached
+  // another page may have changed these numbers. Without a change, responses of the last minute come from the cache
   useOnReturn(() => {
     if (!userId) return;
     outcome(props.fetchUserAchvDatas, {userId});

@@ -55,7 +55,7 @@ export function PersonalProfileView(props: ProfileProps) {
   const show = ({type}: Pick<ProfileTab, 'type'>) => {
     if (tabs[activeTab].type === type) return;
     choose(type);
-    // on a teacher's profile, this list is inside the first tab; the page may not know yet that it shows a teacher
+    // if this turns out to be a teacher's profile, the list is inside the first tab: select it there, too
     const inside = contentTabs.findIndex(tab => tab.type === type);
     if (inside >= 0) setSubTab(inside);
     page.current?.showTabs();

@@ -62,7 +62,7 @@ function ScoreboardView(props: ScoreboardProps) {
       return Array.from({length: answer.value.length});
     },
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as the page opens
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the page opens
   useEffect(() => {
     if (props.isIntegralShowed) return;
     props.setHideIntegralGuide(true);

@@ -13,8 +13,8 @@ const injectedProps = {
 };
 
 /**
- * `formKey` remounts the editor when the user opens another draft. If this page was opened with a new text for an
- * activity (`groupId`, `showAlertType`), that draft is written for the activity, too.
+ * When the user opens another draft, a new `formKey` remounts the editor. If the page was opened to write a new text
+ * for an activity (`groupId`, `showAlertType`), that draft is written for the activity, too.
  */
 export default function PublishArticleContainer(props: PublishArticleProps) {
   const [{shown, formKey}, setShown] = useState({shown: props, formKey: 0});

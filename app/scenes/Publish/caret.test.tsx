@@ -8,7 +8,7 @@ import type {WebViewHandle, WebViewProps} from '@/app/platform/WebView';
 import {navigation} from '@/app/router/navigation';
 import {PublishArticleView} from './PublishArticleView';
 
-/** What happened, in order. Hiding the keyboard is too late once a dialog is open. */
+/** The observed events, in order. The keyboard must be hidden before a dialog or sheet opens. */
 const mockEvents: string[] = [];
 let mockPage: WebViewProps;
 jest.mock('@/app/platform/WebView', () => ({

@@ -18,7 +18,7 @@ export const addedTags = (ctrbTags: string[], before: string[]) =>
 export async function removeEndedContests(feedId: string | undefined, ctrbTags: string[]): Promise<string[]> {
   const {dispatch, getState} = getStore();
   const contests = ctrbTags.map(contributionOf).filter(({kind}) => kind === 'activity');
-  // `includeMyContributeCnt` is for the contest's page, which shows this response from the store
+  // `includeMyContributeCnt` isn't needed here, but the contest's page shows the same stored response
   const asked = {userId: activeUserId(getState()), includeMyContributeCnt: true, noCache: true};
   const running = await Promise.all(
     contests.map(async ({id: groupId}) => {

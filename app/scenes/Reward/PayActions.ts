@@ -70,8 +70,8 @@ async function reportResult<Answer>(call: Promise<Answer>, {onSuccess, onFailed}
   try {
     onSuccess?.(answer);
   } catch (error) {
-    // The request has succeeded: after `onFailed`, the user would pay again. So the global error handler gets the
-    // error.
+    // The request has succeeded. `onFailed` would make the user pay again, so the error goes to the global error
+    // handler.
     Promise.reject(error);
   }
 }

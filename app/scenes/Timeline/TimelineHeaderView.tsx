@@ -55,7 +55,7 @@ export function TimelineHeaderView(props: TimelineHeaderViewProps) {
     loadCommunities();
   }, []);
 
-  // the communities may have changed on another page; if nothing has changed, the response is cached
+  // another page may have changed the communities. Without a change, a response of the last minute comes from the cache
   useOnReturn(loadCommunities);
 
   const reportFilterBarTop = ({nativeEvent}: LayoutChangeEvent) =>

@@ -18,7 +18,10 @@ export function timelinePlace() {
     get scrollY() {
       return scrollY;
     },
-    /** Resets the position for another filter's list. Returns the old position, at which that list starts. */
+    /**
+     * Called when the user chooses another filter. Resets the position, and returns the old one, at which the new list
+     * starts.
+     */
     leave() {
       const left = scrollY;
       scrollY = 0;

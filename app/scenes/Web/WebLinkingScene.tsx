@@ -16,7 +16,6 @@ declare module '@/app/router/sceneTable' {
 interface WebLinkingProps {
   url: string;
   noCache?: boolean;
-  /** Overrides props of the navigation bar. */
   navBarConfig?: NavBarProps;
   showDarkStatusBar?: boolean;
 }

@@ -73,7 +73,9 @@ function usePlayer(localUri?: string) {
   const [playing, setPlaying] = useState(false);
   const [playCount, setPlayCount] = useState(0);
   const sound = useRef<Sound>(undefined);
-  /** Changes with each start and stop. A player that is ready only after such a change is stopped at once. */
+  /**
+   * Each start and stop increases this number. If it changes while a sound is loading, that sound is stopped at once.
+   */
   const playRequest = useRef(0);
 
   useEffect(() => {

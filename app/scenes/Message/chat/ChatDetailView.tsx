@@ -75,8 +75,8 @@ export function ChatDetailView(props: ChatDetailProps) {
 }
 
 /**
- * Marks the chat as read when the user returns to this page, even from another page of the same chat. When this page
- * has just opened, the page that opened it does so instead, with `markReadSoon`.
+ * Marks the chat as read when the user returns to this page. When the page opens, its opener has already called
+ * `markReadSoon`.
  */
 function useEntering({conversationId, isEntered, enterConversation}: ChatDetailProps) {
   const isShowing = useIsShowing();

@@ -121,7 +121,10 @@ export function NotifyDetailView(props: NotifyDetailProps) {
   );
 }
 
-/** The number of rows marked as new. Notices that arrive later are added to it, so that the older ones stay marked. */
+/**
+ * The number of rows at the top that are marked as new. It grows when more notices arrive, so that the unread ones
+ * below them stay marked.
+ */
 function useNewCount(msgs: MessageFields[], unread: number, isLoading: boolean): number {
   const [newest, setNewest] = useState<string>();
   const first = msgs[0]?.id;
@@ -141,7 +144,9 @@ function useGuideSeen({hideDynamicMessageGuideGuide}: NotifyDetailProps) {
   }, []);
 }
 
-/** Marks conversations that begin while the page is open as read. The previous page has marked the others. */
+/**
+ * Marks conversations as read if they appear while the page is open. The previous page has already marked all others.
+ */
 function useLateEntering(
   {convs, notifyTypes, enterNotifyConversation}: NotifyDetailProps,
   isLeft: {readonly current: boolean},

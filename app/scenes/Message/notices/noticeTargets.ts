@@ -8,7 +8,7 @@ import {originOf} from './notifyLink';
 /** Opens what a notice is about. Undefined if the notice lacks the ids. */
 type Target = (() => void) | undefined;
 
-/** Opens the liked article, and above it the comment if that was liked. */
+/** Opens the liked article. If a comment was liked, the comment's page opens on top. */
 export function likedTarget(facts: NoticeFacts): Target {
   const {feedId, groupId, parentId, parentType, giftType, userId, nickname} = facts;
   const hasComment = parentId && parentId !== feedId;
@@ -23,7 +23,9 @@ export function likedTarget(facts: NoticeFacts): Target {
   };
 }
 
-/** The `notifyPayload` for replies on the opened page: the daily report or group where the comment was written. */
+/**
+ * Describes the daily report or group where the comment was written. Replies from the opened page include this data.
+ */
 function payloadOf(notifyLink: LinkSegment[] = []): object {
   const place = notifyLink.findLast(({jumpType}) => jumpType === 'dailyReport' || jumpType === 'group');
   if (!place) return {};
@@ -34,8 +36,8 @@ function payloadOf(notifyLink: LinkSegment[] = []): object {
 }
 
 /**
- * Opens the new comment, or what it replies to. The third segment of `notifyLink` is the link to the thread's article,
- * group or report.
+ * Opens the new comment, or the comment, review or timeline entry that it replies to. `notifyLink[2]` links to the
+ * article, group or report under which the comment was written.
  */
 export function commentTarget(facts: NoticeFacts): Target {
   const {id, parentType, parentId, notifyLink, userId, avatar, nickname} = facts;

@@ -107,7 +107,7 @@ export const RatoutNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) 
   );
 });
 
-/** Unread notices have a coloured background until the user taps them; notices without `notifyLink` keep it. */
+/** Unread notices have a coloured background. A tap removes it, except on notices without `notifyLink`. */
 function useTint({isShowBlue, backgroundColor}: NotifyCellProps, hasLinks: boolean, open?: () => void) {
   const [isTouched, setTouched] = useState(false);
   const press = () => {

@@ -9,8 +9,8 @@ type Loading = Pick<
 >;
 
 /**
- * Each type of notice has its own pages. While a type has further pages, notices older than its last loaded one are
- * hidden: the next page would be inserted above them, where the user no longer looks.
+ * The list merges several conversations, each of which loads page by page. Notices older than the last loaded one of an
+ * unfinished conversation are hidden, because its next page belongs above them.
  */
 export function withoutGaps({msgs, convs, hasEnded}: Pick<Loading, 'msgs' | 'convs' | 'hasEnded'>): Loading['msgs'] {
   const unfinished = convs.filter(id => id && !hasEnded(id));

@@ -12,7 +12,7 @@ import {type ConfigurationProvidedProps, injectedActions} from './configurationP
 
 type Own = SceneProps['ACTIVITY_CONFIGURATION'];
 
-/** Preselects no class for a new activity; a published one keeps all its groups. */
+/** For a new activity, no class or column is preselected. A published one keeps all its groups. */
 const presetsOf = ({source, ctrbTags = []}: Own) =>
   source ? ctrbTags : ctrbTags.filter(tag => !/^(classSite|column)/.test(tag));
 

@@ -13,7 +13,7 @@ import {isInputEmpty} from './submitValue';
 
 /** Milliseconds between the last key press and the save to the backend. */
 const UNTIL_SAVED = 1500;
-/** Milliseconds until typed text is in the store. With the editor's own delay it takes less than a second. */
+/** Milliseconds between a change that the editor reports and the update of the draft in the store. */
 const UNTIL_STORED = 600;
 
 const TITLES: Record<number, string> = {
@@ -37,7 +37,7 @@ export function draftSaving(page: PublishPage) {
     saveDelay.stop();
   }
 
-  /** Stops saving: the text was published or deleted, or another one takes its place. */
+  /** Stops saving, because the text was published, deleted or replaced by another one. */
   function endDraft() {
     stopTimers();
     page.isTouched = false;
@@ -146,7 +146,7 @@ async function showSaveResult(wasSaved = false, wasDraft = false) {
   if (!(await withTimeout(getPersistence().saveDrafts()))) showToast({text: '保存失败'});
 }
 
-/** Whether the editor's message only responds to a request for its value and reports no change. */
+/** Whether the editor's message reports no change, because it only responds to a request for the text. */
 function isAnswer({publishEditor}: PublishPage, payload: string): boolean {
   if (!payload.startsWith('{')) return false;
   try {

@@ -11,7 +11,7 @@ async function checkFeedEditStatus(page: PublishPage) {
   const place = getRoutes().length;
   const isWriting = () => page.mounted && !page.isSubmitting;
   const leave = () => {
-    // `popIfShowing` returns false if a publishing step is open above the page: then close all of them
+    // if a publishing step is open above the page, `popIfShowing` returns false: close the steps together with the page
     if (isWriting() && !popIfShowing(page.sceneId)) pop({popNum: getRoutes().length - place + 1});
   };
   const result = await outcome(getFeedLock, {feedId});

@@ -18,7 +18,10 @@ function partsInEditor({publishEditor}: PublishPage): Parts {
   return [title?.trim() ?? '', content ?? '', cover?.url || cover?.localPath || ''];
 }
 
-/** The editor's form of a draft's text: `formatHtml` changes image tags and drops some characters. */
+/**
+ * Converts a draft's text to the form that the editor returns: `formatHtml` changes image tags and drops some
+ * characters.
+ */
 const asShown = (text: string) => unformatHtml(formatHtml(withUploadedUrls(text)));
 
 /** A local picture and its uploaded copy count as the same. */

@@ -15,7 +15,7 @@ export class PageDraft {
   private readonly receiver = {
     onAnswer: () => this.copyIds(),
     onPublished: (feedId: string) => {
-      // only text that isn't in the article yet needs a draft
+      // changes that weren't in the published draft aren't in the article either, and still have to be saved
       this.page.isTouched = this.text.isUnstored();
       this.continueFromArticle(feedId);
     },
@@ -46,14 +46,14 @@ export class PageDraft {
 
   disconnect = () => unregisterEditorPage(this.page.textId, this.receiver);
 
-  /** Whether the page knows this version of the draft, and not only an older one. */
+  /** Whether the page already knows this version of the draft, or a newer one. */
   isKnown({syncFlag, savedAt, updatedAt}: Draft): boolean {
     if (!syncFlag) return updatedAt === this.seenAt;
     const {baseVersion} = this.page;
     return savedAt === baseVersion.savedAt || timeOf(savedAt) <= timeOf(baseVersion.savedAt);
   }
 
-  /** Makes the draft's version the one that the editor's text is based on, unless the draft holds another text. */
+  /** Sets `baseVersion` to the draft's version, unless the draft holds the text of another page or device. */
   private rebase({savedAt, publishedId, updatedAt}: Draft) {
     if (!this.text.isInDraft()) return;
     this.page.baseVersion = {savedAt, publishedId};
@@ -82,7 +82,7 @@ export class PageDraft {
     if (!isForPicture && (!page.isTouched || isInputEmpty(page))) return;
     const draft = this.current();
     const {savedAt, publishedId} = page.baseVersion;
-    // another page may have fetched the drafts and updated this one
+    // another page may have fetched a newer version of this draft from the backend
     if (draft && (draft.savedAt !== savedAt || draft.publishedId !== publishedId)) this.rebase(draft);
     // another page of the same text may have replaced this one as the receiver of responses
     registerEditorPage(page.textId, this.receiver);
@@ -97,7 +97,7 @@ export class PageDraft {
     const {textId, writer, baseVersion} = page;
     const {operType, feedId, articleId, isLocalFeed, statusId, category, isDraft} = page.state;
     const {tags = [], ctrbTags = [], subCategory, isGlobal = false, privacy} = {...page.props, ...page.chosen};
-    // before there is a draft, these ids are the article's or missing
+    // without a draft, these ids are missing or belong to the published article
     const draftIds = isDraft ? {articleId, isLocalFeed, statusId} : {};
     const ids = {textId, writer, feedId: feedId || textId, ...draftIds};
     const chosen = {category: category as '', subCategory, isGlobal, privacy, tags, ctrbTags};

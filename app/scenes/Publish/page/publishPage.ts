@@ -33,7 +33,10 @@ export interface PublishArticleProps {
   parentId?: string;
   /** The text's id on this device; it never changes. */
   textId?: string;
-  /** The saved draft and the published article that the given text is based on: see `TextVersion`. */
+  /**
+   * `savedAt` and `publishedId` are the versions of the draft and the article that the text is based on: see
+   * `TextVersion`.
+   */
   savedAt?: string;
   publishedId?: string;
   /** When the given text was last changed, in milliseconds. */

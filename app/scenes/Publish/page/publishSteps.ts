@@ -55,7 +55,8 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     open('NOTICE_CONFIGURATION', {isGlobal, ctrbTags, handlePublish});
 
   /**
-   * Runs `wait`, then `goOn`. A double tap counts once, and `goOn` is skipped when another page has opened meanwhile.
+   * Returns a handler that runs `wait`, then `goOn`. It ignores double taps, and skips `goOn` if another page has
+   * opened meanwhile.
    */
   function stepAfter<T>(wait: () => Promise<T>, goOn: (result: T) => void) {
     let isWaiting = false;
@@ -104,7 +105,9 @@ export function publishSteps(page: PublishPage, saving: ReturnType<typeof draftS
     });
   }
 
-  /** Choosing the open text changes nothing, unless the user chose another device's version of it. */
+  /**
+   * Opens a draft from the list. If it is the text that is already open, the editor reloads only if the texts differ.
+   */
   function onSwitchDraft(draft: PublishArticleProps) {
     const {textId, state} = page;
     if ([textId, state.feedId].includes(draft.textId ?? draft.feedId)) {

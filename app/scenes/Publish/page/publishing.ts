@@ -44,7 +44,7 @@ const UNTIL_UPLOADED = 30_000;
 const success = (text: string) => showToast({text, type: 'success'});
 const withPoints = (text: string, point = 0) => (point > 0 ? `${text}积分+${point}` : text);
 
-/** Takes from the page what `params` leaves out. */
+/** Takes the values that `params` leaves out from the page's props and state. */
 function completed({props, state}: PublishPage, params: PublishParams) {
   // a failed hand-in leaves `subCategory` at "homework", but this publish is homework only if `params` says so
   const isHomework = state.operType === OperTypes.CREATE && props.subCategory === SubCategories.HOMEWORK;

@@ -6,7 +6,7 @@ import {isRequired, labelOf, labelOfEntry, type MustTagEntry, mostOf, type Optio
 interface MustTagCoverProps {
   title: string;
   options: Options;
-  /** The current choice. */
+  /** What the author has already chosen in this step. */
   slot?: Slot;
   chooseEntry: (entry: MustTagEntry) => void;
   toggleName: (groupIndex: number, name: string) => void;

@@ -133,7 +133,10 @@ const isFull = (group: ChosenGroup) =>
 /** Whether nothing more can be chosen in a slot. */
 export const isSlotFull = (slot?: Slot) => !isGroups(slot) || slot.every(isFull);
 
-/** Ends the choice in a slot: removes the later slots and, after an entry, adds an empty one. */
+/**
+ * Confirms the choice at `index`: removes the choices of all later steps and, after an entry, adds an empty slot for
+ * the next step.
+ */
 export function advance({selectTags, selectTagTitles}: Chain, index: number): Chain {
   const chain = {selectTags: selectTags.slice(0, index + 1), selectTagTitles: selectTagTitles.slice(0, index + 1)};
   const entry = entryAt(chain, index);

@@ -21,7 +21,7 @@ interface Article {
   handleChangeCategory?: (category?: string) => void;
 }
 
-/** Milliseconds for which a choice stays visible before the cover shows the next step. */
+/** Milliseconds for which a choice stays visible before the overlay shows the next step. */
 const SHOWN = 400;
 
 /** The required tags of an article, and the cover (overlay) in which they are chosen. */
