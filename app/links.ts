@@ -7,7 +7,7 @@ import type {DeepLinkRoute} from './services/LinkRouter';
 
 const author = {itemCnt: 5, type: 'RANK_USER'};
 
-/** Rankings of users. The keys are the beginnings of the last part of a link: "/r/2-6" opens the first ranking. */
+/** Rankings of users, by the beginning of their links: "/r/2-6" and "/r/2-6-5f1c" open the first ranking. */
 const rankings = {
   '2-6': {...author, key: 'activeAuthors', rule: 'rankByArticleCount', title: '活跃作者'},
   '2-11': {...author, key: 'popularAuthors', rule: 'rankByLikeDegree', title: '人气作者'},

@@ -9,7 +9,7 @@ import '@/app/cells';
 const store = createAppStore() as any;
 const from = {source: 'mine', subSource: 'fav', objectId: 'me'};
 
-/** Returns `listCellOpers` or `listCellProps` that pass each of these props on to the cells under its own name. */
+/** For `listCellOpers` and `listCellProps`: the cells get these props of the list under the same names. */
 export const given = (operations: object) => Object.fromEntries(Object.keys(operations).map(name => [name, name]));
 
 /** Renders the rows in a list. `config.location` chooses the cell. */

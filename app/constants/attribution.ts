@@ -148,7 +148,7 @@ const activity: Sources = {
 
 const kinds: Record<string, Sources> = {feed, user, plate, column, school, classSite, activity};
 
-// `parseFeedFromParam` decodes all sources of `feed` except `find`, and all their lists except `homeworkFeed`.
+// What `parseFeedFromParam` decodes: all of `feed` except the source `find` and the list `homeworkFeed`.
 const {find: _, ...readable}: Sources = {...feed, mine: [2, 'public privacy fav']};
 
 const listsOf = ([, lists = '']: Sources[string]) => lists.split(' ').map(names => names.split('|'));

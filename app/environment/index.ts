@@ -80,7 +80,7 @@ export const WEB_CDN_URL = `${settings.cdnHost ? `https://${settings.cdnHost}` :
 export const SHARE_PICTURE = settings.sharePicture || `${serverURL}/pictures/cover/WEXA.png`;
 
 export const MINI_APP_VOVOD_ID = settings.shopMiniApp || '';
-/** The first part of the path of our shop's pages on the shop's host. */
+/** The paths of our shop's pages begin with this. */
 export const SHOP_PATH = settings.shopPath || '/shop';
 
 /** Keys in `LocalStorage` for the data of the pages that the launch view preloads. */

@@ -28,7 +28,7 @@ export class LinkingModel {
       );
     }
     LinkRouter.initLinking({getState});
-    // only stores the URL, which the home tabs open once they are shown: they would cover a page that opened earlier
+    // store the URL until the home tabs are shown and open it: they would cover a page that opens before them
     const storeUrl = (url?: string) => {
       // while one URL is waiting, later ones are dropped
       if (!isLaunchByUrl(getState())) dispatch(changeLinkingState({isLaunchByUrl: Boolean(url), url}));

@@ -42,8 +42,7 @@ function watchAccount({getState, subscribe}: AppStore): () => void {
   return subscribe(() => {
     const now = accountOf(getState());
     if (now === user) return;
-    // after a sign-out, files are also deleted when the next user signs in, because some may have been sent or received
-    // since the first deletion
+    // after a sign-out, delete files again at the next sign-in: more may have been stored since the first deletion
     hasSignedOut ||= user !== undefined;
     user = now;
     if (hasSignedOut) dropFiles(getState()).catch(() => undefined);

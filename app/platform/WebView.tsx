@@ -52,7 +52,7 @@ export interface WebViewProps {
 
 const BLANK = 'about:blank';
 
-// older JavaScript engines end a string at these two characters
+// older JavaScript engines end a string at U+2028 and U+2029, as at a line feed
 const literal = (text: string) =>
   JSON.stringify(text)
     .replace(/\u2028/g, '\\u2028')
@@ -78,7 +78,7 @@ const MOST_SHORT_LIVES = 3;
  */
 function useRestarts(onRestart?: () => void) {
   const [life, setLife] = useState({number: 1, since: Date.now(), shortLives: 0});
-  // iOS also reports the end of views that were removed, so only the current one counts
+  // iOS also calls `onEnd` for views that were removed before: ignore these calls
   const begin = (shortLives: number) =>
     setLife(now => (now.number === life.number ? {number: life.number + 1, since: Date.now(), shortLives} : now));
   const isOver = life.shortLives >= MOST_SHORT_LIVES;

@@ -9,8 +9,8 @@ const push = () => isAtSpare() || history.pushState({spare: true}, '');
 // Adds a history entry, because the browser's back button only reaches the app if there is one to go back to. Safari
 // skips entries that were added without a user's click, so there the next click adds it.
 const addSpare = () => (isSafari ? addEventListener('click', push, {capture: true, once: true}) : push());
-// a click inside a frame, such as on an article's picture, only reaches this page as a message from the frame; Safari
-// before 16.4 has no `userActivation`
+// This page gets no event for a click inside a frame, such as on an article's picture. But the frame then sends a
+// message, and `userActivation` (missing before Safari 16.4) shows whether the user has just clicked.
 if (isSafari) addEventListener('message', () => navigator.userActivation?.isActive && push());
 
 function back() {

@@ -12,7 +12,7 @@ interface Options {
 }
 
 const MOST_WAITING = 20;
-/** Error handlers of the reporting client. They would replace our own, which also log the errors. */
+/** Parts of the reporting client that aren't used: they would replace our error handlers, which also log errors. */
 const CLIENT_HANDLERS = ['ReactNativeErrorHandlers', 'GlobalHandlers'];
 let waiting: [error: unknown, isFatal?: boolean][] = [];
 let client: CrashClient | undefined;

@@ -47,20 +47,21 @@ const TRIES = 3;
 const PAUSE = 700;
 
 /**
- * Finds the picture of a pick during which Android closed the app. `since` is the time of this pick, `until` that of
- * the next one, if any. The picker can only return the last pick, a moment after the restart, and only if Android
- * closed the window but not the process. Otherwise only a photo can be found, in the camera's folder.
+ * Finds a picture that the user picked while Android had closed the app. `since` is the time when the picker opened,
+ * `until` the time when it opened for the next picture, if it did.
  */
 export async function recoverPickedImage(
   options: PickOptions,
   since: number,
   until?: number,
 ): Promise<PickedImage | undefined> {
+  // the picker only returns the last picture, a moment after the restart, and only if the app's process has survived
   for (let tries = 0; tries < TRIES && !until; tries += 1) {
     const result = await getPendingResultAsync();
     if (result) return 'assets' in result ? take(result.assets?.[0], options) : undefined;
     await new Promise(resolve => setTimeout(resolve, PAUSE));
   }
+  // a photo may still be in the camera's folder; a picture from the album can't be found any more
   const {findCameraPhoto} = await import('./mediaFiles');
   const uri = await findCameraPhoto(since, until);
   if (!uri) return;

@@ -32,8 +32,8 @@ if (isSafari) {
 const never = new Promise<never>(() => {});
 
 /**
- * Wraps a store so that calls from a page that the user has left never settle: a newer page may have written to the
- * database.
+ * Returns a store whose calls never settle once the user has left the page: a newer page may have changed the database
+ * since.
  */
 export const rejectAfterPageEnd =
   (store: UseStore): UseStore =>

@@ -22,15 +22,15 @@ export function writeAtPageEnd(unwritten: () => [key: string, text: string][]) {
 }
 
 /**
- * Passes the texts that `writeAtPageEnd` has stored to `write`, and removes them from `localStorage` even if that
- * fails: later they would replace newer text. Outside Safari they are only removed, because they come from an older
- * version, or Chromium has restored them after a crash.
+ * Passes the texts that `writeAtPageEnd` has stored to `write`, and removes them from `localStorage`. They are removed
+ * even if `write` fails, because they would replace newer text later.
  */
 export async function restorePageEndWrites(write: (key: string, text: string) => Promise<void>) {
   for (const name of Object.keys(localStorage).filter(each => each.startsWith(PREFIX))) {
     const text = localStorage.getItem(name);
     // another window may have moved this text in the meantime
     if (text === null) continue;
+    // in other browsers the text is outdated: an older version stored it, or Chromium restored it after a crash
     if (isSafari) await write(name.slice(PREFIX.length), text).catch(() => undefined);
     localStorage.removeItem(name);
   }

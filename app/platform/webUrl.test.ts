@@ -25,7 +25,7 @@ test.each([
   ];
   const asked = ['https://files.test/a.png?x=http://b', 'https://files.test/', ...given.slice(2)];
   expect(given.map(secureUrl)).toEqual(asked);
-  // the page's text stays the same, because it is saved again
+  // the URLs in the HTML stay the same, because an editor saves this HTML again
   expect(securePage(PAGE)).toContain('src="http://files.test/a.png"');
   expect(securePage(PAGE).includes('upgrade-insecure-requests')).toBe(isSafe);
 });

@@ -30,9 +30,8 @@ export function useBlockedPresses(isUp: boolean) {
 export const preventBlur = {onMouseDown: (event: {preventDefault(): void}) => event.preventDefault()} as object;
 
 /**
- * Wraps scenes and overlays, and ignores presses for a moment after each `blockPresses`, since the second of two quick
- * taps was meant for what was there before. A timer ends this, even if an animation is interrupted. The back button and
- * the keyboard keep working.
+ * Wraps scenes and overlays, and ignores presses for a moment after each `blockPresses`. A timer ends this, not the end
+ * of the animation, which may be interrupted. The back button and the keyboard keep working.
  */
 export function PressGuard({children}: {children: ReactNode}) {
   const latest = useSyncExternalStore(
@@ -46,7 +45,7 @@ export function PressGuard({children}: {children: ReactNode}) {
     return () => clearTimeout(timer);
   }, [latest]);
   return (
-    // on phones, a tap can also arrive before the covering view below is rendered
+    // `onStartShouldSetResponderCapture` ignores taps that arrive on a phone before the view `cover` is rendered
     <View
       style={styles.whole}
       onTouchStart={markUserActive}

@@ -35,8 +35,8 @@ export const TRANSITION_TIME = SLIDE + 50;
 const slide = {animation: 'timing', config: {duration: SLIDE, easing: Easing.out(Easing.cubic)}} as const;
 export const transitionSpec = {open: slide, close: slide};
 
-// In a browser, an animation that runs in JavaScript would halt while the scene's code loads. So the final positions
-// are set at once, and CSS transitions animate the way there.
+// In a browser, an animation that runs in JavaScript would halt while the scene's code loads. So each card gets its
+// final position at once, and a CSS transition animates the movement.
 const moving = isBrowser
   ? {
       transitionProperty: 'transform, opacity',

@@ -87,7 +87,7 @@ function popByRules(options: PopOptions): boolean {
   const isHome = routes.at(-1)?.routeName === HOME;
   if (isOverlay(currentScene()?.key ?? '')) {
     const goesFurther = options.popNum || options.popActionName || options.currentScene;
-    // above the home tabs, only the overlay can be closed
+    // the home tabs can't be closed, so if they are below the overlay, only the overlay closes
     if (!goesFurther || isHome) return popScene(options);
     popScene();
   }

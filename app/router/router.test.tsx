@@ -175,7 +175,7 @@ test.each([
     expect(exitApp).toHaveBeenCalledTimes(1);
     expect(names()).toEqual(left);
     now.mockRestore();
-    // the page can still close itself
+    // only the back button needs two presses: `pop` closes the page at once
     await go(() => pop());
     expect(names()).toEqual(['HOME_TABS']);
   },

@@ -31,8 +31,8 @@ export function setStatusBar(style: StatusBarStyle = {}) {
 }
 
 /**
- * Applies the stored style of the scene below the top one, which is about to show again. If the home tabs are on top,
- * only an overlay above them is closing, so their own style is applied.
+ * Called when a scene is about to close: applies the stored style of the scene below it. If the top scene is the home
+ * tabs, only an overlay above them can be closing, so their own style is applied.
  */
 export function setPrevStatusBar({routeName}: {routeName?: string} = {}) {
   const routes = getRoutes();

@@ -38,8 +38,8 @@ async function fetchUsable<N extends FunctionName>(
 }
 
 /**
- * Calls `fetchBlock`. If the cache refuses the call because a request is already running, repeats it without the cache:
- * that request may have been cut off when the app ended.
+ * Calls `fetchBlock`, and repeats the call without the cache if it fails with `ALREADY_FETCHING`: the app may have
+ * ended during the request that the cache counts as running.
  */
 export const fetchPastBusyCache = <P extends object, A>(
   fetchBlock: (params: P & CommonParams) => Promise<A>,

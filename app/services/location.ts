@@ -44,7 +44,7 @@ async function findAddress({latitude, longitude}: Position): Promise<LocationInf
   return parts ? {...place, country: parts.country, ...cityOf(parts), district: parts.district} : place;
 }
 
-/** For cities that are provinces themselves, such as 上海市, the service returns only the province. */
+/** For a city that is a province itself, such as 上海市, the geocoding service returns only the province. */
 function cityOf({province, city}: {province: string; city: string | string[]}) {
   if (city?.length) return {province, city: String(city)};
   return {province: province?.replace(/市$/, ''), city: province};

@@ -8,17 +8,16 @@ import {storePicture} from './pickedPictures';
 import {draftOfText, paramsOf} from './textCalls';
 import {saveText} from './textWorker';
 
-/**
- * Records in the draft that the user is picking a picture for `place`. Without `place`, he has finished. A draft that
- * exists only for the picture counts as saved, so that it is neither sent nor listed. It is deleted if he picks none.
- */
+/** Records in the draft that the user is picking a picture for `place`, or, without `place`, that he has finished. */
 export const setPendingPicture =
   (textId: string, place?: PicturePlace, isOnlyForPicture = false): Thunk<void> =>
   (dispatch, getState) => {
     const {draftId, userId = '', syncFlag, isLocalFeed} = draftOfText(getState(), textId) ?? {};
     if (!draftId) return;
+    // the draft was created only for the picture, and the user has picked none
     if (!place && syncFlag && isLocalFeed) return void dispatch(action('DELETE_LOCAL_DRAFT', {draftId, userId}));
     const awaits = place && {place, since: Date.now()};
+    // with `syncFlag`, a draft that was created only for the picture is neither sent nor listed
     const fields = {awaits, ...(isOnlyForPicture && {syncFlag: true})};
     dispatch(action('UPDATE_DRAFT', {draftId, userId, fields}));
   };

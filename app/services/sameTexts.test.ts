@@ -391,7 +391,7 @@ test.each([
   write(text, '桂花', content);
   disturb(backend, 'wexaPostFeedDraft', 'not answered');
   await save(text);
-  // another program has removed the text's hidden name
+  // remove the hidden name (see `textNames.ts`) from the saved content, as another program may do
   const [{draft}] = backend.db.find('Status', {type: 'postFeedDraft'});
   backend.db.update('Article', draft!, {content});
   write(text, '桂花', '<p>一二</p>');

@@ -118,7 +118,7 @@ export async function openDraftStorage(store: AppStore) {
         keys.map(async key => {
           try {
             const text = await readDraft(key);
-            // `written` lists the key without a text, so that the next write deletes the key if the text isn't restored
+            // with the key in `written`, the next write deletes it from the storage if the draft isn't restored
             written.set(key, undefined);
             return text;
           } catch {

@@ -38,7 +38,7 @@ const SHARED: readonly SavedKey[] = ['user', 'REALTIME'];
 const PAUSE = 300;
 const QUIET = 5000;
 const PAUSE_AFTER_FAILURE = 5000;
-/** Tries to read the storage at the start, each after `PAUSE`. */
+/** How often the app tries to read the storage at its start, with `PAUSE` after each failure. */
 const TRIES = 20;
 
 /**
@@ -147,8 +147,8 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     const own = earlier ? slices : slices.map(withoutDrafts);
     const others = savedForOthers(own);
     savedAccount = own.find(({key}) => key === 'user')?.savedFor;
-    // if a full device couldn't end the migration at an earlier start, `kept` has newer drafts than the feed slice:
-    // restore `kept` first
+    // If a full device couldn't end the migration at an earlier start, the feed slice still has old drafts. They don't
+    // replace the newer ones in `kept` if `kept` is restored first.
     const newer = earlier ? [...kept, ...earlier.texts] : [];
     const before = store.getState();
     store.dispatch(batchActions([...newer, restoreSlices(own, others), ...kept]));

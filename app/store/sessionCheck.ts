@@ -130,8 +130,8 @@ const adoptOtherSession =
   };
 
 /**
- * Ends the session of `token` and returns true, unless another session has begun meanwhile: loading the messaging code
- * and closing a dead connection take time.
+ * Ends the session of `token`. Returns false if another session has begun meanwhile, because closing a dead connection
+ * takes time.
  */
 const endSession =
   (token?: string, verifyTokenResult?: string): Thunk<Promise<boolean>> =>

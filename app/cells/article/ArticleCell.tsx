@@ -24,8 +24,9 @@ declare module '@/app/components/lists/cell' {
   }
 
   interface PassedProps {
-    /** The group that the list belongs to. `groupInfo.abstUser` is the group's own account. */
+    /** The group that the list belongs to. */
     groupId?: string;
+    /** `abstUser` is the id of the group's own account. */
     groupInfo?: {abstUser?: string};
     /** The user or group account whose list is shown. */
     userId?: string;

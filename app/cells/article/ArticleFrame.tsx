@@ -19,7 +19,7 @@ export interface ArticleCellProps extends Partial<CellProps> {
   activeUserId?: string;
 }
 
-/** What the entries of the list's action sheet do, by text or index. */
+/** The actions of a list's action sheet, by the option's text or its index. */
 export type ArticleSheet = Record<string | number, ((cell: ArticleCellProps) => unknown) | undefined>;
 
 export interface ArticleFrameProps {

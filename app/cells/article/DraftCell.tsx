@@ -32,7 +32,7 @@ declare module '@/app/components/lists/cell' {
   interface CellOperations {
     deleteDraft?: (params: ActionParams<DraftParams>) => unknown;
     resolveConflictDraft?: (choice: {draftId: string; isChooseLocal: boolean}) => unknown;
-    /** Set if an open editor shows the list: the editor then continues with the given draft. */
+    /** Set if an editor has opened the list: the chosen draft then opens in this editor, not in a new one. */
     onSwitchDraft?: (draft: object) => void;
   }
 

@@ -29,7 +29,7 @@ export async function recommend(row: GroupArticle) {
   const fetchRecommendsWhenPostSucceed = (_message: unknown, sceneId: string) => reloadLater(row, sceneId);
   if (group?.subType !== CLASS_SITE) return recommendByForm(row, {fetchRecommendsWhenPostSucceed});
   if (!operations?.contributionIntoRecommendation) return;
-  // `outcome` reports an error if the article was already recommended, but `onSuccess` is called, and that counts here
+  // `onSuccess` is also called if the article was already recommended, but `outcome` counts that as a failure
   let hasSucceeded = false;
   await outcome(operations.contributionIntoRecommendation, {
     platform: osName,

@@ -23,7 +23,7 @@ interface Row extends ArticleCellProps {
 
 const typed = (key = '') => key.replace(/\\([\\*$.+?^()[\]])/g, '$1');
 
-/** `StandardArticleCell` with texts as high as the cover. */
+/** A `StandardArticleCell` whose texts are spread over at least the height of the cover. */
 export const SearchLibraryArticleView = ({feedContentStyle, ...article}: StandardArticleProps) => (
   <StandardArticleCell {...article} feedContentStyle={[styles.content, feedContentStyle]} />
 );

@@ -25,7 +25,7 @@ export interface StandardArticleProps extends ArticleCellProps {
   /** If only `feedId` and `creatorId` are given, the article and its author are read from the store. */
   creatorId?: string;
   pubTime?: DateInput;
-  /** The attribution for opening the author's profile. */
+  /** Where the user comes from when he opens the author's profile. */
   from?: Attribution;
   /** Ignored in a list, where a press opens the article. */
   onPress?: () => void;

@@ -26,7 +26,7 @@ const removeFavourite = ({feed, activeUserId, operations}: ArticleCellProps) =>
     headerText: '提示',
     bodyText: '确认取消收藏吗?',
     onConfirm: () => {
-      // if the backend refuses, neither callback is called: no message, since the article leaves the list anyway
+      // `onFailed` isn't called if the backend refuses: the article leaves the list all the same, so no toast is needed
       const onFailed = () => showToast({text: '取消收藏失败'});
       const params = {feedId: feed?.id ?? '', userId: activeUserId, onFailed};
       runWithToast(operations?.deleteFeedFav, params, {success: '取消收藏成功'});

@@ -212,7 +212,7 @@ describe('a draft', () => {
       listCellOpers: given(operations),
       listCellProps: {tags: 'tags'},
     };
-    // a draft with two versions is read from the store again when it opens: return the row's values
+    // the cell reads a draft with two versions from the store before opening it: let the store return the row's values
     setStore({dispatch: async () => undefined, getState: () => ({user: {}})} as any);
     jest.mocked(feedDraftDetailInfoById).mockReturnValue(row as any);
     await show([row], config, {...operations, tags: ['a', 'b']});

@@ -8,7 +8,7 @@ interface Opened extends Pick<ArticleCellProps, 'feed' | 'creator'> {
   passedProps?: {from?: Attribution};
 }
 
-/** Opens an article with the row's data about it and its author, which the page can show at once. */
+/** Opens an article. The page gets the row's data about the article and its author, and can show them at once. */
 export function openWithDetail({feed, creator, passedProps}: Opened) {
   if (!feed?.id) return;
   const {id: feedId, ...article} = feed;

@@ -24,7 +24,7 @@ type EditorProps = SceneProps['PUBLISH_ARTICLE'];
 
 interface Opening {
   resolveConflictDraft?: (choice: {draftId: string; isChooseLocal: boolean}) => unknown;
-  /** Set if an open editor shows the list: the editor then continues with the given draft. */
+  /** Set if an editor has opened the list: the chosen draft then opens in this editor, not in a new one. */
   onSwitchDraft?: (draft: object) => void;
   /** Props for the editor. Their `tags` and `ctrbTags` are added to the draft's. */
   given?: EditorProps & {type?: 'replace'};
@@ -49,13 +49,13 @@ export function writingProps(draft: Partial<Draft>, given: EditorProps = {}) {
     statusId: draft.statusId,
     articleId,
     ...(isDraft && {textId, updatedAt: draft.updatedAt}),
-    // set even if the user has rejected the draft: if its deletion fails, the backend's copy must not count as newer
+    // a rejected draft may still exist at the backend: with these two fields, it doesn't count as newer than this text
     savedAt,
     publishedId,
     operType: draft.parentOperType,
     privacy,
     defaultCover: {url: draft.cover},
-    // the backend's version has this placeholder as its title if it is empty; the editor then starts without a title
+    // an empty draft from the backend has the title `NO_TITLE`, which the editor must not show as the author's own
     defaultTitle: title === NO_TITLE && !content ? '' : title,
     defaultContent: formatHtml(content),
     defaultWordCount: draft.wordCount,

@@ -50,7 +50,7 @@ export const confirmDeletionIfUnused = (
     const usage: Outcome | undefined = await ifSameUser(withLoadingOverlay(outcome(fetchUsage, {feedId})));
     if (!usage) return;
     if (usage.ok && isShared(usage.value)) {
-      // over another page the question would be out of context
+      // a user who has opened another page meanwhile wouldn't understand the question there
       return currentScene()?.id === scene ? askAgain(usage.value) : showToast({text: '删除失败'});
     }
     // destroying an article that is already gone succeeds, and removes it from the list

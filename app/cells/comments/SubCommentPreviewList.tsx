@@ -33,7 +33,7 @@ export function SubCommentPreviewList({comments = [], commentCount = 0, ...props
       {shown.map(reply => (
         <SubCommentCell key={reply.id} {...reply} from={from} onPress={press} />
       ))}
-      {/* also shown if the replies, which are fetched separately from their comment, are missing */}
+      {/* `comments` may be empty although there are replies, because they are fetched separately from their comment */}
       {commentCount > shown.length && (
         <View style={styles.more}>
           <Divider />

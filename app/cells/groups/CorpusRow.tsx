@@ -8,7 +8,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import type {CorpusFields} from '@/packages/content/model/records/corpus';
 
-/** The fields of a set of homework, as a plain object. */
+/** A set of homework, with the fields that its row shows. */
 export type CorpusFieldsOfRow = Partial<
   Pick<CorpusFields, 'id' | 'name' | 'articleCnt' | 'contributors' | 'inbox'> & CellProps
 >;

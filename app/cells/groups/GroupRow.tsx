@@ -14,7 +14,6 @@ import type {GroupFields} from '@/packages/content/model/records/group/Group';
 type Counts = 'articleCnt' | 'memberCnt' | 'followerCount';
 type Shown = 'id' | 'name' | 'desc' | 'coverImage' | 'subType' | 'status' | Counts;
 
-/** The fields of a group, as a plain object. */
 export interface GroupRowFields extends Partial<Pick<GroupFields, Shown> & CellProps> {
   /** In the columns that a plate recommends: the id of the recommendation. */
   statusId?: string;

@@ -26,8 +26,8 @@ interface Piece {
 }
 
 /**
- * Splits a text into mentions, which have a `user`, and other text. A mention must be followed by white space, which is
- * reduced to its line breaks, or to one space if it has none.
+ * Splits a text into mentions, which have a `user`, and other text. A name without white space behind it isn't a
+ * mention. Several spaces behind a mention become one.
  */
 export function piecesOf(content: string, atUsers: readonly AtUser[]): Piece[] {
   const pieces: Piece[] = [];

@@ -28,7 +28,7 @@ export const tagOfCategory = (category?: string) => getOwnValue(categoryTags, ca
 
 export interface FeedTagViewProps {
   feed?: {category?: string};
-  /** Badges shown before that of the category: keys of `FeedTagTypes`. */
+  /** Keys of `FeedTagTypes`. Their badges come before the badge of the article's category. */
   specialTagTypes?: string[];
   /** Shows only the first badge. */
   isSingle?: boolean;

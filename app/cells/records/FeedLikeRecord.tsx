@@ -14,8 +14,9 @@ import type {Author} from '../parts/AuthorView';
 
 declare module '@/app/components/lists/cell' {
   interface PassedProps {
-    /** The article's author. `rewardAmount` is the sum of the article's tips, in cents. */
+    /** The article's author. */
     creatorId?: string;
+    /** The sum of the article's tips, in cents. */
     rewardAmount?: number;
   }
 }

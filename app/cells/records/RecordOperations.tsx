@@ -43,7 +43,7 @@ export function RecordOperations({cell, groupId, status, setStatus, askAgain}: R
       contributionIntoRecommendation,
       fetchRecommendsWhenPostSucceed: (message: string | undefined, sceneId: string) => {
         if (message !== undefined) setRecommended(true, message);
-        // fetches the ids for later changes, and the message if another manager has recommended the article first
+        // fetch the status again: later changes need its ids, and another manager's recommendation may have come first
         askAgain();
         popIfShowing(sceneId);
       },

@@ -29,7 +29,7 @@ declare module '@/app/components/lists/cell' {
 
 export type DynamicGroup = Partial<Pick<GroupFields, 'id' | 'name' | 'subType' | 'coverImage'>>;
 
-/** An entry of a timeline, as plain objects. */
+/** An entry of a timeline, with its article, author and group. */
 export interface Dynamic extends Partial<CellProps> {
   status?: Partial<TimelineFields>;
   feed?: Partial<Plain<FeedFields>>;

@@ -157,7 +157,7 @@ test('a comment can be answered, and deleted with the permission', async () => {
   });
 });
 
-// this test would also fail if the cell didn't catch the rejection
+// an unhandled rejection would fail this test, too
 test('a failed deletion of a comment shows no message', async () => {
   const operations = {deleteComment: jest.fn(async () => Promise.reject(new Error('no network')))};
   const passed = {haveDeleteCommentPerm: true};

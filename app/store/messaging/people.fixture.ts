@@ -138,7 +138,7 @@ export class Person {
   private readonly lookAway = async () => {
     const {current} = this;
     current.setAway(true);
-    // usually the app is back within a second
+    // sometimes the app stays in the background; usually it returns within a second
     if (this.chance(0.3)) return;
     await pass(100 + 900 * this.world.random());
     current.setAway(false);
@@ -205,7 +205,7 @@ export class Person {
         let tries = 0;
         while (screen.run?.sendAgain(chat)) {
           tries += 1;
-          // the first try may only show that the connection is dead
+          // the first try may fail: the app only notices then that the connection is dead
           if (tries > 2)
             return this.oracle.fail(`${screen.name} can’t send its failed messages, even with a good connection`);
           await pass(30_000);

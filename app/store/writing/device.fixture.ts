@@ -20,7 +20,7 @@ export interface World {
   /** Called after each request that the backend has processed. */
   look: () => void;
   ended: (window: Window) => void;
-  /** Called when a text is opened; returns its number. */
+  /** Called when a text is opened; returns the number that the oracle gives the text. */
   opens: (window: Window, seen: Seen) => number;
 }
 

@@ -112,7 +112,7 @@ export class Oracle {
     const [one, other] = [this.knownText(here), this.knownText(there)];
     if (one && other && one !== other) this.fail('The author must choose between two different texts');
     const [run, ...others] = this.openedIn.get(one ?? 0) ?? [];
-    // a device whose storage was full, or an earlier sign-in, may have left an older version
+    // a single window may also cause a conflict if its storage was full, or if its user has signed in again
     if (run && !others.length && !run.device.wasFull && run.signIns < 2)
       this.fail('The author must choose between versions of a text that only one window has opened');
   }
@@ -158,7 +158,7 @@ export class Oracle {
     this.free(
       [...this.words].filter(([word, each]) => each.text === text && !article?.has(word)).map(([word]) => word),
     );
-    // also words that another device has added since
+    // the backend's draft may also have words from another device, which are deleted with it
     this.free([...draft].filter(word => !article?.has(word)));
   }
 
