@@ -28,7 +28,7 @@ export interface ActionContext<P> {
   /** Dispatches even after the user has signed out: for his own data, such as the draft of a published text. */
   dispatchAlways: Dispatch;
   getState: () => RootState;
-  /** The state when the action began. New counts are computed from it. */
+  /** The state when the action began; `getState` returns the current one. */
   state: RootState;
   params: ActionParams<P>;
 }
@@ -74,7 +74,7 @@ type AsyncAction<P, A> = (...[params]: OneParam<ActionParams<P>>) => Thunk<Promi
  * Makes an action that calls the backend. `work` reads the state, sends the requests, dispatches one batch and returns
  * the result, with which the promise resolves. `reportsBy` says how the caller learns that the action has ended:
  *
- * | `reportsBy`                 | success                                       | failure                     |
+ * | `reportsBy`             | success                                       | failure                     |
  * | ----------------------- | --------------------------------------------- | --------------------------- |
  * | `callbacks`             | `onSuccess`, and the value                    | `onFailed`                  |
  * | `ownCallbacks`          | `onSuccess` as `work` calls it, and the value | `onFailed`                  |
@@ -122,7 +122,7 @@ export function asyncAction<P extends object, R>(
       if (onSuccess) invokeSuccessCallback(params, result);
       return result;
     };
-  // if neither `onFailed` nor a rejection reports a failure, `outcome` must treat an undefined result as a failure
+  // without `onFailed` and without a rejection, `outcome` can recognise a failure only by an undefined result
   return withFailureSignal(failureSignal ?? (onFailed || rejection ? undefined : {emptyIsFailure: true}), create);
 }
 

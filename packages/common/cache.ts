@@ -6,7 +6,7 @@ import type {RootState} from './state';
 export interface FetchWrapper<P = any, A = any> {
   (params: P): Promise<A>;
   cloudFuncName?: string;
-  /** The backend counts each call (as one reading of a text), so it isn't repeated for a fresher response. */
+  /** Each call adds to a count at the backend (an article's readings), so an outdated response isn't fetched again. */
   isCounted?: boolean;
 }
 
@@ -22,9 +22,7 @@ declare module './actions' {
   interface ActionPayloads {
     /** Adds an entry and removes those from before `since`, except entries with `isCounted`. */
     REQUEST_CACHE_ADD: Entry & {key: string; since?: number};
-    /**
-     * Removes all entries. With a payload, the entry whose response is `answer` stays, with `instead` as its response.
-     */
+    /** Removes all entries. With a payload, the entry with the response `answer` stays, but now returns `instead`. */
     REQUEST_CACHE_CLEAR: {answer: unknown; instead: unknown} | undefined;
   }
 }
@@ -144,8 +142,8 @@ async function fetchPromise<P extends object, A>(
 }
 
 /**
- * Removes the cached responses, except with `kept`: the entry whose response is `answer` stays, with `instead` as its
- * response. Running requests stay valid.
+ * Removes all cached responses. With `kept`, the response `answer` isn't removed, but replaced by `instead`. Running
+ * requests stay valid.
  */
 const forgetAnswers = (kept?: {answer: unknown; instead: unknown}) => action('REQUEST_CACHE_CLEAR', kept);
 
@@ -157,7 +155,7 @@ function clearCache() {
 
 const storedAnswers = new WeakSet<object>();
 
-/** Whether this cached response has been stored before: storing it again could overwrite newer data. */
+/** Whether the data of this cached response are in the store already: storing them again could overwrite newer data. */
 const wasStored = (answer: object) => storedAnswers.has(answer);
 const markStored = (answer: object) => void storedAnswers.add(answer);
 

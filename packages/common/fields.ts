@@ -18,9 +18,8 @@ export function props<T extends Table>(table: T): {[K in keyof T]: T[K] extends 
 const responseFields = new WeakMap<object, Fields>();
 
 /**
- * Reads the fields that `object` has, each with its `Schema`. A value that doesn't fit becomes undefined, and a record
- * then uses the default. For a record made from a response, only the fields of that response are returned, so that an
- * incomplete response empties nothing in the store.
+ * Reads the fields that `object` has, each with its `Schema`; a value that doesn't fit becomes undefined. Of a record
+ * made from a response, returns only the fields of that response: the record's defaults would overwrite stored values.
  */
 export function fieldsOf<F extends object>(object: unknown, props: F): Partial<F> {
   const known = isObject(object) && responseFields.get(object);

@@ -23,7 +23,7 @@ export const copyFailureSignal = <F extends Function>(original: Function | undef
 
 type Something<V> = V extends void ? never : V;
 
-/** The type of an operation's result: `any` if the promise has no value, because `onSuccess` may get one. */
+/** The type of an operation's result. It is `any` if the promise has no value: `onSuccess` may get the result. */
 type ValueOf<R> = [Something<Awaited<R>>] extends [never] ? any : Something<Awaited<R>>;
 
 type ParamsOf<F extends (params: any) => unknown> = Parameters<F> extends [] ? {} : Parameters<F>[0];
@@ -97,7 +97,7 @@ const isRefusal = (value: unknown) => {
 export const errorText = (error: any): string | undefined =>
   error instanceof TypeError ? undefined : error?.rawMessage || error?.message || error?.msg || undefined;
 
-/** The backend's reason for the user why a group refused a text; undefined for any other error. */
+/** The message for the user if a group has refused an article; undefined for any other error. */
 export function refusalText(error: any): string | undefined {
   const cause = error?.error ?? error;
   return cause?.code === REFUSALS.contribution ? errorText(cause) : undefined;

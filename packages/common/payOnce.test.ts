@@ -214,7 +214,8 @@ test('the amount of a payment is kept while its result is unknown, even after a 
   connection = 'goes down';
   await expect(press('j', undefined, 1)).rejects.toBe(LOST);
   connection = 'works';
-  // the first gift isn't listed, so this press tries to pay a higher amount; the user signs out before it is sent
+  // the backend doesn't list the first gift yet, so the next press would pay 20; but the payer signs out before the
+  // request is sent, and the first payment with its amount of 1 stays pending
   given = given.slice(1);
   jest.spyOn(device, 'set').mockImplementationOnce(async (key, text) => {
     texts.set(key, text);

@@ -48,8 +48,8 @@ interface PendingPayment {
 }
 
 /**
- * Pending payments that couldn't be saved on the device, or removed from it (undefined), so that its copy is outdated.
- * All others are read from the device, because another window may have changed them.
+ * Pending payments whose latest change isn't on the device, for instance because its storage is full; undefined for a
+ * removed one. All others are read from the device, because another window may have changed them.
  */
 const unsavedPayments = new Map<string, PendingPayment | undefined>();
 let device: Device | undefined;
@@ -84,9 +84,9 @@ async function removePendingPayment(key: string) {
 }
 
 /**
- * Pays once, even if the response is lost. The user then sees a failure and presses again, although the payment may
- * have succeeded. So it is looked for in the list of `fetchGiven`, at once and at the next press, even after a restart.
- * A press during a running payment waits for its result.
+ * Pays only once, even if the response is lost and the user presses again. A payment without a response is looked for
+ * in the list of `fetchGiven`, at once and before the next payment, even after a restart. A press during a running
+ * payment waits for its result.
  */
 export const payOnce = <Answer, Gift extends {id?: string}>(payment: Payment<Answer, Gift>): Promise<Answer> =>
   singleFlight(keyOf(payment), () => attempt(payment));
@@ -112,8 +112,8 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
   await savePendingPayment(key, {known, amount});
   if (!isSameUser(atStart)) {
     await (before ? savePendingPayment(key, before) : removePendingPayment(key));
-    // fail even if the payer has signed in again: nothing is saved about this payment now, so a lost response could
-    // lead to a second one
+    // fail even if the payer has signed in again: the payment is no longer saved as pending, so after a lost
+    // response the next press would pay again
     throw new Error('The payer has signed out');
   }
   const answer = await pay().catch(async error => {

@@ -99,7 +99,7 @@ type Wide<V> = V extends string
 /** A schema for each field of a contract type. Required fields need a schema with a default. */
 export type Schemas<T> = {[K in KeysOf<T>]-?: Schema<Wide<ValueOf<T, K>>>};
 
-/** An object with these fields and no others. */
+/** Reads only these fields of an object and leaves out all others. */
 export function object<T extends object>(fields: Schemas<T>): Schema<T> {
   const entries = Object.entries<Schema<unknown>>(fields as {});
   const fill = (value: {[field: string]: unknown}) => {

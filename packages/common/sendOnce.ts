@@ -12,9 +12,9 @@ const NO_RESPONSE = -1;
 export type IsRecent = (time?: string | number) => boolean;
 
 /**
- * Sends something that should arrive once, such as a comment. If an earlier try got no response, `find` looks for it at
- * the backend first. `find` must accept only an exact match that is new to this device, since sending twice is better
- * than not at all. If only a part has arrived, `find` returns a function that sends the rest. Fails if the sender has
+ * Sends something that should arrive once, such as a comment. If an earlier try got no response, `find` first looks
+ * for its result at the backend, and returns only an exact match that is new to this device: a duplicate is better than
+ * a lost comment. If only a part has arrived, `find` returns a function that sends the rest. Fails if the sender has
  * signed out meanwhile.
  */
 export async function sendOnce<A>(

@@ -4,7 +4,7 @@ type Load<T> = () => Promise<T>;
 
 const loaded = new WeakMap<Load<unknown>, unknown>();
 
-/** Loads code once; later calls get the same. */
+/** Loads code with the first call; later calls return the same module without loading it again. */
 export async function loadOnce<T>(load: Load<T>): Promise<T> {
   if (!loaded.has(load)) loaded.set(load, await load());
   return loaded.get(load) as T;
@@ -14,7 +14,7 @@ export const isLoaded = (load?: Load<unknown>) => Boolean(load && loaded.has(loa
 
 let retryFailedListener = () => {};
 
-/** Loads code once; later calls return the loaded module. */
+/** Sets the listener for code that couldn't be loaded even by a retry. */
 export const onLoadRetryFailed = (listener: () => void) => {
   retryFailedListener = listener;
 };

@@ -326,14 +326,14 @@ it('a push token is bound to the signed-in user and freed when he signs out', as
   await store.dispatch(clearUserBindedToken({platform: 'android'}));
   await until(() => !rows().length, 'the token is no longer bound');
 
-  // if the user has signed out offline, the next app start frees the token
+  // after an offline sign-out the token is still bound to the user; the next app start unbinds it
   await store.dispatch(updateDeviceToken({platform: 'android'}));
   expect(rows()).toHaveLength(1);
   await store.dispatch(logOut() as any);
   await store.dispatch(updateDeviceToken({platform: 'android', deviceToken: 'T'}));
   await until(() => !rows().length, 'the token is no longer bound after an offline sign-out');
 
-  // on a slow network, the next user may bind the token while the request that frees it for the last user is running
+  // on a slow network, the next user may bind the token before the request that unbinds it from the last user has ended
   const {find} = AV.Query.prototype;
   jest.spyOn(AV.Query.prototype, 'find').mockImplementationOnce(async function (this: AV.Query<any>) {
     await login('13800000001');

@@ -37,8 +37,8 @@ function unsentIn({msgById}: UserMessages): string {
 }
 
 /**
- * Identifies one attempt to send a message. If the message is sent again, this counts as another message, because
- * another window may have deleted the first one.
+ * Identifies one attempt to send a message. A second attempt has another time and counts as a new message, which stays
+ * even if another window has deleted the first one.
  */
 const attemptOf = ([id, {time}]: [string, {time?: unknown}]) => `${id} ${time}`;
 

@@ -65,7 +65,7 @@ it.each([
   backend.control.message({from: TEACHER, to: ME, text: '三'});
   read();
   await store.dispatch(initMessenger());
-  // when `read` was called, the service hadn't reported 三 yet, so it is unread
+  // `read` was called before the service reported the message 三, so this message is still unread
   await agree(1);
 });
 

@@ -1,4 +1,4 @@
-/** The follow status between the active user and another user or a group. */
+/** `FOLLOWED`: the active user follows the user or group. `BEFOLLOWED`: the user follows the active user. */
 export const followStatusEnum = {
   FOLLOWED: 'followed',
   BEFOLLOWED: 'beFollowed',

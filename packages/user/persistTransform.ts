@@ -116,7 +116,8 @@ function tokenPersistence(store: TokenStore) {
     async save(state: UserState) {
       const {token, activeUser, registeredUser} = state;
       const session = sessionOf(token, state);
-      // if the state lacks the signed-in user's token, it couldn't be read from the storage, and must stay in it
+      // a signed-in user without a token: the protected storage couldn't be read at the app start. It may still
+      // contain the token, which must not be removed
       if (session === stored || (!token && activeUser)) return;
       stored = null;
       await (token ? store.set(token, activeUser ?? registeredUser) : store.remove());

@@ -75,7 +75,7 @@ export interface ContributionFunctions {
     answer: {
       hasPermission: boolean;
       isRecommended: boolean;
-      /** The article's state in the group, also if the group doesn't recommend the article. */
+      /** Belongs to the contribution, so it is set even if the group doesn't recommend the article. */
       metadata?: {objectId: string; recommendMsg?: string};
       /** The recommendation; missing if the group doesn't recommend the article. */
       status?: {objectId: string};

@@ -121,10 +121,11 @@ export interface FindPageFunctions {
   };
 }
 
-/** A term in which a school was the star. */
+/** A school that was chosen as the star of a term. Terms are numbered; a new one begins with each new star. */
 export interface SchoolStar {
   objectId: string;
   starGroupId: string;
+  /** The number of the term, not a count. */
   termCnt: number;
   type: 'starSchool';
   desc: string;

@@ -2,7 +2,7 @@ import type {SchoolStar} from './discovery';
 import type {RawSchoolInfo} from './groupShapes';
 import type {Ignored, RawUser, RawUserDetail, UserWithDetail} from './shapes';
 
-/** A term in which a user was the star. */
+/** A user who was chosen as the star of a term. Terms are numbered; a new one begins with each new star. */
 export interface RawStar {
   objectId: string;
   starUserId: string;

@@ -11,7 +11,7 @@ export interface RecommendedTeacher {
 
 export interface FoundSchool {
   schoolInfo: RawSchoolInfo;
-  /** `starHistory`: the terms in which the school was the star. */
+  /** `starHistory`: the numbers of the terms in which the school was the star (see `SchoolStar`). */
   starSchoolDetailInfo: {isCurrentStar: boolean; totalStarCnt: number; starHistory: number[]};
 }
 

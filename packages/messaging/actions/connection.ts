@@ -120,8 +120,8 @@ const listen =
     on('disconnect', setStatus(IMClientStatus.DISCONNECT, '服务器连接已断开'));
     on('offline', () => {
       setStatus(IMClientStatus.OFFLINE, '离线（网络连接已断开）')();
-      // in browsers, the library pauses the connection when the network is lost. During a reconnect this breaks the
-      // client (see `isOpening`): close it, and a new one is opened when the network returns
+      // in browsers, the library pauses the connection when the network is lost. A pause during a reconnect breaks the
+      // client (see `isOpening`), so the client is closed; when the network returns, a new one is opened
       if (isOpening(client)) closeActiveClient();
     });
     on('online', setStatus(IMClientStatus.ONLINE, '已恢复在线'));

@@ -98,8 +98,8 @@ interface ConversationsParams {
 }
 
 /**
- * Fetches a page of the user's conversations that have messages, newest first. `count` fetches the number of all these
- * conversations; if that fails, it returns the number so far, plus 1 after a full page.
+ * Fetches a page of the user's conversations that have messages, newest first. `count` fetches their total number. If
+ * that fails, it returns the number up to this page, plus 1 if the page is full and more may follow.
  */
 export async function fetchLcConversations({
   client,

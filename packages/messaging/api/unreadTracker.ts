@@ -15,7 +15,7 @@ interface Count {
   arrived: MessagePosition[];
 }
 
-/** If the service reports fewer conversations with unread messages, all others are read. */
+/** The service reports at most this many unread conversations. If it reports fewer, all others are read. */
 const MAX_REPORTED = 50;
 
 const isAfter = (place: MessagePosition, mark?: MessagePosition) => !mark || place.time > mark.time;
@@ -37,8 +37,8 @@ export class UnreadTracker {
   /** The read marks that were sent to the service since the last reconnect, by conversation. */
   private readonly sentReadMarks = new Map<string, MessagePosition>();
   /**
-   * The last read mark that was sent for each conversation. Counting needs it, because the service may not report the
-   * new count, and a deleted chat that returns has no `readTo`.
+   * The last read mark that was sent for each conversation. Unread counts need it: the service may not report the new
+   * count after a read mark, and a chat that the user deleted has no `readTo` when it returns with a new message.
    */
   private readonly lastReadMarks = new Map<string, MessagePosition>();
   onUnread?: () => void;

@@ -87,9 +87,9 @@ export const markAllRead = (conversation: Conversation): Conversation =>
 export const changeUnread = (user: UserMessages, section: SectionName, difference: number): UserMessages =>
   user.updateIn([section, 'unreadCount'], count => Math.max(0, ((count as number) || 0) + difference));
 
-/** Shows the messages from this index of the list on. */
-export function showFrom(conversation: Conversation, place: number): Conversation {
-  const oldest = conversation.messages.get(Math.max(0, place));
+/** Makes the message at this index the first one that the chat shows. */
+export function showFrom(conversation: Conversation, index: number): Conversation {
+  const oldest = conversation.messages.get(Math.max(0, index));
   if (!oldest) return conversation;
   return conversation.merge({loadMoreMaxTime: oldest.timestamp, loadMoreMessageId: oldest.id});
 }

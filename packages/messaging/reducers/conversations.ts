@@ -73,8 +73,8 @@ const dropSentBefore = (conversation: Conversation, moment: number, {msgById}: U
   );
 
 /**
- * Keeps the same messages visible if the first one that was shown has been replaced, and may have moved down.
- * `replaced` maps old ids to new ones.
+ * Keeps the same messages visible if the first visible one has been replaced by the service's copy, which may be
+ * further down in the list. `replaced` maps old ids to new ones.
  */
 function keepShown(before: Conversation, after: Conversation, replaced: ReadonlyMap<string, string>): Conversation {
   if (!replaced.has(before.loadMoreMessageId ?? '')) return after;

@@ -43,9 +43,7 @@ const fetchPage = (
     },
   );
 
-/**
- * Returns the actions that store that the active user follows these users or groups; none if `userId` is another user.
- */
+/** The action that marks these users or groups as followed by the active user; none if `userId` is another user. */
 export const followedBy = (state: RootState, userId: string, ids: string[]): PlainAction[] => {
   if (userId !== activeUserId(state)) return [];
   const data = ids.map(id => ({userId: id, status: statusFollowing(getUserFollowStatus(state, id))}));

@@ -69,7 +69,6 @@ interface Written {
   userId: string;
   /** If true, the newest entries are fetched, otherwise those that are older than the stored ones. */
   isNewest?: boolean;
-  /** Called with whether there may be more entries. */
   success?: (hasMore: boolean) => void;
 }
 

@@ -31,7 +31,8 @@ export const resetPwdWithSmsCode =
     try {
       await api.resetPwdBySmsCode({randCode, password});
     } catch (error: any) {
-      // without a clear response, the backend may have set the password and used up the code
+      // without a clear response, the backend may have set the password and used up the code: remember the attempt, so
+      // that the user can repeat it with the same code
       if (!isRefused(error)) api.setPendingPasswordReset(attempt);
       const mayBeSet = error?.code === WRONG_CODE && attempt === api.pendingPasswordReset();
       if (!mayBeSet || !(await api.isPasswordOf({phone, password}))) throw error;

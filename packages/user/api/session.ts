@@ -104,8 +104,8 @@ export const loginWithPwd = ({phone, password}: {phone: string; password: string
 const NO_SUCH_USER = 211;
 
 /**
- * Binding a mobile number replaces the user name. If this was an e-mail address, it then only works with
- * `loginWithEmail`.
+ * Signs in by user name or, if there is no such user, by e-mail address: binding a mobile number replaces a user name
+ * that was an e-mail address.
  */
 const byNameOrEmail = (User: Library['User'], name: string, password: string) =>
   User.logIn(name, password).catch(error => {

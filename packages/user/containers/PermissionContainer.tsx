@@ -31,7 +31,7 @@ const permission = {
       haveDeleteArticlePerm: havePermission(permissions, 'DELETE_ARTICLE', isCreator),
       haveDestroyArticlePerm: havePermission(permissions, 'DESTROY_ARTICLE'),
       havePostArticleIntoGroupPerm: havePermission(permissions, 'POST_ARTICLE_INTO_GROUP', isCreator),
-      // unlike the selector `haveChangeArticleTypePerm`, this allows it to authors, too
+      // unlike the selector `haveChangeArticleTypePerm`, this is also true for the article's author
       haveChangeArticleTypePerm: havePermission(permissions, 'CHANGE_ARTICLE_TYPE', isCreator),
     };
   },
