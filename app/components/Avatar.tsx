@@ -29,7 +29,7 @@ export interface AvatarProps {
   viewProfileEnabled?: boolean;
   isSelf?: boolean;
   from?: unknown;
-  /** Reported, like `customAnalPayload`, when a press opens the profile. */
+  /** This and `customAnalPayload` are reported when a press opens the profile, but not when it calls `onPress`. */
   analPayload?: AnalyticsPayload;
   customAnalPayload?: AnalyticsPayload;
 }

@@ -8,8 +8,8 @@ import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from './pageMetrics';
 import {useHandle} from './useHandle';
 
 /**
- * The section of the page that is behind the lower edge of the bar. In "tabs", the bar covers the row of tabs and has
- * to show the tabs itself.
+ * The section of the page that has scrolled to the lower edge of the bar. For "tabs", the bar covers the row of tabs,
+ * so it has to show the tabs itself.
  */
 export type BarPlace = 'head' | 'belowHead' | 'tabs';
 

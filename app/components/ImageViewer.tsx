@@ -81,7 +81,7 @@ export function ImageViewer({imageUrls, index = 0, onClick}: ImageViewerProps) {
   return (
     <GestureDetector gesture={gesture}>
       <View style={styles.page} {...({onWheel: wheel} as object)}>
-        {/* without "none" a browser would drag the picture as a file */}
+        {/* without `pointerEvents="none"`, a mouse would drag the picture out of the page as a file */}
         <Animated.View pointerEvents="none" style={[styles.strip, {transform: [{translateX: strip}]}]}>
           {imageUrls.map(({url}, position) => (
             <View key={position} style={[styles.frame, {left: PAGE_WIDTH * position}]}>

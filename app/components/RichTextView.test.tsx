@@ -90,6 +90,6 @@ test.each([
   delHtmlTag(text);
   render(<RichTextView content={formatHtml(`字${text}字`)} />);
   say('ImageView_https://a.cn/1.png');
-  // a regular expression that scans the rest of the text again for each piece would take between ten seconds and hours
+  // a regular expression that scans the rest of the text again for each `piece` would take ten seconds to several hours
   expect(Date.now() - begin).toBeLessThan(3000);
 });

@@ -59,7 +59,7 @@ const LONG_PRESS = 800;
 const DIMMED = 0.4;
 const nothing = () => undefined;
 
-/** The press handler of the surrounding button. `RowBody` needs it to be a button for screen readers and keyboards. */
+/** The press handler of the surrounding `TouchButton`. `RowBody` uses it for screen readers and keyboards. */
 export const ButtonPress = createContext<(() => void) | undefined>(undefined);
 
 /** The button for everything that can be pressed. For a row that contains buttons of its own use `TouchRow`. */

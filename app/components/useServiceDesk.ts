@@ -3,7 +3,10 @@ import {useScene} from '@/app/router';
 import {openServiceDesk} from '@/app/services/chats';
 import {showToast} from './overlays/Toast';
 
-/** `ask` opens a chat with customer service if the user stays on the page. Meanwhile, `isPreparing` is true. */
+/**
+ * `ask` requests a chat with customer service, and opens it if the user is still on this page. `isPreparing` is true
+ * during the request.
+ */
 export function useServiceDesk(type: Parameters<typeof openServiceDesk>[0]) {
   const {isShowing} = useScene();
   const [isPreparing, setPreparing] = useState(false);

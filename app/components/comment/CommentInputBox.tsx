@@ -63,7 +63,7 @@ export function CommentInputBox({
     },
   });
 
-  // on the page of an activity, opening the picker doesn't end the hint about mentions
+  // on the page of an activity, opening the picker for mentions doesn't mark the hint about mentions as seen
   const guideType = atGuideType === 'activityDetail' ? undefined : atGuideType;
   return (
     <View style={styles.box}>

@@ -37,7 +37,7 @@ interface CommentInputFormProps {
   /** Resolves with `{point}`: the points that the user has earned by the comment. */
   publishComment?: (payload: ActionParams<CommentPayload>) => unknown;
   placeholder?: string;
-  /** Selects the page's own hint about mentions. */
+  /** The page on which the hint about mentions is shown once. If missing, there is no hint. */
   atGuideType?: keyof typeof guides;
   hideAtGuide?: boolean;
   ref?: Ref<CommentInputHandle>;
@@ -173,7 +173,7 @@ function useInputVisibility(box: {readonly current: CommentInputBoxHandle | null
 
 const HINT_DELAY = 300;
 
-/** Returns false until a moment after `canBeSeen` has first become true, and true from then on. */
+/** Returns true once `canBeSeen` has been true for `HINT_DELAY` milliseconds, and from then on. */
 function useDelayedFlag(canBeSeen: boolean) {
   const [isOn, setOn] = useState(false);
   useEffect(() => {

@@ -20,7 +20,7 @@ export const placeOf = ({id, type}: ParentInfo = {}) => (id && type ? {id, type}
 export interface CommentParent extends ParentInfo {
   replyTo?: string;
   replyToName?: string;
-  /** Sent to the backend, which uses it in the text of the notice. */
+  /** Details of the parent, such as an article's title. The backend uses them in its notice about the comment. */
   notifyPayload?: object;
   showRepost?: boolean;
   /** The id of the article that a timeline entry refers to. */

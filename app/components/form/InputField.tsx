@@ -33,7 +33,7 @@ export interface InputFieldProps extends Omit<TextInputProps, 'style'> {
   input?: FieldBinding<any>;
   /** A new value replaces the current text. */
   defaultValue?: string;
-  /** The text of a field without `input`. While it is empty, the clear button is hidden. */
+  /** The field's current text, if there is no `input`. Only decides whether the clear button shows. */
   text?: string;
   showClearImg?: boolean;
   clearImage?: ImageSourcePropType;
@@ -41,7 +41,7 @@ export interface InputFieldProps extends Omit<TextInputProps, 'style'> {
   eyeImageNor?: ImageSourcePropType;
   eyeImageSel?: ImageSourcePropType;
   eyeStyle?: StyleProp<ImageStyle>;
-  /** Always shows `defaultValue`, which the owner derives from the typed text. */
+  /** Shows `defaultValue` even while the user types, because the owner computes it from the typed text. */
   tagInput?: boolean;
   maxCodeNumber?: number;
   editCallback?: (text: string) => void;
@@ -57,7 +57,7 @@ export interface InputFieldProps extends Omit<TextInputProps, 'style'> {
 
 const FOCUS_DELAY = 550;
 
-/** Android needs a second field that takes the focus while the password is shown or hidden. */
+/** On Android, a hidden second field has the focus for a moment while the password is shown or hidden. */
 const needsFocusHolder = osName === 'android' && !isBrowser;
 
 /**

@@ -13,7 +13,7 @@ export interface FieldBinding<T = any> {
 
 interface FormOptions<V> {
   initial?: Partial<V>;
-  /** Return true if the page is closing, or resolve with true: then the form can't be sent again. */
+  /** Return true, or a promise of true, if the page is closing: the form then can't be sent again. */
   onSubmit?: (values: Partial<V>) => unknown;
 }
 

@@ -411,7 +411,7 @@ test('the list ends even if responses have no length and another user removes ro
 test.each([
   ['no page', () => undefined, [0, 1, 2, 3]],
   ['only the first page', (rows: Item[], page: number) => (page ? undefined : rows.length), [0, 1, 2, 3]],
-  // the app's actions return 0 for a missing total
+  // if a response has no total, the app's actions return 0
   ['all but empty pages', (rows: Item[], page: number) => (page < 3 ? rows.length + 1 : 0), [0, 1, 2, 3]],
 ])('no page is requested twice if the backend sends the total with %s', async (_, countOf, expected) => {
   const {asked, has} = await loadTwoPages(countOf);

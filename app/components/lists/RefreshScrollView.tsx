@@ -20,8 +20,8 @@ export interface RefreshScrollViewHandle {
   /** Shows the spinner at once and reloads after `delay` milliseconds. */
   delayRefresh(delay?: number): void;
   /**
-   * Scrolls up to the offset `top`, unless the page is above it already. For a page that switches to another list: the
-   * new list starts at `top`.
+   * Scrolls up to the offset `top` if the user has scrolled further down. Call this when the page switches to another
+   * list, which starts at `top`: the user then sees its first rows.
    */
   showFrom(top: number): void;
 }

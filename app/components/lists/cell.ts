@@ -11,10 +11,7 @@ export interface CellConfig {
   activeUserDetail?: any;
   analPayload?: AnalyticsPayload;
   showCommentTime: boolean;
-  /**
-   * Only in the `config` of the strip of recommended groups: called with the mounted strip, so that the list can reload
-   * it.
-   */
+  /** Only for the strip of recommended groups, which calls it when mounted: the list can then reload the strip. */
   getListRef?: (strip: Strip | null) => void;
 }
 

@@ -15,7 +15,7 @@ export type PropNames<Given> = keyof Given & string;
 
 /**
  * The type `F` as a method. TypeScript checks the parameters of methods less strictly, so that an operation fits even
- * if its parameters are typed more exactly than those that the cells declare.
+ * if its parameter types are narrower than those that the cells declare.
  */
 type Like<F> = F extends (...given: infer P) => infer R ? {call(...given: P): R}['call'] : never;
 
@@ -48,7 +48,9 @@ export interface PageConfig<Given extends object> {
   /** Called after every load, even a failed one. */
   onReadFollowFeed?: () => void;
 
-  /** The cells receive `isSelf` and the next three fields in their `config`. */
+  /**
+   * Whether the rows belong to the signed-in user. The cells receive this and the next three fields in their `config`.
+   */
   isSelf?: boolean;
   activeUserId?: string;
   analPayload?: AnalyticsPayload;
@@ -97,12 +99,12 @@ export interface PageContentHandle<Given extends object = AnyProps> {
   loadMoreDatas(): Promise<void>;
 }
 
-/** Props for the cells that come from the scene that opens the list, not from the list's container. */
+/** Props for the cells that the scene sets when it opens the list. The list's container provides the others. */
 export type PassedFromOpener<N extends keyof PassedProps> = Partial<Pick<PassedProps, N>>;
 
 /**
- * The props of a list whose rows come from the container `C`. `N` are the names of props for its cells that the
- * container doesn't provide.
+ * The props of a list whose rows come from the container `C`. `N` names the props for its cells that come from the
+ * scene instead.
  */
 export type ListConfigOf<C extends AnyContainer, N extends keyof PassedProps = never> = ViewPropsOf<C> &
   PassedFromOpener<N>;

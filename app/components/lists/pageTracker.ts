@@ -4,7 +4,7 @@
  */
 export function createPageTracker() {
   let pageSize = 1;
-  /** The number of rows before the first gap. Every loaded page counts as full. */
+  /** The number of rows up to the first gap, as if every loaded page were full. */
   let end = 1;
   let pageCount = 1;
 
@@ -19,8 +19,8 @@ export function createPageTracker() {
     isKnown: (page: number, count: number) => page < pageCount || page * pageSize < count,
     add(page: number) {
       pageCount = Math.max(pageCount, page + 1);
-      // `end` is below this page if rows were removed during the request: other rows have then moved up into an earlier
-      // page. In this case `end` stays, so that the earlier page is loaded again.
+      // If rows were removed during the request, `end` is lower than the start of this page. Leave it there: other rows
+      // have moved up into an earlier page, which has to be loaded again.
       if (page * pageSize <= end) end = (page + 1) * pageSize;
     },
     /**

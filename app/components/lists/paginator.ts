@@ -17,8 +17,8 @@ interface PagedRows<Answer> {
   /** The number of rows, without those that the user has removed. */
   count(): number;
   /**
-   * Whether the rows are in the store. The store adds the rows of every response. Without a store, a refresh drops the
-   * responses to earlier requests.
+   * Whether the rows are in the store, to which every response adds its rows, even a late one. Without a store, a
+   * refresh drops the responses to earlier requests.
    */
   isStored(): boolean;
   /** Resolves with undefined if the request has failed. Without `asked` it repeats the parameters of the last call. */
@@ -43,8 +43,8 @@ export function createPaginator<Answer extends {length?: number; totalCnt?: numb
 ) {
   const loaded = createPageTracker();
   /**
-   * Whether the next page can follow the visible rows. False if these are from an earlier load or another list, or have
-   * a gap.
+   * False if the visible rows are from an earlier load or another list, or have a gap: the first page is then loaded
+   * again instead of the next one.
    */
   let canAppend = hasFirst;
   /** How often the first page was loaded. */
@@ -74,8 +74,8 @@ export function createPaginator<Answer extends {length?: number; totalCnt?: numb
 
   /** A lower total than before means that another user has removed rows, and that the following ones have moved up. */
   function compareTotals({length, totalCnt = 0}: Answer) {
-    // The total includes the rows of earlier pages, so for a further page it is above `length`, or else it is missing.
-    // Without `length` the totals aren't compared: an outdated list ends only at an empty page, which `length` shows.
+    // `totalCnt` also counts earlier pages, so a value that isn't above `length` means that the response has no total.
+    // Without `length`, `isOutdated` must stay false, because an outdated list ends only when `length` is 0.
     if (length === undefined || totalCnt <= length) return;
     if (totalCnt < total) {
       loaded.leave(total - totalCnt, counted);

@@ -14,7 +14,7 @@ export interface PaginationOptions<Row> {
   join?: (rows: readonly Row[], page: readonly Row[]) => readonly Row[];
   /** Whether the user has removed a row from the list. The row stays visible until the list reloads. */
   isRemoved?: (row: Row) => boolean;
-  /** Set only if the rows are in the store: their number there. Another screen can change it by reloading the rows. */
+  /** The number of these rows in the store, if stored there. Another screen can change it by reloading the rows. */
   storedCount?: number;
   /** Loads nothing until the owner calls `restart`. */
   startsManually?: boolean;

@@ -64,8 +64,8 @@ function useOperations(props: PageContentProps<AnyProps>): CellOperations {
 }
 
 /**
- * Returns a function that stays the same, but calls the operation from the screen's latest render. `copyFailureSignal`
- * lets `outcome` recognise its failures.
+ * Returns a function that stays the same, but calls the operation from the screen's latest render. `outcome` needs the
+ * operation's failure signal to recognise failed calls.
  */
 function callLatest(latest: {current: Record<string, Operation>}, name: string): Operation {
   const call: Operation = (...args) => latest.current[name]?.(...args);

@@ -20,8 +20,8 @@ interface Result {
 const NO_ROWS: Result = {length: 0};
 
 /**
- * Resolves with undefined if the request has failed, because most actions don't reject then, but resolve without a
- * value. If the rows are deleted or the user has no access to them, resolves with an empty list.
+ * Resolves with undefined if the request has failed; most actions then resolve without a value instead of rejecting. If
+ * the rows are deleted or the user has no access to them, resolves with an empty page.
  */
 async function fetchOutcome(fetch: FetchPage | undefined, params: object): Promise<Result | undefined> {
   if (!fetch) return NO_ROWS;
@@ -61,7 +61,7 @@ export function useStorePagination(props: PageContentProps<AnyProps>, list: RefO
         shown = attached;
         if (attached && isLate) strip.refresh();
       },
-      /** Reloads the strip. If its code is still loading, this happens as soon as the strip is mounted. */
+      /** Reloads the strip of recommended groups. If its code is still loading, waits until the strip is mounted. */
       refresh() {
         isLate = !shown;
         shown?.fetchDatas();

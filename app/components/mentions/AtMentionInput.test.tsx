@@ -41,7 +41,7 @@ test('a word that is being composed on iOS is not changed', async () => {
   const {field, input} = await setUp();
   await type('@xu\u2006duo');
   expect(field().props.value).toBe('@xu\u2006duo');
-  // a text that is stored or sent with such a space would always count as unfinished
+  // the result must not contain `\u2006`: the field would treat a stored text with this space as still being composed
   expect(input.peek().content).toBe('@xuduo');
   await act(async () => void expect(input.content).toBe('@xuduo'));
 });

@@ -189,15 +189,15 @@ function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
     const field = {
       change(typed: string) {
         const text = changeText(latest.current.text, typed);
-        // if the field gets another text than the typed one, the cursor jumps to the end, so `put` also sets its
-        // position
+        // a text that differs from the typed one moves the cursor to the end of the field, so `put` also sets the
+        // cursor
         if (text.content === typed) show({text, typed});
         else put(text);
       },
       /** The number of characters that a change adds. */
       countAdded: (typed: string) => Array.from(addedBy(latest.current.text, typed)).length,
       compose: (typed: string) => show({text: latest.current.text, typed}),
-      /** Browsers report a selection when a key or a click moves the cursor, but not when typing does. */
+      /** Stores the cursor's position for `insert`. In browsers, typing reports no change of the selection. */
       trackCursor(start = latest.current.insertAt) {
         latest.current.insertAt = start;
       },

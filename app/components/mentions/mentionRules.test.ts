@@ -97,7 +97,7 @@ test('random typing, deleting and pasting changes nothing but mentions', () => {
   }
 });
 
-/** Returns the text without the mention at `start`: the expected result if an edit has repeated that mention. */
+/** The expected text if an edit has added `mention` at `start` although the text already contained it. */
 function withoutRepeated(text: string, mention: string, start: number, added: string) {
   const at = text.indexOf(mention, Math.max(start - mention.length + 1, 0));
   return added && at >= 0 && at <= start ? text.slice(0, at) + text.slice(at + mention.length) : text;

@@ -6,8 +6,8 @@ const FOCUS_AFTER = 500;
 const ARMED_AFTER = 300;
 
 /**
- * Focuses the field once its page has opened. Call `arm` when the field gets the focus: a moment later `isArmed`
- * becomes true, and the page may show the hint about mentions.
+ * Focuses the field once its page has opened. The page calls `arm` when the field gets the focus, and can show the hint
+ * about mentions a moment later, when `isArmed` is true.
  */
 export function useFirstFocus(input: {readonly current: AtMentionInputHandle | null}) {
   const [isArmed, setArmed] = useState(false);

@@ -25,8 +25,8 @@ export function ChooseArticleTypeView(props: ChooseArticleTypeProps) {
   const [turn] = useState(() => new Animated.Value(0));
 
   useEffect(() => {
-    // Hides the status bar. The style is stored for the publish tab, which has no page; without `routeName` it would
-    // replace the style of the tab below this card.
+    // Hides the status bar. By default, the style would be stored for the tab below this card. `HOME_TABS_2`, the
+    // publish tab, has no page whose style could be lost.
     setStatusBar({routeName: 'HOME_TABS_2', isHide: true});
     Animated.timing(turn, {toValue: 1, duration: TURN, delay: 100, useNativeDriver: !isBrowser}).start();
   }, [turn]);
@@ -42,7 +42,7 @@ export function ChooseArticleTypeView(props: ChooseArticleTypeProps) {
   const visitSquare = () => {
     open('ACTIVITY_SPECIAL_BANNER', {});
     closeModal?.();
-    // if the activity square is the tab below this card, nothing else restores its status bar
+    // the activity square can be the tab below this card: a tab that already shows doesn't set the status bar again
     setPrevStatusBar();
   };
   const write = ({category, tags = []}: ChooseType) => {

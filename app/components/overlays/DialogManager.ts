@@ -27,7 +27,7 @@ export const showGuidance = (params: GuidanceParams & PageOptions = {}) => {
 
 export const hideGuide = () => hideOverlay('guidance');
 
-/** Shows a `ModalBox` above the scenes. Inside a scene it couldn't be pressed, because an open box disables them. */
+/** Shows a `ModalBox` above the scenes. An open box disables all scenes, so inside a scene it would be unusable. */
 export const showSheet = (children: ReactNode) => showOverlay('sheet', {children, pageId: currentPage()});
 
 export const hideSheet = () => hideOverlay('sheet');

@@ -1,7 +1,10 @@
 import {useEffect, useState} from 'react';
 import {findPicture, isPickedAddress} from '@/app/services/pickedPictures';
 
-/** Returns `address`, or the `data:` URI of a picture that isn't uploaded yet (undefined until it is loaded). */
+/**
+ * Returns a URI that can be shown: `address`, or a `data:` URI if the picture isn't uploaded yet. Undefined until the
+ * picture has been read from the device.
+ */
 export function usePickedPicture(address?: string): string | undefined {
   const [found, setFound] = useState<{address: string; picture?: string}>();
   useEffect(() => {

@@ -23,7 +23,7 @@ interface TabViewProps extends TabBarLook {
   activeTab?: number;
   tabType?: string;
   /**
-   * When a new `activeTab` selects a page, `onTabClicked` receives this tab instead of the page's own. `currentTab` is
+   * Passed to `onTabClicked` instead of the page's own tab when a new `activeTab` selects a page. `currentTab` is
    * another name for this prop.
    */
   currentPage?: Tab;
@@ -63,7 +63,7 @@ export function TabView(props: TabViewProps) {
   useEffect(() => {
     if (tabType !== 'person' || activeTab === undefined || activeTab === current) return;
     const named = props.currentPage ?? props.currentTab;
-    // the owner's tab may still be empty
+    // `currentPage` may still be an empty object
     show(named?.text ? named : tabs[activeTab], activeTab);
   }, [activeTab]);
 

@@ -2,8 +2,8 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {osName} from '@/app/platform/os';
 
 /**
- * Passes what a page sends with `window.postMessage` on to the app, too. `toString` is replaced for libraries that
- * require the browser's own function, and `reachesApp` is set because Android may run the script twice.
+ * Makes `window.postMessage` send its text to the app, too. `toString` imitates the browser's own function, which some
+ * libraries require. `reachesApp` prevents a second replacement: Android may run the script twice.
  */
 const LISTEN = `
   var post = window.postMessage;

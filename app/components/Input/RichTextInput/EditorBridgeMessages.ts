@@ -1,6 +1,9 @@
 const named = <T extends string>(...names: T[]) => Object.fromEntries(names.map(name => [name, name])) as {[N in T]: N};
 
-/** Messages between the app and `bridgedEditor`, the old editor's web page. After `MSG_SPLIT` a text can follow. */
+/**
+ * Messages between the app and `bridgedEditor`, the old editor's web page. `MSG_SPLIT` separates the name of a message
+ * from its text, if it has one.
+ */
 export const EditorBridgeMessages = named(
   ...([
     'COVER_OPEN_PICKER',

@@ -112,7 +112,7 @@ export class QuillEditor implements PublishEditor {
 
   private coverOf(address = '') {
     const {cover} = this.publishValue;
-    // `cover` already has its URL if the upload has finished since the page sent its value
+    // the web page may still send the local address of a cover whose upload has finished: keep the URL
     if (address && address === cover.localPath) return cover;
     return isWeb(address) ? {localPath: '', url: address} : {localPath: address, url: ''};
   }

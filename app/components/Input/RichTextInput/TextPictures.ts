@@ -15,7 +15,7 @@ import type {PublishValue} from './publishEditor';
 
 interface Editor {
   value: () => PublishValue;
-  /** Called after each change of the value. */
+  /** Called after each change that `TextPictures` makes to the cover or the text. */
   tell: (text: string) => void;
   /** Sends the picture for a "picked:…" address to the editor's web page. */
   know: (address: string, picture: string) => void;
@@ -102,8 +102,8 @@ export class TextPictures {
   }
 
   /**
-   * Returns the web page's text with the URLs of uploaded pictures. A picture pasted from another text is unknown to
-   * the page, so it is sent to the page, and uploaded.
+   * Returns the web page's text with the URLs of uploaded pictures. If the user has pasted a picture from another text,
+   * this also sends the picture to the web page and uploads it.
    */
   read(content: string): string {
     for (const address of pickedAddressesIn(content)) {

@@ -6,7 +6,7 @@ export interface RichTextInputProps {
   initialValue?: {cover?: {url?: string}; title?: string; content?: string; wordCount?: number};
   /** Called after each change. Read the new value from the editor's `publishValue`: `text` may be only a part of it. */
   editCallback?: (text: string) => void;
-  /** Called with the place of the picture when the picker opens, and without an argument when it closes. */
+  /** Called when the picker for a picture opens, with "cover" or "text", and without an argument when it closes. */
   pickCallback?: (place?: PicturePlace) => void;
   /** Called with the editor when it is mounted, and without an argument when it is unmounted. */
   refCallback?: (editor?: PublishEditor) => void;

@@ -19,8 +19,8 @@ export interface PublishEditor {
   /** Inserts a picture that `storePicture` has stored. */
   takePicture(address: string, place: PicturePlace): void;
   /**
-   * `callback` is called when the web page has sent the value that `getPublishValue` requests. The old editor lacks
-   * both functions, because its `publishValue` is always up to date.
+   * `getPublishValue` requests the current value from the web page; `callback` is called when the value has arrived.
+   * The old editor has neither function, because its `publishValue` is always up to date.
    */
   setPublishValueCallback?(request: {params: PublishParams; callback: (params: PublishParams) => void}): void;
   getPublishValue?(): void;

@@ -51,7 +51,7 @@ export function GuidanceModal({pageId, ...params}: GuidanceParams & {pageId?: st
     timer.current = setTimeout(hideGuide, CLOSING_TIME);
   };
   useOnPageChange(pageId, closeModal);
-  // does what the close buttons do, including the one of `ApplyCertificationSuccessView`
+  // the system's back button does the same as the card's close button, which calls one of these two handlers
   const onBack = () => {
     cancelEvent?.();
     hideApplyCertificationSuccessGuide?.();
