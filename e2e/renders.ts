@@ -52,8 +52,8 @@ export async function recordRenders(page: Page) {
         return shown.length - new Set(shown).size;
       }, prop),
     /**
-     * The different values of the prop `key`, from all components with the prop `prop` that have rendered since
-     * `forget`.
+     * Finds the components with the prop `prop` that have rendered since `forget`. Returns the different values of
+     * their prop `key`.
      */
     drawn: (prop: string, key = prop): Promise<unknown[]> =>
       page.evaluate(

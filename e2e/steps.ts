@@ -19,7 +19,7 @@ export async function open(page: Page, key: string, props: object = {}) {
   await soon(() => below.evaluate((place: any) => !place?.checkVisibility({visibilityProperty: true})), 1000);
 }
 
-/** Opens a page that sends no requests, and returns its text. */
+/** Opens a page that sends no requests. Returns the locator of its text. */
 export const openQuietPage = async (page: Page) => {
   await open(page, 'ABOUT_US_TEXT', {title: '简介', index: 0});
   return page.getByText(/^WEXA中学生写作社区/).last();

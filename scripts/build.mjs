@@ -18,8 +18,8 @@ const FIRST_PAGE = ['firstPage', 'core'];
 
 /**
  * Returns a page script that loads the shared modules from two files: `first` before the first page, `rest` before any
- * other scene. `withoutRest` has the URLs of the first page's files and the ids of the modules in `first`. Files load
- * one after another, because a module stays broken if it runs before the modules that it needs.
+ * other scene. `withoutRest` lists the files (by URL) and modules (by id) that don't need `rest`. Files load one after
+ * another, because a module stays broken if it runs before the modules that it needs.
  */
 const loaderOfShared = (first, rest, withoutRest) => `<script>
   (() => {

@@ -4,7 +4,7 @@ import {closeLetter, SMALL, until} from '../flow';
 import {recordRenders} from '../renders';
 import {open} from '../steps';
 
-/** The activity's page and each of its parts receive one of these props, by which their re-renders are recognised. */
+/** For each part of the activity's page, the name of a prop by which `recordRenders` finds its re-renders. */
 const PARTS = ['fetchActivityInfo', 'publishGroups', 'introHtml', 'judges', 'articCnt', 'commentCount', 'isRunning'];
 
 /** Scrolls an activity from its cover down to its messages. Only the navigation bar may re-render. */

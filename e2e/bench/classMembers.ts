@@ -9,7 +9,7 @@ import {USUAL} from './profile';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 const MEMBERS = 1000;
-/** All members have the avatar of this name, whose URL identifies their rows. */
+/** The URL of every member's avatar contains this name, by which `benchRows` finds the rows. */
 const FACE = '同学';
 
 /** Counts the mounted rows while a class with 1,000 members scrolls. */

@@ -14,8 +14,8 @@ const COUNT = 500;
 export async function measureGroup(browser: Browser, url: string, backend: Control) {
   const headers = {'content-type': 'application/json', 'x-lc-id': 'app', 'x-lc-key': 'key'};
   /**
-   * Makes the backend return `COUNT` copies of the first article that `func` returns. The cover's URL contains `type`,
-   * which identifies the rows of this list.
+   * Makes the backend return `COUNT` copies of the first article that `func` returns. The URLs of their covers contain
+   * `type`, by which `benchRows` finds the rows of this list.
    */
   async function mockList(func: string, type: string, name: string) {
     const body = JSON.stringify({groupId: CLASS, type});

@@ -12,8 +12,8 @@ const ROUNDS = 7;
 const words = (length: number) => SENTENCE.repeat(Math.ceil(length / SENTENCE.length)).slice(0, length);
 
 /**
- * Returns a function that presses keys in the focused field. Its result is the median time in milliseconds from a key
- * press until the text is laid out again, including all work of the page and the application.
+ * Returns a function that presses keys in the focused field and returns the median time from a key press until the text
+ * is laid out again, in milliseconds. The time includes all work of the page and the application.
  */
 async function keysIn(page: Page, field: Locator) {
   await field.evaluate(element => {

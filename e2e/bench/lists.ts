@@ -53,7 +53,7 @@ export async function benchRows(page: Page, selector: string) {
   return {mostRows, lastRow, time, heapBefore, heapAfter, heapGrowth: heapAfter / heapBefore - 1};
 }
 
-/** Runs in the page. `lastRow` is the last row's text, which shows how far the list has scrolled. */
+/** Runs in the page. Returns the largest number of mounted rows, and the text of the last row that was reached. */
 async function scrollThrough({selector, screens}: {selector: string; screens: number}) {
   let scroller = document.querySelector(selector)!;
   while (scroller.scrollHeight <= scroller.clientHeight || !/auto|scroll/.test(getComputedStyle(scroller).overflowY)) {

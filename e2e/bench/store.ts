@@ -48,7 +48,7 @@ export async function measureSaving(browser: Browser, url: string): Promise<Resu
   const cost = (name: string) => (articles: number) => runBenchmark(browser, url, name, articles);
   return [
     await manyAgainstFew('saving 10,000 articles', cost('savingCost'), {unit: 'ms'}),
-    // restoring reads every article, so with 100 times as many it may take up to 40 times as long
+    // unlike saving, restoring reads every article: 100 times as many may take up to 40 times as long
     await manyAgainstFew('restoring 10,000 articles', cost('restoringCost'), {unit: 'ms', goal: 40}),
   ];
 }

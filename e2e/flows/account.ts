@@ -106,7 +106,7 @@ export const flows: Flow[] = [
         await signIn({...stage, page: other}, person);
         const isSaved = async () => (await savedUser(page)) === idOf(person.nickname);
         await until(isSaved, `the sign-in of ${person.nickname} is stored`);
-        // the first window still has the previous user in memory: storing this must not undo the new sign-in
+        // the first window still has the previous user in memory: when it saves its state, the new sign-in must stay
         await open(page, 'PERSONAL_PROFILE', {userId: idOf(reader)});
         await page.getByText(reader).filter({visible: true}).first().waitFor();
         assert.ok(!(await soon(async () => !(await isSaved()), 1500)), `${person.nickname} stays signed in`);
@@ -149,7 +149,7 @@ export const flows: Flow[] = [
     async run(stage) {
       const {page, shoot} = stage;
       const other = await writeInOther(stage);
-      // the backend receives no drafts, as if a new password had ended the session
+      // the draft can't reach the backend before the user signs out
       await other.route(/wexaPostFeedDraft/, route => route.abort());
       await write(other, '桂花', WORDS);
       await signOut(page);

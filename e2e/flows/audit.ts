@@ -43,8 +43,8 @@ async function compareCounts(stage: Stage) {
 const PAGE = 3;
 
 /**
- * Approves most of the column's contributions, and returns the others in pages of `PAGE` rows. Three pages remain,
- * which makes the flow faster.
+ * Approves all but seven of the column's contributions, which makes the flow faster. The backend returns the seven in
+ * pages of `PAGE` rows, so that the list still has three pages.
  */
 async function keepThreePages(stage: Stage) {
   const {page, backend} = stage;

@@ -23,7 +23,7 @@ export const flows: Flow[] = [
       await page.getByText('班级设置').click();
       await page.getByText('通知管理').click();
       await page.getByText('周五的作文课改在图书馆').filter({visible: true}).last().hover();
-      // there is more than one page of notices
+      // scroll until the list has loaded all its pages
       await until(async () => {
         await page.mouse.wheel(0, 2000);
         return page.getByText('我是有底线的').last().isVisible();

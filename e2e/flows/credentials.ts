@@ -129,7 +129,7 @@ export const flows: Flow[] = [
       await write(page, '雨', WORDS);
       await page.getByText('保存成功').waitFor();
 
-      // offline, because any request would end the session before the last words are typed
+      // offline until the last words are typed: the first request after the new password ends this device's session
       await context.setOffline(true);
       const others = await context.browser()!.newContext({viewport: SMALL, hasTouch: true});
       const second = {...stage, page: await others.newPage()};

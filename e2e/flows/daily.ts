@@ -14,7 +14,6 @@ async function openDaily(stage: Stage) {
   await open(stage.page, 'DAILY_HOME_VIEW');
 }
 
-/** How often a cloud function was called. */
 const callCount = ({backend}: Stage, name: string) => backend.calls().filter(({func}) => func === name).length;
 
 async function showIssues({page}: Stage, count: number) {

@@ -6,7 +6,6 @@ import {button, chooseTab, middleOf, mineTab, open, openFind, PASSWORD, STUDENT,
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 
-/** Drags something to the left with the mouse. */
 async function dragLeft(page: Page, target: Locator, distance: number) {
   const {x, y} = await middleOf(target);
   await page.mouse.move(x, y);

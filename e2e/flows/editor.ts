@@ -65,8 +65,8 @@ const deleteForWord = ({text}: Editor) =>
   });
 
 /**
- * Imitates a composition in Safari. After a loss of focus, Safari inserts the word again and ends the composition, but
- * only if the field has the focus again.
+ * Imitates a composition in Safari. If the field loses the focus and gets it back at once, Safari inserts the word
+ * again and ends the composition. If the field stays without the focus, the composition doesn't end.
  */
 const composeInSafari = ({text}: Editor, letters: string) =>
   text.evaluate((target, data) => {
@@ -724,7 +724,7 @@ export const flows: Flow[] = [
       await page.keyboard.insertText('树是外公种的，他走以后每年五月还是挂满了');
       const keys = await page.context().newCDPSession(page);
       await typeWithIme(keys, '果子');
-      // a press on the native tool bar of a phone doesn't move the focus, which would end the composition
+      // the native tool bar of a phone only calls `receive`: the text keeps the focus, and the composition goes on
       await text.evaluate(() => (globalThis as any).receive('blockquote'));
       await typeWithIme(keys, '。');
       await page.getByLabel('文字').click();

@@ -250,8 +250,7 @@ export const flows: Flow[] = [
       const leave = button(page, '已关注').nth(1);
       await leave.waitFor();
       await shoot('all');
-      // the list also contains the student's school and classes, but without this button, because she doesn't follow
-      // them
+      // the list also shows the student's classes and own school, but only followed communities have this button
       assert.equal(await button(page, '已关注').count(), before);
       const rows = await button(page, '已关注').count();
       await whileFailing(

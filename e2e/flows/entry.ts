@@ -145,7 +145,7 @@ export const flows: Flow[] = [
     }),
   ),
   {
-    name: 'an unknown account is bound to a new phone number, only once',
+    name: 'an unknown account of another application is bound to a new phone number, only once',
     async run(stage) {
       const {page, backend} = stage;
       await signInThrough(stage, stranger);
@@ -179,7 +179,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'an unknown account is merged into the one with the same phone number',
+    name: 'an unknown account of another application is merged into the user with the same phone number',
     size: LARGE,
     async run(stage) {
       const {page} = stage;
@@ -193,7 +193,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'an unknown account whose phone number is taken leads to the login page, which returns to the previous page',
+    name: 'an unknown account of another application leads to the login page if its phone number is already registered',
     async run(stage) {
       const {page, backend} = stage;
       await signInThrough(stage, stranger);
@@ -208,7 +208,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'an unknown account can skip binding a phone number',
+    name: 'an unknown account of another application can skip binding a phone number',
     async run(stage) {
       const {page, backend} = stage;
       await signInThrough(stage, stranger);

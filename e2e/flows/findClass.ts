@@ -137,7 +137,7 @@ export const flows: Flow[] = [
       await page.getByText('已申请').waitFor();
       assert.equal(backend.calls(asked).filter(({func}) => func === APPLY).length, 1);
       await shoot('applied');
-      // new search results must also show that the student has applied, not only the page of the application
+      // a new search must show, too, that the student has already applied to this class
       await goBackFrom(page, page.getByPlaceholder('搜索学校或班级号'));
       await page.getByLabel('查找班级').last().click();
       await search(stage, '初16');

@@ -67,11 +67,12 @@ export const flows: Flow[] = [
     name: 'code that fails to load can be requested again',
     async run({page, url}) {
       const again = page.getByText('点击重新加载').filter({visible: true}).first();
-      // first the code of the first page is missing, then the code that only other pages share
+      // no page can load
       await page.route(/\/(firstShared|shared)-\w+\.js$/, route => route.abort());
       await page.goto(url);
       await again.waitFor();
       await page.unrouteAll();
+      // the first page can load, but the others can't
       await page.route(/\/shared-\w+\.js$/, route => route.abort());
       await again.click();
       await mineTab(page).click();

@@ -129,7 +129,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'service desks open a chat with a greeting',
+    name: 'service desks: a chat opens once, with a greeting, but not after the user has left the page',
     async run(stage) {
       const {page, start, backend, url} = stage;
       const greeting = (desk: string) => page.getByText(`你好，${desk}`);

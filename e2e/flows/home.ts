@@ -121,7 +121,7 @@ export const flows: Flow[] = [
       await article(page).waitFor();
       const fresh = [{type: 'plate', groupId: 'new', title: '刚刚开张', datas: []}];
       backend.answer({func: MODULES, answer: {data: fresh}});
-      // responses are cached for two minutes
+      // move the clock forward, because responses are cached for two minutes
       await page.evaluate(() => {
         const now = Date.now;
         Date.now = () => now() + 121_000;
@@ -172,7 +172,6 @@ export const flows: Flow[] = [
       await article(page).waitFor();
       await page.route(/\/1\.1\//, route => route.abort());
       await openFind(stage);
-      // cached data still shows
       await article(page).waitFor();
       await keepOnlyGuide(page);
       await openFind(stage);

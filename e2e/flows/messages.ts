@@ -42,7 +42,7 @@ async function readOlder({page}: Stage, pull: () => Promise<void>) {
   const rows = page.locator('[data-row]').filter({visible: true});
   let last = '';
   await until(async () => {
-    // not with the wheel, which would load older messages already
+    // scroll by script, because the mouse wheel would already load older messages
     await rows.first().evaluate((row: any) => row.parentElement.parentElement.scrollTo(0, 0));
     const first = await page.locator('[data-row][data-index="0"]').last().boundingBox();
     // compare two positions: the page may still be sliding in, or the list scrolling
@@ -59,7 +59,7 @@ async function readOlder({page}: Stage, pull: () => Promise<void>) {
     // a busy machine can miss the gesture
     return soon(async () => (await rows.count()) > known, 10_000);
   }, 'older messages have loaded');
-  // when the spinner disappears, the list first moves back up
+  // while the loading spinner shows, it pushes the messages down
   await until(
     async () => Math.abs((await place()) - before) < 40,
     'the visible messages are back at their old position',

@@ -19,7 +19,7 @@ async function choose(page: Page, title: string, entry: string, confirm = '确�
   await button(page, confirm).click();
 }
 
-/** Each list with one of its rows, the menu entry that deletes the row, and the cloud function that this calls. */
+/** Each list with one of its rows, its menu entry for deleting, and the cloud function that deletes the row. */
 const OWN = [
   {
     list: '公开文章',
@@ -56,7 +56,7 @@ async function deleteEntry(page: Page) {
   await button(page, '确定').click();
 }
 
-/** Deletes a row of each list, which must not change before the backend has done it. */
+/** Deletes a row of each list. The row must stay until the backend has deleted it. */
 async function deleteOwnRows({page, backend}: Stage) {
   const isDone = (func: string) => assert(backend.calls().some(call => call.func === func));
   for (const {list, title, entry, confirm, func, done, stays} of OWN) {

@@ -18,8 +18,8 @@ async function register(stage: Stage) {
 }
 
 /**
- * Whether the card with the result of the invite code shows. It opens only while the registration page is still open,
- * which a busy machine can miss.
+ * Whether the card with the result of the invite code shows. On a busy machine, the registration page can close before
+ * the result arrives, and the card never opens.
  */
 const hasResultCard = ({page}: Stage) => page.getByText('邀请码验证成功').isVisible();
 

@@ -33,7 +33,7 @@ export async function someoneElse({url}: Stage, {phone} = TEACHER) {
 }
 
 const articleOf = ({backend}: Stage, title: string) =>
-  backend.objects('Feed').find(feed => feed.title === title) ?? assert.fail(title);
+  backend.objects('Feed').find(feed => feed.title === title) ?? assert.fail(`there is no article “${title}”`);
 
 export const flows: Flow[] = [
   {

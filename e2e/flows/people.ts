@@ -88,7 +88,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'people: two quick taps open one paid column, and make nobody a member',
+    name: 'people: two quick taps open one paid column, and only a member’s profile has the mark of members',
     async run({page, backend, start}) {
       await page.addInitScript(() => {
         const scope = globalThis as any;
@@ -198,8 +198,7 @@ export const flows: Flow[] = [
       await chooseTab(bar(page, '点评'));
       await refused;
       assert.equal(await reviews.count(), count);
-      // press without scrolling to the button, because scrolling loads the reviews by itself. All may have loaded
-      // already
+      // a normal click would first scroll to the button, and scrolling already loads more reviews
       await until(async () => {
         if (await page.getByText('我是有底线的').last().isVisible()) return true;
         const more = page.getByText('自动加载更多').last();

@@ -4,7 +4,7 @@ import {body, editor, newArticle} from '../editorSteps';
 import {type Flow, type Stage, until} from '../flow';
 import {choosePhoto, open, openChat, signIn} from '../steps';
 
-/** Chooses a picture in the gallery's field that uploads at once. */
+/** Chooses a picture on the page `?gallery=widgets`, in the field that uploads pictures at once. */
 async function pick({page, url}: Stage) {
   const photo = await fetch(`${url}/pictures/cover/spring.png`);
   const buffer = Buffer.from(await photo.arrayBuffer());

@@ -53,7 +53,8 @@ export const flows: Flow[] = [
       const author = await middleOf(follow);
       await page.goBack();
 
-      // tap where the author's row will be on the article's page, so that the second tap could hit it
+      // scroll the article's row to where the article's page has its 关注 button: a second tap that isn't ignored would
+      // press this button
       await page.mouse.wheel(0, (await middleOf(article)).y - author.y);
       await until(
         async () => Math.abs((await middleOf(article)).y - author.y) < 5,

@@ -120,7 +120,7 @@ export const flows: Flow[] = [
       await find('没有这样的学校');
       await page.getByText('立即反馈').waitFor();
       await late;
-      // another area lists all its schools; the next search is for the name that is still in the field
+      // a change of area shows all schools there, although the field still contains the name of the last search
       await page.getByText('福建省 全部城市').click();
       await page.getByText('浙江省').click();
       await page.getByText('全部城市', {exact: true}).click();

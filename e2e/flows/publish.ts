@@ -89,7 +89,7 @@ export const flows: Flow[] = [
       assert.equal(textOf(stage, '桂花'), before);
       assert.deepEqual(draftsAt(stage), []);
       await stage.shoot('private');
-      // this also leaves the editor pages and the older views of the article
+      // one step back also closes the editors and the older copies of the article's page
       await page.goBack();
       await mineTab(page).click();
       await until(async () => !(await page.locator('iframe').count()), 'no editor is still mounted');
@@ -340,7 +340,7 @@ export const flows: Flow[] = [
       assert.equal(feedNamed(stage, '作业').privacy, true);
       await page.getByText('去公开发布').click();
       await button(page, '完成').last().click();
-      await until(() => !feedNamed(stage, '作业').privacy, 'everybody can read it');
+      await until(() => !feedNamed(stage, '作业').privacy, 'the homework is public');
     },
   },
   {
@@ -375,7 +375,7 @@ export const flows: Flow[] = [
       const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
       await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
       await write(page, '写一场雨', WORDS);
-      // on a busy machine the page below may show this, too
+      // the last match, because on a busy machine the page below can still show the same message
       await page.getByText('保存成功').last().waitFor();
       await button(page, '发布').last().click();
       await page.getByText('请先选择').click();

@@ -189,8 +189,7 @@ export const flows: Flow[] = [
       await restore();
       await page.getByText('恢复成功').waitFor();
       assert.notEqual(current(), latest);
-      // the restored version is now the current one, which has no preview, so only the first and the last have the
-      // button
+      // the restored version is now the current one and has no preview, so only the other two versions have this button
       assert.equal(await button(page, '查看版本').count(), 2);
       await shoot('restored');
     },

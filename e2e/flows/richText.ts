@@ -66,7 +66,7 @@ export const flows: Flow[] = [
       await text.getByText(`it's "quoted" \\`).waitFor();
       for (const name of ['脚本链接', '数据链接', '按钮']) await text.getByText(name).dispatchEvent('click');
       await text.locator('img').last().dispatchEvent('click');
-      // messages arrive in order: once the last tap is reported, all earlier messages of scripts have arrived, too
+      // messages arrive in order: if a script had sent one, it would arrive before the report of the last tap
       await until(() => said.some(message => message.startsWith('ImageView')), 'the last tap is reported');
       assert.deepEqual(
         said.filter(message => message.startsWith('URL:')),

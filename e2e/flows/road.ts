@@ -59,7 +59,7 @@ async function walk(stage: Stage) {
   );
   const place = await yOf(module);
 
-  // following needs a login, which returns to the article
+  // a visitor who presses 关注 must sign in, and then returns to the article
   await openArticle(page);
   const follow = page.getByText('关注', {exact: true}).last();
   const author = await readTo(page, follow);

@@ -121,7 +121,6 @@ export const flows: Flow[] = [
       await shown(page, '共筛选2篇文章').waitFor();
       const title = '第三节课的时间暂停';
       await shown(page, title).click();
-      // a tag of the article opens another library page over this one
       await page.getByText('立即体验').click();
       await until(async () => {
         // the card that is just closing can swallow the first press

@@ -45,7 +45,7 @@ const forget = (page: Page) =>
 
 export const flows: Flow[] = [
   {
-    name: 'squares: a student opens his own school and the earlier star schools',
+    name: 'squares: a student opens his own school and the star schools of earlier periods',
     async run(stage) {
       const {page, shoot} = stage;
       await stage.start();
@@ -134,7 +134,6 @@ export const flows: Flow[] = [
         await schools(page).waitFor();
         await page.route(REQUESTS, answer);
         await openSquare(stage, '校园');
-        // cached data still shows
         await schools(page).waitFor();
         await forget(page);
         await openFind(stage);
@@ -157,7 +156,7 @@ export const flows: Flow[] = [
     }),
   ),
   {
-    name: 'squares without data say so',
+    name: 'squares open without data, and an empty list of activities says so',
     async run(stage) {
       const {page, backend, shoot} = stage;
       backend.answer({func: 'wexaFetchCampusSquareAchvData', answer: {mySchoolInfo: {}}});

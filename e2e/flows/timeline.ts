@@ -26,7 +26,7 @@ async function scrollToPage(stage: Stage, pages: number) {
   );
 }
 
-/** Adds a friend's entries while the student is on another page: several screens, all about one article. */
+/** Adds `count` entries at the top of the timeline, in which the friend `from` forwards the same article. */
 function addEntries({backend}: Stage, from: string, count: number) {
   const [latest] = backend.objects('Status').sort((one, other) => (other.messageId ?? 0) - (one.messageId ?? 0));
   const {objectId: _, createdAt: _1, updatedAt: _2, ...entry} = latest as any;
@@ -120,8 +120,8 @@ const timelineFlows: Flow[] = [
       await choose(page, '仅关注的专栏', '全部关注');
       await row(page, '沈砚秋').waitFor();
 
-      // the list is scrolled down. The empty result is cached and shows at once, so the list becomes shorter than its
-      // scroll position
+      // scroll down, then choose the filter whose empty result is cached: the list is suddenly shorter than its scroll
+      // position
       await page.mouse.move(180, 400);
       await page.mouse.wheel(0, 150);
       backend.answer({func: PAGES, answer: none, times: 1});

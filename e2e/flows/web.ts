@@ -74,7 +74,7 @@ flows.push(
       await shown(page).getByText('怎么参加').waitFor();
       assert.ok(!(await shown(page).getByText('应用告诉这一页').isVisible()));
       await shoot('banner');
-      // nobody is signed in, so the page only learns the platform
+      // nobody is signed in, so the page receives the platform, but no login
       await pressInPage(page, 'text=我在用什么手机');
       await untilReceived(page, 'reply-platform · android');
       assert.equal(await copiedLink(stage, () => button(page, '分享').click()), `${url}/events/spring`);

@@ -49,7 +49,7 @@ async function lockInstallation() {
         process.off('exit', unlock);
         rmSync(lockFile, {force: true});
       };
-      // a remaining lock would block later starts once another program gets this process's id
+      // if the lock file stayed, and another program got this process's id, later starts would wait for that program
       process.on('exit', unlock);
       return unlock;
     } catch (error) {

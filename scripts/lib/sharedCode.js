@@ -26,8 +26,8 @@ function modulesOf(script) {
 }
 
 /**
- * Splits the file of modules that several scenes share: `first` has the modules that the files `firstScenes` need,
- * `rest` all others. `ids` are the ids of the modules in `first`.
+ * Splits `shared`, a script with the modules that several scenes share: `first` has those that the scripts
+ * `firstScenes` need at once, `rest` all others. `ids` are the ids of the modules in `first`.
  */
 exports.splitShared = function splitShared(shared, firstScenes) {
   const modules = modulesOf(shared);

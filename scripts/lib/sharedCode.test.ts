@@ -27,7 +27,7 @@ __d(function(r,m,d){m.exports="late"},5,[]);`;
 const PAGE = `
 __d(function(r,m,d){m.exports=r(d[0]);m.more=()=>r(d[1])(d[2],d.paths)},6,{"0":1,"1":0,"2":5,"paths":{}});`;
 
-test('the first page runs without `rest`, and other pages run with both files', () => {
+test('the first page needs only the modules in `first`, and other pages also need those in `rest`', () => {
   const {first, rest, ids} = splitShared(SHARED, [PAGE]);
   const name = 'a "name"\n__d(function(){},9,[]);';
   expect(ids.sort()).toEqual([1, 2]);

@@ -53,7 +53,7 @@ export const controls: Record<string, Drawing> = {
   on_the_fold_blue: arrow('up', BLUE),
   on_the_fold_bluegrey: arrow('up', SLATE),
   on_the_fold_grey: arrow('up', PALE),
-  // Triangles that point from a bubble to what it belongs to
+  // The tips of bubbles
   data_triangle: pointerUp('#ffd854'),
   data_triangle_down: pointerDown('#ffd854'),
   data_triangle_yellow: pointerUp('#ffd854'),

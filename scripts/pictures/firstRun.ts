@@ -5,7 +5,7 @@ const WIDTH = 339;
 const HEIGHT = 240;
 
 /**
- * The background of each page of the guide: a hill with its shadow. The scene shows a moving picture over its middle.
+ * The background of a page of the guide: a hill with its shadow. The app shows a moving picture over the hill's middle.
  */
 const scene = (...content: string[]) =>
   drawing(

@@ -144,7 +144,7 @@ export const places: Record<string, Drawing> = {
   discuss: soft('chats-circle', BLUE),
   document: soft('file-text', BLUE),
   school_square: soft('buildings', GREEN),
-  // Rankings and marks of a text
+  // Rankings, and marks of popular articles
   ranking_article: line('article', GREY, 14),
   ranking_hot_comment_article: solid('chat-circle-dots', ORANGE, 14),
   ranking_integral: solid('coins', GOLD, 16),

@@ -1,6 +1,6 @@
 import {reduceColours} from './reduceColours';
 
-it('a picture with too many colours keeps the steps of its gradient and loses shades of its edge', () => {
+it('a picture with too many colours keeps those of large areas, and replaces rare ones by similar ones', () => {
   const row = 50;
   const gradient = Array.from({length: 200}, (_, step) => Array(row).fill([step, 100, 255, 255])).flat();
   const edge = Array.from({length: 200}, (_, step) => [step, 101, 255, 255]);

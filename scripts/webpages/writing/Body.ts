@@ -85,8 +85,9 @@ export class Body {
       // otherwise the library would set the caret again a moment later, when the user may already have typed more
       // letters
       selection.composing = false;
-      // `caret` already counts the composed letters, but the editor inserts them only now, and would move `caret` again
       if (!start) return;
+      // `caret` is already behind the composed letters, and `text-change` is about to move it by their length again:
+      // set it back to where the composition started
       this.caret = start.index + start.length;
       history.currentRange = start;
     });
@@ -146,7 +147,7 @@ export class Body {
       height = page.clientHeight;
     }).observe(page);
     place.addEventListener('paste', () => this.endWord(), true);
-    // links can't be opened while the text is edited
+    // a tap on a link sets the caret, and must not open the link
     place.addEventListener('click', event => {
       if ((event.target as Element).closest('a')) event.preventDefault();
     });

@@ -86,8 +86,8 @@ export class Clipboard extends QuillClipboard {
       event.preventDefault();
       this.onPaste(range, {text: event.data!});
     });
-    // A dictated word can end with line breaks. This can't be prevented, and the browser leaves the caret between the
-    // lines, so the caret is moved behind them.
+    // Some dictated text arrives as a composition, which can't be cancelled. If it has line breaks, the browser leaves
+    // the caret between the new lines, so the caret is moved behind them.
     let start = 0;
     this.quill.on('composition-start', () => {
       start = this.quill.selection.getRange()[0]?.index ?? start;
