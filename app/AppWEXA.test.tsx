@@ -1,7 +1,7 @@
 import {act, render, screen, waitFor} from '@testing-library/react-native';
 import {Linking} from 'react-native';
 import {createBackend} from '@/backend/backend';
-import {inProcess} from '@/backend/inProcess';
+import {inProcessTransport} from '@/backend/inProcess';
 import {feedId} from '@/backend/seeds/articles';
 import {settle} from '@/backend/testBackend.fixture';
 import {httpTransport} from '@/packages/common/cloud/httpTransport';
@@ -15,7 +15,7 @@ const routes = () => getRoutes().map(({routeName}) => routeName);
 const letter = () => screen.queryByLabelText('打开');
 
 test('a link that arrives while the app starts opens first; the letter to new users shows after going back', async () => {
-  Object.assign(httpTransport, inProcess(createBackend({quiet: true})));
+  Object.assign(httpTransport, inProcessTransport(createBackend({quiet: true})));
   const listen = jest.spyOn(Linking, 'addEventListener');
   render(<AppWEXA />);
   expect(routes()).toEqual(['LAUNCH_VIEW']);

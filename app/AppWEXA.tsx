@@ -7,7 +7,7 @@ import {InertBehindModal} from './components/overlays/InertBehindModal';
 import {startCrashReports} from './platform/crashReports';
 import {firstPaint} from './platform/firstPaint';
 import {SceneRouter} from './router/SceneRouter';
-import {loadFirstPage, loadNextPage, scenes} from './routes';
+import {preloadFirstTab, preloadMineTab, scenes} from './routes';
 import {startApp} from './start';
 
 const store = startApp();
@@ -35,10 +35,10 @@ function Overlays() {
 export function AppWEXA() {
   useEffect(() => {
     const config = new AppGlobalConfig(store);
-    const firstPage = firstPaint.then(loadFirstPage);
+    const firstPage = firstPaint.then(preloadFirstTab);
     const timer = setTimeout(() => {
       startCrashReports();
-      firstPage.then(loadNextPage);
+      firstPage.then(preloadMineTab);
     }, AFTER_FIRST_SCREEN);
     return () => {
       clearTimeout(timer);

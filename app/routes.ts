@@ -26,7 +26,7 @@ const prepare = (load: () => Promise<unknown>) => loadOnce(load).catch(() => und
 const prepareScene = (key: SceneKey) => prepare(scenes.scenes.find(entry => entry.key === key)!.load);
 
 /** Loads the code of the home tabs, and of the first tab's page and rows, while the launch view is still showing. */
-export async function loadFirstPage() {
+export async function preloadFirstTab() {
   await prepare(() => import('./firstPage'));
   prepare(loadHomeTabs);
   prepare(scenes.TabBar);
@@ -35,4 +35,4 @@ export async function loadFirstPage() {
 }
 
 /** Loads the code of the tab `MINE_INDEX`, and with it the code that many pages share. */
-export const loadNextPage = () => prepareScene('MINE_INDEX');
+export const preloadMineTab = () => prepareScene('MINE_INDEX');

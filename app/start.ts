@@ -1,7 +1,7 @@
 import './environment/silence';
 import {httpTransport} from '@/packages/common/cloud/httpTransport';
 import {initLibrary} from '@/packages/common/cloud/library';
-import {setClient} from '@/packages/common/cloud/run';
+import {setClientInfo} from '@/packages/common/cloud/run';
 import {fatal} from '@/packages/common/log';
 import {configurePayments} from '@/packages/common/payOnce';
 import {init as initMessaging} from '@/packages/messaging/init';
@@ -33,12 +33,12 @@ export function startApp(): AppStore {
   keepDeferredWorkGoing();
 
   const identity = {platform: osName, version: APPVERSION, deviceInfo: getDeviceInfo()};
-  setClient(identity);
+  setClientInfo(identity);
   initUser({service: coreService, ...identity});
   initLibrary(LEAN, httpTransport, firstPaint);
   initMessaging({
     leancloud: {...LEAN},
-    readFile: async address => (await import('./platform/mediaFiles')).readableUrl(address),
+    locateFile: async address => (await import('./platform/mediaFiles')).readableUrl(address),
   });
 
   configurePayments(keyValueStore, `${PERSIST_KEY_PREFIX}payment:`);

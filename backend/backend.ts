@@ -15,7 +15,7 @@ import {functionRoutes} from './rest/functions';
 import {mailPages, mailRoutes} from './rest/mails';
 import {plainValue} from './rest/objects';
 import {paymentRoutes} from './rest/payments';
-import {type Call, Content, createRouter} from './rest/routes';
+import {type Call, createRouter, NonJsonResponse} from './rest/routes';
 import {serviceRoutes} from './rest/service';
 import {userRoutes} from './rest/users';
 import {type SeedName, seeds} from './seeds';
@@ -48,7 +48,7 @@ export interface BackendResponse {
   type: string;
   body: string | Uint8Array;
   /** Set only for the backend's own pages. Uploads must not run scripts. */
-  mayRun?: boolean;
+  allowsScripts?: boolean;
 }
 
 export interface Backend {
@@ -71,7 +71,7 @@ export interface BackendOptions {
   quiet?: boolean;
 }
 
-type InnerRequest = Parameters<Call['answer']>[0];
+type InnerRequest = Parameters<Call['handleRequest']>[0];
 const METHODS_WITH_BODY = ['POST', 'PUT'];
 const SERVICE = '/1.1/';
 
@@ -148,8 +148,8 @@ export function createBackend({seed = 'school', url, file, quiet}: BackendOption
       params: found.params,
       query,
       body,
-      answer: inner => answer(request, {...inner, method: inner.method.toUpperCase()}),
-      tell,
+      handleRequest: inner => answer(request, {...inner, method: inner.method.toUpperCase()}),
+      printMessage: tell,
       files,
       home: url ?? request.origin,
       isLocal: request.isLocal,
@@ -190,8 +190,8 @@ export function createBackend({seed = 'school', url, file, quiet}: BackendOption
       addNewDays();
       try {
         const data = await answer(request, sent);
-        if (!(data instanceof Content)) return json(200, data, origin);
-        return {status: 200, type: data.type, body: data.data, mayRun: data.mayRun};
+        if (!(data instanceof NonJsonResponse)) return json(200, data, origin);
+        return {status: 200, type: data.type, body: data.data, allowsScripts: data.allowsScripts};
       } catch (error) {
         if (error instanceof CloudError) return json(error.code === 404 ? 404 : 400, refusal(error), origin);
         console.error(`${method} ${pathname}`, error);

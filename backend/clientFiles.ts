@@ -2,7 +2,7 @@ import {existsSync, readFileSync, statSync} from 'node:fs';
 import {extname, join, resolve, sep} from 'node:path';
 import {unescape} from 'node:querystring';
 import type {BackendResponse} from './backend';
-import {typeByName} from './contentTypes';
+import {contentTypeOf} from './contentTypes';
 
 /** Returns a file of the web client; for its pages (paths without an extension) `index.html`. */
 export function clientFile(folder: string, path: string): BackendResponse | undefined {
@@ -13,5 +13,5 @@ export function clientFile(folder: string, path: string): BackendResponse | unde
   if (!isFile && extname(wanted)) return undefined;
   const file = isFile ? wanted : join(root, 'index.html');
   if (!existsSync(file)) return undefined;
-  return {status: 200, type: typeByName(file), body: readFileSync(file)};
+  return {status: 200, type: contentTypeOf(file), body: readFileSync(file)};
 }

@@ -23,4 +23,4 @@ const TYPES: Record<string, string> = {
   '.wasm': 'application/wasm',
 };
 
-export const typeByName = (name: string) => TYPES[extname(name).toLowerCase()] ?? 'application/octet-stream';
+export const contentTypeOf = (name: string) => TYPES[extname(name).toLowerCase()] ?? 'application/octet-stream';

@@ -8,7 +8,7 @@ export interface Context {
   /** Returns `me`; refuses visitors. */
   requireMe(): Row<'_User'>;
   /** Stands in for text messages and mails: prints the text to the terminal. */
-  tell(text: string): void;
+  printMessage(text: string): void;
   /** The caller's IP address; missing for calls in the same process. */
   address?: string;
 }

@@ -1,7 +1,7 @@
 import type {ClassName, Database} from './database';
 import {fail} from './errors';
 import {hashPassword} from './people/passwords';
-import {chatOf, post, textMessage} from './realtime/conversations';
+import {chatOf, postMessage, textMessage} from './realtime/conversations';
 import type {RealtimeServer, RealtimeState} from './realtime/realtimeServer';
 import type {Routes} from './rest/routes';
 
@@ -43,7 +43,7 @@ export interface Control {
   realtime(state: RealtimeState | 'cut'): void;
 }
 
-export interface Steering extends Control {
+export interface InternalControl extends Control {
   record(call: Pick<CallRecord, 'func' | 'params' | 'userId'>): void;
   planned(func: string): PlannedAnswer | undefined;
 }
@@ -52,7 +52,7 @@ const MAX_CALLS = 5000;
 /** In characters. Longer parameters, such as whole articles, aren't recorded, because they would fill the memory. */
 const MAX_PARAMS_LENGTH = 10 * 1024;
 
-export function createControl(db: Database, realtime: RealtimeServer, begin: (seed: string) => void): Steering {
+export function createControl(db: Database, realtime: RealtimeServer, begin: (seed: string) => void): InternalControl {
   // parameters are stored as text: parsed, they can take a hundred times the memory
   let calls: (Omit<CallRecord, 'params'> & {sent?: string})[] = [];
   let count = 0;
@@ -98,7 +98,7 @@ export function createControl(db: Database, realtime: RealtimeServer, begin: (se
         one => db.get('_User', one) ?? db.first('_User', {nickname: one}) ?? fail(101),
       );
       const chat = chatOf(db, [writer.objectId, reader.objectId]);
-      post(db, chat, {from: writer.objectId, content: textMessage(writer, text)});
+      postMessage(db, chat, {from: writer.objectId, content: textMessage(writer, text)});
     },
 
     realtime: state => (state === 'cut' ? realtime.disconnectAll() : realtime.setState(state)),

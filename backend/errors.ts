@@ -1,8 +1,8 @@
-import {FROZEN, REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES, FROZEN_ACCOUNT_ERROR} from '@/packages/common/contract/refusals';
 
 const SENTENCES: Record<number, string> = {
   101: '内容不存在或已被删除',
-  [FROZEN.code]: FROZEN.message,
+  [FROZEN_ACCOUNT_ERROR.code]: FROZEN_ACCOUNT_ERROR.message,
   202: '该号码已注册',
   203: '该邮箱已注册',
   205: '该邮箱暂未注册',
@@ -14,7 +14,7 @@ const SENTENCES: Record<number, string> = {
   403: '没有权限进行此操作',
   601: '发送短信过于频繁',
   603: '无效的短信验证码',
-  [REFUSALS.feedDeleted]: '此文章已被删除',
+  [ERROR_CODES.feedDeleted]: '此文章已被删除',
 };
 
 /** Refuses a request; the client receives `{code, error}`. */

@@ -109,7 +109,7 @@ async function respond(
   }
   const page = isPage && clientDir && !isFramed ? clientFile(clientDir, path.split('?')[0]) : undefined;
   // an uploaded page must not run scripts with the client's origin
-  if (!page && !answer.mayRun) out.setHeader('Content-Security-Policy', 'sandbox');
+  if (!page && !answer.allowsScripts) out.setHeader('Content-Security-Policy', 'sandbox');
   else if (page && NAMED_BY_CONTENT.test(path)) out.setHeader('Cache-Control', 'max-age=31536000, immutable');
   send(page ?? answer, headers.range, out);
 }

@@ -2,7 +2,7 @@ import type {CloudResponse, Transport} from '@/packages/common/cloud/library';
 import type {Backend, BackendRequest} from './backend';
 
 /** Lets the client library speak to a backend in the same process, without a port. */
-export function inProcess(backend: Backend): Transport {
+export function inProcessTransport(backend: Backend): Transport {
   async function send(
     url: string,
     request: Pick<BackendRequest, 'method' | 'headers' | 'body'>,

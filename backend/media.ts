@@ -2,7 +2,7 @@ import {createHash} from 'node:crypto';
 import {readFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {OWN_ORIGIN} from './rest/addresses';
-import {Content, type Routes} from './rest/routes';
+import {NonJsonResponse, type Routes} from './rest/routes';
 
 const SAMPLES_PER_SECOND = 8000;
 const SECONDS_PER_NOTE = 0.35;
@@ -11,16 +11,20 @@ const SCALE = [0, 2, 4, 7, 9, 12, 14, 16];
 const LOWEST = 262;
 
 /** The URL of a generated tune for voice messages, always the same for a name. */
-export const hum = (name: string, seconds: number) => `${OWN_ORIGIN}/hums/${seconds}/${encodeURIComponent(name)}.wav`;
+export const tuneUrl = (name: string, seconds: number) =>
+  `${OWN_ORIGIN}/hums/${seconds}/${encodeURIComponent(name)}.wav`;
 
 /** A short film of falling snow; `duration` is in milliseconds. */
-export const FILM = {address: `${OWN_ORIGIN}/films/snow.mp4`, duration: 4000};
+export const SAMPLE_VIDEO = {address: `${OWN_ORIGIN}/films/snow.mp4`, duration: 4000};
 
 export const mediaRoutes: Routes = {
   'GET /hums/:seconds/:name': ({params: {seconds, name}}) =>
-    new Content('audio/wav', tune([...createHash('sha256').update(name).digest()], Math.min(Number(seconds) || 1, 60))),
+    new NonJsonResponse(
+      'audio/wav',
+      tune([...createHash('sha256').update(name).digest()], Math.min(Number(seconds) || 1, 60)),
+    ),
 
-  'GET /films/snow.mp4': () => new Content('video/mp4', readFileSync(join(__dirname, 'media/snow.mp4'))),
+  'GET /films/snow.mp4': () => new NonJsonResponse('video/mp4', readFileSync(join(__dirname, 'media/snow.mp4'))),
 };
 
 function tune(numbers: number[], seconds: number): Uint8Array {

@@ -1,4 +1,4 @@
-import {FULL_PAGE} from '@/packages/common/contract/limits';
+import {MIN_PAGE_SIZE} from '@/packages/common/contract/limits';
 
 interface PageParams {
   page?: number;
@@ -17,10 +17,10 @@ export function pageOf<T>(rows: T[], {page = 0, limit, count, pageSize}: PagePar
 }
 
 /**
- * For lists of groups and lists within a group: clients take a page with fewer than `FULL_PAGE` rows as the last one,
+ * For lists of groups and lists within a group: clients take a page with fewer than `MIN_PAGE_SIZE` rows as the last one,
  * so the page size is never smaller.
  */
-export const pageOfGroups = <T>(rows: T[], params: PageParams): T[] => pageOf(rows, params, FULL_PAGE);
+export const pageOfGroups = <T>(rows: T[], params: PageParams): T[] => pageOf(rows, params, MIN_PAGE_SIZE);
 
 /** Sorts by value, highest first; equal rows keep their order. */
 export const byHighest = <T>(rows: T[], valueOf: (row: T) => number | string): T[] =>

@@ -1,24 +1,25 @@
 import {createHash} from 'node:crypto';
 import {Resvg} from '@resvg/resvg-js';
 import type {Database} from './database';
-import {banner, cover} from './drawings/covers';
-import {emblem} from './drawings/emblems';
-import {head} from './drawings/heads';
+import {drawBanner, drawCover} from './drawings/covers';
+import {drawEmblem} from './drawings/emblems';
 import {FONT} from './drawings/letters';
-import {cornerFor, MOTIFS, type Motif, motifOf} from './drawings/motifs';
-import {type Drawing, oneOf} from './drawings/shapes';
+import {buildingMotifFor, MOTIFS, type Motif, motifOf} from './drawings/motifs';
+import {drawPortrait} from './drawings/portraits';
+import {type Drawing, pickByNumber} from './drawings/shapes';
 import {OWN_ORIGIN} from './rest/addresses';
-import {Content, type Routes} from './rest/routes';
-import {pageOfIssue, requireIssue} from './writing/dailies';
+import {NonJsonResponse, type Routes} from './rest/routes';
+import {requireIssue, titlePageOfIssue} from './writing/dailies';
 
 type Kind = 'girl' | 'boy' | 'medal' | 'banner' | 'cover' | Motif;
 
 /** The URL of a generated picture, always the same for a name. */
-export const picture = (kind: Kind, name: string) => `${OWN_ORIGIN}/pictures/${kind}/${encodeURIComponent(name)}.png`;
+export const pictureUrl = (kind: Kind, name: string) =>
+  `${OWN_ORIGIN}/pictures/${kind}/${encodeURIComponent(name)}.png`;
 
 /** Returns the URL of a cover whose subject is chosen by the words of the name, the tags and the text. */
-export const coverFor = (name: string, text = '', tags: string[] = []) =>
-  picture(cornerFor(name) ?? motifOf([name, ...tags].join(' '), text) ?? 'cover', name);
+export const coverUrlFor = (name: string, text = '', tags: string[] = []) =>
+  pictureUrl(buildingMotifFor(name) ?? motifOf([name, ...tags].join(' '), text) ?? 'cover', name);
 
 const rendered = new Map<string, Uint8Array>();
 
@@ -29,18 +30,18 @@ export const pictureRoutes: Routes = {
     const key = sizeParam + drawing.content;
     const known = rendered.get(key) ?? render(drawing, sizeParam);
     rendered.set(key, known);
-    return new Content('image/png', known);
+    return new NonJsonResponse('image/png', known);
   },
 };
 
 function draw(db: Database, kind: string, file: string): Drawing {
   const numbers = numbersOf(file);
   const name = file.replace(/\.png$/, '');
-  if (kind === 'girl' || kind === 'boy') return head(numbers, kind === 'girl');
-  if (kind === 'medal') return emblem(name);
-  if (kind === 'banner') return banner(name, numbers);
-  if (kind === 'daily') return pageOfIssue(db, requireIssue(db, name));
-  return cover(MOTIFS.find(known => known === kind) ?? motifOf(name) ?? oneOf(MOTIFS, numbers[2]), numbers);
+  if (kind === 'girl' || kind === 'boy') return drawPortrait(numbers, kind === 'girl');
+  if (kind === 'medal') return drawEmblem(name);
+  if (kind === 'banner') return drawBanner(name, numbers);
+  if (kind === 'daily') return titlePageOfIssue(db, requireIssue(db, name));
+  return drawCover(MOTIFS.find(known => known === kind) ?? motifOf(name) ?? pickByNumber(MOTIFS, numbers[2]), numbers);
 }
 
 /**

@@ -6,7 +6,7 @@ import type {Backend, BackendOptions} from './backend';
 import type {PlannedAnswer} from './control';
 import type {Row} from './database';
 import {idOf} from './ids';
-import {inProcess} from './inProcess';
+import {inProcessTransport} from './inProcess';
 import {newestFirst} from './paging';
 import {openSession} from './people/sessions';
 import {conversationsOf, messagesIn} from './realtime/conversations';
@@ -22,7 +22,7 @@ export async function testBackend(options?: BackendOptions): Promise<Backend> {
   // imported here, because tests that only use `settle` or `until` don't need the backend
   const {createBackend} = await import('./backend');
   const backend = createBackend({quiet: true, ...options});
-  initLibrary({appId: 'app', appKey: 'key', serverURL: 'http://backend.test'}, inProcess(backend));
+  initLibrary({appId: 'app', appKey: 'key', serverURL: 'http://backend.test'}, inProcessTransport(backend));
   await (await library()).User.logOut();
   return backend;
 }

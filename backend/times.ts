@@ -72,5 +72,5 @@ export const momentsSince = (time: string, count: number, end?: string): string[
  * The times of `count` successive replies, about `hours` waking hours apart or less, oldest first. Calling `later` for
  * each reply would crowd them just before now.
  */
-export const inTurn = (time: string, count: number, hours: number): string[] =>
+export const replyTimes = (time: string, count: number, hours: number): string[] =>
   momentsSince(time, count, later(time, count * hours)).reverse();

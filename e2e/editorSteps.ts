@@ -1,9 +1,9 @@
 import type {CDPSession, Page} from 'playwright-core';
-import {splitName} from '@/packages/content/model/feed/textNames';
+import {separateName} from '@/packages/content/model/feed/textNames';
 import type {Stage} from './flow';
 import {focusOn, open} from './steps';
 
-export const WORDS = '秋天的风从操场那头吹过来带着桂花的香气我坐在台阶上写作业';
+export const SAMPLE_TEXT = '秋天的风从操场那头吹过来带着桂花的香气我坐在台阶上写作业';
 
 export const newArticle = async (page: Page, props: object = {}) => {
   await open(page, 'PUBLISH_ARTICLE', {category: 'originalFeed', tags: [], ...props});
@@ -15,7 +15,7 @@ const title = (page: Page) => editor(page).locator('#title');
 export const body = (page: Page) => editor(page).locator('.ql-editor');
 
 /** The HTML of a stored text, without the HTML comment at its beginning, which contains the text's name. */
-export const contentOf = (article?: {content?: unknown}) => splitName(String(article?.content ?? '')).content!;
+export const contentOf = (article?: {content?: unknown}) => separateName(String(article?.content ?? '')).content!;
 
 export async function write(page: Page, heading: string, text: string) {
   await focusOn(title(page));
@@ -36,14 +36,14 @@ export const cancelComposition = (keys: CDPSession) =>
   keys.send('Input.imeSetComposition', {text: '', selectionStart: 0, selectionEnd: 0});
 
 /** The HTML of each draft that is stored in the backend. */
-export const draftsAt = ({backend}: Stage): string[] =>
+export const backendDrafts = ({backend}: Stage): string[] =>
   backend
     .objects('Status')
     .filter(({type}) => type === 'postFeedDraft')
     .map(({draft}) => contentOf(backend.objects('Article').find(({objectId}) => objectId === draft)));
 
-/** Opens the application without the drafts of the sample data, so that `draftsAt` returns only the flow's own. */
-export async function begin({backend, start}: Stage) {
+/** Opens the application without the drafts of the sample data, so that `backendDrafts` returns only the flow's own. */
+export async function startWithoutDrafts({backend, start}: Stage) {
   const drafts = backend.objects('Status').filter(({type}) => type === 'postFeedDraft');
   backend.setObjects(
     'Status',
@@ -58,7 +58,7 @@ export async function openDrafts(page: Page) {
   await page.getByText('草稿本').waitFor();
 }
 
-export const feedNamed = ({backend}: Stage, name: string) =>
+export const publishedFeed = ({backend}: Stage, name: string) =>
   backend.objects('Feed').find((feed: any) => feed.title === name && feed.article) as any;
-export const textOf = (stage: Stage, name: string) =>
-  contentOf(stage.backend.objects('Article').find(({objectId}) => objectId === feedNamed(stage, name)?.article));
+export const publishedHtml = (stage: Stage, name: string) =>
+  contentOf(stage.backend.objects('Article').find(({objectId}) => objectId === publishedFeed(stage, name)?.article));

@@ -27,9 +27,9 @@ export interface Flow {
   run(stage: Stage): Promise<void>;
 }
 
-export const SMALL = {width: 375, height: 667};
-export const LARGE = {width: 412, height: 915};
-export const SCREENS = '.local/screens';
+export const SMALL_PHONE = {width: 375, height: 667};
+export const LARGE_PHONE = {width: 412, height: 915};
+export const SCREENSHOT_FOLDER = '.local/screens';
 const PATIENCE = 25_000;
 
 const LETTER_READ = {isShowDynamicLetter: true, isShowClassInviteGuide: true};
@@ -83,7 +83,7 @@ const KEYS_OF_MACS: Record<string, string> = {
 /**
  * Clears the client's storage. Then marks the letter to new users as read and, unless `showsHints`, all hints as seen.
  */
-export const keepOnlyGuide = (page: Page, showsHints = false) =>
+export const resetStorage = (page: Page, showsHints = false) =>
   page.evaluate(
     ({guide, bubbles}) =>
       new Promise<void>(resolve => {
@@ -105,19 +105,19 @@ export const keepOnlyGuide = (page: Page, showsHints = false) =>
   );
 
 /**
- * Calls `keepOnlyGuide` before the application starts. Pages of the same origin share their storage, so the icon's URL
+ * Calls `resetStorage` before the application starts. Pages of the same origin share their storage, so the icon's URL
  * gives access to it without running the application.
  */
-export async function closeLetter(page: Page, url: string, showsHints?: boolean) {
+export async function resetStorageBeforeStart(page: Page, url: string, showsHints?: boolean) {
   await page.goto(`${url}/favicon.ico`);
-  await keepOnlyGuide(page, showsHints);
+  await resetStorage(page, showsHints);
 }
 
-export async function setStage(
+export async function createStage(
   browser: Browser,
   clientDir: string,
   clockScript: string,
-  {name, size = SMALL, isFirstVisit, showsTimeline, showsHints}: Flow,
+  {name, size = SMALL_PHONE, isFirstVisit, showsTimeline, showsHints}: Flow,
 ) {
   const server: RunningServer = await startServer({clientDir, quiet: true});
   const context = await browser.newContext({viewport: size, deviceScaleFactor: 1, hasTouch: true, locale: 'zh-CN'});
@@ -128,7 +128,7 @@ export async function setStage(
     const press = page.keyboard.press.bind(page.keyboard);
     page.keyboard.press = (key, options) => press(KEYS_OF_MACS[key] ?? key, options);
   }
-  if (!isFirstVisit) await closeLetter(page, server.url, showsHints);
+  if (!isFirstVisit) await resetStorageBeforeStart(page, server.url, showsHints);
   const problems: string[] = [];
   page.on('pageerror', error => problems.push(String(error)));
 
@@ -148,19 +148,19 @@ export async function setStage(
       await page.getByRole('tab').first().or(page.getByLabel('我的')).first().waitFor();
     },
     async shoot(shot) {
-      mkdirSync(SCREENS, {recursive: true});
-      await page.screenshot({path: `${SCREENS}/${name}-${shot}.png`.replaceAll(' ', '-')});
+      mkdirSync(SCREENSHOT_FOLDER, {recursive: true});
+      await page.screenshot({path: `${SCREENSHOT_FOLDER}/${name}-${shot}.png`.replaceAll(' ', '-')});
     },
   };
-  const strike = async () => {
+  const closeStage = async () => {
     await context.close();
     await server.close();
   };
-  return {stage, problems, strike};
+  return {stage, problems, closeStage};
 }
 
 /** Whether `holds` becomes true within `patience` milliseconds. */
-export async function soon(holds: () => unknown | Promise<unknown>, patience: number): Promise<boolean> {
+export async function becomesTrue(holds: () => unknown | Promise<unknown>, patience: number): Promise<boolean> {
   const end = Date.now() + patience;
   while (!(await holds())) {
     if (Date.now() > end) return false;
@@ -174,5 +174,5 @@ export async function soon(holds: () => unknown | Promise<unknown>, patience: nu
  * waiting until …".
  */
 export async function until(holds: () => unknown | Promise<unknown>, what: string, patience = PATIENCE) {
-  if (!(await soon(holds, patience))) throw new Error(`Timed out waiting until ${what}`);
+  if (!(await becomesTrue(holds, patience))) throw new Error(`Timed out waiting until ${what}`);
 }

@@ -1,10 +1,10 @@
 import {idOf} from '@/backend/ids';
 import type {Stage} from './flow';
-import {askForCode, button, mineTab, PASSWORD, STUDENT, signInButton} from './steps';
+import {button, mineTab, PASSWORD, requestSmsCode, STUDENT, signInButton} from './steps';
 
 export const NEWCOMER = {phone: '13900000077', nickname: '宋晚舟'};
 
-export const withPhone = ({backend}: Stage, phone: string) =>
+export const usersWithPhone = ({backend}: Stage, phone: string) =>
   backend.objects('_User').filter(({mobilePhoneNumber}) => mobilePhoneNumber === phone);
 
 export async function fillRegistration(stage: Stage, inviteCode = '') {
@@ -13,11 +13,11 @@ export async function fillRegistration(stage: Stage, inviteCode = '') {
   await signInButton(page).click();
   await button(page, '用户注册').click();
   await page.getByPlaceholder('取个超酷的笔名').fill(NEWCOMER.nickname);
-  const code = await askForCode(stage, NEWCOMER.phone);
+  const code = await requestSmsCode(stage, NEWCOMER.phone);
   await page.getByPlaceholder('请输入6位验证码').fill(code);
   await page.getByPlaceholder('请输入6-16位密码').fill(PASSWORD);
   await page.getByPlaceholder('请输入邀请码(选填)').fill(inviteCode.toLowerCase());
 }
 
-export const friendsCode = ({backend}: Stage): string =>
+export const friendsInviteCode = ({backend}: Stage): string =>
   backend.objects('UserDetail').find(({userId}) => userId === idOf(STUDENT.nickname))!.inviteCode;

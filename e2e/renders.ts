@@ -46,7 +46,7 @@ export async function recordRenders(page: Page) {
   return {
     forget: () => page.evaluate(() => void (globalThis as any).recorded.splice(0)),
     /** Counts how often a component rendered with a value of `prop` that had already been rendered. */
-    drawnAgain: (prop: string): Promise<number> =>
+    countRerenders: (prop: string): Promise<number> =>
       page.evaluate(name => {
         const shown = (globalThis as any).recorded.flatMap((props: any) => props?.[name] ?? []);
         return shown.length - new Set(shown).size;
@@ -55,7 +55,7 @@ export async function recordRenders(page: Page) {
      * Finds the components with the prop `prop` that have rendered since `forget`. Returns the different values of
      * their prop `key`.
      */
-    drawn: (prop: string, key = prop): Promise<unknown[]> =>
+    renderedValues: (prop: string, key = prop): Promise<unknown[]> =>
       page.evaluate(
         ([name, shown]) => {
           const all: Record<string, unknown>[] = (globalThis as any).recorded;

@@ -4,7 +4,7 @@ import {availableParallelism} from 'node:os';
 import {join} from 'node:path';
 import type {Browser, Page} from 'playwright-core';
 import {clockScript} from '../scripts/lib/testClock';
-import {type Flow, setStage} from './flow';
+import {createStage, type Flow} from './flow';
 
 const CLIENT = process.env.CLIENT_DIR ?? 'dist/app';
 // flows mostly wait, for animations and the splash screen, so more of them can run than there are processors
@@ -33,7 +33,7 @@ const readScreen = (page: Page) =>
 
 /** Returns whether the flow passed. */
 async function play(browser: Browser, flow: Flow): Promise<boolean> {
-  const {stage, problems, strike} = await setStage(browser, CLIENT, clockScript, flow);
+  const {stage, problems, closeStage} = await createStage(browser, CLIENT, clockScript, flow);
   const begin = Date.now();
   try {
     await flow.run(stage);
@@ -46,7 +46,7 @@ async function play(browser: Browser, flow: Flow): Promise<boolean> {
     console.log(`✗ ${flow.name}\n${(error as Error).stack}\nOn the screen: ${screen}`);
     return false;
   } finally {
-    await strike();
+    await closeStage();
   }
 }
 

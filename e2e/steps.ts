@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type {Locator, Page, Route} from 'playwright-core';
-import {type Stage, soon, until} from './flow';
+import {becomesTrue, type Stage, until} from './flow';
 
 export const STUDENT = {phone: '13800000001', nickname: '林小满'};
 export const PASSWORD = 'wexa1234';
@@ -16,7 +16,7 @@ export async function open(page: Page, key: string, props: object = {}) {
   const below = await page.evaluateHandle(() => (globalThis as any).document.elementFromPoint(100, 200));
   await page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
   // if the scene is an overlay, the page below stays visible, and this wait ends after a second
-  await soon(() => below.evaluate((place: any) => !place?.checkVisibility({visibilityProperty: true})), 1000);
+  await becomesTrue(() => below.evaluate((place: any) => !place?.checkVisibility({visibilityProperty: true})), 1000);
 }
 
 /** Opens a page that sends no requests. Returns the locator of its text. */
@@ -36,7 +36,7 @@ export const tab = (page: Page, name: string) => page.getByRole('tab', {name, ex
  * Presses an element in the topmost iframe. First waits until the iframe has slid in, because Playwright only checks
  * whether the element moves within the iframe.
  */
-export async function pressInPage(page: Page, selector: string) {
+export async function pressInWebPage(page: Page, selector: string) {
   const frame = page.locator('iframe').last();
   await frame.hover({trial: true});
   await frame.contentFrame().locator(selector).click();
@@ -46,7 +46,7 @@ export async function pressInPage(page: Page, selector: string) {
  * Scrolls until a text shows. Reads the text's position in the page itself, because Playwright's locators react too
  * late on a busy machine.
  */
-export async function rollTo(page: Page, text: string | RegExp) {
+export async function scrollToText(page: Page, text: string | RegExp) {
   const foot = page.viewportSize()!.height - 70;
   await page.mouse.move(180, 400);
   await until(async () => {
@@ -64,7 +64,7 @@ export async function rollTo(page: Page, text: string | RegExp) {
  * Empties a field. Focusing the field can undo the selection that `fill` is about to replace, so it may need several
  * tries.
  */
-export const empty = (field: Locator) =>
+export const clearField = (field: Locator) =>
   until(async () => {
     await field.fill('');
     return !(await field.inputValue());
@@ -84,7 +84,7 @@ export const focusOn = (field: Locator) =>
 export const chooseTab = (tab: Locator) =>
   until(async () => {
     await tab.click();
-    return soon(async () => (await tab.getAttribute('aria-selected')) === 'true', 3000);
+    return becomesTrue(async () => (await tab.getAttribute('aria-selected')) === 'true', 3000);
   }, 'the tab is selected');
 
 /** Goes back until `left` has gone. If a one-time card covers the page, the first step back only closes the card. */
@@ -104,7 +104,7 @@ export async function goBackFrom(page: Page, left: Locator) {
 }
 
 /** Closes a hint. A normal click would wait for the end of its animation, which is endless. */
-export const dismiss = (page: Page, text: string) => page.getByText(text).dispatchEvent('click');
+export const dismissHint = (page: Page, text: string) => page.getByText(text).dispatchEvent('click');
 
 export async function openArticleMenu(page: Page) {
   const more = page.getByLabel('更多').last();
@@ -124,7 +124,7 @@ export async function openFind({page, start}: Stage) {
 }
 
 /** Enters a phone number, requests a code, and returns the code. */
-export async function askForCode({page, backend}: Stage, phone: string): Promise<string> {
+export async function requestSmsCode({page, backend}: Stage, phone: string): Promise<string> {
   await page
     .getByPlaceholder(/^请输入手机号码?$/)
     .last()
@@ -155,7 +155,7 @@ export async function signOut(page: Page) {
 }
 
 /** The ID of the user whose sign-in is stored. The client stores it a moment after the user has signed in or out. */
-export const savedUser = (page: Page) =>
+export const savedUserId = (page: Page) =>
   page.evaluate(
     () =>
       new Promise(resolve => {
@@ -168,7 +168,7 @@ export const savedUser = (page: Page) =>
   );
 
 export async function restart({page, start}: Stage, isSignedIn: boolean, query = '') {
-  await until(async () => Boolean(await savedUser(page)) === isSignedIn, 'the sign-in or sign-out is stored');
+  await until(async () => Boolean(await savedUserId(page)) === isSignedIn, 'the sign-in or sign-out is stored');
   await start(query);
 }
 
@@ -185,7 +185,7 @@ export const dropResponse = async (route: Route) => {
 };
 
 /** The two ways in which requests fail. `word` is the message that the login page then shows. */
-export const TROUBLES = [
+export const FAILURES = [
   {
     state: 'refuses',
     word: '用户不存在或密码错误',

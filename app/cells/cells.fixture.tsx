@@ -10,10 +10,11 @@ const store = createAppStore() as any;
 const from = {source: 'mine', subSource: 'fav', objectId: 'me'};
 
 /** For `listCellOpers` and `listCellProps`: the cells get these props of the list under the same names. */
-export const given = (operations: object) => Object.fromEntries(Object.keys(operations).map(name => [name, name]));
+export const passAllThrough = (operations: object) =>
+  Object.fromEntries(Object.keys(operations).map(name => [name, name]));
 
 /** Renders the rows in a list. `config.location` chooses the cell. */
-export async function show(rows: object[], config: PageConfig<AnyProps> = {}, props: object = {}) {
+export async function renderRows(rows: object[], config: PageConfig<AnyProps> = {}, props: object = {}) {
   const list = (datas: object[]) => (
     <Provider store={store}>
       <PageContent

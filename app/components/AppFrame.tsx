@@ -9,7 +9,7 @@ import {CLIPPED, PAGE_WIDTH} from './pageMetrics';
 const column = createRef<View>();
 
 /** The distance of the app's column from the left edge of the window. */
-export const columnLeft = () => column.current?.getBoundingClientRect?.().left ?? 0;
+export const getAppLeftEdge = () => column.current?.getBoundingClientRect?.().left ?? 0;
 
 /** Wraps the whole app. In a wide browser window the app is a centred column. */
 export const AppFrame = ({children}: {children: ReactNode}) => (

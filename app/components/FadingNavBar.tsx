@@ -5,7 +5,7 @@ import {NavBar} from './NavBar';
 import {useHandle} from './useHandle';
 
 export interface FadingNavBarHandle {
-  follow(offset: number): void;
+  setScrollOffset(offset: number): void;
 }
 
 interface FadingNavBarProps {
@@ -26,7 +26,7 @@ export function FadingNavBar({color, fadeLength, name = '', onMenu, ref}: Fading
   const [progress, setProgress] = useState(0);
   useHandle(ref, {
     // past `fadeLength` the state stays the same, so scrolling causes no more renders
-    follow: (offset: number) => setProgress(Math.min(Math.max(offset, 0) / fadeLength, 1)),
+    setScrollOffset: (offset: number) => setProgress(Math.min(Math.max(offset, 0) / fadeLength, 1)),
   });
   const isWhite = progress === 1;
   const channels = color.map(start => start + (WHITE - start) * progress);

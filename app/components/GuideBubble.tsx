@@ -8,7 +8,7 @@ interface GuideBubbleProps {
   title: string;
   text: string;
   /** The distance of the arrow's tip from the right edge of the bubble, or with `isLeft` from the left edge. */
-  tip: number;
+  arrowOffset: number;
   /** Places the bubble at the left edge of the page instead of the right. */
   isLeft?: boolean;
   /** The bubble is below its control: the arrow is on top and points up. */
@@ -21,8 +21,8 @@ interface GuideBubbleProps {
 const TRIANGLE = 15;
 
 /** A hint that moves up and down beside a control to introduce it. */
-export function GuideBubble({title, text, tip, isLeft, pointsUp, onPress, onLayout, style}: GuideBubbleProps) {
-  const toMiddle = tip - TRIANGLE / 2;
+export function GuideBubble({title, text, arrowOffset, isLeft, pointsUp, onPress, onLayout, style}: GuideBubbleProps) {
+  const toMiddle = arrowOffset - TRIANGLE / 2;
   const place = isLeft ? {marginLeft: toMiddle} : {marginRight: toMiddle};
   return (
     <Bobbing onLayout={onLayout} style={[styles.guide, isLeft ? styles.left : styles.right, style]}>

@@ -11,7 +11,7 @@ import {useHandle} from './useHandle';
  * The section of the page that has scrolled to the lower edge of the bar. For "tabs", the bar covers the row of tabs,
  * so it has to show the tabs itself.
  */
-export type BarPlace = 'head' | 'belowHead' | 'tabs';
+export type ScrollSection = 'head' | 'belowHead' | 'tabs';
 
 export interface HeadedPageHandle {
   scrollTo(offset: number): void;
@@ -25,11 +25,11 @@ interface HeadedPageProps {
   picture: ReactNode;
   headHeight: number;
   /** Shown between the head and the tabs. */
-  above?: ReactNode;
+  belowHead?: ReactNode;
   /** The tabs with their pages. Lists in them must not scroll by themselves. */
   children: ReactNode;
   /** Renders the bar that stays at the top. */
-  renderBar: (section: BarPlace) => ReactNode;
+  renderBar: (section: ScrollSection) => ReactNode;
   onEndReached?: () => void;
   refreshDatas?: () => unknown;
   ref?: Ref<HeadedPageHandle>;
@@ -40,7 +40,7 @@ export function HeadedPage({
   head,
   picture,
   headHeight,
-  above,
+  belowHead,
   children,
   renderBar,
   onEndReached,
@@ -50,7 +50,7 @@ export function HeadedPage({
   const scroll = useRef<ScrollView>(null);
   const tabsTop = useRef(Number.POSITIVE_INFINITY);
   const offset = useRef(0);
-  const [bar] = useState(() => ({tell: (_section: BarPlace) => {}}));
+  const [bar] = useState(() => ({tell: (_section: ScrollSection) => {}}));
   const {scrolled, translateY} = useParallax(scroll, headHeight);
 
   const updateBar = (y = offset.current) => {
@@ -84,7 +84,7 @@ export function HeadedPage({
           <Animated.View style={[StyleSheet.absoluteFill, {transform: [{translateY}]}]}>{picture}</Animated.View>
           {head}
         </View>
-        {above}
+        {belowHead}
         <View
           onLayout={({nativeEvent}) => {
             tabsTop.current = nativeEvent.layout.y;
@@ -124,11 +124,11 @@ function useParallax(scroll: RefObject<ScrollView | null>, height: number) {
 
 interface BarProps {
   render: HeadedPageProps['renderBar'];
-  source: {tell: (section: BarPlace) => void};
+  source: {tell: (section: ScrollSection) => void};
 }
 
 function Bar({render, source}: BarProps) {
-  const [section, setSection] = useState<BarPlace>('head');
+  const [section, setSection] = useState<ScrollSection>('head');
   useEffect(() => {
     source.tell = setSection;
   }, [source]);

@@ -2,7 +2,7 @@ import {useEffect, useRef, useState} from 'react';
 import type {Attribution} from '@/app/constants/attribution';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
 import {open} from '@/app/router';
-import {readEscaped} from '@/app/services/HtmlTextUtils';
+import {unescapeBackslashes} from '@/app/services/HtmlTextUtils';
 import {redirect} from '@/app/services/LinkRouter';
 import {richTextPage} from '@/app/webpages/richText';
 import {PAGE_WIDTH} from './pageMetrics';
@@ -32,7 +32,7 @@ export function RichTextView(props: RichTextViewProps) {
   const {content = '', title, type, feedId = '', articleId = '', activityType, statFrom, webViewHeight = 200} = props;
   const page = useRef<WebViewHandle>(null);
   const [height, setHeight] = useState(webViewHeight);
-  const html = readEscaped(withOuterBlanks(content));
+  const html = unescapeBackslashes(withOuterBlanks(content));
   const heading = type === 'bannerDetail' ? title : undefined;
 
   const show = () => page.current?.call('appendContent', ...(heading ? [heading, html] : [html]));

@@ -60,7 +60,7 @@ const DIMMED = 0.4;
 const nothing = () => undefined;
 
 /** The press handler of the surrounding `TouchButton`. `RowBody` uses it for screen readers and keyboards. */
-export const ButtonPress = createContext<(() => void) | undefined>(undefined);
+export const ButtonPressContext = createContext<(() => void) | undefined>(undefined);
 
 /** The button for everything that can be pressed. For a row that contains buttons of its own use `TouchRow`. */
 export function TouchButton({
@@ -106,9 +106,9 @@ export function TouchButton({
   const onButtonPress = press(onPress);
   const content = (
     <View style={style}>
-      <ButtonPress value={onButtonPress}>
+      <ButtonPressContext value={onButtonPress}>
         {loading ? <Spinner content={children} loadingStyle={loading.style} /> : children}
-      </ButtonPress>
+      </ButtonPressContext>
     </View>
   );
   // a button that becomes disabled stays a `Pressable`: a `View` would remount the content, which would lose the focus

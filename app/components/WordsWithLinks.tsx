@@ -1,6 +1,6 @@
 import {type StyleProp, Text, type TextStyle} from 'react-native';
 import {redirect} from '@/app/services/LinkRouter';
-import {partsOf} from '@/app/services/linkedParts';
+import {splitAtUrls} from '@/app/services/splitAtUrls';
 
 interface WordsWithLinksProps {
   text: string;
@@ -9,7 +9,7 @@ interface WordsWithLinksProps {
 
 /** Shows a text whose web addresses are links. Render it inside a `Text`. */
 export const WordsWithLinks = ({text, linkStyle}: WordsWithLinksProps) =>
-  partsOf(text).map((part, index) =>
+  splitAtUrls(text).map((part, index) =>
     part.isAddress ? (
       <Text key={index} style={linkStyle} onPress={() => redirect(part.text)} accessibilityRole="link">
         {part.text}

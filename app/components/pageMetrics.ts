@@ -35,4 +35,4 @@ export const CLIPPED = isBrowser ? ('clip' as 'hidden') : 'hidden';
  */
 export const getScrollMarginTop = () => (osName === 'ios' && Number.parseInt(osVersion, 10) >= 11 ? -20 : 0);
 
-export const LINE_SCALE = lineScale();
+export const LINE_HEIGHT_SCALE = lineScale();

@@ -1,4 +1,4 @@
-import {IMAGE} from '@/app/services/HtmlTextUtils';
+import {IMAGE_TAG} from '@/app/services/HtmlTextUtils';
 
 const entities: Record<string, string> = {amp: '&', quot: '"', '#39': "'", apos: "'", lt: '<', gt: '>'};
 const readEntities = (text: string) => text.replace(/&(#?\w+);/g, (entity, name) => entities[name] ?? entity);
@@ -20,7 +20,10 @@ export function withOuterBlanks(text: string): string {
 /** All pictures of a text for the viewer, and the position of the tapped one. */
 export function picturesToView(html: string, tapped: string) {
   if (!html) return {imageUrls: [enlarged(tapped)], index: 0};
-  const addresses = Array.from(html.matchAll(IMAGE), ([, doubleQuoted, singleQuoted]) => doubleQuoted ?? singleQuoted)
+  const addresses = Array.from(
+    html.matchAll(IMAGE_TAG),
+    ([, doubleQuoted, singleQuoted]) => doubleQuoted ?? singleQuoted,
+  )
     .filter(address => address !== undefined)
     .map(address => withoutQuery(readEntities(address)))
     .filter(address => !address.includes('data:image'));

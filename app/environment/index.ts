@@ -111,7 +111,7 @@ const REVIEWS = '/WebObjects/MZStore.woa/wa/viewContentsUserReviews';
 const REVIEW_QUERY = 'mt=8&onlyLatestVersion=true&pageNumber=0&sortOrdering=1&type=Purple+Software&id=';
 
 /** Where the app can be rated. */
-export const STORE = {
+export const APP_STORE_URLS = {
   iosReviews: `itms-apps://${settings.appStoreHost || 'store.invalid'}${REVIEWS}?${REVIEW_QUERY}${settings.appStoreId || ''}`,
   androidPage: `market://details?id=${settings.androidId || 'com.wexa.app'}`,
 };

@@ -16,10 +16,10 @@ import {createAppStore} from '@/app/store/createAppStore';
 import {httpTransport} from '@/packages/common/cloud/httpTransport';
 import {initLibrary} from '@/packages/common/cloud/library';
 import './measures';
-import {shelves} from './shelves';
+import {gallerySections} from './gallerySections';
 
 /** A group of widgets, each shown in every state that it has. */
-export interface Shelf {
+export interface GallerySection {
   name: string;
   exhibits: Record<string, () => ReactNode>;
 }
@@ -29,7 +29,7 @@ setStore(store);
 initLibrary(LEAN, httpTransport);
 
 /** Shows the widgets in place of the first scene, so that they can open the app's real scenes. */
-const table = {...scenes, scenes: [scene('LAUNCH_VIEW', async () => ({default: Shelves})), ...scenes.scenes]};
+const table = {...scenes, scenes: [scene('LAUNCH_VIEW', async () => ({default: GallerySections})), ...scenes.scenes]};
 
 export const Gallery = () => (
   <Provider store={store as any}>
@@ -41,31 +41,31 @@ export const Gallery = () => (
 );
 
 /** Shows every widget; `?gallery=name` in the address shows only one group. */
-function Shelves() {
+function GallerySections() {
   const [chosen, choose] = useState(() => new URLSearchParams(globalThis.location?.search).get('gallery') ?? '');
   useEffect(() => void hideSplash(), []);
-  const shown = shelves.filter(({name}) => !chosen || name === chosen);
+  const shown = gallerySections.filter(({name}) => !chosen || name === chosen);
   return (
     <ScrollView style={styles.page} testID="gallery" keyboardShouldPersistTaps="handled">
       <View style={styles.names}>
-        {['', ...shelves.map(({name}) => name)].map(name => (
+        {['', ...gallerySections.map(({name}) => name)].map(name => (
           <TouchButton key={name} onPress={() => choose(name)} style={styles.name}>
             <Text style={{color: name === chosen ? Colors.mainColor : Colors.text96}}>{name || 'all'}</Text>
           </TouchButton>
         ))}
       </View>
-      {shown.map(shelf => (
-        <ShelfView key={shelf.name} shelf={shelf} />
+      {shown.map(section => (
+        <GallerySectionView key={section.name} section={section} />
       ))}
     </ScrollView>
   );
 }
 
-const ShelfView = ({shelf}: {shelf: Shelf}) => (
+const GallerySectionView = ({section}: {section: GallerySection}) => (
   <View>
-    <Text style={styles.shelf}>{shelf.name}</Text>
-    {Object.entries(shelf.exhibits).map(([name, Exhibit]) => (
-      <View key={name} style={styles.exhibit} testID={`${shelf.name}: ${name}`}>
+    <Text style={styles.section}>{section.name}</Text>
+    {Object.entries(section.exhibits).map(([name, Exhibit]) => (
+      <View key={name} style={styles.exhibit} testID={`${section.name}: ${name}`}>
         <Text style={styles.label}>{name}</Text>
         <Exhibit />
       </View>
@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},
   names: {flexDirection: 'row', flexWrap: 'wrap', padding: 8},
   name: {padding: 8},
-  shelf: {fontSize: Sizes.font20, fontWeight: 'bold', color: Colors.mainTextColor, margin: 16},
+  section: {fontSize: Sizes.font20, fontWeight: 'bold', color: Colors.mainTextColor, margin: 16},
   exhibit: {marginBottom: 20},
   label: {fontSize: Sizes.font12, color: Colors.text96, marginHorizontal: 16, marginBottom: 6},
 });

@@ -19,7 +19,7 @@ import {type ListViewLocation, ListViewLocations as places} from '@/app/constant
 import {Colors} from '@/app/constants/Theme';
 import {Photo1} from '@/app/img';
 import {action} from '@/packages/common/actions';
-import type {Shelf} from './Gallery';
+import type {GallerySection} from './Gallery';
 
 const LONG =
   '那年夏天的雨一直下到了傍晚，我们在教学楼的走廊里等着天晴，谁也没有说话，只听见水珠从屋檐落下来，一滴，又一滴，像在替谁数着日子';
@@ -443,7 +443,7 @@ const Parts = () => (
   </View>
 );
 
-export const cells: Shelf = {
+export const cellExamples: GallerySection = {
   name: 'cells',
   exhibits: {
     'articles with their status': Favourites,

@@ -54,7 +54,7 @@ const frame = () => new Promise(resolve => requestAnimationFrame(() => setTimeou
  * Opens a chat with the given number of messages. Returns how many of them the page has rendered (`rows`), and the
  * milliseconds that a new message costs (`cost`).
  */
-export async function chatCost(messages: number) {
+export async function benchmarkChat(messages: number) {
   const store = createAppStore();
   const conversation = new Conversation({id: CHAT, convType: 1, createdAt: gmtText(1)}).update('members', members =>
     members.push(ME, 'other'),

@@ -1,9 +1,9 @@
 import {View} from 'react-native';
 import {FindNewReleaseTab} from '@/app/scenes/Find/FindNewReleaseTab';
-import type {Shelf} from './Gallery';
+import type {GallerySection} from './Gallery';
 
 /** Parts of the discovery pages that no page shows at present. */
-export const discovery: Shelf = {
+export const discoveryExamples: GallerySection = {
   name: 'discovery',
   exhibits: {
     'latest articles': () => (

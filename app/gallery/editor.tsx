@@ -7,7 +7,7 @@ import {RichTextView} from '@/app/components/RichTextView';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
-import type {Shelf} from './Gallery';
+import type {GallerySection} from './Gallery';
 
 /** The editor of the publish page. "阅读" shows its text as readers see it, "再次编辑" opens the text in a new editor. */
 function Writing({title = '', content = ''}) {
@@ -38,7 +38,7 @@ function Writing({title = '', content = ''}) {
   );
 }
 
-export const editor: Shelf = {name: 'editor', exhibits: {writing: () => <Writing />}};
+export const editorExamples: GallerySection = {name: 'editor', exhibits: {writing: () => <Writing />}};
 
 const styles = StyleSheet.create({
   page: {height: PAGE_HEIGHT - NAV_BAR_HEIGHT},

@@ -7,7 +7,7 @@ import {MessageBoardEntry} from '@/app/scenes/Group/blocks/MessageBoardEntry';
 import {PlateIntroView} from '@/app/scenes/Group/blocks/PlateIntroView';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
 import type {GroupInfo} from '@/packages/content/model/group/selectors';
-import type {Shelf} from './Gallery';
+import type {GallerySection} from './Gallery';
 
 const LONG = '一个很长很长的名字，长到这一行怎么也放不下它，可是大家都舍不得把它改短';
 const STORY = '每周三交一篇，写什么都行。沈老师不打分，只在喜欢的句子下面画波浪线。'.repeat(3);
@@ -54,7 +54,7 @@ const members = (site: GroupInfo, membDetailInfos = people) => (
 const board = {parentInfo: {type: 'group', id: 'g1'}} as const;
 
 /** The parts of a group's page. */
-export const groupBlocks: Shelf = {
+export const groupBlockExamples: GallerySection = {
   name: 'group blocks',
   exhibits: {
     'page headers': () => [

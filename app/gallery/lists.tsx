@@ -19,7 +19,7 @@ import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DefaultArticleBg, DefaultNoFollow, MineSchoolPic} from '@/app/img';
 import {open} from '@/app/router';
-import type {Shelf} from './Gallery';
+import type {GallerySection} from './Gallery';
 import {Moments} from './moments';
 
 const LONG = '那年夏天的雨一直下到了傍晚，我们在教学楼的走廊里等着天晴，谁也没有说话。';
@@ -128,7 +128,7 @@ const Tabs = () => (
   </Box>
 );
 
-export const lists: Shelf = {
+export const listExamples: GallerySection = {
   name: 'lists',
   exhibits: {
     '2000 rows': () => (

@@ -4,10 +4,10 @@ import {memoizeFeedDetailById} from '@/packages/content/model/memo/views';
 import {Comment} from '@/packages/content/model/records/comment';
 import {Article} from '@/packages/content/model/records/feed/Article';
 import {Feed} from '@/packages/content/model/records/feed/Feed';
-import {chatCost} from './chats';
-import {entriesDrawnByLike} from './moments';
+import {benchmarkChat} from './chats';
+import {countRendersAfterLike} from './moments';
 import {mountRows} from './mountedRows';
-import {restoringCost, savingCost} from './saving';
+import {benchmarkRestoring, benchmarkSaving} from './saving';
 
 const ROUNDS = 2000;
 /** For work that takes less time than the clock can measure. */
@@ -48,7 +48,7 @@ function storeWith(articles: number) {
  * Returns the milliseconds for changing one article, one comment and one group in a store with the given number of
  * articles.
  */
-export function dispatchCost(articles: number): number {
+export function benchmarkDispatch(articles: number): number {
   const store = storeWith(articles);
   return timeOf(round => {
     store.dispatch(action('INCR_FEED_READ_COUNT', {feedId: 'f1', readCount: round}));
@@ -58,7 +58,7 @@ export function dispatchCost(articles: number): number {
 }
 
 /** Returns the milliseconds for reading an article's view again when nothing in the article has changed. */
-export function detailViewCost(articles: number): {cost: number; isSameView: boolean} {
+export function benchmarkDetailView(articles: number): {cost: number; isSameView: boolean} {
   const store = storeWith(articles);
   const memo = new Map();
   const view = () => memoizeFeedDetailById(store.getState(), memo, 'f1', 'android');
@@ -69,20 +69,20 @@ export function detailViewCost(articles: number): {cost: number; isSameView: boo
 
 /**
  * Mounts two lists with the given number of rows. Returns how many rows render when an article in the lists changes
- * (`drawnForOne`), and when an article outside of them changes (`drawnElsewhere`).
+ * (`rendersForListedArticle`), and when an article outside of them changes (`rendersForOtherArticle`).
  * `cost` is the time of such an outside change in milliseconds.
  */
-export async function mountedRows([articles, rows]: [articles: number, rows: number]) {
+export async function benchmarkMountedRows([articles, rows]: [articles: number, rows: number]) {
   const store = storeWith(articles + 1);
-  const {mounted, rowsDrawnBy} = await mountRows(store, rows);
+  const {mounted, countRowRenders} = await mountRows(store, rows);
   const change = (feedId: string) => (readCount: number) =>
     store.dispatch(action('INCR_FEED_READ_COUNT', {feedId, readCount}));
   const elsewhere = change(`f${articles}`);
   let cost = 0;
   return {
     mounted,
-    drawnForOne: await rowsDrawnBy(() => change('f1')(1)),
-    drawnElsewhere: await rowsDrawnBy(() => {
+    rendersForListedArticle: await countRowRenders(() => change('f1')(1)),
+    rendersForOtherArticle: await countRowRenders(() => {
       cost = timeOf(elsewhere, 100);
     }),
     cost,
@@ -92,12 +92,12 @@ export async function mountedRows([articles, rows]: [articles: number, rows: num
 /** The benchmarks in `e2e/bench/` call these functions in the page. */
 Object.assign(globalThis, {
   measures: {
-    chatCost,
-    dispatchCost,
-    detailViewCost,
-    mountedRows,
-    entriesDrawnByLike,
-    savingCost,
-    restoringCost,
+    benchmarkChat,
+    benchmarkDispatch,
+    benchmarkDetailView,
+    benchmarkMountedRows,
+    countRendersAfterLike,
+    benchmarkSaving,
+    benchmarkRestoring,
   },
 });

@@ -4,7 +4,7 @@ import {Provider} from 'react-redux';
 import DynamicItem from '@/app/cells/timeline/DynamicItem';
 import {registerCells} from '@/app/components/lists/cellRegistry';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf} from '@/app/components/lists/pageConfig';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import type {AppStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
@@ -51,7 +51,7 @@ export function Moments() {
         <TimelineContainer
           fetchType="personal"
           userId={USER}
-          component={PageContent<ListConfigOf<typeof TimelineContainer>>}
+          component={PageContent<ListPropsOf<typeof TimelineContainer>>}
           pageConfig={pageConfig}
           disableFetchDatas
         />
@@ -66,7 +66,7 @@ async function untilRendered() {
 }
 
 /** Returns how many entries render when one of them is liked. */
-export async function entriesDrawnByLike(): Promise<number> {
+export async function countRendersAfterLike(): Promise<number> {
   await untilRendered();
   renderCount = 0;
   mountedStore.dispatch(withCacheClear(action('LIKE_TIMELINE_SUCCESS', {statusId: 's1', userId: USER})));

@@ -4,7 +4,7 @@ import {Provider} from 'react-redux';
 import {CompactArticle} from '@/app/cells/article/CompactArticle';
 import {registerCells} from '@/app/components/lists/cellRegistry';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf} from '@/app/components/lists/pageConfig';
 import type {AppStore} from '@/app/services/currentStore';
 import {action} from '@/packages/common/actions';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
@@ -27,7 +27,7 @@ const Lists = ({store, rows}: {store: AppStore; rows: number}) => (
         dataType={dataType}
         tagName="诗"
         userId="u1"
-        component={PageContent<ListConfigOf<typeof FeedListContainer>>}
+        component={PageContent<ListPropsOf<typeof FeedListContainer>>}
         pageConfig={pageConfig}
         disableFetchDatas
         initialNumToRender={rows}
@@ -40,7 +40,7 @@ AppRegistry.registerComponent('mounted', () => Lists);
 const frame = () => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)));
 
 /**
- * Mounts two lists with the first articles of a store. The returned `rowsDrawnBy` runs `work`, and returns how many
+ * Mounts two lists with the first articles of a store. The returned `countRowRenders` runs `work`, and returns how many
  * rows render because of that.
  */
 export async function mountRows(store: AppStore, rows: number) {
@@ -49,7 +49,7 @@ export async function mountRows(store: AppStore, rows: number) {
   store.dispatch(action('ADD_USER_FEEDS', {userId: 'u1', feedType: 'article', datas: feeds.map(feed => ({feed}))}));
   const rootTag = document.body.appendChild(document.createElement('div'));
   rootTag.style.display = 'none';
-  const rowsDrawnBy = async (work: () => void) => {
+  const countRowRenders = async (work: () => void) => {
     renderCount = 0;
     work();
     for (let last = -1; last !== renderCount; await frame()) last = renderCount;
@@ -60,5 +60,5 @@ export async function mountRows(store: AppStore, rows: number) {
   // the lists render their rows in steps
   for (let frames = 0; renderCount < 2 * rows && frames < 200; frames += 1) await frame();
   const mounted = renderCount;
-  return {mounted, rowsDrawnBy};
+  return {mounted, countRowRenders};
 }

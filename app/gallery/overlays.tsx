@@ -12,7 +12,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {Photo2} from '@/app/img';
 import {open} from '@/app/router';
-import type {Shelf} from './Gallery';
+import type {GallerySection} from './Gallery';
 
 const LONG = '文章发布后会先由版块的管理员审核，通过以后才会出现在首页。';
 const nothing = () => undefined;
@@ -163,7 +163,7 @@ function Bubble({isShowTop, arrowOffset}: {isShowTop?: boolean; arrowOffset: num
   );
 }
 
-export const overlays: Shelf = {
+export const overlayExamples: GallerySection = {
   name: 'overlays',
   exhibits: {
     toasts: () => <Openers of={toasts} />,

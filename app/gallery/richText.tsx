@@ -8,7 +8,7 @@ import {DeepLinkRoutes} from '@/app/links';
 import {getStore} from '@/app/services/currentStore';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {LinkRouter, registerLinks} from '@/app/services/LinkRouter';
-import type {Shelf} from './Gallery';
+import type {GallerySection} from './Gallery';
 
 registerLinks(DeepLinkRoutes);
 LinkRouter.initLinking({getState: () => getStore().getState()});
@@ -61,7 +61,7 @@ function Arriving() {
   );
 }
 
-export const richText: Shelf = {
+export const richTextExamples: GallerySection = {
   name: 'rich text',
   exhibits: {
     long: () => <RichTextView feedId="1" articleId="1" content={formatHtml(long)} />,

@@ -45,7 +45,7 @@ function storeWithArticles(articles: number) {
 }
 
 /** Returns the milliseconds for serializing the feed slice after one of its articles has changed. */
-export async function savingCost(articles: number): Promise<number> {
+export async function benchmarkSaving(articles: number): Promise<number> {
   const store = storeWithArticles(articles);
   return median(async round => {
     store.dispatch(action('INCR_FEED_READ_COUNT', {feedId: 'f1', readCount: round}));
@@ -56,7 +56,7 @@ export async function savingCost(articles: number): Promise<number> {
 }
 
 /** Returns the milliseconds for restoring the given number of articles into a new store. */
-export async function restoringCost(articles: number): Promise<number> {
+export async function benchmarkRestoring(articles: number): Promise<number> {
   const text = await serializeSlice(storeWithArticles(articles).getState(), 'feed', TRANSFORMS);
   return median(async () => {
     const store = createAppStore();

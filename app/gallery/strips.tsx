@@ -21,7 +21,7 @@ import {activityRanks} from '@/app/constants/RankBoardConfig';
 import {Colors} from '@/app/constants/Theme';
 import {ArticleListIcon, MyClass, Photo1, SpecialColumnIcon} from '@/app/img';
 import {ActivityRankSection} from '@/app/scenes/Ranking/ActivityRankSection';
-import type {Shelf} from './Gallery';
+import type {GallerySection} from './Gallery';
 
 const LONG = '一个很长很长的名字，长到这一行怎么也放不下它，可是大家都舍不得把它改短';
 const photo = (Photo1 as ImageURISource).uri;
@@ -69,7 +69,7 @@ const special =
 
 const star = {name: '青川第一中学', coverImage: photo, status: 'recognized', articCnt: 5210, memberCnt: 830};
 
-export const strips: Shelf = {
+export const stripExamples: GallerySection = {
   name: 'strips',
   exhibits: {
     authors: () => strip(AuthorItem, {items: people, title: '活跃作者'}),

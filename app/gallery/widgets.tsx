@@ -18,7 +18,7 @@ import {UserTypes} from '@/app/constants/userTypes';
 import {APPVERSION, LEAN} from '@/app/environment';
 import * as ImageAssets from '@/app/img';
 import {formExhibits} from './formExhibits';
-import type {Shelf} from './Gallery';
+import type {GallerySection} from './Gallery';
 import {pictureExhibits} from './pictureExhibits';
 
 const LONG = '一个名字特别特别长的写作社区成员和他的班级';
@@ -122,7 +122,7 @@ const Missing = () => (
   </View>
 );
 
-export const widgets: Shelf = {
+export const widgetExamples: GallerySection = {
   name: 'widgets',
   exhibits: {
     ...formExhibits,

@@ -1,6 +1,6 @@
 import {windows} from '@/app/platform/windows';
 import {type AppStore, getPersistence} from '@/app/services/currentStore';
-import {followSignOut} from '@/app/store/sessionCheck';
+import {signOutLikeOtherWindow} from '@/app/store/sessionCheck';
 import {outcome} from '@/packages/common/outcome';
 import {withTimeout} from '@/packages/common/withTimeout';
 import {activeUserAndToken} from '@/packages/user/selectors/session';
@@ -41,7 +41,7 @@ export class SignOutModel {
     this.queue = this.queue.then(async () => {
       this.signingOutUser = userId;
       // `outcome` never rejects: a rejection here would make this window ignore all later sign-outs
-      await outcome(() => this.store.dispatch(followSignOut(userId)));
+      await outcome(() => this.store.dispatch(signOutLikeOtherWindow(userId)));
       this.signingOutUser = undefined;
     });
   };

@@ -8,7 +8,7 @@ import {publishText, saveText, saveTexts, storeText} from '@/app/services/textWo
 import {idOf} from '@/backend/ids';
 import {settle, until} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
-import {disturb} from '@/packages/content/actions/networkTrouble.fixture';
+import {failNextCall} from '@/packages/content/actions/networkTrouble.fixture';
 import {allContents, startContent} from '@/packages/content/actions/startContent.fixture';
 import {findDraft} from '@/packages/content/model/feed/drafts';
 import {loginWithPwd} from '@/packages/user/actions/session';
@@ -29,7 +29,7 @@ test('a text whose save was refused is saved when the user returns to the app', 
   const model = new UnsentTextModel(store as any);
   await settle();
   store.dispatch(storeText(textOf('one', '一')));
-  disturb(backend, 'wexaPostFeedDraft', 'refused');
+  failNextCall(backend, 'wexaPostFeedDraft', 'refused');
   expect(await store.dispatch(saveText('one'))).toBe(false);
   const isSaved = () => allContents(backend).includes('一');
   expect(isSaved()).toBe(false);

@@ -29,7 +29,7 @@ export async function lookForNewerBuild() {
   if (isLooking) return;
   isLooking = true;
   const scene = currentScene()?.id;
-  const isAnother = await deployedBuild.isOutdated();
+  const isAnother = await deployedBuild.isNewer();
   isLooking = false;
   if (!isAnother || currentScene()?.id !== scene) return;
   if (!isAnyPageOpen()) return reloadPage();

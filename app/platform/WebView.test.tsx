@@ -38,8 +38,8 @@ const ADDRESS = 'https://pages.test/story';
 
 test('a page only opens allowed addresses, but frames inside it aren’t checked', () => {
   const asked: string[] = [];
-  const mayGo = (address: string) => asked.push(address) > 0 && !address.includes('elsewhere');
-  render(<WebView uri={ADDRESS} mayGo={mayGo} />);
+  const mayOpen = (address: string) => asked.push(address) > 0 && !address.includes('elsewhere');
+  render(<WebView uri={ADDRESS} mayOpen={mayOpen} />);
   const {default: module} = jest.requireMock('react-native-webview/lib/NativeRNCWebViewModule');
   module.shouldStartLoadWithLockIdentifier = jest.fn();
   const goes = (url: string, isTopFrame = true) => {

@@ -34,7 +34,7 @@ export interface WebViewProps {
   /** In browsers, only called for pages of our website, which report their titles. */
   onTitle?: (title: string) => void;
   /** Returns whether the page may open an address, in the same window or a new one. */
-  mayGo?: (address: string) => boolean;
+  mayOpen?: (address: string) => boolean;
   /**
    * Called when the view loads the page again because the system had ended it. Everything that was sent to the page
    * before is lost.
@@ -101,7 +101,7 @@ const TryAgain = ({onPress}: {onPress: () => void}) => (
 );
 
 export function WebView(props: WebViewProps) {
-  const {html, uri = '', headers, script, onMessage, onLoad, onError, onTitle, mayGo, onRestart} = props;
+  const {html, uri = '', headers, script, onMessage, onLoad, onError, onTitle, mayOpen, onRestart} = props;
   const {renderLoading, isEditor, width, height, ref} = props;
   const view = useRef<NativeWebView>(null);
   const isLoading = useRef(false);
@@ -128,7 +128,7 @@ export function WebView(props: WebViewProps) {
     );
   }
   const isAllowed = (address: string) =>
-    address === BLANK || (html === undefined && (mayGo?.(address) ?? true) && isWebUrl(address));
+    address === BLANK || (html === undefined && (mayOpen?.(address) ?? true) && isWebUrl(address));
   const go = (address: string) => view.current?.injectJavaScript(`location.href = ${literal(address)}; true;`);
   /**
    * Loads an http address over https instead, and returns whether it did so. If the server redirects back to http, that

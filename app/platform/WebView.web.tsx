@@ -44,7 +44,7 @@ const go = (frame: HTMLIFrameElement | null, address: string) =>
 
 /** Shows the page in a frame that can reach neither the app's page nor its storage. */
 export function WebView(props: WebViewProps) {
-  const {html, uri = '', onMessage, onLoad, onTitle, mayGo, renderLoading, width, height, ref} = props;
+  const {html, uri = '', onMessage, onLoad, onTitle, mayOpen, renderLoading, width, height, ref} = props;
   const frame = useRef<HTMLIFrameElement>(null);
   const address = html === undefined && isWebUrl(uri) ? toFrame(secureUrl(uri)) : undefined;
   const [isLoading, setIsLoading] = useState(renderLoading !== undefined);
@@ -67,7 +67,7 @@ export function WebView(props: WebViewProps) {
       onTitle?.(report.stands.title);
     }
     const next = fromFrame(report.wants ?? '');
-    if (isWebUrl(next) && (mayGo?.(next) ?? true)) go(frame.current, next);
+    if (isWebUrl(next) && (mayOpen?.(next) ?? true)) go(frame.current, next);
   };
   useLayoutEffect(() => {
     currentAddress.current = uri;

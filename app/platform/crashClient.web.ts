@@ -1,3 +1,3 @@
 import type {CrashClient} from './crashReports';
 
-export const loadClient = async (): Promise<CrashClient> => import('@sentry/browser');
+export const loadCrashClient = async (): Promise<CrashClient> => import('@sentry/browser');

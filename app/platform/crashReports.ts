@@ -1,5 +1,5 @@
 import {mask} from '@/packages/common/log';
-import {loadClient} from './crashClient';
+import {loadCrashClient} from './crashClient';
 
 export interface CrashClient {
   init(options: any): unknown;
@@ -32,7 +32,7 @@ export function captureException(error: unknown, isFatal?: boolean) {
 /** Loads the reporting client. Called after the first screen is shown, because the client is large. */
 export async function startCrashReports() {
   if (!options?.dsn || client) return;
-  const loaded = await loadClient();
+  const loaded = await loadCrashClient();
   loaded.init({
     dsn: options.dsn,
     initialScope: {tags: options.tags},

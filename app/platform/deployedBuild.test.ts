@@ -8,5 +8,5 @@ test.each<[string, () => Promise<string>, boolean]>([
   ['a response that breaks off', () => Promise.reject(new TypeError('network error')), false],
 ])('only a page with an unknown script of the app counts as another build: %s', async (_what, text, isAnother) => {
   Object.assign(globalThis, {document: {scripts: []}, location: {href: '/'}, fetch: async () => ({text})});
-  expect(await deployedBuild.isOutdated()).toBe(isAnother);
+  expect(await deployedBuild.isNewer()).toBe(isAnother);
 });

@@ -10,7 +10,7 @@ export const deployedBuild = {
   /**
    * Whether the server's page names a script file that isn't running. If it names none, a reload would change nothing.
    */
-  async isOutdated() {
+  async isNewer() {
     const served = await readPage();
     const running = [...document.scripts].map(({outerHTML}) => outerHTML).join();
     return (served.match(BUILT_FILES) ?? []).some(file => !running.includes(file));

@@ -31,9 +31,9 @@ export interface PickOptions {
 }
 
 /** For covers and users' pictures: cropped to a square. */
-export const USUAL_PICTURE = {width: 750, height: 750, cropping: true};
+export const SQUARE_PICTURE_OPTIONS = {width: 750, height: 750, cropping: true};
 /** For articles and chats. */
-export const WHOLE_PICTURE = {...USUAL_PICTURE, keepsWhole: true};
+export const WHOLE_PICTURE_OPTIONS = {...SQUARE_PICTURE_OPTIONS, keepsWhole: true};
 
 /** Returns undefined if the user cancels, or doesn't allow the camera. */
 export async function openCamera(options: PickOptions): Promise<PickedImage | undefined> {

@@ -1,8 +1,8 @@
-import {browserTables} from './browserTables';
+import {browserStorage} from './browserStorage';
 import type {KeyValueStore} from './keyValueStore';
 import {restorePageEndWrites} from './pageEndWrites.web';
 
-const table = async () => (await browserTables()).texts;
+const table = async () => (await browserStorage()).texts;
 
 export const keyValueStore: KeyValueStore = {
   get: async key => (await table()).get(key),

@@ -1,8 +1,8 @@
 import {readableUrl, storeFile} from './mediaFiles.web';
 
 const mockFiles = new Map<string, unknown>();
-jest.mock('./browserTables', () => ({
-  browserTables: async () => ({
+jest.mock('./browserStorage', () => ({
+  browserStorage: async () => ({
     files: {
       async set(address: string, value: unknown) {
         if (value instanceof Blob) throw new Error('BlobURLs are not yet supported');

@@ -11,7 +11,7 @@ const STORED_FILE = /\/wexa\/\w+\/[^/]+$/;
 const storedPart = (address: string) => STORED_FILE.exec(address)?.[0];
 
 /** Creates the folder if it is missing, and returns its URI. */
-export function folderFor(folder: Folder): string {
+export function createFolder(folder: Folder): string {
   const directory = new Directory(Paths.document, ...folder.split('/').filter(Boolean));
   directory.create({intermediates: true, idempotent: true});
   return directory.uri;
@@ -19,7 +19,7 @@ export function folderFor(folder: Folder): string {
 
 /** Copies a file that may be deleted at any time, for instance from a cache. Returns the address of the copy. */
 export async function storeFile(uri: string, folder: Folder, name: string): Promise<string> {
-  folderFor(folder);
+  createFolder(folder);
   await new File(uri).copy(fileAt(folder + name), {overwrite: true});
   return folder + name;
 }
@@ -36,7 +36,7 @@ export async function isStoredFile(address: string): Promise<boolean> {
 
 /** Downloads into a temporary file first, so that a failed download stores nothing. */
 export async function downloadFile(url: string, folder: Folder, name: string): Promise<string> {
-  folderFor(folder);
+  createFolder(folder);
   const part = fileAt(`${folder}${name}.part`);
   if (part.exists) part.delete();
   await File.downloadFileAsync(url, part);

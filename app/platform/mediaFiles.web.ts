@@ -1,15 +1,15 @@
-import {browserTables} from './browserTables';
+import {browserStorage} from './browserStorage';
 
 type Folder = `/wexa/${string}/`;
 
-const files = async () => (await browserTables()).files;
+const files = async () => (await browserStorage()).files;
 
 const STORED_FILE = /^\/wexa\//;
 
 /** Blob URLs by stored address. A URL stays valid until the page closes, so each file needs only one. */
 const blobUrls = new Map<string, string>();
 
-export const folderFor = (folder: Folder): string => folder;
+export const createFolder = (folder: Folder): string => folder;
 
 /** A stored file. Its data isn't a blob, because Safari can't store blobs in private windows. */
 interface StoredFile {

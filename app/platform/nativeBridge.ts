@@ -5,5 +5,5 @@ type Listening = {addListener(event: string, listener: (data: any) => void): unk
 
 export const nativeModules: Record<string, any> = NativeModules;
 
-export const eventsOf = (module: any): Listening =>
+export const eventEmitterOf = (module: any): Listening =>
   osName === 'ios' ? new NativeEventEmitter(module) : DeviceEventEmitter;

@@ -4,4 +4,4 @@ type Listening = {addListener(event: string, listener: (data: any) => void): unk
 export const nativeModules: Record<string, any> = (globalThis as any).nativeModuleProxy ?? {};
 
 /** In browsers, modules have an `addListener` of their own. */
-export const eventsOf = (module: Listening): Listening => module;
+export const eventEmitterOf = (module: Listening): Listening => module;

@@ -1,4 +1,4 @@
-import {eventsOf, nativeModules} from './nativeBridge';
+import {eventEmitterOf, nativeModules} from './nativeBridge';
 import {osName} from './os';
 
 interface Payment {
@@ -115,7 +115,7 @@ export const hasShareModule = Boolean(shareModule);
  */
 export function onShareEvents(tell: (result: number, data: object) => void) {
   if (!hasShareModule) return;
-  const emitter = eventsOf(shareModule);
+  const emitter = eventEmitterOf(shareModule);
   const names = osName === 'ios' ? ['success', 'fail', 'cancel'] : ['OnComplete', 'OnError', 'OnCancel'];
   names.forEach((name, result) => void emitter.addListener(name, (data: object) => tell(result, data ?? {})));
 }

@@ -5,9 +5,9 @@ test('in Safari, a page that was left aborts its database transactions and begin
     document: {documentElement: {}},
     addEventListener: (name: string, listener: () => void) => listeners.set(name, listener),
   });
-  const {rejectAfterPageEnd}: typeof import('./pageEndGuard') = require('./pageEndGuard');
+  const {suspendAfterPageEnd}: typeof import('./pageEndGuard') = require('./pageEndGuard');
   const begun: {abort: jest.Mock}[] = [];
-  const store = rejectAfterPageEnd(async (_mode, use) => {
+  const store = suspendAfterPageEnd(async (_mode, use) => {
     const transaction = {abort: jest.fn()};
     begun.push(transaction);
     return use({transaction} as unknown as IDBObjectStore);

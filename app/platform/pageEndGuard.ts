@@ -35,7 +35,7 @@ const never = new Promise<never>(() => {});
  * Returns a store whose calls never settle once the user has left the page: a newer page may have changed the database
  * since.
  */
-export const rejectAfterPageEnd =
+export const suspendAfterPageEnd =
   (store: UseStore): UseStore =>
   (mode, use) =>
     store(mode, async table => {

@@ -1,4 +1,4 @@
-import {browserTables} from './browserTables';
+import {browserStorage} from './browserStorage';
 import type {SecretStore} from './secureStore';
 
 interface Sealed {
@@ -11,7 +11,7 @@ const KEY = 'key';
 const SECRET = 'secret';
 const ALGORITHM = 'AES-GCM';
 
-const table = async () => (await browserTables()).secrets;
+const table = async () => (await browserStorage()).secrets;
 
 // WebCrypto is missing outside https and localhost, for instance in a phone's browser on the local network. There the
 // token is only kept in memory.

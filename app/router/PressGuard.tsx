@@ -17,7 +17,7 @@ export function blockPresses() {
 }
 
 /** Calls `blockPresses` when something that is not a scene opens or closes: a dialog, a card, a menu. */
-export function useBlockedPresses(isUp: boolean) {
+export function useBlockPresses(isUp: boolean) {
   // a layout effect, because a tap can come before other effects run
   useLayoutEffect(() => {
     if (!isUp) return;

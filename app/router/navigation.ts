@@ -2,8 +2,8 @@ import {createNavigationContainerRef, type NavigationState, type PartialState} f
 import {mergeSceneProps} from './propsStore';
 import {isOverlay} from './sceneKeys';
 
-export type AnyState = NavigationState | PartialState<NavigationState>;
-export type AnyRoute = AnyState['routes'][number] & {state?: AnyState};
+export type AnyNavigationState = NavigationState | PartialState<NavigationState>;
+export type AnyRoute = AnyNavigationState['routes'][number] & {state?: AnyNavigationState};
 
 export const navigation = createNavigationContainerRef<any>();
 
@@ -14,9 +14,10 @@ export interface SceneRoute {
   index?: number;
 }
 
-export const rootState = (): AnyState | undefined => (navigation.isReady() ? navigation.getRootState() : undefined);
-export const stackOf = (state?: AnyState) => (state?.routes[0] as AnyRoute | undefined)?.state;
-export const routesOfStack = () => (stackOf(rootState())?.routes ?? []) as AnyRoute[];
+export const rootNavigationState = (): AnyNavigationState | undefined =>
+  navigation.isReady() ? navigation.getRootState() : undefined;
+export const stackOf = (state?: AnyNavigationState) => (state?.routes[0] as AnyRoute | undefined)?.state;
+export const routesOfStack = () => (stackOf(rootNavigationState())?.routes ?? []) as AnyRoute[];
 export const tabsOf = (route?: AnyRoute) => (route?.name === 'HOME_TABS' ? route.state : undefined);
 
 export const sceneIdOf = (route: {key?: string; params?: any}): string => route.params?.sceneId ?? route.key;
@@ -33,7 +34,7 @@ export const isContainHomeTabs = () => getRoutes().some(({routeName}) => routeNa
 
 /** The route of the scene that the user sees: an overlay, the chosen home tab or the top of the stack. */
 function routeShowing(): AnyRoute | undefined {
-  const above = rootState()?.routes.at(-1) as AnyRoute | undefined;
+  const above = rootNavigationState()?.routes.at(-1) as AnyRoute | undefined;
   if (above && isOverlay(above.name)) return above;
   return showingUnder(routesOfStack().at(-1));
 }
@@ -44,7 +45,7 @@ function showingUnder(top?: AnyRoute): AnyRoute | undefined {
 }
 
 /** The id of the scene under all overlays. */
-export function currentPage(): string | undefined {
+export function currentPageId(): string | undefined {
   const route = showingUnder(routesOfStack().at(-1));
   return route && sceneIdOf(route);
 }

@@ -2,11 +2,11 @@ import {CommonActions, StackActions, TabActions} from '@react-navigation/native'
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {setActiveTab} from './activeTab';
 import {
-  type AnyState,
+  type AnyNavigationState,
   getRoutes,
   navigation,
   refresh,
-  rootState,
+  rootNavigationState,
   routesOfStack,
   sceneIdOf,
   stackOf,
@@ -20,10 +20,10 @@ import {restoreStatusBar} from './statusBar';
 /** How a scene opens. "pushOrPop" goes back to an open scene with the same key, if there is one. */
 export type OpenMode = 'push' | 'replace' | 'reset' | 'pushOrPop';
 
-const dispatchTo = (state: AnyState | undefined, action: object) =>
+const dispatchTo = (state: AnyNavigationState | undefined, action: object) =>
   navigation.dispatch({...action, target: state?.key} as any);
 
-function change(state: AnyState | undefined, action: object) {
+function change(state: AnyNavigationState | undefined, action: object) {
   blockPresses();
   hideKeyboard();
   dispatchTo(state, action);
@@ -31,13 +31,13 @@ function change(state: AnyState | undefined, action: object) {
 
 /** Closes scenes. The one that shows again gets its status bar back. */
 function removeScenes(action: object) {
-  change(stackOf(rootState()), action);
+  change(stackOf(rootNavigationState()), action);
   restoreStatusBar();
 }
 
 /** Closes all overlays: the next scene would open under them. */
 export function closeOverlays() {
-  const above = rootState();
+  const above = rootNavigationState();
   if (above && isOverlay(above.routes.at(-1)?.name ?? '')) change(above, StackActions.popToTop());
 }
 
@@ -48,8 +48,8 @@ export function openScene(key: SceneKey, {type, ...props}: {type?: OpenMode; [na
   if (type === 'pushOrPop' && returnTo(key, props)) return;
   const sceneId = newSceneId();
   setSceneProps(sceneId, props);
-  if (isOverlay(key)) return change(rootState(), StackActions.push(key, {sceneId}));
-  const stack = stackOf(rootState());
+  if (isOverlay(key)) return change(rootNavigationState(), StackActions.push(key, {sceneId}));
+  const stack = stackOf(rootNavigationState());
   if (type === 'reset') {
     return change(stack, CommonActions.reset({index: 0, routes: [{name: key, params: {sceneId}}]}));
   }
@@ -79,7 +79,7 @@ function returnTo(key: SceneKey, props: object): boolean {
  * Closes the top scene, without applying the rules of `installRules`. Returns false if there is nothing to go back to.
  */
 export function popScene({refresh: more}: {refresh?: object} = {}): boolean {
-  const above = rootState();
+  const above = rootNavigationState();
   if (above && isOverlay(above.routes.at(-1)?.name ?? '')) change(above, StackActions.pop(1));
   else if (routesOfStack().length > 1) removeScenes(StackActions.pop(1));
   else if (showsFirstTab()) return false;

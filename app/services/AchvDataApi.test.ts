@@ -12,7 +12,7 @@ import {
   fetchCampusRankData,
   fetchCampusSquareAchvData,
   fetchFindRankAchvData,
-  fetchPastBusyCache,
+  fetchOrBypassCache,
 } from './AchvDataApi';
 import {setStore} from './currentStore';
 
@@ -82,7 +82,7 @@ test('a request that was cut off doesn’t block the next one', async () => {
   const cutOff = fetchCampusSquareAchvData(SCHOOL);
   await settle();
   await expect(fetchCampusSquareAchvData(SCHOOL)).rejects.toMatchObject({code: -10000});
-  expect((await fetchPastBusyCache(fetchCampusSquareAchvData, SCHOOL)).mySchoolInfo.schoolInfo).toMatchObject(SCHOOL);
+  expect((await fetchOrBypassCache(fetchCampusSquareAchvData, SCHOOL)).mySchoolInfo.schoolInfo).toMatchObject(SCHOOL);
   await Promise.all([cutOff, answer()]);
   jest.restoreAllMocks();
 });

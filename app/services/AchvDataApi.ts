@@ -1,6 +1,6 @@
 import type {ParamsFor} from '@/packages/common/cloud/run';
 import type {AnswerOf, CommonParams, FunctionName} from '@/packages/common/contract';
-import type {RecommendedCard, RecommendedFeed, RecommendModule} from '@/packages/common/contract/discovery';
+import type {RecommendedColumnFeed, RecommendedPlateFeed, RecommendModule} from '@/packages/common/contract/discovery';
 import {array, isObject, object, parse, type Schemas, text, textOrEmpty, union} from '@/packages/common/schemas';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {runCloudFunc} from './cloud';
@@ -41,7 +41,7 @@ async function fetchUsable<N extends FunctionName>(
  * Calls `fetchBlock`, and repeats the call without the cache if it fails with `ALREADY_FETCHING`: the app may have
  * ended during the request that the cache counts as running.
  */
-export const fetchPastBusyCache = <P extends object, A>(
+export const fetchOrBypassCache = <P extends object, A>(
   fetchBlock: (params: P & CommonParams) => Promise<A>,
   params: P,
 ): Promise<A> =>
@@ -71,8 +71,8 @@ const module: Schemas<Omit<RecommendModule, 'datas'>> = {
   iconName: text,
   iconUri: text,
 };
-const recommendedFeed = object<RecommendedFeed>({
-  feed: object<RecommendedFeed['feed']>({
+const recommendedFeed = object<RecommendedPlateFeed>({
+  feed: object<RecommendedPlateFeed['feed']>({
     id: textOrEmpty,
     title: textOrEmpty,
     abstract: textOrEmpty,
@@ -81,7 +81,7 @@ const recommendedFeed = object<RecommendedFeed>({
   creator,
   contributes: array(object<{groupId: string; columnName: string}>({groupId: textOrEmpty, columnName: textOrEmpty})),
 });
-const recommendedCard = object<RecommendedCard>({
+const recommendedCard = object<RecommendedColumnFeed>({
   objectId: textOrEmpty,
   cover: textOrEmpty,
   title: textOrEmpty,

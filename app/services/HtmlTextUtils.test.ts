@@ -1,5 +1,5 @@
 import {screen} from '@/app/platform/screen';
-import {abstractWords, delHtmlTag, formatHtml, iGetInnerText, replaceEscape, unformatHtml} from './HtmlTextUtils';
+import {decodeEntities, delHtmlTag, formatHtml, iGetInnerText, replaceEscape, unformatHtml} from './HtmlTextUtils';
 
 /** Returns the text that a script in the web view reads from an escaped text. */
 const read = (escaped: string) => new Function(`return '${escaped}'`)();
@@ -78,7 +78,7 @@ test('an article that was saved in its formatted form is repaired', () => {
 });
 
 test('an abstract shows the characters that its author typed', () => {
-  expect(abstractWords(delHtmlTag('<p>&gt;_&lt; "A&amp;B" &amp;lt;</p>'))).toBe('>_< "A&B" &lt;');
+  expect(decodeEntities(delHtmlTag('<p>&gt;_&lt; "A&amp;B" &amp;lt;</p>'))).toBe('>_< "A&B" &lt;');
 });
 
 test('delHtmlTag leaves only the text', () => {

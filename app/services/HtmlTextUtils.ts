@@ -6,7 +6,7 @@ type Html = string | null | undefined;
  * Matches an `<img>` tag and its URL in double or single quotes. A tag without a URL must match too: otherwise the
  * search would start again inside it, which takes hours for a long text of such tags.
  */
-export const IMAGE = /<img\b(?:(?=[^>]*>)[^>]*?\ssrc\s*=\s*(?:"([^"]*)"|'([^']*)')[^>]*>|[^>]*)/gi;
+export const IMAGE_TAG = /<img\b(?:(?=[^>]*>)[^>]*?\ssrc\s*=\s*(?:"([^"]*)"|'([^']*)')[^>]*>|[^>]*)/gi;
 
 // Escapes a URL for the script in a link. The script is parsed three times: as an HTML attribute, as a URL and as
 // JavaScript. Without escapes, characters of the picture's URL could end the string there and run as code.
@@ -38,11 +38,11 @@ export function replaceEscape(text: Html): string {
 }
 
 /** Removes the backslashes that `replaceEscape` has added. */
-export const readEscaped = (text: string): string =>
+export const unescapeBackslashes = (text: string): string =>
   text.replace(/\\([\s\S])/g, (_, sign) => (sign === 'n' ? '\n' : sign));
 
 /** Prepares an article for the web view: its pictures fit the page and report taps. */
-export const formatHtml = (html: Html): string => replaceEscape(html?.replace(IMAGE, linkedImage));
+export const formatHtml = (html: Html): string => replaceEscape(html?.replace(IMAGE_TAG, linkedImage));
 
 const LINKED_IMAGE =
   /<a href="javascript:WebViewBridge\.send\('ImageView_[^"]*'\)"><img (?:class="img" )?src="([^"]*)"\/?><\/a>/g;
@@ -53,7 +53,7 @@ const isEscaped = (text: string) => !/[\\'\n]/.test(text.replace(/\\[\\'n]/g, ''
 /** Reverses `formatHtml`. Without this, every edit would wrap the pictures in one more link. */
 export function unformatHtml(formatted: Html): string {
   if (!formatted || !isEscaped(formatted)) return formatted ?? '';
-  let html = readEscaped(formatted);
+  let html = unescapeBackslashes(formatted);
   // earlier versions saved formatted articles, some of them formatted several times
   for (let before = ''; before !== html; ) {
     before = html;
@@ -69,7 +69,7 @@ export const delHtmlTag = (html: Html): string =>
 const SIGNS: Record<string, string> = {'&lt;': '<', '&gt;': '>', '&quot;': '"', '&#39;': "'", '&amp;': '&'};
 
 /** Decodes HTML entities such as `&lt;` in an article's abstract, which is an excerpt of its HTML. */
-export const abstractWords = (abstract: Html): string =>
+export const decodeEntities = (abstract: Html): string =>
   (abstract ?? '').replace(/&(?:lt|gt|quot|#39|amp);/g, sign => SIGNS[sign]);
 
 const TAG =

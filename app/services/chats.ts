@@ -54,7 +54,7 @@ export async function openChat({userId, title, otherInfo, isWanted = always}: Pa
 type Desk = Parameters<typeof getMessageServerUserId>[0]['type'];
 
 /** Opens a chat with customer service, for instance about a missing school; false when that fails. */
-export async function openServiceDesk(type: Desk, isWanted = always): Promise<boolean> {
+export async function openSupportChat(type: Desk, isWanted = always): Promise<boolean> {
   const {dispatch, getState} = getStore();
   const userId = activeUserId(getState());
   if (!userId) {

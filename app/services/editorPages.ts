@@ -6,7 +6,7 @@ interface EditorPage {
   /** Called when the text was published and its draft is deleted: from now on the page edits the article `feedId`. */
   onPublished(feedId: string): void;
   /** Inserts a picture that was picked before the page opened. `address` comes from `storePicture`. */
-  takePicture(address: string, place: PicturePlace): void;
+  insertPicture(address: string, place: PicturePlace): void;
 }
 
 /** The open publish pages by `textId`; if a text has several, the last one. */

@@ -116,11 +116,11 @@ test('each of several texts gets its own photo, even if the text is empty or is 
     .mockResolvedValue({canceled: false, assets: [photo]} as any);
   mockCameraPhoto.mockImplementation(async time => (time === since[2] ? undefined : 'file:///left.jpeg'));
   const second = await run();
-  const takePicture = jest.fn();
-  registerEditorPage('open', {onAnswer: () => undefined, onPublished: () => undefined, takePicture});
+  const insertPicture = jest.fn();
+  registerEditorPage('open', {onAnswer: () => undefined, onPublished: () => undefined, insertPicture});
   await second.dispatch(restorePendingPictures());
   expect(mockCameraPhoto.mock.calls.slice(-3)).toEqual([2, 1, 0].map(at => [since[at], since[at + 1]]));
-  expect(takePicture.mock.calls).toEqual([[expect.stringMatching(/^picked:/), 'cover']]);
+  expect(insertPicture.mock.calls).toEqual([[expect.stringMatching(/^picked:/), 'cover']]);
   await settle();
   const covers = second.drafts().map(({title, cover}) => [title, cover]);
   expect(covers.sort()).toEqual([

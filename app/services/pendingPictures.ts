@@ -1,11 +1,16 @@
-import {type PickedImage, recoverPickedImage, USUAL_PICTURE, WHOLE_PICTURE} from '@/app/platform/imagePicker';
+import {
+  type PickedImage,
+  recoverPickedImage,
+  SQUARE_PICTURE_OPTIONS,
+  WHOLE_PICTURE_OPTIONS,
+} from '@/app/platform/imagePicker';
 import {action, type Thunk} from '@/packages/common/actions';
 import {storeFeedDraft} from '@/packages/content/actions/feedDrafts';
 import {draftsIn} from '@/packages/content/model/feed/drafts';
 import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import {editorPageOf} from './editorPages';
 import {storePicture} from './pickedPictures';
-import {draftOfText, paramsOf} from './textCalls';
+import {draftOfText, requestParamsOf} from './textCalls';
 import {saveText} from './textWorker';
 
 /** Records in the draft that the user is picking a picture for `place`, or, without `place`, that he has finished. */
@@ -33,7 +38,7 @@ export const restorePendingPictures = (): Thunk<Promise<void>> => async (dispatc
     .sortBy(({since}) => -since);
   let until: number | undefined;
   for (const {textId, place, since} of texts) {
-    const options = {...(place === 'cover' ? USUAL_PICTURE : WHOLE_PICTURE), includeBase64: true};
+    const options = {...(place === 'cover' ? SQUARE_PICTURE_OPTIONS : WHOLE_PICTURE_OPTIONS), includeBase64: true};
     const image = await recoverPickedImage(options, since, until).catch(() => undefined);
     if (image) await dispatch(addPicture(textId, place, image));
     dispatch(setPendingPicture(textId));
@@ -47,10 +52,10 @@ const addPicture =
     const address = await storePicture(image);
     const page = editorPageOf(textId);
     // an open editor has its own copy of the text, so the picture must be added there
-    if (page) return page.takePicture(address, place);
+    if (page) return page.insertPicture(address, place);
     const draft = draftOfText(getState(), textId);
     if (!draft) return;
-    const text = paramsOf(getState(), draft);
+    const text = requestParamsOf(getState(), draft);
     const withPicture =
       place === 'cover' ? {images: [address]} : {content: `${text.content}<p><img src="${address}"></p>`};
     dispatch(storeFeedDraft({...text, ...withPicture}));

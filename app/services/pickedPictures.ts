@@ -2,12 +2,12 @@ import {PERSIST_KEY_PREFIX} from '@/app/environment';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {keyValueStore} from '@/app/platform/keyValueStore';
 import {generateUUID} from '@/packages/common/ids';
-import {PICKED} from '@/packages/content/model/feed/drafts';
+import {PICKED_PICTURE_PREFIX} from '@/packages/content/model/feed/drafts';
 import {uploadFile} from './upload';
 
 // A picked file is lost when the page closes or the system cleans up. So the picture is copied into `keyValueStore`,
 // and the text refers to the copy by an address of our own ("picked:…") until the picture is uploaded.
-const ADDRESS = new RegExp(`${PICKED}[0-9a-f]{32}`, 'g');
+const ADDRESS = new RegExp(`${PICKED_PICTURE_PREFIX}[0-9a-f]{32}`, 'g');
 const keyOf = (address: string) => PERSIST_KEY_PREFIX + address;
 
 /** For each "picked:…" address: the picture as a `data:` URI, or its URL once it is uploaded. */
@@ -40,7 +40,7 @@ async function storeUnder(address: string, picture: string) {
 /** Stores a picked picture; returns its address, which stays valid after a restart. */
 export async function storePicture({mime, data}: PickedImage): Promise<string> {
   if (!data) throw new Error('The picker returned no picture data');
-  const address = `${PICKED}${generateUUID()}`;
+  const address = `${PICKED_PICTURE_PREFIX}${generateUUID()}`;
   await storeUnder(address, `data:${mime};base64,${data}`);
   return address;
 }
@@ -68,7 +68,7 @@ export const loadStoredPictures = (saved: object) =>
  * of a picture in an open editor.
  */
 export async function deleteUnusedPictures(readTexts: () => Promise<string>): Promise<void> {
-  const storedKeys = (await keyValueStore.keys()).filter(key => key.startsWith(keyOf(PICKED)));
+  const storedKeys = (await keyValueStore.keys()).filter(key => key.startsWith(keyOf(PICKED_PICTURE_PREFIX)));
   if (!storedKeys.length) return;
   const usedAddresses = new Set(pickedAddressesIn(await readTexts()));
   const unusedKeys = storedKeys.filter(key => !usedAddresses.has(key.slice(PERSIST_KEY_PREFIX.length)));

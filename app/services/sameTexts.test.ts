@@ -1,8 +1,8 @@
 /** @jest-environment node */
 
-import {hasNewerVersion, writingProps} from '@/app/cells/article/openDraft';
+import {editorProps, hasNewerVersion} from '@/app/cells/article/openDraft';
 import {idOf} from '@/backend/ids';
-import {inProcess} from '@/backend/inProcess';
+import {inProcessTransport} from '@/backend/inProcess';
 import {openSession} from '@/backend/people/sessions';
 import {dropDraft} from '@/backend/writing/texts';
 import {action} from '@/packages/common/actions';
@@ -12,7 +12,7 @@ import {outcome} from '@/packages/common/outcome';
 import {fetchNewestText} from '@/packages/content/actions/backendVersions';
 import {deleteDraft, resolveConflictDraft} from '@/packages/content/actions/feedDrafts';
 import {fetchUserDrafts} from '@/packages/content/actions/feedLists';
-import {disturb} from '@/packages/content/actions/networkTrouble.fixture';
+import {failNextCall} from '@/packages/content/actions/networkTrouble.fixture';
 import {contentOf, startContent} from '@/packages/content/actions/startContent.fixture';
 import {withName} from '@/packages/content/model/feed/textNames';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
@@ -42,7 +42,7 @@ async function begin() {
     );
   /** Calls a cloud function from another device of the same user. */
   async function elsewhere(func: string, title: string, content: string, more: object = {}) {
-    const answer: any = await inProcess(backend).request(`http://backend.test/1.1/functions/${func}`, {
+    const answer: any = await inProcessTransport(backend).request(`http://backend.test/1.1/functions/${func}`, {
       method: 'POST',
       headers: {'x-lc-session': openSession(backend.db, ME)},
       data: {
@@ -117,7 +117,7 @@ test.each(['not sent', 'not answered'] as const)(
     await elsewhere('wexaPostFeedDraft', '周记', '<p>上周，改过</p>', {feedId, operType: 'update'});
     await elsewhere('wexaPostFeedDraft', '周记', '');
     write(text, '周记', '');
-    disturb(backend, 'wexaPostFeedDraft', trouble);
+    failNextCall(backend, 'wexaPostFeedDraft', trouble);
     expect(await save(text)).toBe(false);
     write(text, '周记', '<p>这周</p>');
     expect(await save(text)).toBe(true);
@@ -132,7 +132,7 @@ test('an old article with the same title doesn’t block a new text', async () =
   const {text, backend, store, write, elsewhere, backendTexts, save} = await begin();
   await elsewhere('wexaPostFeed', '周记', '');
   write(text, '周记', '');
-  disturb(backend, 'wexaPostFeedDraft', 'not sent');
+  failNextCall(backend, 'wexaPostFeedDraft', 'not sent');
   await save(text);
   write(text, '周记', '<p>这周</p>');
   expect(await store.dispatch(publishText(text, REQUEST))).toMatchObject({ok: true});
@@ -145,7 +145,7 @@ test.each([
 ])('of two drafts of the same text, the one that has no id from the backend %s', async (_, words, drafts, isAsked) => {
   const {text, backend, store, write, backendTexts, restoreFromClosedWindow, save, rows} = await begin();
   write(text, '日记', '<p>一</p>');
-  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  failNextCall(backend, 'wexaPostFeedDraft', 'not answered');
   await save(text);
   write(text, '日记', words);
   restoreFromClosedWindow(text, '日记', '<p>一二</p>');
@@ -163,7 +163,7 @@ test.each([
   const {text, backend, store, write, restoreFromClosedWindow, save, rows} = await begin();
   const picture = kind && (await storePicture({mime: 'image/png', data: 'AA'} as any));
   write(text, '日记', '<p>一</p>');
-  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  failNextCall(backend, 'wexaPostFeedDraft', 'not answered');
   await save(text);
   write(text, '日记', '<p>一，这里</p>');
   restoreFromClosedWindow(text, title, picture && `<p>一<img src="${picture}"></p>`);
@@ -201,7 +201,7 @@ test('an author who chooses the article that another device has published contin
   expect(await save(text)).toBe(false);
   const {remoteDraft} = rows()[0];
   store.dispatch(resolveConflictDraft({draftId: rows()[0].draftId!, isChooseLocal: false}));
-  const {operType, publishedId, ...page} = writingProps(remoteDraft!);
+  const {operType, publishedId, ...page} = editorProps(remoteDraft!);
   write(page.feedId!, '桂花', '<p>一，发了，改了</p>', {operType, baseVersion: {publishedId}});
   expect(await store.dispatch(publishText(page.feedId!, REQUEST))).toMatchObject({ok: true});
   expect(backendTexts()).toEqual({articles: ['桂花：<p>一，发了，改了</p>'], drafts: []});
@@ -225,7 +225,7 @@ test('before a draft is deleted, its author learns that another device has chang
   const [row] = rows();
   const known = [await hasNewerVersion(row)];
   await elsewhere('wexaPostFeedDraft', '桂花', '<p>一二</p>', {feedId: row.feedId, draftOperType: 'update'});
-  disturb(backend, 'wexaFetchFeedContentSimple', 'not sent');
+  failNextCall(backend, 'wexaFetchFeedContentSimple', 'not sent');
   const unheard = await hasNewerVersion(row);
   known.push(await hasNewerVersion(row), await hasNewerVersion(rows()[0]));
   expect([unheard, known, rows()[0].content]).toEqual([undefined, [false, true, false], '<p>一二</p>']);
@@ -330,7 +330,7 @@ describe('a conflict between two versions of an article', () => {
   test('ends when the other device deletes its version, and the next save succeeds', async () => {
     const {backend, feedId, publish, offered, backendTexts, save} = await beginConflict();
     dropDraft(backend.db, feedId, ME);
-    disturb(backend, 'wexaPostFeed', 'refused');
+    failNextCall(backend, 'wexaPostFeed', 'refused');
     expect(await publish()).toMatchObject({ok: false});
     expect([offered(), await save(feedId)]).toEqual([[['<p>一二</p>', undefined]], true]);
     expect(await publish()).toMatchObject({ok: true});
@@ -342,7 +342,7 @@ test('a cover that is chosen after a publish without a response is sent with the
   const {text, backend, store, write, backendTexts, save, rows} = await begin();
   write(text, '桂花', '<p>一</p>');
   await save(text);
-  disturb(backend, 'wexaPostFeed', 'not answered');
+  failNextCall(backend, 'wexaPostFeed', 'not answered');
   expect(await store.dispatch(publishText(text, REQUEST))).toMatchObject({ok: false});
   write(text, '桂花', '<p>一</p>', {images: ['https://files.test/a.png']});
   await store.dispatch(saveTexts());
@@ -355,7 +355,7 @@ test('a cover that is chosen after a publish without a response is sent with the
 test('a text whose first save got no response isn’t saved again before its pictures are uploaded', async () => {
   const {text, backend, write, save, rows} = await begin();
   write(text, '桂花', '<p>一</p>', {images: [`picked:${'a'.repeat(32)}`]});
-  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  failNextCall(backend, 'wexaPostFeedDraft', 'not answered');
   await save(text);
   await save(text);
   expect(rows()).toMatchObject([{isLocalFeed: false, syncFlag: true}]);
@@ -374,7 +374,7 @@ test('new tags alone are a change that must be saved', async () => {
 test('new tags are kept when the first save’s text is found at the backend later', async () => {
   const {text, backend, store, write, save, rows} = await begin();
   write(text, '桂花', '<p>一</p>');
-  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  failNextCall(backend, 'wexaPostFeedDraft', 'not answered');
   await save(text);
   write(text, '桂花', '<p>一</p>', {tags: ['随笔']});
   await store.dispatch(fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
@@ -389,7 +389,7 @@ test.each([
 ])('a saved text that has lost its hidden name %s', async (_, content, drafts) => {
   const {text, backend, write, backendTexts, save} = await begin();
   write(text, '桂花', content);
-  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  failNextCall(backend, 'wexaPostFeedDraft', 'not answered');
   await save(text);
   // remove the hidden name (see `textNames.ts`) from the saved content, as another program may do
   const [{draft}] = backend.db.find('Status', {type: 'postFeedDraft'});
@@ -432,7 +432,7 @@ describe('an author with more drafts than fit on a page of the list', () => {
   test('has no duplicate of a text whose first save got no response', async () => {
     const {text, backend, write, backendTexts, fillFirstPage, save, rows} = await begin();
     write(text, '日记', '<p>一</p>');
-    disturb(backend, 'wexaPostFeedDraft', 'not answered');
+    failNextCall(backend, 'wexaPostFeedDraft', 'not answered');
     await save(text);
     await fillFirstPage();
     write(text, '日记', '<p>一二</p>');
@@ -476,7 +476,7 @@ test.each(['wexaPostFeed', 'wexaPostFeedDraft'])(
     write(feedId, '日记', '<p>一，这里</p>', {operType, isLocalFeed: false, baseVersion});
     backend.db.update('Feed', feedId, {active: 0});
     await elsewhere('wexaPostFeedDraft', '日记', withName('<p>一，那里</p>', 'a'));
-    disturb(backend, 'wexaPostFeedDraft', 'not sent');
+    failNextCall(backend, 'wexaPostFeedDraft', 'not sent');
     expect(await save(feedId)).toBe(false);
     await save(feedId);
     expect(backendTexts().drafts.slice(-2)).toEqual(['日记：<p>一，那里</p>', '日记：<p>一，这里</p>']);
@@ -490,7 +490,7 @@ test('changes to a deleted article become one new text, even if its first save g
   const edited = {operType: 'update', baseVersion: {publishedId: backend.db.getOrThrow('Feed', feedId).article}};
   write(feedId, '日记', '<p>一二</p>', edited);
   backend.db.update('Feed', feedId, {active: 0});
-  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  failNextCall(backend, 'wexaPostFeedDraft', 'not answered');
   await save(feedId);
   write(feedId, '日记', '<p>一二三</p>', edited);
   expect(await save(feedId)).toBe(true);
@@ -509,7 +509,7 @@ test('an empty text doesn’t hide the version that another window has left', as
 test('a deleted draft stays deleted, even if its first save got no response', async () => {
   const {text, backend, store, write, backendTexts, save, rows} = await begin();
   write(text, '日记', '<p>一</p>');
-  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  failNextCall(backend, 'wexaPostFeedDraft', 'not answered');
   await save(text);
   const [{draftId: parentId = '', statusId, articleId}] = rows();
   const deleted = {parentId, parentType: 'feed', statusId, articleId} as const;
@@ -523,7 +523,7 @@ test('the search for a text ends even if the backend returns the same page again
   await elsewhere('wexaPostFeed', '桂花', '<p>二</p>');
   await elsewhere('wexaPostFeedDraft', '周记', '<p>三</p>');
   write(text, '日记', '<p>一</p>');
-  disturb(backend, 'wexaPostFeedDraft', 'not sent');
+  failNextCall(backend, 'wexaPostFeedDraft', 'not sent');
   await save(text);
   const {request} = backend;
   let calls = 0;

@@ -1,7 +1,7 @@
 import {batchActions} from '@/packages/common/actions';
 import type {AnswerOf} from '@/packages/common/contract';
-import type {FeedHit, Search} from '@/packages/common/contract/feedLists';
-import type {GroupHit} from '@/packages/common/contract/groupShapes';
+import type {FoundArticle, SearchRequest} from '@/packages/common/contract/feedLists';
+import type {FoundGroup} from '@/packages/common/contract/groupShapes';
 import type {FoundUser} from '@/packages/common/contract/profiles';
 import {
   array,
@@ -29,26 +29,26 @@ export const searchTypes = {
   searchClasses: 4,
 } as const;
 
-const subTypes: Record<number, Search['subType']> = {
+const subTypes: Record<number, SearchRequest['subType']> = {
   [searchTypes.searchColumns]: 'interest',
   [searchTypes.searchCampus]: 'campus',
   [searchTypes.searchClasses]: 'classSite',
 };
 
 /** `searchService` sets `subType` itself. */
-export interface SearchParams extends Search {
+export interface SearchParams extends SearchRequest {
   pageIndex: number;
   pageSize: number;
   searchType: number;
 }
 
 type Found<P extends SearchParams> = P['searchType'] extends typeof searchTypes.searchArticles
-  ? FeedHit[]
+  ? FoundArticle[]
   : P['searchType'] extends typeof searchTypes.searchUsers
     ? P['fetchType'] extends 'basic'
       ? {userList?: FoundUser[]}
       : FoundUser[]
-    : GroupHit[];
+    : FoundGroup[];
 
 /** Finds articles, people or groups by a key; rejects with the error of the backend. */
 export async function searchService<const P extends SearchParams>(params: P): Promise<Found<P>> {
@@ -83,7 +83,7 @@ function hit<T extends object>(fields: {[field in keyof T]?: Schema<any>}): Sche
 }
 
 const articles = array(
-  hit<FeedHit>({
+  hit<FoundArticle>({
     id: text,
     title: text,
     category: text,
@@ -98,7 +98,7 @@ const articles = array(
   }),
 );
 const groups = array(
-  hit<GroupHit>({
+  hit<FoundGroup>({
     id: text,
     name: text,
     desc: text,
@@ -121,7 +121,7 @@ const groupsOf = (answer?: AnswerOf<'wexaSearchGroups'>) =>
   parse(groups, answer && 'groups' in answer ? answer.groups : undefined);
 
 /** Puts the authors into the store, where the articles' rows look for them. */
-function withAuthors(hits: FeedHit[]) {
+function withAuthors(hits: FoundArticle[]) {
   const userList = hits.map(({creator}) => ({user: creator ?? {}}));
   getStore()?.dispatch(batchActions(getAddUserListActions({userList})));
   return hits;

@@ -26,7 +26,7 @@ const isRecent = (sentAt = Number.NEGATIVE_INFINITY) => Math.abs(Date.now() - se
 
 /** For each `textId`, when the last successful request was sent. Its response may have come much later. */
 const sentAtByText = new Map<string, number | undefined>();
-export const isFresh = (textId: string) => isRecent(sentAtByText.get(textId));
+export const isBackendVersionKnown = (textId: string) => isRecent(sentAtByText.get(textId));
 
 /** Milliseconds after which a request without a response can no longer reach the backend. */
 const LONGEST_DELAY = 10_000;
@@ -100,15 +100,15 @@ export const recordResult =
   };
 
 /** Saves the current text to the backend as a draft. */
-export const send =
+export const sendDraft =
   (textId: string): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const before = draftOfText(getState(), textId);
-    if (before) await loadStoredPictures(paramsOf(getState(), before));
+    if (before) await loadStoredPictures(requestParamsOf(getState(), before));
     await dispatch(recordRequest(textId, 'draft'));
     const draft = draftOfText(getState(), textId);
     if (!draft) return false;
-    const params = paramsOf(getState(), draft);
+    const params = requestParamsOf(getState(), draft);
     const save = draft.isLocalFeed ? postFeedDraft : updateFeedDraft;
     const result = await outcome(bind(save, dispatch), {...params, isPartial: hasPendingUploads(params)});
     dispatch(recordResult(textId, draft, result));
@@ -116,7 +116,10 @@ export const send =
   };
 
 /** The parameters with which a text is saved or published. */
-export function paramsOf(state: RootState, {draftId, textId, articleId, isLocalFeed, parentOperType, statusId}: Draft) {
+export function requestParamsOf(
+  state: RootState,
+  {draftId, textId, articleId, isLocalFeed, parentOperType, statusId}: Draft,
+) {
   const {
     title = '',
     abstract = '',

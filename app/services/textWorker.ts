@@ -13,12 +13,12 @@ import {hasPendingUploads, uploadPictures, withUploadedUrlsIn} from './pickedPic
 import {
   draftOfText,
   type FetchedVersion,
-  isFresh,
+  isBackendVersionKnown,
   localVersion,
-  paramsOf,
   recordRequest,
   recordResult,
-  send,
+  requestParamsOf,
+  sendDraft,
   tryFetchBackendVersion,
 } from './textCalls';
 
@@ -67,7 +67,7 @@ export const storeText =
     void dispatch(storeFeedDraft(text));
 
 /** Called when the author has cleared a text: deletes its draft if that was never sent. */
-export const emptyText =
+export const deleteClearedDraft =
   (textId: string): Thunk<void> =>
   (dispatch, getState) => {
     const {draftId, userId = '', isLocalFeed, parentOperType, sent} = draftOfText(getState(), textId) ?? {};
@@ -100,7 +100,7 @@ const saveAll =
   async (dispatch, getState) => {
     const {draftId = textId} = draftOfText(getState(), textId) ?? {};
     return windows.inOneWindow(`text:${draftId}`, async () => {
-      const known = (): FetchedVersion | undefined => (isFresh(textId) ? {} : undefined);
+      const known = (): FetchedVersion | undefined => (isBackendVersionKnown(textId) ? {} : undefined);
       let there = known();
       for (;;) {
         const here = localVersion(getState(), textId);
@@ -112,7 +112,7 @@ const saveAll =
           if (!there) return false;
           continue;
         }
-        if (!(await dispatch(send(textId)))) return false;
+        if (!(await dispatch(sendDraft(textId)))) return false;
         // the backend has the current text. Pictures may be missing: `sendPictures` uploads them and saves again
         if (localVersion(getState(), textId)?.words === here?.words) return true;
         there = known();
@@ -158,7 +158,7 @@ const sendPictures =
   async (dispatch, getState) => {
     const current = () => {
       const draft = draftOfText(getState(), textId);
-      return draft && paramsOf(getState(), draft);
+      return draft && requestParamsOf(getState(), draft);
     };
     const before = current();
     if (!before || !hasPendingUploads(before)) return;
@@ -204,14 +204,14 @@ const publish =
     if (request.privacy && shown && shown.words !== here()?.words) return {ok: false, error: 'public'};
     // save a new text first: once it has an id from the backend, repeating a failed publish can't create a second
     // article
-    if (here()?.isNew && !(await dispatch(send(textId))) && here()?.sent) return {ok: false, error: {}};
+    if (here()?.isNew && !(await dispatch(sendDraft(textId))) && here()?.sent) return {ok: false, error: {}};
     const lists = [...knownTags, ...(request.knownTags ?? []), request.ctrbTags];
     const known = {knownTags: [...new Map(lists.map(tags => [JSON.stringify(tags), tags])).values()]};
     dispatch(action('UPDATE_DRAFT', {draftId: draftOfText(getState(), textId)?.draftId ?? '', userId, fields: known}));
     await dispatch(recordRequest(textId, 'article'));
     const draft = draftOfText(getState(), textId);
     if (!draft) return {ok: false, error: {}};
-    const {isLocalFeed, ...params} = paramsOf(getState(), draft);
+    const {isLocalFeed, ...params} = requestParamsOf(getState(), draft);
     const call = draft.parentOperType === 'update' ? updateFeed : postFeed;
     const newest = there.article?.feed;
     const asked = {...params, ...request, ...known, newest, isLocalFeed, isDraft: true, postType: 'fromDraft' as const};

@@ -1,5 +1,5 @@
 import type {Backend} from '@/backend/backend';
-import {inProcess} from '@/backend/inProcess';
+import {inProcessTransport} from '@/backend/inProcess';
 import {testBackend} from '@/backend/testBackend.fixture';
 import {initLibrary} from '@/packages/common/cloud/library';
 import {batchedUploadFiles, getMimeTypeByUri, getUploadFilePayload, uploadFile} from './upload';
@@ -16,7 +16,7 @@ beforeEach(async () => {
   backend = await testBackend();
   sent = [];
   steps = [100];
-  const transport = inProcess(backend);
+  const transport = inProcessTransport(backend);
   initLibrary(
     {appId: 'app', appKey: 'key', serverURL: 'http://backend.test'},
     {

@@ -12,7 +12,7 @@ const PREFIX = `${PERSIST_KEY_PREFIX}draft:`;
  * `slot` is the number of a window: see `takeSlot`. Each window writes only its own keys, so windows don't overwrite
  * each other's drafts. Another window takes over the drafts of a closed one.
  */
-export const draftKey = (slot: number, draft: StoredDraft['draft']) => `${PREFIX}${slot}:${draftNameOf(draft)}`;
+export const draftKey = (slot: number, draft: StoredDraft['draft']) => `${PREFIX}${slot}:${userAndTextIdOf(draft)}`;
 export const slotOf = (key: string) => Number(key.slice(PREFIX.length).split(':')[0]);
 
 /** Returns undefined if the stored value isn't a valid draft. Rejects when the storage fails. */
@@ -27,7 +27,7 @@ export async function readDraft(key: string): Promise<StoredDraft | undefined> {
 }
 
 /** Contains the user, because two users may edit the same article on one device. */
-export const draftNameOf = ({userId = '', textId}: StoredDraft['draft']) => `${userId}:${textId}`;
+export const userAndTextIdOf = ({userId = '', textId}: StoredDraft['draft']) => `${userId}:${textId}`;
 
 export const readDraftKeys = async (isWanted: (slot: number) => boolean) =>
   (await keyValueStore.keys()).filter(key => key.startsWith(PREFIX) && isWanted(slotOf(key)));
@@ -40,5 +40,5 @@ export function restoreDrafts(texts: StoredDraft[]): PlainAction[] {
   );
 }
 
-export const isSameDraft = (one: StoredDraft | undefined, other: StoredDraft) =>
+export const isUnchangedDraft = (one: StoredDraft | undefined, other: StoredDraft) =>
   one !== undefined && (['draft', 'article', 'feed', 'review'] as const).every(part => one[part] === other[part]);

@@ -202,7 +202,7 @@ test('a text moves to the next window even if its page waits forever for a respo
   const other = await run();
   one.signIn('a');
   one.write('one', '一');
-  const page = {onAnswer: () => {}, onPublished: () => {}, takePicture: () => {}};
+  const page = {onAnswer: () => {}, onPublished: () => {}, insertPicture: () => {}};
   registerEditorPage('one', page);
   one.store.dispatch(action('LOGIN_OUT', {}));
   other.signIn('a');

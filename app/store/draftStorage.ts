@@ -7,7 +7,7 @@ import type {AppStore} from '@/app/services/currentStore';
 import type {PlainAction} from '@/packages/common/actions';
 import {type StoredDraft, storedDrafts} from '@/packages/content/model/feed/storedDrafts';
 import type {Draft} from '@/packages/content/model/records/feed/Draft';
-import {draftKey, isSameDraft, readDraft, readDraftKeys, restoreDrafts} from './draftKeys';
+import {draftKey, isUnchangedDraft, readDraft, readDraftKeys, restoreDrafts} from './draftKeys';
 import {adoptDrafts, releaseDrafts} from './releasedDrafts';
 
 const PICTURES = `${PERSIST_KEY_PREFIX}picked:`;
@@ -39,7 +39,7 @@ export async function openDraftStorage(store: AppStore) {
     const texts = textsNow();
     let isDone = true;
     for (const [key, text] of texts) {
-      if (isSameDraft(written.get(key), text)) continue;
+      if (isUnchangedDraft(written.get(key), text)) continue;
       try {
         await keyValueStore.set(key, JSON.stringify(text));
         written.set(key, text);
@@ -58,12 +58,12 @@ export async function openDraftStorage(store: AppStore) {
       isTidy = false;
     }
     clearTimeout(timer);
-    if (!isDone || !isTidy) timer = setTimeout(keep, PAUSE_AFTER_FAILURE);
+    if (!isDone || !isTidy) timer = setTimeout(saveDrafts, PAUSE_AFTER_FAILURE);
     return isDone;
   }
 
   /** Writes all changed drafts; false when some couldn't be stored. */
-  function keep(): Promise<boolean> {
+  function saveDrafts(): Promise<boolean> {
     waiting ??= writing.then(() => {
       waiting = undefined;
       writing = write();
@@ -81,7 +81,7 @@ export async function openDraftStorage(store: AppStore) {
     adopting = adopting.then(async () => {
       try {
         const keys = await readDraftKeys(other => other !== slot);
-        if (keys.length) await adoptDrafts(store, keys, keep);
+        if (keys.length) await adoptDrafts(store, keys, saveDrafts);
       } catch (error: any) {
         console.warn('Drafts of other windows were not restored', error?.name);
       }
@@ -108,11 +108,11 @@ export async function openDraftStorage(store: AppStore) {
   }
 
   return {
-    keep,
+    saveDrafts,
     adoptReleasedDrafts,
     dropPictures,
     /** Returns actions that restore the drafts saved under this window's slot. */
-    async restored(): Promise<PlainAction[]> {
+    async getRestoreActions(): Promise<PlainAction[]> {
       const keys = await readDraftKeys(each => each === slot).catch(() => []);
       const texts = await Promise.all(
         keys.map(async key => {
@@ -130,7 +130,7 @@ export async function openDraftStorage(store: AppStore) {
       return restoreDrafts(texts.filter(text => text !== undefined));
     },
     /** From now on every change of a draft is written at once. */
-    follow() {
+    startSaving() {
       const tablesNow = () => {
         const {draftById, articleById, feedById, reviewById, unsent} = store.getState().feed;
         return [draftById, articleById, feedById, reviewById, unsent];
@@ -141,7 +141,7 @@ export async function openDraftStorage(store: AppStore) {
         const texts = textsNow();
         const unwritten: [string, string][] = [];
         for (const [key, text] of texts) {
-          if (!isSameDraft(written.get(key) ?? first.get(key), text)) unwritten.push([key, JSON.stringify(text)]);
+          if (!isUnchangedDraft(written.get(key) ?? first.get(key), text)) unwritten.push([key, JSON.stringify(text)]);
         }
         // a page that is closing can't delete keys: an empty text makes the next start delete the key
         for (const key of written.keys()) if (!texts.has(key)) unwritten.push([key, '']);
@@ -153,14 +153,14 @@ export async function openDraftStorage(store: AppStore) {
         if (now.at(-1) !== seen.at(-1)) release();
         seen = now;
         const texts = textsNow();
-        const isChanged = [...texts].some(([key, text]) => !isSameDraft(written.get(key), text));
+        const isChanged = [...texts].some(([key, text]) => !isUnchangedDraft(written.get(key), text));
         if (!isChanged && texts.size === written.size) return;
         // the editor is a separate web page, so `userActivity` doesn't notice key presses in it
         markUserActive();
-        keep();
+        saveDrafts();
       });
       // deletes drafts that weren't restored because their author has signed out in another window
-      if (textsNow().size !== written.size) keep();
+      if (textsNow().size !== written.size) saveDrafts();
       release();
     },
   };

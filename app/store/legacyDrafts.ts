@@ -53,12 +53,12 @@ export async function legacyDrafts(names: string[]) {
      * Actions that restore the open texts. Dispatch them before the feed slice is restored: the older drafts in that
      * slice don't replace newer ones.
      */
-    texts: newest.filter(({isKept}) => !isKept).map(restoreDraft),
+    restoreActions: newest.filter(({isKept}) => !isKept).map(restoreDraft),
     /**
      * Marks the migration as done and deletes the old records. Call it when every draft has its own key. Returns false
      * on a full device.
      */
-    async end(): Promise<boolean> {
+    async endMigration(): Promise<boolean> {
       try {
         await keyValueStore.set(MARK, '1');
         await keyValueStore.remove(keys);

@@ -20,7 +20,7 @@ import {resumeSession} from '@/packages/user/api/session';
 import {persistTransformer} from '@/packages/user/persistTransform';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
 import {startPersistence} from './persistence';
-import {checkAtStart, checkRefusedSession} from './sessionCheck';
+import {checkRefusedSession, checkSessionAtStart} from './sessionCheck';
 
 const RETRY_AFTER = 3000;
 /** Milliseconds until the splash screen has gone and the first page is shown. */
@@ -84,7 +84,7 @@ export const restoreFromPersistence = (): Thunk<Promise<void>> => async (dispatc
   if (!userId) return;
   dispatch(loadTimeline());
   const launched = new Promise(resolve => setTimeout(resolve, LAUNCHED_AFTER));
-  dispatch(checkAtStart({token, activeUser}, launched));
+  dispatch(checkSessionAtStart({token, activeUser}, launched));
   // the messaging library is heavy: load it after the first rows, and not while the user scrolls
   await launched;
   await untilUserIdle(CONNECT_WITHIN);

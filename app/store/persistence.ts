@@ -13,9 +13,9 @@ import type {RootState} from '@/packages/common/state';
 import {openDraftStorage} from './draftStorage';
 import {legacyDrafts} from './legacyDrafts';
 import {
-  hasOtherUnsent,
+  hasUnsentChanged,
   parseSlice,
-  type ReadSlice,
+  type RestoredSlice,
   readSlice,
   savedUserIn,
   serializeMerged,
@@ -106,7 +106,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
   }
 
   const canWait = (key: SavedKey) =>
-    REFETCHABLE.includes(key) && !hasOtherUnsent(transforms, key, saved[key], store.getState()[key]);
+    REFETCHABLE.includes(key) && !hasUnsentChanged(transforms, key, saved[key], store.getState()[key]);
 
   async function saveChanged(isQuiet: boolean) {
     for (const key of changed()) if (isQuiet || !canWait(key)) await saveSlice(key);
@@ -143,21 +143,21 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     const drafts = await openDraftStorage(store);
     const names = await readNames();
     const earlier = names && (await legacyDrafts(names));
-    const [slices, kept] = await Promise.all([readSaved(transforms, unread), drafts.restored()]);
+    const [slices, kept] = await Promise.all([readSaved(transforms, unread), drafts.getRestoreActions()]);
     const own = earlier ? slices : slices.map(withoutDrafts);
     const others = savedForOthers(own);
     savedAccount = own.find(({key}) => key === 'user')?.savedFor;
     // If a full device couldn't end the migration at an earlier start, the feed slice still has old drafts. They don't
     // replace the newer ones in `kept` if `kept` is restored first.
-    const newer = earlier ? [...kept, ...earlier.texts] : [];
+    const newer = earlier ? [...kept, ...earlier.restoreActions] : [];
     const before = store.getState();
     store.dispatch(batchActions([...newer, restoreSlices(own, others), ...kept]));
     saved = {...store.getState()};
     // slices that changed during the restore aren't saved yet
     const isNew = (key: SavedKey) => before[key] !== first[key];
     for (const key of [...others.map(slice => slice.key), ...WHITELIST.filter(isNew)]) delete saved[key];
-    drafts.follow();
-    const isMigrated = !earlier || ((await drafts.keep()) && (await earlier.end()));
+    drafts.startSaving();
+    const isMigrated = !earlier || ((await drafts.saveDrafts()) && (await earlier.endMigration()));
     schedule();
     store.subscribe(() => {
       // save a change of the user at once: after a sign-out the next start must not restore him
@@ -172,7 +172,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
   }
 
   const restored = restore();
-  const saveDrafts = async () => (await restored).keep();
+  const saveDrafts = async () => (await restored).saveDrafts();
   return {
     restored: restored.then(() => undefined),
     saveDrafts,
@@ -203,7 +203,7 @@ export const savedSession = async () => parseSlice(await keyValueStore.get(`${PE
 const withoutDrafts = (slice: SavedSlice): SavedSlice =>
   slice.key === 'feed' ? {...slice, value: {...slice.value, draftById: undefined, unsent: undefined}} : slice;
 
-interface SavedSlice extends ReadSlice {
+interface SavedSlice extends RestoredSlice {
   key: SavedKey;
 }
 

@@ -7,7 +7,7 @@ import {accountOf} from '@/packages/common/slices';
 import {hasPendingCall} from '@/packages/content/actions/textQueue';
 import {comparableText, findDraft} from '@/packages/content/model/feed/drafts';
 import {type StoredDraft, storedDrafts, unsentDrafts} from '@/packages/content/model/feed/storedDrafts';
-import {draftKey, draftNameOf, isSameDraft, readDraft, restoreDrafts, slotOf} from './draftKeys';
+import {draftKey, isUnchangedDraft, readDraft, restoreDrafts, slotOf, userAndTextIdOf} from './draftKeys';
 
 // Moves texts from closed windows, and from users who have signed out, to the window where their author is signed in
 // next.
@@ -38,7 +38,8 @@ const wordsIn = ({article}: StoredDraft) => comparableText(article ?? {});
 export async function releaseDrafts(store: AppStore) {
   const texts = unsentDrafts(store.getState().feed);
   for (const {draft} of [...texts.filter(text => !isBeingEdited(text)), ...texts.filter(isBeingEdited)]) {
-    const find = () => unsentDrafts(store.getState().feed).find(text => draftNameOf(text.draft) === draftNameOf(draft));
+    const find = () =>
+      unsentDrafts(store.getState().feed).find(text => userAndTextIdOf(text.draft) === userAndTextIdOf(draft));
     for (let tries = CLOSED_CHECKS; tries && find() && isBeingEdited({draft}); tries -= 1) await wait(CLOSED_PAUSE);
     for (const slot of RELEASED_SLOTS) if (find()) await windows.withFreeSlot(slot, () => moveTo(slot));
     // another window takes over the text at once if the author is signed in there
@@ -53,7 +54,7 @@ export async function releaseDrafts(store: AppStore) {
       await keyValueStore.set(key, JSON.stringify(text));
       const {draftId, userId = ''} = text.draft;
       // if the author has signed in here again meanwhile, the text stays in this window
-      if (isSameDraft(find(), text)) store.dispatch(action('DELETE_LOCAL_DRAFT', {draftId, userId}));
+      if (isUnchangedDraft(find(), text)) store.dispatch(action('DELETE_LOCAL_DRAFT', {draftId, userId}));
       else await keyValueStore.remove([key]);
     }
   }
@@ -86,10 +87,10 @@ export async function adoptDrafts(store: AppStore, keys: string[], saveDrafts: (
       [textId, draftId, findDraft(draftById, draftId)?.textId].some(id => id && editorPageOf(id));
     for (const one of restoreDrafts(texts.filter(({draft}) => !isOpen(draft)))) store.dispatch(one);
     if (!(await saveDrafts())) return;
-    const held = new Map(storedDrafts(store.getState().feed).map(text => [draftNameOf(text.draft), wordsIn(text)]));
+    const held = new Map(storedDrafts(store.getState().feed).map(text => [userAndTextIdOf(text.draft), wordsIn(text)]));
     // a text stays in its slot while this window has another unsaved version of it
     const isDone = (text?: StoredDraft) =>
-      !text || text.draft.syncFlag === true || held.get(draftNameOf(text.draft)) === wordsIn(text);
+      !text || text.draft.syncFlag === true || held.get(userAndTextIdOf(text.draft)) === wordsIn(text);
     const done = await Promise.all(slotKeys.map(async key => isDone(await readDraft(key))));
     await keyValueStore.remove(slotKeys.filter((_, at) => done[at]));
   }

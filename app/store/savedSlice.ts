@@ -8,7 +8,7 @@ import type {RootState} from '@/packages/common/state';
 const transformersOf = (transforms: PersistTransform[], key: string) => transforms.filter(each => each.key === key);
 
 /** Whether `before` and `now` differ in content that only this device has, such as unsent messages. */
-export const hasOtherUnsent = (transforms: PersistTransform[], key: string, before: unknown, now: unknown) =>
+export const hasUnsentChanged = (transforms: PersistTransform[], key: string, before: unknown, now: unknown) =>
   transformersOf(transforms, key).some(({unsent}) => unsent && (!before || unsent(before) !== unsent(now)));
 
 const texts = new WeakMap<object, string>();
@@ -72,7 +72,7 @@ function serializeFields(value: unknown, savedFor: string | undefined): string {
   return `{${text}}`;
 }
 
-export interface ReadSlice {
+export interface RestoredSlice {
   value: any;
   /** The user who was signed in when the slice was saved. */
   savedFor?: string;
@@ -83,7 +83,7 @@ export async function readSlice(
   text: string | undefined,
   key: keyof RootState,
   transforms: PersistTransform[],
-): Promise<ReadSlice | undefined> {
+): Promise<RestoredSlice | undefined> {
   const saved = parseSlice(text);
   if (!saved) return undefined;
   const {savedFor, ...slice} = saved;

@@ -14,7 +14,7 @@ import {onSessionRefused, runCloudFunc} from '@/packages/common/cloud/run';
 import {loginWithPwd, loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
 import {createAppStore} from './createAppStore';
-import {checkAtStart, checkRefusedSession, followSignOut} from './sessionCheck';
+import {checkRefusedSession, checkSessionAtStart, signOutLikeOtherWindow} from './sessionCheck';
 
 jest.mock('@/packages/messaging/withMessaging', () => ({withMessaging: async () => true}));
 jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn(), hideDialog: jest.fn()}));
@@ -110,7 +110,7 @@ test('the dialog doesn’t open for a valid session, during a password reset or 
 test('the start checks the session once, and a toast says that it has ended', async () => {
   endSessions(backend.db, ME);
   const arrive = delayResponse(backend, ENDED);
-  const checked = store.dispatch(checkAtStart(activeUserAndToken(store.getState()), Promise.resolve()));
+  const checked = store.dispatch(checkSessionAtStart(activeUserAndToken(store.getState()), Promise.resolve()));
   await ask();
   expect(checks()).toBe(1);
   await arrive();
@@ -121,7 +121,7 @@ test('the start checks the session once, and a toast says that it has ended', as
 
 test('after a sign-out in another window the end of the next session is reported, even if the token is the same', async () => {
   const {token = ''} = activeUserAndToken(store.getState());
-  await store.dispatch(followSignOut(ME));
+  await store.dispatch(signOutLikeOtherWindow(ME));
   expect(activeUserId(store.getState())).toBeUndefined();
   await store.dispatch(loginWithSessionToken({token}));
   endSessions(backend.db, ME);
@@ -132,14 +132,14 @@ test('after a sign-out in another window the end of the next session is reported
 test('a sign-out in another window closes the dialog about the expired session', async () => {
   endSessions(backend.db, ME);
   await ask();
-  await store.dispatch(followSignOut(ME));
+  await store.dispatch(signOutLikeOtherWindow(ME));
   expect([showDialog, hideDialog].map(each => jest.mocked(each).mock.calls.length)).toEqual([1, 1]);
 
   await logIn();
   endSessions(backend.db, ME);
   const arrive = delayResponse(backend, ENDED);
   await ask();
-  await Promise.all([store.dispatch(followSignOut(ME)), arrive()]);
+  await Promise.all([store.dispatch(signOutLikeOtherWindow(ME)), arrive()]);
   expect(showDialog).toHaveBeenCalledTimes(1);
 });
 
@@ -152,7 +152,7 @@ test('no dialog opens while this window takes over a new login from another wind
     await ask();
     return token;
   });
-  await store.dispatch(followSignOut(ME));
+  await store.dispatch(signOutLikeOtherWindow(ME));
   expect([follow.mock.calls.length, activeUserAndToken(store.getState()).token]).toEqual([1, token]);
   expect(showDialog).not.toHaveBeenCalled();
   follow.mockRestore();

@@ -38,7 +38,7 @@ async function ifRefused(question: Promise<unknown>, act: () => unknown) {
  * Checks the session at the app start. Signs the user out only if the backend refuses the session, not if the network
  * fails. A toast then tells him after the splash screen, unless he has signed in again.
  */
-export const checkAtStart =
+export const checkSessionAtStart =
   (session: {token?: string; activeUser?: string}, launched: Promise<unknown>): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     let hasEnded = false;
@@ -71,7 +71,7 @@ export const checkRefusedSession = (): Thunk<Promise<void>> => async (dispatch, 
  * Signs the user out here when he has signed out in another window of the browser: at a school, somebody else may use
  * the computer next.
  */
-export const followSignOut =
+export const signOutLikeOtherWindow =
   (userId: string): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     const {activeUser, token} = activeUserAndToken(getState());

@@ -1,6 +1,6 @@
-import {written} from './letters';
+import {drawTextLine} from './letters';
 import {type Motif, motifOf, sceneOf} from './motifs';
-import {type Drawing, gradient, oneOf} from './shapes';
+import {type Drawing, gradient, pickByNumber} from './shapes';
 
 const WIDTH = 800;
 const HEIGHT = 400;
@@ -16,9 +16,9 @@ const moved = (x: number, content: string, scale = 1) =>
   `<g transform="translate(${x} 0) scale(${scale} 1)">${content}</g>`;
 
 /** Draws a cover, twice as wide as high. The numbers choose its colours, its variant and whether it is mirrored. */
-export function cover(motif: Motif, [hue, mirror, variant]: number[]): Drawing {
+export function drawCover(motif: Motif, [hue, mirror, variant]: number[]): Drawing {
   const {colours, draw} = sceneOf(motif);
-  const [top, bottom, near, far] = oneOf(colours, hue);
+  const [top, bottom, near, far] = pickByNumber(colours, hue);
   const scene = draw(near, far, variant % 2 === 1);
   return withSky(top, bottom, mirror % 2 ? moved(WIDTH, scene, -1) : scene);
 }
@@ -31,14 +31,14 @@ const LINE_HEIGHT = 70;
  * Draws a cover with a title, which continues on a new line after each blank. The scene moves to the right, and a
  * mirrored copy fills the left.
  */
-export function banner(title: string, [hue]: number[]): Drawing {
+export function drawBanner(title: string, [hue]: number[]): Drawing {
   const {colours, draw} = sceneOf(motifOf(title) ?? 'books');
-  const [top, bottom, near, far] = oneOf(colours, hue);
+  const [top, bottom, near, far] = pickByNumber(colours, hue);
   const scene = draw(near, far);
   const lines = title.replace('： ', ' ').split(' ');
   const first = HEIGHT / 2 - ((lines.length - 1) * LINE_HEIGHT) / 2 + FONT_SIZE * 0.36;
   const words = lines.map((line, n) =>
-    written(line, 40, first + n * LINE_HEIGHT, {size: FONT_SIZE, colour: '#fff', isBold: true}),
+    drawTextLine(line, 40, first + n * LINE_HEIGHT, {size: FONT_SIZE, colour: '#fff', isBold: true}),
   );
   return withSky(
     top,

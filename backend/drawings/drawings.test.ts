@@ -1,10 +1,10 @@
 import {Resvg} from '@resvg/resvg-js';
 import {createBackend} from '../backend';
-import {coverFor} from '../pictures';
+import {coverUrlFor} from '../pictures';
 import {OWN_ORIGIN} from '../rest/addresses';
 import {dailyIssue} from '../writing/dailies';
 import {libraryCategories} from '../writing/library';
-import {FONT, linesOf} from './letters';
+import {FONT, splitIntoLines} from './letters';
 import {motifOf} from './motifs';
 
 const backend = createBackend({quiet: true});
@@ -25,7 +25,7 @@ it('the categories of the library have different covers, and so have the classes
   const kindOf = (address: string) => address.split('/').at(-2);
   const tiles = libraryCategories(db).map(({coverImage}) => kindOf(coverImage));
   expect(new Set(tiles).size).toBe(tiles.length);
-  const classes = [1, 2, 3, 4, 5, 6].map(number => kindOf(coverFor(`初中${number}班`)));
+  const classes = [1, 2, 3, 4, 5, 6].map(number => kindOf(coverUrlFor(`初中${number}班`)));
   expect(new Set(classes).size).toBe(6);
 });
 
@@ -35,7 +35,7 @@ it.each([
   ['菜市场里有比课本更新鲜的形容词。', ['菜市场里有比课本', '更新鲜的形容词。']],
   ['', []],
 ])('the text "%s" is split into the lines %j', (text, lines) => {
-  expect(linesOf(text, 13)).toEqual(lines);
+  expect(splitIntoLines(text, 13)).toEqual(lines);
 });
 
 it('the font has every character in the pictures of the sample data', () => {

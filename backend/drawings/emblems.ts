@@ -20,7 +20,7 @@ const OTHER: Emblem = ['star', '#ffd35c', '#e8a02c'];
 const ICONS = join(__dirname, '../../node_modules/@phosphor-icons/core/assets/fill');
 
 /** Draws a round emblem without a ribbon, since the client's pages set it into a medal. */
-export function emblem(name: string): Drawing {
+export function drawEmblem(name: string): Drawing {
   const [icon, top, bottom] = Object.hasOwn(EMBLEMS, name) ? EMBLEMS[name] : OTHER;
   const shape = readFileSync(join(ICONS, `${icon}-fill.svg`), 'utf8').replace(/^<svg[^>]*>|<\/svg>$/g, '');
   return {

@@ -15,7 +15,7 @@ interface TextStyle {
 }
 
 /** Draws one line of text, with its baseline at `y`. */
-export function written(text: string, x: number, y: number, style: TextStyle): string {
+export function drawTextLine(text: string, x: number, y: number, style: TextStyle): string {
   const {size, colour, anchor = 'start', isBold, space = 0} = style;
   // thin strokes would fade on small screens
   const edge = `stroke="${colour}" stroke-width="${size * (isBold ? 0.035 : 0.018)}" stroke-linejoin="round"`;
@@ -25,7 +25,7 @@ export function written(text: string, x: number, y: number, style: TextStyle): s
 const LINE_END = /(?<=[，。；：！？…])(?![，。；：！？…”’）])/;
 
 /** Splits a text into lines of about `most` characters. Lines end at punctuation where possible. */
-export function linesOf(text: string, most: number): string[] {
+export function splitIntoLines(text: string, most: number): string[] {
   const lines = [''];
   for (const piece of text.trim().split(LINE_END)) {
     const last = lines.length - 1;

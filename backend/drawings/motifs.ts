@@ -1,7 +1,7 @@
 import {outdoors} from './scenes/outdoors';
 import {school} from './scenes/school';
 import {things} from './scenes/things';
-import {oneOf, type Scene} from './shapes';
+import {pickByNumber, type Scene} from './shapes';
 
 const SCENES = {...outdoors, ...things, ...school};
 
@@ -50,8 +50,8 @@ const BUILDING_MOTIFS: Motif[] = ['gate', 'stairs', 'tree', 'bell', 'desk', 'bla
  * Names of schools and classes have no motif, so their covers show a part of a school building. Classes with successive
  * numbers get different parts.
  */
-export function cornerFor(name: string): Motif | undefined {
+export function buildingMotifFor(name: string): Motif | undefined {
   if (!/(中学|小学|\d班)$/.test(name)) return undefined;
   const sum = [...name].reduce((total, letter) => total + letter.charCodeAt(0), 0);
-  return oneOf(BUILDING_MOTIFS, sum);
+  return pickByNumber(BUILDING_MOTIFS, sum);
 }

@@ -12,7 +12,7 @@ export interface Drawing {
   content: string;
 }
 
-export const oneOf = <T>(list: T[], number: number) => list[number % list.length];
+export const pickByNumber = <T>(list: T[], number: number) => list[number % list.length];
 
 /** A vertical gradient, used as `url(#id)`. */
 export const gradient = (id: string, top: string, bottom: string) =>

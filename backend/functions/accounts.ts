@@ -1,4 +1,4 @@
-import {FROZEN} from '@/packages/common/contract/refusals';
+import {FROZEN_ACCOUNT_ERROR} from '@/packages/common/contract/refusals';
 import type {SessionUser} from '@/packages/common/contract/shapes';
 import {getOwnValue} from '@/packages/common/getOwnValue';
 import type {Context} from '../context';
@@ -6,8 +6,13 @@ import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
 import {createUser} from '../people/accounts';
-import {checkNickname, nicknameFromElsewhere, requireNickname} from '../people/nicknames';
-import {bind, ownerOf, requireProof, unbind} from '../people/outsideAccounts';
+import {checkNickname, nicknameIfUsable, requireNickname} from '../people/nicknames';
+import {
+  bindOutsideAccount,
+  ownerOfOutsideAccount,
+  requireAccessToken,
+  unbindOutsideAccount,
+} from '../people/outsideAccounts';
 import {defaultPassword, hashPassword} from '../people/passwords';
 import {rawUser} from '../people/responses';
 import {openSession, ownerOfSession} from '../people/sessions';
@@ -21,7 +26,7 @@ const sessionUser = (db: Database, me: Row<'_User'>, token = openSession(db, me.
   token,
 });
 
-const requireNotFrozen = (user: Row<'_User'>) => (user.frozen ? fail(FROZEN.code) : user);
+const requireNotFrozen = (user: Row<'_User'>) => (user.frozen ? fail(FROZEN_ACCOUNT_ERROR.code) : user);
 
 const signedIn = (db: Database, me: Row<'_User'>, token?: string) => ({
   userInfo: sessionUser(db, requireNotFrozen(me), token),
@@ -51,29 +56,31 @@ export const accountFunctions = {
     return sessionUser(db, createUser(db, {...fields, ...number, password: hashPassword(password)}));
   },
 
-  wexaCheckUserBindedWithThird: (account, {db}) => ({isBinded: Boolean(ownerOf(db, account))}),
+  wexaCheckUserBindedWithThird: (account, {db}) => ({isBinded: Boolean(ownerOfOutsideAccount(db, account))}),
 
   wexaLoginThroughThird(account, {db}) {
-    requireProof(account);
-    return signedIn(db, ownerOf(db, account) ?? fail(101, '该账号还没有注册'));
+    requireAccessToken(account);
+    return signedIn(db, ownerOfOutsideAccount(db, account) ?? fail(101, '该账号还没有注册'));
   },
 
   wexaRegisterThroughThird(params, context) {
     const {db} = context;
-    requireProof(params);
-    if (ownerOf(db, params)) fail(403, '该账号已绑定其他用户');
+    requireAccessToken(params);
+    if (ownerOfOutsideAccount(db, params)) fail(403, '该账号已绑定其他用户');
     const {authType, bindUserFlag, phone = '', randCode, isUserRegistered, gender} = params;
     if (bindUserFlag && isUserRegistered) {
       const owner = db.first('_User', {mobilePhoneNumber: phone}) ?? fail(213);
       consumeSmsCode(context, randCode, phone);
-      return {userInfo: sessionUser(db, bind(db, requireNotFrozen(owner), params))};
+      return {userInfo: sessionUser(db, bindOutsideAccount(db, requireNotFrozen(owner), params))};
     }
     const login = bindUserFlag
       ? {...requireFreeNumber(context, phone, randCode), password: defaultPassword()}
       : {username: `${authType}-${newId()}`};
     const profile = {...pick(params, ['avatar', 'registerFrom']), gender: getOwnValue(GENDERS, String(gender))};
-    const nickname = nicknameFromElsewhere(db, params.nickname);
-    return {userInfo: sessionUser(db, bind(db, createUser(db, {...profile, nickname, ...login}), params))};
+    const nickname = nicknameIfUsable(db, params.nickname);
+    return {
+      userInfo: sessionUser(db, bindOutsideAccount(db, createUser(db, {...profile, nickname, ...login}), params)),
+    };
   },
 
   wexaFetchUserBindedInfo(_, {requireMe}) {
@@ -85,13 +92,13 @@ export const accountFunctions = {
 
   wexaBindUserAuthInfo({expiredAt, ...account}, {db, requireMe}) {
     const me = requireMe();
-    requireProof(account);
-    bind(db, me, {...account, expiresAt: expiredAt});
+    requireAccessToken(account);
+    bindOutsideAccount(db, me, {...account, expiresAt: expiredAt});
     return {message: '绑定成功'};
   },
 
   wexaUnbindUserAuthInfo({authType}, {db, requireMe}) {
-    unbind(db, requireMe(), authType);
+    unbindOutsideAccount(db, requireMe(), authType);
     return {message: '解绑成功'};
   },
 

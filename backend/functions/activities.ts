@@ -6,7 +6,7 @@ import {placementsInGroup} from '../groups/placements';
 import {rawGroup} from '../groups/responses';
 import {byHighest, newestFirst, pageOfGroups} from '../paging';
 import {pick} from '../pick';
-import {feedsOf, isAuthor, isPublic, shownAuthor} from '../writing/access';
+import {isAuthor, isPublic, shownAuthor, visibleFeedsOf} from '../writing/access';
 import {activitiesOf, isMeantFor, isRunning, rawActivity} from '../writing/activities';
 import {feedCounts, reviewsOf} from '../writing/counts';
 import {removeActivity} from '../writing/removal';
@@ -103,7 +103,7 @@ export const activityFunctions = {
   },
 
   wexaFetchUserActivities({userId, ...paging}, context) {
-    const groups = activitiesOf(context.db, feedsOf(context, userId).filter(isPublic)).filter(group =>
+    const groups = activitiesOf(context.db, visibleFeedsOf(context, userId).filter(isPublic)).filter(group =>
       isMeantFor(context, group),
     );
     return {data: pageOfGroups(groups, paging).map(group => rawGroup(context, group)), totalCnt: groups.length};

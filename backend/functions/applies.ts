@@ -1,58 +1,65 @@
-import type {ApplyFunctions, Decision} from '@/packages/common/contract/applies';
-import {LONGEST} from '@/packages/common/contract/limits';
+import type {ApplyFunctions, ApplyResult} from '@/packages/common/contract/applies';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {trimString} from '@/packages/common/trimString';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
-import {type Application, joinRequestOf, OPEN, requestsTo} from '../groups/applications';
-import {isManager, join, membership, requireGroup, requireManager} from '../groups/members';
+import {type GroupRequest, joinRequestOf, requestsTo, UNDECIDED} from '../groups/applications';
+import {addMembers, isManager, membership, requireGroup, requireManager} from '../groups/members';
 import {isRecommended} from '../groups/placements';
 import {rawGroup} from '../groups/responses';
 import {entryLink, feedLink, groupLink, userLink} from '../links';
-import {apply, applyToJoin} from '../notices/applications';
+import {applyToContribute, applyToJoin} from '../notices/applications';
 import {placeAndNotify} from '../notices/contributions';
 import {notify, notifyOfGroup} from '../notices/notices';
 import {distinct, isoOf, pageOfGroups} from '../paging';
 import {isAllowed, requirePermission} from '../people/roles';
 import {canSee, isAuthor, requireFeed} from '../writing/access';
-import {requireParent} from '../writing/comments';
+import {requireParentOwner} from '../writing/comments';
 import {scoreOf} from '../writing/counts';
 import {rawFeed, rawMetadata, rawStatus, rawUsers} from '../writing/responses';
-import {addTarget, dropTarget, isClosed, mayPlace, refusalFor, refusalOf} from '../writing/targets';
+import {
+  addTarget,
+  contributionRefusal,
+  contributionRefusalForCaller,
+  dropTarget,
+  isClosedColumn,
+  mayPlace,
+} from '../writing/targets';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 type Group = Row<'Group'>;
 type Filter = ApplyFunctions['wexaFetchContributeApplies']['params']['filterBy'];
 
-const accepted = (msg: string): Decision => ({code: 0, msg});
-const refused = (msg: string): Decision => ({code: 1, msg});
+const accepted = (msg: string): ApplyResult => ({code: 0, msg});
+const refused = (msg: string): ApplyResult => ({code: 1, msg});
 
-function joinRequest(context: Context, group: Group): Decision {
+function joinRequest(context: Context, group: Group): ApplyResult {
   const me = context.requireMe();
   if (membership(context.db, me, group.objectId)) return refused('你已经是成员了');
   applyToJoin(context.db, group, me);
   return accepted('申请已提交');
 }
 
-function contributionRequest(context: Context, group: Group, feedId: string): Decision {
+function contributionRequest(context: Context, group: Group, feedId: string): ApplyResult {
   const {db} = context;
   const me = context.requireMe();
   const feed = requireFeed(context, feedId);
   if (!isAuthor(context, feed)) requirePermission(context, 'POST_ARTICLE_INTO_GROUP');
-  const refusal = refusalFor(context, feed, group);
+  const refusal = contributionRefusalForCaller(context, feed, group);
   if (refusal) return refused(refusal);
   if (mayPlace(db, me, group, feed)) {
     placeAndNotify(db, feed, group, me.objectId);
     addTarget(context, feed, group);
     return accepted('投稿成功');
   }
-  if (isClosed(group)) return refused('该专栏暂不接受投稿');
-  apply(db, feed, group, me.objectId);
+  if (isClosedColumn(group)) return refused('该专栏暂不接受投稿');
+  applyToContribute(db, feed, group, me.objectId);
   return accepted('投稿申请已提交');
 }
 
-function requireRequest({db}: Context, statusId: string): Application & {groupId: string} {
+function requireRequest({db}: Context, statusId: string): GroupRequest & {groupId: string} {
   const status = db.getOrThrow('Status', statusId);
   const metadata = db.get('StatusMetadata', status.metadata);
   if (status.inboxType !== 'apply' || !status.group || !metadata) fail(101);
@@ -62,7 +69,7 @@ function requireRequest({db}: Context, statusId: string): Application & {groupId
 /** Accepts or refuses a new member or an article, and notifies the applicant. */
 function decide(
   context: Context,
-  {status, groupId}: Application & {groupId: string},
+  {status, groupId}: GroupRequest & {groupId: string},
   isApproved: boolean,
   content = '',
 ) {
@@ -70,7 +77,7 @@ function decide(
   const group = requireGroup(db, groupId);
   const reason = content ? {content} : {};
   if (status.type === 'applyJoinGroup') {
-    if (isApproved) join(db, group, [status.source]);
+    if (isApproved) addMembers(db, group, [status.source]);
     const words = isApproved ? '通过了你的加入申请' : '没有通过你的加入申请';
     notifyOfGroup(
       context,
@@ -128,11 +135,11 @@ export const applyFunctions = {
   wexaApproveApply({statusId, operType, remark = ''}, context) {
     const request = requireRequest(context, statusId);
     const group = requireManager(context, request.groupId);
-    if (remark.length > LONGEST.rejection) fail(403, `理由不能超过${LONGEST.rejection}字`);
+    if (remark.length > MAX_LENGTHS.rejection) fail(403, `理由不能超过${MAX_LENGTHS.rejection}字`);
     if (request.metadata.applyStatus !== 'approving') return refused('该申请已经处理过了');
     const isApproved = operType === 'APPROVE';
     const feed = context.db.get('Feed', request.status.content);
-    const refusal = isApproved && feed && refusalOf(feed, group);
+    const refusal = isApproved && feed && contributionRefusal(feed, group);
     if (refusal) return refused(refusal);
     decide(context, request, isApproved, remark);
     context.db.update('StatusMetadata', request.metadata.objectId, {
@@ -148,7 +155,7 @@ export const applyFunctions = {
     const {metadata, groupId} = requireRequest(context, statusId);
     requireManager(context, groupId);
     if (metadata.applyStatus !== 'rejected') fail(403, '该申请没有被拒绝');
-    context.db.update('StatusMetadata', metadata.objectId, OPEN);
+    context.db.update('StatusMetadata', metadata.objectId, UNDECIDED);
     return {};
   },
 
@@ -212,9 +219,9 @@ export const applyFunctions = {
 
   wexaSubmitRatoutApply({feedId, statusId, type, reason, ...params}, context) {
     const {db} = context;
-    const typeLabel = trimString(params.typeLabel, LONGEST.abstract);
+    const typeLabel = trimString(params.typeLabel, MAX_LENGTHS.abstract);
     const creator = context.requireMe().objectId;
-    if (statusId) requireParent(context, {id: statusId, type: 'status'});
+    if (statusId) requireParentOwner(context, {id: statusId, type: 'status'});
     const entry = db.get('Status', statusId);
     const feed = requireFeed(context, entry?.content ?? feedId);
     const open = {feed: feed.objectId, type, creator, applyStatus: 'approving'} as const;

@@ -2,7 +2,7 @@ import type {Reader} from '../context';
 import type {Row} from '../database';
 import {rawGroupMember} from '../groups/responses';
 import {distinct, newestFirst, pageOf} from '../paging';
-import {type CommentParent, requireParent} from '../writing/comments';
+import {type CommentParent, requireParentOwner} from '../writing/comments';
 import {rawComment, rawUsers} from '../writing/responses';
 import {commentRecord} from '../writing/timelineResponses';
 import {userWithDetail} from '../writing/userDetails';
@@ -30,7 +30,7 @@ const membersAmong = (reader: Reader, group: string, users: string[]) =>
 
 export const commentListFunctions = {
   wexaFetchCommentsByParent({parentInfo, ...paging}, context) {
-    requireParent(context, parentInfo);
+    requireParentOwner(context, parentInfo);
     const comments = pageOf(commentsUnder(context, parentInfo), paging);
     const writers = usersIn(comments);
     return {
@@ -42,7 +42,7 @@ export const commentListFunctions = {
 
   wexaBatchedFetchSubComments({parentInfoList, subCommentCount}, context) {
     const ids = parentInfoList.map(({id}) => id);
-    for (const {objectId: id} of context.db.getAll('Comment', ids)) requireParent(context, {id, type: 'comment'});
+    for (const {objectId: id} of context.db.getAll('Comment', ids)) requireParentOwner(context, {id, type: 'comment'});
     const threads = ids.map(id => ({id, replies: repliesTo(context, id).slice(0, subCommentCount)}));
     return {
       dataList: threads.map(({id, replies}) => ({
@@ -54,7 +54,7 @@ export const commentListFunctions = {
   },
 
   wexaFetchMixedCommentsByParent({parentInfo, ...paging}, context) {
-    requireParent(context, parentInfo);
+    requireParentOwner(context, parentInfo);
     const all = commentsUnder(context, parentInfo);
     const threads = pageOf(all, paging).map(comment => ({comment, replies: repliesTo(context, comment.objectId)}));
     const first = threads.flatMap(({replies}) => replies.slice(0, FIRST_REPLIES));
@@ -72,7 +72,7 @@ export const commentListFunctions = {
   },
 
   wexaFetchSubComments({commentId, ...paging}, context) {
-    requireParent(context, {id: commentId, type: 'comment'});
+    requireParentOwner(context, {id: commentId, type: 'comment'});
     const all = repliesTo(context, commentId);
     const replies = pageOf(all, paging);
     return {
@@ -84,7 +84,7 @@ export const commentListFunctions = {
 
   wexaFetchFeedComments({feedId, ...paging}, context) {
     const feed = {id: feedId, type: 'feed'} as const;
-    requireParent(context, feed);
+    requireParentOwner(context, feed);
     const threads = pageOf(commentsUnder(context, feed), paging).map(comment => ({
       comment,
       comments: repliesTo(context, comment.objectId),

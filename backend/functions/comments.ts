@@ -7,9 +7,9 @@ import {earn} from '../people/points';
 import {rawUser} from '../people/responses';
 import {isAllowed} from '../people/roles';
 import {isPublic, requireFeed} from '../writing/access';
-import {type CommentParent, removeComment, requireParent} from '../writing/comments';
+import {type CommentParent, removeComment, requireParentOwner} from '../writing/comments';
 import {rawArticle, rawComment, rawFeed, rawFeedLight, rawReview} from '../writing/responses';
-import {post} from '../writing/timeline';
+import {postTimelineEntry} from '../writing/timeline';
 import type {Handlers} from './handlers';
 
 /** The object to which a single comment or review belongs. */
@@ -50,7 +50,7 @@ export const commentFunctions = {
     const forwarded = db.get('Feed', parentInfo.type === 'feed' ? parentInfo.id : feedId);
     if (repostFlag && forwarded && isPublic(forwarded)) {
       const {text, atUsers} = commentInfo;
-      post(db, 'commentAndRepostFeed', forwarded.objectId, comment.creator, {message: text, atUsers});
+      postTimelineEntry(db, 'commentAndRepostFeed', forwarded.objectId, comment.creator, {message: text, atUsers});
     }
     return {comment: rawComment(context, comment), point: earn(context, 'postComment', comment.objectId)};
   },
@@ -70,7 +70,7 @@ export const commentFunctions = {
   wexaFetchCommentOrReviewById({id, type}, context) {
     // a missing id isn't an error: the client got it from the backend, so the comment or review was deleted later
     if (!context.db.get(type === 'review' ? 'Review' : 'Comment', id)) return {active: 0};
-    requireParent(context, {id, type});
+    requireParentOwner(context, {id, type});
     return type === 'review' ? singleReview(context, id) : singleComment(context, id);
   },
 

@@ -1,12 +1,16 @@
-import type {ColumnRow, ContentListFunctions, UserArticleRow} from '@/packages/common/contract/contentLists';
+import type {
+  ContentListFunctions,
+  FollowedArticleRow,
+  FollowedColumnRow,
+} from '@/packages/common/contract/contentLists';
 import {type Context, requireSelf} from '../context';
 import type {Row} from '../database';
 import {requireEditor, requireGroup} from '../groups/members';
 import {placementsInGroup} from '../groups/placements';
 import {byHighest, pageOf} from '../paging';
-import {isPublicOriginal, isWhole, shownAuthor} from '../writing/access';
+import {isPublicOriginal, isPublicWithText, shownAuthor} from '../writing/access';
 import {entriesBy, shownEntries} from '../writing/followTimeline';
-import {articlesIn, isBy, rankPage} from '../writing/rankLists';
+import {articlesIn, isAuthorInCategory, rankPage} from '../writing/rankLists';
 import {feedRecord, feedRow} from '../writing/responses';
 import {stick, stuckRows} from '../writing/stickFeeds';
 import {groupRecord} from '../writing/timelineResponses';
@@ -21,7 +25,10 @@ function flowOf(context: Context, {type, category, groupId, tagName = '', abstUs
   const repliedAt = ({feed}: Placed) => feedRecord(context, feed).replyTime ?? '';
   if (type === 'ORIGINAL' || type === 'LAST_UPDATED_FEED' || type === 'TAG_FEED') {
     const isWanted = type === 'TAG_FEED' ? ({tags}: Row<'Feed'>) => tags.includes(tagName) : () => true;
-    const feeds = db.find('Feed', feed => isPublicOriginal(feed) && isWanted(feed) && isBy(context, feed, category));
+    const feeds = db.find(
+      'Feed',
+      feed => isPublicOriginal(feed) && isWanted(feed) && isAuthorInCategory(context, feed, category),
+    );
     const latest = byHighest(
       feeds.map(feed => ({feed})),
       ({feed}) => feed.pubTime,
@@ -46,7 +53,7 @@ function followedArticles(context: Context, {userId, maxId, count = COUNT}: Foll
   const isOlder = ({messageId = 0}: Row<'Status'>) => maxId === undefined || messageId <= maxId;
   const published = shownEntries(db, entries).filter(entry => entry.type === 'postFeed' && isOlder(entry));
   const feeds = pageOf(published, {count}).map(
-    ({content, createdAt}): UserArticleRow => ({
+    ({content, createdAt}): FollowedArticleRow => ({
       type: 'USER_ARTICLE',
       feedId: content,
       feed: feedRecord(context, db.getOrThrow('Feed', content)),
@@ -57,7 +64,7 @@ function followedArticles(context: Context, {userId, maxId, count = COUNT}: Foll
 }
 
 /** The columns that a user follows, with the time of their latest article. Leaves out columns without articles. */
-const followedColumns = ({db}: Context, user: string): ColumnRow[] =>
+const followedColumns = ({db}: Context, user: string): FollowedColumnRow[] =>
   db
     .getAll(
       'Group',
@@ -78,7 +85,7 @@ export const contentListFunctions = {
     const {abstUser} = requireGroup(db, groupId);
     const statuses = db.find('Status', {owner: abstUser, inboxType: 'groupRecommendation'}).flatMap(status => {
       const feed = db.get('Feed', status.content);
-      return feed && isWhole(feed) ? [{feed, status}] : [];
+      return feed && isPublicWithText(feed) ? [{feed, status}] : [];
     });
     const latest = byHighest(statuses, ({status}) => status.createdAt);
     return {
@@ -120,7 +127,8 @@ export const contentListFunctions = {
     const {feeds, nextMaxId} = followedArticles(context, params);
     const {userId, maxId, minTime} = params;
     const end = nextMaxId ? feeds.at(-1)!.sortTime : '';
-    const isHere = ({sortTime}: ColumnRow) => maxId !== 0 && sortTime >= end && (!minTime || sortTime < minTime);
+    const isHere = ({sortTime}: FollowedColumnRow) =>
+      maxId !== 0 && sortTime >= end && (!minTime || sortTime < minTime);
     const columns = followedColumns(context, userId).filter(isHere);
     const datas = byHighest([...feeds, ...columns], ({sortTime}) => sortTime);
     return {datas, nextMaxId, statusCount: datas.length};

@@ -1,15 +1,23 @@
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
 import {isGroupEditor, isManager, requireEditor, requireGroup, requireManager} from '../groups/members';
-import {endIn, feedsIn, place, placementIn, withdraw} from '../groups/placements';
+import {feedsIn, place, placementIn, removeFromInbox, withdraw} from '../groups/placements';
 import {placeAndNotify} from '../notices/contributions';
 import {newestFirst, pageOfGroups} from '../paging';
 import {requirePermission} from '../people/roles';
-import {feedsOf, isAuthor, requireFeed} from '../writing/access';
+import {isAuthor, requireFeed, visibleFeedsOf} from '../writing/access';
 import {feedRecord} from '../writing/responses';
-import {addTarget, dropTarget, isForOthers, mayPlace, recordRemoval, refusalFor, refusalOf} from '../writing/targets';
+import {
+  addTarget,
+  canBeContributed,
+  contributionRefusal,
+  contributionRefusalForCaller,
+  dropTarget,
+  mayPlace,
+  recordRemoval,
+} from '../writing/targets';
 import type {Handlers} from './handlers';
 
 type Feed = Row<'Feed'>;
@@ -21,8 +29,9 @@ function requireOpenGroup(context: Context, feed: Feed, groupId: string): Group 
   const me = context.requireMe();
   const group = requireGroup(db, groupId);
   const closed = group.subType === 'activity' ? '活动已结束' : '请先提交投稿申请';
-  const refusal = refusalFor(context, feed, group) ?? (mayPlace(db, me, group, feed) ? undefined : closed);
-  if (refusal) fail(REFUSALS.contribution, refusal);
+  const refusal =
+    contributionRefusalForCaller(context, feed, group) ?? (mayPlace(db, me, group, feed) ? undefined : closed);
+  if (refusal) fail(ERROR_CODES.contribution, refusal);
   if (!isAuthor(context, feed) && !isGroupEditor(db, me, groupId)) {
     requirePermission(context, 'POST_ARTICLE_INTO_GROUP');
   }
@@ -70,10 +79,10 @@ export const contributionFunctions = {
     const group = requireGroup(db, groupId);
     const isOwn = me.objectId === userId;
     if (!(isOwn ? mayPlace(db, me, group, {category: 'originalFeed'}) : isManager(db, me, groupId))) fail(403);
-    for (const feed of feedsOf(context, userId)) {
+    for (const feed of visibleFeedsOf(context, userId)) {
       // leave out announcements: added to a column, they would open an activity for certain classes to everybody
-      const isMeant = isForOthers(feed) && feed.feedType === 'article' && feed.category !== 'activityFeed';
-      if (!isMeant || refusalOf(feed, group)) continue;
+      const isMeant = canBeContributed(feed) && feed.feedType === 'article' && feed.category !== 'activityFeed';
+      if (!isMeant || contributionRefusal(feed, group)) continue;
       // `place` notifies nobody: users would get a notice for each article. With the current time as `createdAt`, old
       // articles would count as this week's.
       place(db, feed, group, me.objectId, {createdAt: feed.pubTime});
@@ -118,7 +127,7 @@ export const contributionFunctions = {
   wexaDeleteContributionByFeedId({feedId, groupId, inboxType}, context) {
     if (inboxType === 'groupRecommendation') {
       requireEditor(context, groupId);
-      return {statusIds: endIn(context.db, feedId, groupId, inboxType)};
+      return {statusIds: removeFromInbox(context.db, feedId, groupId, inboxType)};
     }
     requireGroup(context.db, groupId);
     requireMayRemove(context, groupId, [feedId]);
@@ -138,7 +147,7 @@ export const contributionFunctions = {
     if (inboxType === 'groupRecommendation') requireEditor(context, groupId);
     else requireMayRemove(context, groupId, ending);
     for (const feedId of ending) {
-      if (inboxType === 'groupRecommendation') endIn(db, feedId, groupId, inboxType);
+      if (inboxType === 'groupRecommendation') removeFromInbox(db, feedId, groupId, inboxType);
       else removeFromGroup(context, feedId, groupId);
     }
     return {};

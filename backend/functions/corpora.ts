@@ -1,12 +1,12 @@
-import type {CorpusWriter, CorpusWriters, StatusRow, Week} from '@/packages/common/contract/corpora';
+import type {CorpusWriter, CorpusWriters, HomeworkArticleRow, HomeworkWeek} from '@/packages/common/contract/corpora';
 import type {RawCorpus} from '@/packages/common/contract/groupShapes';
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {handedIn, publishedIn} from '../groups/homework';
+import {homeworkEntries, publishedIn} from '../groups/homework';
 import {isInside, penNameIn, requireGroup, requireManager} from '../groups/members';
-import {endIn} from '../groups/placements';
+import {removeFromInbox} from '../groups/placements';
 import {byHighest, distinct, newestFirst, pageOf, pageOfGroups} from '../paging';
 import {rawUser} from '../people/responses';
 import {pick} from '../pick';
@@ -22,12 +22,12 @@ type Status = Row<'Status'>;
 
 const requireCorpus = (db: Database, corpusId: string): Corpus => {
   const corpus = db.get('Corpus', corpusId);
-  return corpus?.active ? corpus : fail(REFUSALS.corpusGone, '该文集不存在或已被删除');
+  return corpus?.active ? corpus : fail(ERROR_CODES.corpusGone, '该文集不存在或已被删除');
 };
 
 function refuseTakenName(db: Database, group: string, name: string, own?: string) {
   if (db.find('Corpus', {group, name, active: 1}).some(({objectId}) => objectId !== own)) {
-    fail(REFUSALS.corpusNameTaken, '请勿添加重名文集');
+    fail(ERROR_CODES.corpusNameTaken, '请勿添加重名文集');
   }
 }
 
@@ -52,7 +52,7 @@ const writersOf = (context: Context, group: string, statuses: Status[]) =>
 
 /** `articleCnt` includes only articles that the caller may see. */
 function rawCorpus(context: Context, corpus: Corpus): RawCorpus {
-  const filed = handedIn(context.db, corpus.group, corpus.inbox);
+  const filed = homeworkEntries(context.db, corpus.group, corpus.inbox);
   return {
     ...pick(corpus, ['objectId', 'name', 'desc', 'inbox', 'coverImage', 'active', 'createdAt', 'updatedAt']),
     type: 'topic',
@@ -83,7 +83,7 @@ function homeworkPage(
   });
   const ordered = sortOrder === 'asc' ? highest.reverse() : highest;
   return {
-    statuses: pageOfGroups(ordered, paging).map(({status, feed, metadata}): StatusRow => {
+    statuses: pageOfGroups(ordered, paging).map(({status, feed, metadata}): HomeworkArticleRow => {
       const author = shownAuthor(context, feed);
       return {
         status: rawStatus(context, status),
@@ -108,7 +108,7 @@ function weekOf(day: string): {year: number; month: number; week: number} {
   return {year, month, week: Math.ceil((date + first) / 7)};
 }
 
-function daysOf({year, month, week}: Omit<Week, 'groupId'>): {from: string; to: string} {
+function daysOf({year, month, week}: Omit<HomeworkWeek, 'groupId'>): {from: string; to: string} {
   const days = Array.from({length: 31}, (_, index) => new Date(Date.UTC(year, month - 1, 1) + index * DAY))
     .filter(day => day.getUTCMonth() === month - 1)
     .map(day => day.toISOString().slice(0, 10))
@@ -123,7 +123,7 @@ const inWeek =
     return own.year === year && own.month === month && (week === undefined || own.week === week);
   };
 
-const weekIn = (db: Database, {groupId, ...week}: Week): Status[] =>
+const weekIn = (db: Database, {groupId, ...week}: HomeworkWeek): Status[] =>
   publishedIn(db, requireGroup(db, groupId)).filter(inWeek(week));
 
 /**
@@ -207,22 +207,22 @@ export const corpusFunctions = {
 
   wexaFetchTopicCorpusFeedDatas({corpusId, ...params}, context) {
     const {group, inbox} = requireCorpus(context.db, corpusId);
-    return homeworkPage(context, handedIn(context.db, group, inbox), params);
+    return homeworkPage(context, homeworkEntries(context.db, group, inbox), params);
   },
 
   wexaFetchGroupHomeworkFeeds: ({groupId, ...params}, context) =>
-    homeworkPage(context, handedIn(context.db, requireGroup(context.db, groupId).objectId), params),
+    homeworkPage(context, homeworkEntries(context.db, requireGroup(context.db, groupId).objectId), params),
 
   wexaFetchWeeklyCorpusUserDatas: (params, context) =>
     writersAndOthers(context, params.groupId, weekIn(context.db, params)),
 
   wexaFetchTopicCorpusUserDatas({corpusId}, context) {
     const {group, inbox} = requireCorpus(context.db, corpusId);
-    return writersAndOthers(context, group, handedIn(context.db, group, inbox));
+    return writersAndOthers(context, group, homeworkEntries(context.db, group, inbox));
   },
 
   wexaFetchUserGroupHomeworkFeeds({userId, groupId, ...paging}, context) {
-    const own = handedIn(context.db, groupId).filter(({source}) => source === userId);
+    const own = homeworkEntries(context.db, groupId).filter(({source}) => source === userId);
     const rows = visible(context, own).filter(({feed}) => shownAuthor(context, feed) === userId);
     return {
       statuses: pageOf(rows, paging, 10).map(({status, feed, metadata}) => ({
@@ -240,7 +240,7 @@ export const corpusFunctions = {
     const {group, inbox} = requireCorpus(db, corpusId);
     const feed = db.getOrThrow('Feed', feedId);
     if (!isAuthor(context, feed)) requireManager(context, group);
-    endIn(db, feedId, group, inbox);
+    removeFromInbox(db, feedId, group, inbox);
     const ctrbTags = feed.ctrbTags.filter(tag => !tag.startsWith(`corpus:homework_${corpusId}:`));
     db.update('Feed', feedId, {ctrbTags});
     return {corpus: rawCorpus(context, requireCorpus(db, corpusId))};

@@ -1,5 +1,5 @@
 import {pageOf} from '../paging';
-import {dailyBasic, dailyIssue, publishedIssues, requireIssue} from '../writing/dailies';
+import {dailyIssue, dailyIssueSummary, publishedIssues, requireIssue} from '../writing/dailies';
 import type {Handlers} from './handlers';
 
 export const dailyFunctions = {
@@ -7,7 +7,7 @@ export const dailyFunctions = {
     const issues = publishedIssues(context.db);
     if (fetchType !== 'basic') return {data: pageOf(issues, paging).map(issue => dailyIssue(context, issue))};
     const monthPrefix = `${year}-${String(month).padStart(2, '0')}-`;
-    return {data: issues.filter(({day}) => day.startsWith(monthPrefix)).map(dailyBasic)};
+    return {data: issues.filter(({day}) => day.startsWith(monthPrefix)).map(dailyIssueSummary)};
   },
 
   wexaFetchDailyReportDetail: ({reportId}, context) => ({

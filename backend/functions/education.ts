@@ -2,8 +2,8 @@ import type {Education} from '@/packages/common/contract/education';
 import {type Context, requireSelf} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {chooseSchool, rawEducation, schoolFields} from '../groups/education';
-import {achvGroup, campusOf} from '../groups/schools';
+import {rawEducation, schoolFields, setDefaultSchool} from '../groups/education';
+import {campusOf, groupSummary} from '../groups/schools';
 import {STAGES, stageOf} from '../groups/stages';
 import {newestFirst} from '../paging';
 import {followStatus} from '../people/follows';
@@ -78,18 +78,18 @@ export const educationFunctions = {
           isDefault: isFirst,
         });
     if (!record.isDefault) return {data: rawEducation(record)};
-    chooseSchool(db, me, record);
+    setDefaultSchool(db, me, record);
     const campus = isFirst ? campusOf(db, record.schoolCode) : undefined;
     return {
       data: rawEducation(record),
-      groupInfo: campus && achvGroup(context, campus),
+      groupInfo: campus && groupSummary(context, campus),
       detail: rawUserDetail(context, me.detail),
     };
   },
 
   wexaSetDefaultSchool({userId, educationId}, context) {
     const record = requireOwnRecord(context, userId, educationId);
-    chooseSchool(context.db, context.requireMe(), record);
+    setDefaultSchool(context.db, context.requireMe(), record);
     return {data: schoolFields(context.db, record)};
   },
 

@@ -3,16 +3,16 @@ import type {Row} from '../database';
 import {metadataOf, placementIn} from '../groups/placements';
 import {byHighest, newestFirst, pageOf} from '../paging';
 import {rawUser} from '../people/responses';
-import {canSee, feedsOf, isPublic, shownAuthor} from '../writing/access';
-import {feedPage, holding, latestPublished, ofType} from '../writing/lists';
+import {canSee, isPublic, shownAuthor, visibleFeedsOf} from '../writing/access';
+import {feedPage, feedsOfType, latestPublishedFirst, searchTitlesAndAbstracts} from '../writing/lists';
 import {rawArticle, rawFeed, rawStatus} from '../writing/responses';
-import {isForOthers} from '../writing/targets';
+import {canBeContributed} from '../writing/targets';
 import {draftsOf} from '../writing/texts';
 import type {Handlers} from './handlers';
 
 type Feed = Row<'Feed'>;
 
-const ownFeeds = (context: Context, userId: string) => feedsOf(context, requireSelf(context, userId).objectId);
+const ownFeeds = (context: Context, userId: string) => visibleFeedsOf(context, requireSelf(context, userId).objectId);
 
 /** The filters for the caller's own articles, by `dataType`. */
 const HOMEWORK_CHOICE = {
@@ -42,7 +42,7 @@ export const feedListFunctions = {
   },
 
   wexaGetUserArticles({userId, feedType, ...paging}, context) {
-    const feeds = latestPublished(ofType(feedsOf(context, userId).filter(isPublic), feedType));
+    const feeds = latestPublishedFirst(feedsOfType(visibleFeedsOf(context, userId).filter(isPublic), feedType));
     return {
       datas: pageOf(feeds, paging).map(feed => ({
         feed: rawFeed(context, feed),
@@ -54,7 +54,7 @@ export const feedListFunctions = {
 
   wexaFetchTagFeeds({tagName, feedType, ...paging}, context) {
     const tagged = context.db.find('Feed', feed => isPublic(feed) && feed.tags.includes(tagName));
-    return feedPage(context, latestPublished(ofType(tagged, feedType)), paging);
+    return feedPage(context, latestPublishedFirst(feedsOfType(tagged, feedType)), paging);
   },
 
   /** The latest favourite first. Leaves out articles that the caller can't read any more. */
@@ -69,25 +69,27 @@ export const feedListFunctions = {
   },
 
   wexaGetPrivacyFeeds({userId, ...paging}, context) {
-    const feeds = latestPublished(ownFeeds(context, userId).filter(({privacy, article}) => privacy && article));
+    const feeds = latestPublishedFirst(ownFeeds(context, userId).filter(({privacy, article}) => privacy && article));
     return {datas: pageOf(feeds, paging).map(feed => rawFeed(context, feed)), totalCnt: feeds.length};
   },
 
   wexaFetchUserHomeworkFeeds({userId, ...paging}, context) {
-    const feeds = latestPublished(ownFeeds(context, userId).filter(HOMEWORK_CHOICE.homeworkFeed));
+    const feeds = latestPublishedFirst(ownFeeds(context, userId).filter(HOMEWORK_CHOICE.homeworkFeed));
     return {feedList: pageOf(feeds, paging).map(feed => rawFeed(context, feed)), totalCnt: feeds.length};
   },
 
   wexaSearchFeedsForHomeworkSubmit({userId, searchKey, dataType, ...paging}, context) {
     const own = ownFeeds(context, userId).filter(({article}) => article);
-    const feeds = latestPublished(holding(own.filter(HOMEWORK_CHOICE[dataType] ?? isPublic), searchKey));
+    const feeds = latestPublishedFirst(
+      searchTitlesAndAbstracts(own.filter(HOMEWORK_CHOICE[dataType] ?? isPublic), searchKey),
+    );
     return {datas: pageOf(feeds, paging).map(feed => rawFeed(context, feed)), totalCnt: feeds.length};
   },
 
   wexaSearchUserFeedsForContribution({userId, groupId, feedType, searchKey, ...paging}, context) {
     const {db} = context;
-    const own = ownFeeds(context, userId).filter(isForOthers);
-    const feeds = latestPublished(holding(ofType(own, feedType), searchKey));
+    const own = ownFeeds(context, userId).filter(canBeContributed);
+    const feeds = latestPublishedFirst(searchTitlesAndAbstracts(feedsOfType(own, feedType), searchKey));
     const stateOf = ({objectId}: Feed) =>
       placementIn(db, objectId, groupId) ? 'approved' : metadataOf(db, objectId, groupId)?.applyStatus;
     return {

@@ -5,19 +5,19 @@ import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {isInside, isManager} from '../groups/members';
 import {contributionsOf, withdraw} from '../groups/placements';
-import {contribute, requireContestsRunning, requireHomeworkTaken} from '../notices/contributions';
-import {notifyOfNotice} from '../notices/notices';
+import {requireContestsRunning, requireHomeworkAccepted, updatePlacements} from '../notices/contributions';
+import {announceGlobalNotice} from '../notices/notices';
 import {newestFirst} from '../paging';
 import {rawUser} from '../people/responses';
 import {isAllowed, requirePermission} from '../people/roles';
-import {isAuthor, isForAll, requireFeed, requireNotRemovedByOthers, shownAuthor} from '../writing/access';
+import {isAuthor, requireFeed, requireNotRemovedByOthers, resolveIsGlobal, shownAuthor} from '../writing/access';
 import {endActivity, resumeActivity} from '../writing/activities';
 import {forwardsOf, reviewsOf} from '../writing/counts';
 import {destroyFeed} from '../writing/removal';
 import {rawArticle, rawFeed, rawFeedLight} from '../writing/responses';
-import {hasTarget, homeworkOwners, refusalFor, targetOf} from '../writing/targets';
+import {contributionRefusalForCaller, hasTarget, homeworkOwners, parseTarget} from '../writing/targets';
 import {createText} from '../writing/texts';
-import {announce} from '../writing/timeline';
+import {announcePublication} from '../writing/timeline';
 import type {Handlers} from './handlers';
 
 type Feed = Row<'Feed'>;
@@ -55,9 +55,10 @@ const isOfferedTo = (db: Database, user: Row<'_User'>, content: string) =>
  * add it: if an outsider did, the author's next change could place the article there.
  */
 function mayAdd(context: Context, feed: Feed, tag: string): boolean {
-  const {groupId, isHomework} = targetOf(tag);
+  const {groupId, isHomework} = parseTarget(tag);
   const group = context.db.get('Group', groupId);
-  if (!group || isHomework || hasTarget(feed.ctrbTags, groupId) || refusalFor(context, feed, group)) return false;
+  if (!group || isHomework || hasTarget(feed.ctrbTags, groupId) || contributionRefusalForCaller(context, feed, group))
+    return false;
   return group.subType !== 'classSite' || isInside(context, groupId);
 }
 
@@ -76,7 +77,7 @@ export const feedManagementFunctions = {
     const feed = requireFeed(context, feedId);
     requireNotRemovedByOthers(context, feed);
     if (!isAuthor(context, feed) || !feed.article) fail(403);
-    requireHomeworkTaken(context.db, context.requireMe(), ctrbTags, feed);
+    requireHomeworkAccepted(context.db, context.requireMe(), ctrbTags, feed);
     requireContestsRunning(context.db, context.requireMe(), ctrbTags, feed);
     const {privacy: wasPrivate, ctrbTags: before, homeworkOwners: owners} = feed;
     const changed = context.db.update('Feed', feedId, {
@@ -86,9 +87,9 @@ export const feedManagementFunctions = {
       homeworkOwners: [...new Set([...owners, ...homeworkOwners(ctrbTags)])],
       ...(wasPrivate && {pubTime: new Date().toISOString()}),
     });
-    contribute(context.db, changed, before);
-    notifyOfNotice(context.db, changed, feed);
-    return wasPrivate ? {point: announce(context, changed).point} : {};
+    updatePlacements(context.db, changed, before);
+    announceGlobalNotice(context.db, changed, feed);
+    return wasPrivate ? {point: announcePublication(context, changed).point} : {};
   },
 
   wexaUpdateFeedTags({feedId, tags, ctrbTags, isGlobal}, context) {
@@ -99,17 +100,17 @@ export const feedManagementFunctions = {
     const mayEdit = isAuthor(context, feed) || isAllowed(db, me, 'EDIT_ARTICLE');
     if (!mayEdit && !isOfferedTo(db, me, feedId)) fail(403);
     // only callers who may edit the article can add homework targets, see `mayAdd`
-    if (mayEdit) requireHomeworkTaken(db, db.getOrThrow('_User', feed.creator), ctrbTags, feed);
+    if (mayEdit) requireHomeworkAccepted(db, db.getOrThrow('_User', feed.creator), ctrbTags, feed);
     const added = ctrbTags.filter(tag => mayAdd(context, feed, tag));
     const changes = {
       ctrbTags,
       homeworkOwners: [...new Set([...owners, ...homeworkOwners(ctrbTags)])],
       ...(tags && {tags}),
-      isGlobal: isForAll(context, isGlobal, feed),
+      isGlobal: resolveIsGlobal(context, isGlobal, feed),
     };
     const changed = db.update('Feed', feedId, mayEdit ? changes : {ctrbTags: [...before, ...added]});
-    contribute(db, changed, before, me);
-    notifyOfNotice(db, changed, feed);
+    updatePlacements(db, changed, before, me);
+    announceGlobalNotice(db, changed, feed);
     return {};
   },
 

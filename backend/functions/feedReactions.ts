@@ -1,20 +1,20 @@
 import {type FeedReactionFunctions, GIFTS} from '@/packages/common/contract/feeds';
-import {LONGEST} from '@/packages/common/contract/limits';
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import type {Context} from '../context';
 import {fail} from '../errors';
-import {groupsOf} from '../groups/placements';
+import {groupsOfFeed} from '../groups/placements';
 import {feedLink} from '../links';
 import {createComment} from '../notices/comments';
-import {notifyNamed} from '../notices/notices';
+import {notifyMentioned} from '../notices/notices';
 import {notifyOfFav, notifyOfGift, notifyOfLike} from '../notices/reactions';
 import {earn, pointsOf} from '../people/points';
 import {isPublic, requireFeed, shownAuthor} from '../writing/access';
-import {requireParent} from '../writing/comments';
+import {requireParentOwner} from '../writing/comments';
 import {giftCounts} from '../writing/counts';
 import {dailyIssue, requireIssue} from '../writing/dailies';
 import {rawComment, rawFeed, rawLikeDetail, rawReview, timelineEntry} from '../writing/responses';
-import {post} from '../writing/timeline';
+import {postTimelineEntry} from '../writing/timeline';
 import {giversOf} from './feedReading';
 import type {Handlers} from './handlers';
 
@@ -38,7 +38,7 @@ export const feedReactionFunctions = {
     const {parentId, parentType} = params;
     const me = context.requireMe();
     const like = {parent: parentId, user: me.objectId};
-    const owner = requireParent(context, {id: parentId, type: parentType});
+    const owner = requireParentOwner(context, {id: parentId, type: parentType});
     if (!db.first('Like', like)) {
       notifyOfLike(db, db.create('Like', like), parentType, owner);
     }
@@ -49,7 +49,7 @@ export const feedReactionFunctions = {
     const {db} = context;
     const {parentId, parentType} = params;
     const user = context.requireMe().objectId;
-    requireParent(context, {id: parentId, type: parentType});
+    requireParentOwner(context, {id: parentId, type: parentType});
     db.removeAll('Like', {parent: parentId, user});
     return likedObject(context, params);
   },
@@ -59,7 +59,7 @@ export const feedReactionFunctions = {
     const me = context.requireMe();
     const sender = me.objectId;
     const feed = requireFeed(context, feedId);
-    if (feed.active === 2) fail(REFUSALS.feedDeleted);
+    if (feed.active === 2) fail(ERROR_CODES.feedDeleted);
     const {point: price} = GIFTS[gift];
     if (feed.creator === sender) fail(OWN_ARTICLE, '不能给自己送礼物哦');
     if (pointsOf(context, sender) < price) fail(NO_POINTS, '积分不足');
@@ -99,15 +99,15 @@ export const feedReactionFunctions = {
     const {objectId} = context.requireMe();
     const feed = requireFeed(context, feedId);
     if (!isPublic(feed)) fail(403, '私密文章不能转发');
-    if (message.length > LONGEST.repost) fail(403, `转发内容不能超过${LONGEST.repost}字`);
-    const places = [feed.relatedActivity, ...groupsOf(db, feedId).map(group => group.objectId)];
+    if (message.length > MAX_LENGTHS.repost) fail(403, `转发内容不能超过${MAX_LENGTHS.repost}字`);
+    const places = [feed.relatedActivity, ...groupsOfFeed(db, feedId).map(group => group.objectId)];
     const group = places.find(place => place === groupId);
-    const status = post(db, 'repostFeed', feedId, objectId, {message, atUsers, group});
+    const status = postTimelineEntry(db, 'repostFeed', feedId, objectId, {message, atUsers, group});
     const entry = {id: status.objectId, parentId: status.objectId, parentType: 'status'} as const;
-    // `createComment` notifies the mentioned users, so `notifyNamed` is only called when there is no comment
+    // `createComment` notifies the mentioned users, so `notifyMentioned` is only called when there is no comment
     if (syncToCommentFlag && message) {
       createComment(context, {id: feedId, type: 'feed'}, {text: message, abstract: message, atUsers});
-    } else notifyNamed(context, atUsers, feedLink(feed), {...entry, type: 'atUser', statusId: entry.id});
+    } else notifyMentioned(context, atUsers, feedLink(feed), {...entry, type: 'atUser', statusId: entry.id});
     return {code: 0, message: '转发成功', status: timelineEntry(context, status)};
   },
 } satisfies Handlers;

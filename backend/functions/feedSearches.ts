@@ -1,13 +1,13 @@
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {membership} from '../groups/members';
-import {groupHit, rawGroup, rawGroupMember} from '../groups/responses';
+import {foundGroup, rawGroup, rawGroupMember} from '../groups/responses';
 import {byHighest, isoOf, newestFirst, pageOf} from '../paging';
 import {rawUser} from '../people/responses';
 import {canSee, isPublic, isPublicOriginal, shownAuthor} from '../writing/access';
 import {feedCounts, likeDegreeOf} from '../writing/counts';
-import {libraryCategories, libraryTags, matchedTags, matchesFilters} from '../writing/library';
-import {latestPublished, ofType, titled} from '../writing/lists';
+import {libraryCategories, libraryFilterOfTag, libraryFilters, matchesFilters} from '../writing/library';
+import {feedsOfType, latestPublishedFirst, searchTitles} from '../writing/lists';
 import {authorsOf, feedRecord, rawFeed, rawMetadata, rawStatus} from '../writing/responses';
 import type {Handlers} from './handlers';
 
@@ -73,7 +73,7 @@ export const feedSearchFunctions = {
 
   wexaSearchArticles({searchKey, pageIndex, pageSize = 10}, context) {
     const {db} = context;
-    const found = latestPublished(titled(ofType(db.find('Feed', isPublic), 'article'), searchKey));
+    const found = latestPublishedFirst(searchTitles(feedsOfType(db.find('Feed', isPublic), 'article'), searchKey));
     return pageOf(found, {page: pageIndex, pageSize}).map(feed => {
       const creator = rawUser(context, shownAuthor(context, feed));
       return {
@@ -101,19 +101,19 @@ export const feedSearchFunctions = {
       group =>
         kinds.includes(group.subType) && searchableTexts(group).some(word => word.toLowerCase().includes(wanted)),
     );
-    const hits = pageOf(newestFirst(found), {page: pageIndex, pageSize}).map(group => groupHit(context, group));
+    const hits = pageOf(newestFirst(found), {page: pageIndex, pageSize}).map(group => foundGroup(context, group));
     return subType === 'campus' ? {groups: hits} : hits;
   },
 
   wexaSearchFeedsWithinGroup({userId, searchKey, groupId, ...paging}, context) {
     const entries = inbox(context, userId, 'default').filter(({status}) => !groupId || status.group === groupId);
-    const found = entries.filter(({feed}) => titled([feed], searchKey).length);
+    const found = entries.filter(({feed}) => searchTitles([feed], searchKey).length);
     return {statuses: pageOf(found, paging).map(row => inboxRow(context, row)), totalCnt: found.length};
   },
 
   wexaFetchFeedBankCategories: (_, {db}) => libraryCategories(db),
-  wexaFetchFeedBankCategoryTags: (_, {db}) => libraryTags(db),
-  wexaFetchMatchedLibTags: ({tagName}, {db}) => matchedTags(db, tagName),
+  wexaFetchFeedBankCategoryTags: (_, {db}) => libraryFilters(db),
+  wexaFetchMatchedLibTags: ({tagName}, {db}) => libraryFilterOfTag(db, tagName),
 
   wexaFetchBankCategoryFeeds({category, sortBy, sortOrder, searchKey, searchType, tagObject, ...paging}, context) {
     const {db} = context;
@@ -127,7 +127,7 @@ export const feedSearchFunctions = {
     const sorted =
       sortBy && sortBy !== 'keyword' && sortBy !== 'pubTime'
         ? byHighest(found, feed => feedCounts(db, feed)[sortBy])
-        : latestPublished(found);
+        : latestPublishedFirst(found);
     const feeds = pageOf(sortOrder === 'asc' ? sorted.reverse() : sorted, paging);
     return {
       feedList: feeds.map(feed => feedRecord(context, feed)),

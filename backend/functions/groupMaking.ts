@@ -4,8 +4,15 @@ import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {createGroup} from '../groups/create';
-import {enterSchool, membership, requireGroup, requireManager, requireOwner, updateMembership} from '../groups/members';
-import {shownFeeds} from '../groups/placements';
+import {
+  copySchoolToDetail,
+  membership,
+  requireGroup,
+  requireManager,
+  requireOwner,
+  updateMembership,
+} from '../groups/members';
+import {listedFeeds} from '../groups/placements';
 import {rawGroup, rawGroupMember} from '../groups/responses';
 import {distinct} from '../paging';
 import {changeDetail} from '../people/details';
@@ -115,7 +122,7 @@ export const groupMakingFunctions = {
   },
 
   wexaFetchGroupSpecialNumber({groupId}, {db}) {
-    const feeds = shownFeeds(db, requireGroup(db, groupId));
+    const feeds = listedFeeds(db, requireGroup(db, groupId));
     const socialCnt = feeds.reduce((total, feed) => total + feedCounts(db, feed).totalSocialCount, 0);
     return {data: {id: groupId, pubCnt: feeds.length, socialCnt}};
   },
@@ -151,7 +158,7 @@ export const groupMakingFunctions = {
     const isInvited = joined.length > 0 && isNewcomer(me) && !db.first('Invite', {invited});
     if (isInvited) db.create('Invite', {inviter: group.creator, invited, code: inviteCode, status: 'registed'});
     if (resetClassNo) {
-      enterSchool(db, group, me.detail);
+      copySchoolToDetail(db, group, me.detail);
       // keep a grade that the user has chosen, like 初二: it can be more precise than that of the class
       const grade = db.getOrThrow('UserDetail', me.detail).grade || group.grade;
       changeDetail(db, me.detail, {...pick(group, ['classNo']), grade});

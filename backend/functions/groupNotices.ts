@@ -1,5 +1,5 @@
 import type {RawGroupMember, RawNotice} from '@/packages/common/contract/groupShapes';
-import {LONGEST} from '@/packages/common/contract/limits';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
@@ -30,7 +30,7 @@ export const groupNoticeFunctions = {
     const {db, requireMe} = context;
     requireManager(context, groupId);
     const text = content.trim();
-    if (!text || text.length > LONGEST.groupNotice) fail(1, `公告需要1到${LONGEST.groupNotice}个字`);
+    if (!text || text.length > MAX_LENGTHS.groupNotice) fail(1, `公告需要1到${MAX_LENGTHS.groupNotice}个字`);
     db.create('GroupNotice', {group: groupId, title: '', content: text, creator: requireMe().objectId});
     return noticesOf(db, groupId);
   },

@@ -1,21 +1,21 @@
-import {MOST_MEMBERS} from '@/packages/common/contract/limits';
+import {MAX_MEMBERS_PER_PAGE} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {
   isManager,
-  leave,
   memberIdsOf,
+  membersAndFollowersOf,
   membership,
   penNameIn,
-  peopleOf,
-  ranked,
+  removeMember,
   requireGroup,
   requireManager,
   requireOwner,
+  sortMembers,
   updateMembership,
 } from '../groups/members';
-import {shownFeeds} from '../groups/placements';
+import {listedFeeds} from '../groups/placements';
 import {rawGroup, rawGroupMember} from '../groups/responses';
 import {byHighest, distinct, pageOf, pageOfGroups} from '../paging';
 import {isPerson} from '../people/accounts';
@@ -42,7 +42,7 @@ function sorted(context: Context, members: Member[], sortBy = '', sortOrder?: st
 /** The number of articles in the group by author, without anonymous ones. */
 function contributionsIn(db: Database, group: Group): Map<string, number> {
   const counts = new Map<string, number>();
-  for (const {creator, anonymousFlag} of shownFeeds(db, group)) {
+  for (const {creator, anonymousFlag} of listedFeeds(db, group)) {
     if (!anonymousFlag) counts.set(creator, (counts.get(creator) ?? 0) + 1);
   }
   return counts;
@@ -68,15 +68,19 @@ const makeAdmins = (context: Context, groupId: string, ids: string[]) =>
   giveRole(context.db, requireOwner(context, groupId), ids, {isAdmin: true, isEditor: true});
 
 export const groupPeopleFunctions = {
-  wexaGetGroupMembers({groupId, page, count = MOST_MEMBERS, adminOnly, editorOnly, sortBy, sortOrder}, context) {
+  wexaGetGroupMembers(
+    {groupId, page, count = MAX_MEMBERS_PER_PAGE, adminOnly, editorOnly, sortBy, sortOrder},
+    context,
+  ) {
     const {db} = context;
-    const all = ranked(db.find('GroupMember', {group: requireGroup(db, groupId).objectId}));
+    const all = sortMembers(db.find('GroupMember', {group: requireGroup(db, groupId).objectId}));
     const members = all.filter(({isAdmin, isEditor}) => (!adminOnly || isAdmin) && (!editorOnly || isEditor));
     const genders = members.map(({user}) => db.getOrThrow('_User', user).gender);
     return {
-      membList: pageOf(sorted(context, members, sortBy, sortOrder), {page, count: Math.min(count, MOST_MEMBERS)}).map(
-        member => ({membInfo: rawGroupMember(context, member), userInfo: userWithDetail(context, member.user)}),
-      ),
+      membList: pageOf(sorted(context, members, sortBy, sortOrder), {
+        page,
+        count: Math.min(count, MAX_MEMBERS_PER_PAGE),
+      }).map(member => ({membInfo: rawGroupMember(context, member), userInfo: userWithDetail(context, member.user)})),
       totalCnt: members.length,
       maleCnt: genders.filter(gender => gender === 1).length,
       femaleCnt: genders.filter(gender => gender === 0).length,
@@ -86,7 +90,7 @@ export const groupPeopleFunctions = {
   wexaSearchGroupUsers({groupId, searchKey}, context) {
     const {db} = context;
     const wanted = searchKey.trim().toLowerCase();
-    const found = ranked(db.find('GroupMember', {group: requireGroup(db, groupId).objectId})).filter(({user}) =>
+    const found = sortMembers(db.find('GroupMember', {group: requireGroup(db, groupId).objectId})).filter(({user}) =>
       [penNameIn(context, groupId, user) ?? '', db.getOrThrow('_User', user).nickname].some(name =>
         name.toLowerCase().includes(wanted),
       ),
@@ -97,8 +101,8 @@ export const groupPeopleFunctions = {
   wexaFetchGroupSpecialMember({groupId, ...paging}, context) {
     const {db} = context;
     const counts = contributionsIn(db, requireGroup(db, groupId));
-    const members = ranked(db.find('GroupMember', {group: groupId})).map(({user}) => user);
-    const users = distinct([...members, ...peopleOf(db, groupId)]);
+    const members = sortMembers(db.find('GroupMember', {group: groupId})).map(({user}) => user);
+    const users = distinct([...members, ...membersAndFollowersOf(db, groupId)]);
     const page = pageOfGroups(users, paging);
     return {
       datas: page.map(user => {
@@ -166,7 +170,7 @@ export const groupPeopleFunctions = {
       : requireManager(context, groupId);
     const members = users.flatMap(user => db.first('GroupMember', {user, group: groupId}) ?? []);
     if (members.some(({isOwner}) => isOwner)) fail(403);
-    for (const {user} of members) leave(db, group, user);
+    for (const {user} of members) removeMember(db, group, user);
     return {};
   },
 

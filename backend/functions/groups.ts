@@ -1,7 +1,7 @@
 import {type Context, requireSelf} from '../context';
 import type {Database, Row} from '../database';
 import {requestsTo} from '../groups/applications';
-import {leave, membership, ranked, requireGroup, requireManager} from '../groups/members';
+import {membership, removeMember, requireGroup, requireManager, sortMembers} from '../groups/members';
 import {monthOfGroup} from '../groups/mostActive';
 import {rawGroup, rawGroupMember, rawNotice} from '../groups/responses';
 import {groupLink, userLink} from '../links';
@@ -30,7 +30,7 @@ function unfollow(db: Database, group: Group, user: string): boolean {
   const member = db.first('GroupMember', row);
   if (!member) return false;
   if (member.isAdmin || member.isEditor) return true;
-  leave(db, group, user);
+  removeMember(db, group, user);
   return false;
 }
 
@@ -66,7 +66,7 @@ export const groupFunctions = {
     const {db, me} = context;
     const group = requireGroup(db, groupId);
     const own = membership(db, me, groupId);
-    const members = ranked(db.find('GroupMember', {group: groupId}));
+    const members = sortMembers(db.find('GroupMember', {group: groupId}));
     const shown = adminOnly ? members.filter(member => member.isAdmin || member === own) : members;
     return {
       ...rawGroup(context, group),

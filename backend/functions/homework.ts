@@ -1,4 +1,4 @@
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import type {Context} from '../context';
 import type {Row, Tables} from '../database';
 import {fail} from '../errors';
@@ -43,7 +43,7 @@ export const homeworkFunctions = {
     const {db} = context;
     const {feed, group} = requireMayHandIn(context, feedId, groupId);
     const corpus = db.get('Corpus', corpusId);
-    if (!corpus?.active || corpus.group !== groupId) return fail(REFUSALS.corpusGone, '该文集不存在或已被删除');
+    if (!corpus?.active || corpus.group !== groupId) return fail(ERROR_CODES.corpusGone, '该文集不存在或已被删除');
     const tag = `corpus:homework_${corpusId}:${groupId}_1_${corpus.name}`;
     const changed = db.update('Feed', feedId, withHomework(feed, groupId, tag));
     return {status: rawStatus(context, handIn(db, changed, group, corpus.inbox))};

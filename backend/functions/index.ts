@@ -40,10 +40,10 @@ import {schoolFunctions} from './schools';
 import {starFunctions} from './stars';
 import {teacherFunctions} from './teachers';
 import {timelineFunctions} from './timelines';
+import {userCommentFunctions} from './userComments';
 import {userSearchFunctions} from './userSearches';
 import {userFunctions} from './users';
 import {walletFunctions} from './wallet';
-import {writtenFunctions} from './written';
 
 /** The type makes the compiler report each cloud function of the contract that has no handler. */
 export const functions: AllHandlers = {
@@ -93,5 +93,5 @@ export const functions: AllHandlers = {
   ...userSearchFunctions,
   ...userFunctions,
   ...walletFunctions,
-  ...writtenFunctions,
+  ...userCommentFunctions,
 };

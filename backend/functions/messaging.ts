@@ -3,7 +3,7 @@ import {type Context, requireSelf} from '../context';
 import {fail} from '../errors';
 import {announcements} from '../notices/notices';
 import {distinct} from '../paging';
-import {conversationsOf, messagesIn, post, textMessage} from '../realtime/conversations';
+import {conversationsOf, messagesIn, postMessage, textMessage} from '../realtime/conversations';
 import {dayOf, today} from '../times';
 import type {Handlers} from './handlers';
 
@@ -54,7 +54,7 @@ export const messagingFunctions = {
     if (chat.convType !== conversationTypes.CONV_NORMAL || !chat.m.includes(objectId) || !chat.m.includes(user))
       fail(403);
     const isGreeted = messagesIn(db, convId).some(({from, createdAt}) => from === user && dayOf(createdAt) === today());
-    if (!isGreeted) post(db, chat, {from: user, content: textMessage(db.getOrThrow('_User', user), greeting)});
+    if (!isGreeted) postMessage(db, chat, {from: user, content: textMessage(db.getOrThrow('_User', user), greeting)});
     return {};
   },
 

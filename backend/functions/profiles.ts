@@ -1,7 +1,7 @@
 import {type Context, requireSelf} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
-import {achvGroup} from '../groups/schools';
+import {groupSummary} from '../groups/schools';
 import {distinct} from '../paging';
 import {changeUser} from '../people/accounts';
 import {changeDetail, OWN_DETAIL_FIELDS} from '../people/details';
@@ -11,7 +11,7 @@ import {rawUser} from '../people/responses';
 import {pick} from '../pick';
 import {monthOf} from '../times';
 import {canSee} from '../writing/access';
-import {countsOf, ownFeeds, rawUserDetail} from '../writing/userDetails';
+import {countsOf, publicOriginalsBy, rawUserDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 const MAX_RANK = 999;
@@ -63,13 +63,13 @@ export const profileFunctions = {
       return article && feed && canSee(context, feed);
     });
     return {
-      feedCount: ownFeeds(db, userId).filter(isFromThisMonth).length,
+      feedCount: publicOriginalsBy(db, userId).filter(isFromThisMonth).length,
       reviewCount: reviews.filter(isFromThisMonth).length,
       wordCount: countsOf(context, userId).wordCnt,
       integralValue: pointsThisMonth(db, userId),
       integralRank: rank > 0 && rank <= MAX_RANK ? rank : -1,
       hasSchool: Boolean(school),
-      groups: groupsOfUser(context, userId, campus).map(group => achvGroup(context, group)),
+      groups: groupsOfUser(context, userId, campus).map(group => groupSummary(context, group)),
     };
   },
 

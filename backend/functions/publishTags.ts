@@ -1,13 +1,13 @@
-import type {ManagedTarget, PublishTag, PublishTags} from '@/packages/common/contract/publishTags';
+import type {ManagedTarget, PublishTarget, PublishTargets} from '@/packages/common/contract/publishTags';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
-import {handedIn} from '../groups/homework';
+import {homeworkEntries} from '../groups/homework';
 import {isGroupEditor, isInside, isManager, membership} from '../groups/members';
 import {listedPlacements} from '../groups/placements';
 import {byHighest, newestFirst, pageOf} from '../paging';
 import {canSee, isAuthor} from '../writing/access';
-import {isForMessages, isMeantFor, isRunning} from '../writing/activities';
-import {isClosed} from '../writing/targets';
+import {isForShortComments, isMeantFor, isRunning} from '../writing/activities';
+import {isClosedColumn} from '../writing/targets';
 import type {Handlers} from './handlers';
 
 type Group = Row<'Group'>;
@@ -23,7 +23,7 @@ const ACTIVITY_TYPES = [
 /** An entry for the `ctrbTags` of an article. 1 means public. */
 const ctrbTagOf = (kind: string, {objectId, name}: Pick<Group, 'objectId' | 'name'>) => `${kind}_${objectId}_1_${name}`;
 
-const tagOf = (db: Database, group: Group): PublishTag => ({
+const tagOf = (db: Database, group: Group): PublishTarget => ({
   objectId: group.objectId,
   name: group.name,
   desc: group.desc,
@@ -38,14 +38,14 @@ const canSeeFeed = (context: Context, feedId?: string) => {
 };
 
 /** The homework sets of a class. Selecting one hands the article in to it. */
-const corpusTags = (context: Context, {objectId: group, name: classSiteName}: Group): PublishTag[] =>
+const corpusTags = (context: Context, {objectId: group, name: classSiteName}: Group): PublishTarget[] =>
   newestFirst(context.db.find('Corpus', {group, active: 1})).map(({objectId, name, desc, inbox}) => ({
     objectId,
     name,
     desc,
     classSiteName,
     subType: 'corpus',
-    articCnt: handedIn(context.db, group, inbox).filter(({content}) => canSeeFeed(context, content)).length,
+    articCnt: homeworkEntries(context.db, group, inbox).filter(({content}) => canSeeFeed(context, content)).length,
     ctrbTag: ctrbTagOf('corpus:homework', {objectId: `${objectId}:${group}`, name}),
   }));
 
@@ -56,10 +56,12 @@ const ownClasses = ({db, requireMe}: Context) => {
 
 /** The activities to which the caller could contribute an article, also ended ones. */
 const activitiesFor = (context: Context) =>
-  context.db.find('Group', {subType: 'activity'}).filter(group => !isForMessages(group) && isMeantFor(context, group));
+  context.db
+    .find('Group', {subType: 'activity'})
+    .filter(group => !isForShortComments(group) && isMeantFor(context, group));
 
 /** The homework sets of the caller's classes; none for another author's article, which the caller can't hand in. */
-function setsFor(context: Context, feedId?: string): PublishTag[] {
+function setsFor(context: Context, feedId?: string): PublishTarget[] {
   const feed = context.db.get('Feed', feedId);
   return feed && !isAuthor(context, feed) ? [] : ownClasses(context).flatMap(group => corpusTags(context, group));
 }
@@ -80,7 +82,7 @@ const targetsOf = (context: Context, subType: Kind): ManagedTarget[] =>
  * The columns that accept contributions: first those that have a tag of the article, then the others, each by number of
  * followers.
  */
-function columnsFor(db: Database, tags: string[]): PublishTag[] {
+function columnsFor(db: Database, tags: string[]): PublishTarget[] {
   const open = newestFirst(db.find('Group', {subType: 'interest', status: 'recognized'}));
   const hottest = byHighest(open, ({objectId}) => db.count('GroupFollow', {group: objectId}));
   const columns = hottest.map(group => {
@@ -90,14 +92,14 @@ function columnsFor(db: Database, tags: string[]): PublishTag[] {
   return byHighest(columns, ({recommendBy}) => Number(Boolean(recommendBy)));
 }
 
-function search(context: Context, subType: Kind, searchKey: string, feedId?: string): PublishTag[] {
+function search(context: Context, subType: Kind, searchKey: string, feedId?: string): PublishTarget[] {
   const {db, me} = context;
   const wanted = searchKey.trim().toLowerCase();
   const found = (subType === 'activity' ? activitiesFor(context) : db.find('Group', {subType}))
     .filter(group => fullName(group).toLowerCase().includes(wanted))
     // classes are only offered to their own members
     .filter(({objectId}) => subType !== 'classSite' || isInside(context, objectId))
-    .filter(group => !isClosed(group) || isGroupEditor(db, me, group.objectId));
+    .filter(group => !isClosedColumn(group) || isGroupEditor(db, me, group.objectId));
   const sets = subType === 'classSite' && me ? setsFor(context, feedId) : [];
   return [
     ...sets.filter(({name}) => name.toLowerCase().includes(wanted)),
@@ -118,7 +120,7 @@ export const publishTagFunctions = {
     const {db} = context;
     const tagsOf = (groups: Group[]) => groups.map(group => tagOf(db, group));
     const classes = ownClasses(context);
-    const sections: {[source: string]: PublishTags} = {
+    const sections: {[source: string]: PublishTargets} = {
       activityData: {
         type: 'activity',
         data: tagsOf(newestFirst(activitiesFor(context)).filter(isRunning)),

@@ -1,20 +1,20 @@
 import type {PublishingFunctions} from '@/packages/common/contract/publishing';
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import type {Context} from '../context';
 import type {Row, Tables} from '../database';
 import {fail} from '../errors';
 import {createGroup} from '../groups/create';
 import {isManager} from '../groups/members';
-import {contribute, requireContestsRunning, requireHomeworkTaken} from '../notices/contributions';
-import {notifyOfNotice} from '../notices/notices';
+import {requireContestsRunning, requireHomeworkAccepted, updatePlacements} from '../notices/contributions';
+import {announceGlobalNotice} from '../notices/notices';
 import {isAllowed, requirePermission} from '../people/roles';
 import {pick} from '../pick';
-import {canSee, isAuthor, isForAll, isPublic, requireNotRemovedByOthers} from '../writing/access';
+import {canSee, isAuthor, isPublic, requireNotRemovedByOthers, resolveIsGlobal} from '../writing/access';
 import {resumeActivity} from '../writing/activities';
 import {rawArticle, rawFeed, rawStatus} from '../writing/responses';
 import {homeworkOwners} from '../writing/targets';
 import {createText, dropDraft, saveDraft} from '../writing/texts';
-import {announce} from '../writing/timeline';
+import {announcePublication} from '../writing/timeline';
 import type {Handlers} from './handlers';
 import {dropReviewDraft} from './reviewWriting';
 
@@ -39,7 +39,7 @@ const NEW_FEED: Pick<Tables['Feed'], InitialField> = {
 function existingFeed(context: Context, {feedId, operType}: Pick<Posted, 'feedId' | 'operType'>): Feed | undefined {
   const {db, me} = context;
   const feed = db.get('Feed', feedId);
-  if (!feed || feed.active === 0) return operType === 'update' ? fail(REFUSALS.feedDeleted) : undefined;
+  if (!feed || feed.active === 0) return operType === 'update' ? fail(ERROR_CODES.feedDeleted) : undefined;
   const mayEdit = isAuthor(context, feed) || (canSee(context, feed) && isAllowed(db, me, 'EDIT_ARTICLE'));
   return mayEdit ? feed : fail(403);
 }
@@ -86,7 +86,7 @@ export const publishingFunctions = {
     if (existing) requireNotRemovedByOthers(context, existing);
     requireCategory(context, category, ctrbTags, existing);
     const creator = existing?.creator ?? me.objectId;
-    requireHomeworkTaken(db, db.getOrThrow('_User', creator), ctrbTags, existing);
+    requireHomeworkAccepted(db, db.getOrThrow('_User', creator), ctrbTags, existing);
     const wasPublic = Boolean(existing && isPublic(existing));
     const before = existing?.ctrbTags ?? [];
     // only the author makes an article public, not an editor who helps with it
@@ -102,7 +102,7 @@ export const publishingFunctions = {
       // restores an article whose text was deleted
       active: 1 as const,
       subCategory,
-      isGlobal: isForAll(context, params.isGlobal, existing),
+      isGlobal: resolveIsGlobal(context, params.isGlobal, existing),
       ctrbTags,
       homeworkOwners: [...new Set([...(existing?.homeworkOwners ?? []), ...homeworkOwners(ctrbTags)])],
       privacy: wasPublic ? false : privacy,
@@ -113,12 +113,12 @@ export const publishingFunctions = {
     const feed = existing
       ? db.update('Feed', existing.objectId, fields)
       : db.create('Feed', {...NEW_FEED, ...fields, feedType, creator, pubTime: text.createdAt});
-    contribute(db, feed, before);
-    notifyOfNotice(db, feed, existing);
+    updatePlacements(db, feed, before);
+    announceGlobalNotice(db, feed, existing);
     return {
       feed: rawFeed(context, feed),
       article: rawArticle(context, text.objectId),
-      ...(!wasPublic && announce(context, feed)),
+      ...(!wasPublic && announcePublication(context, feed)),
     };
   },
 

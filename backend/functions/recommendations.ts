@@ -1,4 +1,4 @@
-import {LONGEST} from '@/packages/common/contract/limits';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
@@ -11,7 +11,7 @@ import {isoOf, newestFirst, pageOf} from '../paging';
 import {rawUser} from '../people/responses';
 import {isPublic, requireFeed} from '../writing/access';
 import {rawStatus} from '../writing/responses';
-import {post} from '../writing/timeline';
+import {postTimelineEntry} from '../writing/timeline';
 import type {Handlers} from './handlers';
 
 const SHOWN = 30;
@@ -24,11 +24,11 @@ function reasonAgainst({db}: Context, feed: Row<'Feed'>, groupId: string): strin
 }
 
 const refuseLong = (message: string) =>
-  message.length > LONGEST.recommendation && fail(403, `推荐语不能超过${LONGEST.recommendation}字`);
+  message.length > MAX_LENGTHS.recommendation && fail(403, `推荐语不能超过${MAX_LENGTHS.recommendation}字`);
 
 /** Posts the recommendation to the timelines of those who follow the group or the caller. */
 function postToFollowers({db, requireMe}: Context, feedId: string, {objectId: group}: Row<'Group'>, message: string) {
-  post(db, 'recommendAndRepostFeed', feedId, requireMe().objectId, {group, message});
+  postTimelineEntry(db, 'recommendAndRepostFeed', feedId, requireMe().objectId, {group, message});
 }
 
 const recommendedGroups = ({db}: Context, {abstUser}: Row<'Group'>) =>

@@ -1,10 +1,10 @@
-import {LONGEST} from '@/packages/common/contract/limits';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {groupsRunBy} from '../groups/members';
+import {groupsManagedBy} from '../groups/members';
 import {feedLink} from '../links';
-import {notifyNamed} from '../notices/notices';
+import {notifyMentioned} from '../notices/notices';
 import {notifyOfReview} from '../notices/reactions';
 import {earn} from '../people/points';
 import {isAllowed} from '../people/roles';
@@ -13,7 +13,7 @@ import {scoreOf} from '../writing/counts';
 import {removeReview} from '../writing/removal';
 import {rawArticle, rawFeed, rawReview} from '../writing/responses';
 import {createText, saveDraftText} from '../writing/texts';
-import {post} from '../writing/timeline';
+import {postTimelineEntry} from '../writing/timeline';
 import type {Handlers} from './handlers';
 
 /** Allows users with the permission REVIEW_ARTICLE and editors of the article's groups, but never its author. */
@@ -38,14 +38,14 @@ export const reviewWritingFunctions = {
     const creator = me.objectId;
     const feed = requireFeed(context, feedId);
     requireReviewer(context, feed);
-    if (!isScore(reviewScore) || content.length > LONGEST.review) fail(403);
+    if (!isScore(reviewScore) || content.length > MAX_LENGTHS.review) fail(403);
     const existing = db.first('Review', {parent: feedId, creator});
     const isNew = !existing?.article;
     const text = createText(db, {content, abstract, wordCount: content.length, atUsers, creator});
     if (existing?.draft) db.remove('Article', existing.draft);
     // a new version doesn't change the stars
     const score = isNew ? reviewScore : existing.score;
-    const runs = isNew ? groupsRunBy(db, creator) : existing.runs;
+    const runs = isNew ? groupsManagedBy(db, creator) : existing.runs;
     const fields = {article: text.objectId, draft: undefined, score, runs, atUsers};
     const review = existing
       ? db.update('Review', existing.objectId, isNew ? {...fields, pubTime: text.createdAt} : fields)
@@ -56,11 +56,11 @@ export const reviewWritingFunctions = {
     const reviewReference = {id: review.objectId, type: 'review', parentId: feedId, parentType: 'feed'} as const;
     const before = isNew ? [] : existing.atUsers.map(({id}) => id);
     const mentioned = atUsers.filter(({id}) => !before.includes(id));
-    notifyNamed(context, mentioned, feedLink(feed), reviewReference);
+    notifyMentioned(context, mentioned, feedLink(feed), reviewReference);
     // a repeated request must not forward the article twice
     const forward = {content: feedId, type: 'reviewAndRepostFeed', source: creator, message: abstract};
     if (repostFlag && !feed.privacy && !db.first('Status', forward)) {
-      post(db, 'reviewAndRepostFeed', feedId, creator, {message: abstract, atUsers});
+      postTimelineEntry(db, 'reviewAndRepostFeed', feedId, creator, {message: abstract, atUsers});
     }
     return {
       review: rawReview(context, review),

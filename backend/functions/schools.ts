@@ -1,7 +1,7 @@
 import type {SchoolRow} from '@/packages/common/contract/schools';
 import type {Database, Row} from '../database';
 import {membership, requireGroup} from '../groups/members';
-import {groupHit} from '../groups/responses';
+import {foundGroup} from '../groups/responses';
 import {campusOf} from '../groups/schools';
 import {stageOf} from '../groups/stages';
 import {byHighest, pageOf, pageOfGroups} from '../paging';
@@ -58,7 +58,7 @@ export const schoolFunctions = {
     if (!schoolCode && !classNo) return [];
     const classes = context.db.find('Group', {subType: 'classSite', ...(schoolCode && {schoolCode})});
     const likely = byHighest(classes, group => Number(group.classNo === classNo));
-    return pageOfGroups(likely, {page}).map(group => groupHit(context, group));
+    return pageOfGroups(likely, {page}).map(group => foundGroup(context, group));
   },
 
   wexaFetchRecommendUserForClassSite({groupId, page}, context) {

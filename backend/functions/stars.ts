@@ -29,7 +29,7 @@ const schoolRow = (context: Context, star: Row<'SchoolStar'>): {schoolInfo: RawS
 });
 
 /** Ends the term of the current star user or star school. Returns `termCnt` and `curStar` for the next one. */
-export function nextTerm(db: Database, className: 'Star' | 'SchoolStar') {
+export function startNextTerm(db: Database, className: 'Star' | 'SchoolStar') {
   for (const {objectId} of db.find(className, {curStar: true})) db.update(className, objectId, {curStar: false});
   const last = Math.max(0, ...db.find(className).map(({termCnt}) => termCnt));
   return {termCnt: last + 1, curStar: true};
@@ -59,10 +59,10 @@ export const starFunctions = {
     requirePermission(context, 'SET_SUPERSTAR');
     if (groupId) {
       const {objectId: group, desc} = requireGroup(db, groupId);
-      return {star: rawSchoolStar(db.create('SchoolStar', {group, desc, ...nextTerm(db, 'SchoolStar')}))};
+      return {star: rawSchoolStar(db.create('SchoolStar', {group, desc, ...startNextTerm(db, 'SchoolStar')}))};
     }
     const {objectId: starUserId} = db.getOrThrow('_User', userId);
-    const star = rawStar(db.create('Star', {starUserId, ...nextTerm(db, 'Star')}));
+    const star = rawStar(db.create('Star', {starUserId, ...startNextTerm(db, 'Star')}));
     return {star: {...star, termtotalCnt: db.count('Star', {starUserId})}};
   },
 

@@ -1,4 +1,4 @@
-import {LONGEST} from '@/packages/common/contract/limits';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
@@ -22,7 +22,7 @@ export const teacherFunctions = {
     const {db} = context;
     const {detail} = requireCandidate(context, userId);
     if (db.getOrThrow('UserDetail', detail).teacherIdentifiedStatus === 'review_passed') fail(403);
-    if (desc.length > LONGEST.certification || imageList.length > MAX_IMAGES) fail(403, '内容过长');
+    if (desc.length > MAX_LENGTHS.certification || imageList.length > MAX_IMAGES) fail(403, '内容过长');
     const existing = db.first('TeacherIdentify', {userId});
     if (existing) db.update('TeacherIdentify', existing.objectId, {desc, imageList});
     else db.create('TeacherIdentify', {userId, desc, imageList});

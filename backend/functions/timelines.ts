@@ -7,7 +7,7 @@ import {newestFirst, pageOf} from '../paging';
 import {rawUser} from '../people/responses';
 import {isAllowed} from '../people/roles';
 import {isPublic, requireFeed, shownAuthor} from '../writing/access';
-import {removeComment, requireParent} from '../writing/comments';
+import {removeComment, requireParentOwner} from '../writing/comments';
 import {forwardsOf} from '../writing/counts';
 import {entriesBy, followTimeline, shownEntries} from '../writing/followTimeline';
 import {feedRecord, rawUsers, timelineEntry} from '../writing/responses';
@@ -77,7 +77,7 @@ export const timelineFunctions = {
   wexaLikeTimeline({statusId}, context) {
     const {db} = context;
     const me = context.requireMe();
-    const owner = requireParent(context, {id: statusId, type: 'status'});
+    const owner = requireParentOwner(context, {id: statusId, type: 'status'});
     const like = {parent: statusId, user: me.objectId};
     if (db.first('Like', like)) return {};
     db.create('Like', like);
@@ -89,7 +89,7 @@ export const timelineFunctions = {
 
   wexaUnlikeTimeline({statusId}, context) {
     const user = context.requireMe().objectId;
-    requireParent(context, {id: statusId, type: 'status'});
+    requireParentOwner(context, {id: statusId, type: 'status'});
     context.db.removeAll('Like', {parent: statusId, user});
     return {};
   },

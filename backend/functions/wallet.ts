@@ -1,4 +1,4 @@
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import {requireSelf} from '../context';
 import {fail} from '../errors';
 import {tipFromWallet} from '../notices/tips';
@@ -48,22 +48,22 @@ export const walletFunctions = {
   wexaCreatePayChargeInfo({feedId, subject, amount, channel}, context) {
     const {db} = context;
     const payer = context.requireMe();
-    if (db.getOrThrow('Feed', feedId).active !== 1) return {code: REFUSALS.tip, message: '此文章已被删除'};
+    if (db.getOrThrow('Feed', feedId).active !== 1) return {code: ERROR_CODES.tip, message: '此文章已被删除'};
     const feed = requireFeed(context, feedId);
-    if (feed.creator === payer.objectId) return {code: REFUSALS.tip, message: '不能赞赏自己的文章'};
-    if (!Number.isSafeInteger(amount) || amount <= 0) return {code: REFUSALS.tip, message: '金额不正确'};
+    if (feed.creator === payer.objectId) return {code: ERROR_CODES.tip, message: '不能赞赏自己的文章'};
+    if (!Number.isSafeInteger(amount) || amount <= 0) return {code: ERROR_CODES.tip, message: '金额不正确'};
     if (channel === 'balance') {
       const message = tipFromWallet(db, {payer, feed, amount});
-      return message ? {code: REFUSALS.tip, message} : {code: 0};
+      return message ? {code: ERROR_CODES.tip, message} : {code: 0};
     }
     const charge = {user: payer.objectId, feed: feedId, channel, amount, subject, isPaid: false};
     const {objectId: id} = db.create('Charge', charge);
     return {code: 0, charge: {id, channel, amount, subject, payUrl: `${OWN_ORIGIN}/pay/${id}`}};
   },
 
-  wexaGetPayCheckSmsCode({mobilePhoneNumber}, {db, requireMe, tell}) {
+  wexaGetPayCheckSmsCode({mobilePhoneNumber}, {db, requireMe, printMessage}) {
     if (!mobilePhoneNumber || requireMe().mobilePhoneNumber !== mobilePhoneNumber) fail(403);
-    tell(`发给 ${mobilePhoneNumber} 的支付验证码：${makeSmsCode(db, mobilePhoneNumber)}`);
+    printMessage(`发给 ${mobilePhoneNumber} 的支付验证码：${makeSmsCode(db, mobilePhoneNumber)}`);
     return {code: 0, message: '验证码已发送'};
   },
 

@@ -6,7 +6,7 @@ type Status = Row<'Status'>;
 type Group = Row<'Group'>;
 type Kind = 'applyJoinGroup' | 'applyContribute';
 
-export interface Application {
+export interface GroupRequest {
   status: Status;
   metadata: Row<'StatusMetadata'>;
 }
@@ -16,7 +16,7 @@ export const requestsTo = (
   db: Database,
   {abstUser}: Group,
   filter: {type?: Kind; applyStatus?: ApplyStatus} = {},
-): Application[] =>
+): GroupRequest[] =>
   newestFirst(db.find('Status', {owner: abstUser, inboxType: 'apply'})).flatMap(status => {
     const metadata = db.get('StatusMetadata', status.metadata);
     const isAsked =
@@ -27,11 +27,11 @@ export const requestsTo = (
     return metadata && isAsked && isThere ? [{status, metadata}] : [];
   });
 
-export const isOpen = (db: Database, request: Status | undefined) =>
+export const isUndecided = (db: Database, request: Status | undefined) =>
   db.get('StatusMetadata', request?.metadata)?.applyStatus === 'approving';
 
 /** The fields that make a request undecided again. */
-export const OPEN = {
+export const UNDECIDED = {
   applyStatus: 'approving',
   applyRemark: undefined,
   approver: undefined,

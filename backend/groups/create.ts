@@ -1,7 +1,7 @@
 import type {Database, Row, Stored, Tables} from '../database';
 import {newId} from '../ids';
 import {createUser} from '../people/accounts';
-import {join} from './members';
+import {addMembers} from './members';
 import './rows';
 
 type Fields = Omit<Tables['Group'], 'abstUser' | 'tags'> & {tags?: string[]} & Partial<Stored>;
@@ -17,6 +17,6 @@ export function createGroup(db: Database, {objectId = newId(), ...fields}: Field
     ...(createdAt && {createdAt}),
   });
   const group = db.create('Group', {tags: [], ...fields, objectId, abstUser: account.objectId});
-  join(db, group, [creator], {isOwner: true, isAdmin: true, isEditor: true}, createdAt);
+  addMembers(db, group, [creator], {isOwner: true, isAdmin: true, isEditor: true}, createdAt);
   return group;
 }

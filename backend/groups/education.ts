@@ -15,7 +15,7 @@ export const schoolFields = (db: Database, {schoolName, schoolCode, period, grad
 });
 
 /** Makes a school the user's default, and copies its fields to `UserDetail`. */
-export function chooseSchool(db: Database, {detail, objectId}: Row<'_User'>, chosen: Row<'Education'>) {
+export function setDefaultSchool(db: Database, {detail, objectId}: Row<'_User'>, chosen: Row<'Education'>) {
   for (const {objectId: other} of db.find('Education', {user: objectId, isDefault: true})) {
     if (other !== chosen.objectId) db.update('Education', other, {isDefault: false});
   }

@@ -6,8 +6,8 @@ import {idOf} from '../ids';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
 import {noticesOf, refusal, signIn, testBackend} from '../testBackend.fixture';
-import {leave} from './members';
-import {groupsOf} from './placements';
+import {removeMember} from './members';
+import {groupsOfFeed} from './placements';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 const COLUMN = groupId('海边来信');
@@ -27,7 +27,7 @@ describe('a class', () => {
   test('doesn’t make a former member an administrator or editor', async () => {
     const id = idOf(PUPIL);
     const person = {id, detail: '', nickname: PUPIL};
-    leave(backend.db, backend.db.getOrThrow('Group', CLASS), id);
+    removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), id);
     await signIn(backend, TEACHER);
     const params = {groupId: CLASS, adminRole: ''};
     const ways = [
@@ -41,7 +41,7 @@ describe('a class', () => {
 
   test('approves the pending request of a user who joins with its code', async () => {
     const nickname = '顾北辰';
-    leave(backend.db, backend.db.getOrThrow('Group', CLASS), idOf(nickname));
+    removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), idOf(nickname));
     await signIn(backend, nickname);
     await runCloudFunc('wexaSubmitApply', {applyType: 'joinGroup', groupId: CLASS});
     expect(await runCloudFunc('wexaFetchApplyStatus', {groupId: CLASS})).toBe('approving');
@@ -74,7 +74,7 @@ describe('a class', () => {
     const {schoolCode} = backend.db.getOrThrow('Group', CLASS);
     const school = {school: '纸鹤中学', schoolCode, campus: groupId('纸鹤中学')};
     const schoolAfter = async (before: object, type: 'normal' | 'parent' = 'normal') => {
-      leave(backend.db, backend.db.getOrThrow('Group', CLASS), pupil.objectId);
+      removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), pupil.objectId);
       backend.db.update('_User', pupil.objectId, {type});
       backend.db.update('UserDetail', pupil.detail, before);
       await signIn(backend, '许多多');
@@ -203,7 +203,7 @@ describe('an article that a column has refused', () => {
     const stranger = `classSite:homework_${groupId('高中1班', '纸鹤中学')}_1_高中1班`;
     await change([activity, stranger, `classSite_${CLASS}_1_初中2班`], {tags: ['别的'], isGlobal: !isGlobal});
     expect(backend.db.getOrThrow('Feed', id)).toMatchObject({tags, isGlobal, ctrbTags: [...before, activity]});
-    expect(groupsOf(backend.db, id).map(({name}) => name)).toContain('路上的十分钟');
+    expect(groupsOfFeed(backend.db, id).map(({name}) => name)).toContain('路上的十分钟');
     await signIn(backend, '许多多');
     expect(await refusal(change([...tagsOf(), TAG]))).toBe(403);
   });

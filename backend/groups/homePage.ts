@@ -1,6 +1,6 @@
 import type {
-  ColumnTag,
-  FeedCategory,
+  ArticleOrigin,
+  ColumnPlate,
   HomePageConfig,
   HomeTab,
   PostPlate,
@@ -80,7 +80,7 @@ const postPlate = ({objectId, name, tags}: Plate): PostPlate => ({
 /**
  * Each plate must have only one `feedCategory`: the client derives the category of an edited article from its plate.
  */
-const postTag = (name: string, feedCategory: FeedCategory, plates: Plate[]) => ({
+const postTag = (name: string, feedCategory: ArticleOrigin, plates: Plate[]) => ({
   name,
   feedCategory,
   subTagTitle: '版块',
@@ -89,7 +89,7 @@ const postTag = (name: string, feedCategory: FeedCategory, plates: Plate[]) => (
 
 const platePostTag = (plate: Plate): PostTag => ({isPlate: true, feedCategory: 'originalFeed', ...postPlate(plate)});
 
-const columnTag = ({objectId, name, tags}: Plate): ColumnTag => ({
+const columnTag = ({objectId, name, tags}: Plate): ColumnPlate => ({
   plateId: objectId,
   plateName: name,
   datas: [{datas: tags, optionalRange: [0, 3]}],

@@ -16,7 +16,7 @@ const CLASS_INBOX = 'homework';
 const statusTypeOf = (inboxType: string) => (inboxType === CLASS_INBOX ? 'postHomework' : 'postCorpusFeed');
 
 /** The entries handed in to a class or to one of its sets, newest first. */
-export const handedIn = (db: Database, group: string, inboxType = CLASS_INBOX): Row<'Status'>[] =>
+export const homeworkEntries = (db: Database, group: string, inboxType = CLASS_INBOX): Row<'Status'>[] =>
   newestFirst(db.find('Status', {group, inboxType, type: statusTypeOf(inboxType)}));
 
 /**

@@ -1,10 +1,10 @@
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import type {Context, Reader} from '../context';
 import type {Database, Row, Tables} from '../database';
 import {fail} from '../errors';
 import {byHighest, newestFirst} from '../paging';
 import {changeDetail} from '../people/details';
-import {isOpen, joinRequestOf} from './applications';
+import {isUndecided, joinRequestOf} from './applications';
 import './rows';
 import {stageOf} from './stages';
 
@@ -14,7 +14,9 @@ type Member = Row<'GroupMember'>;
 
 export function requireGroup(db: Database, groupId: string, subType?: Group['subType']): Group {
   const group = db.get('Group', groupId);
-  return group && (!subType || group.subType === subType) ? group : fail(REFUSALS.groupGone, '该群组不存在或已被删除');
+  return group && (!subType || group.subType === subType)
+    ? group
+    : fail(ERROR_CODES.groupGone, '该群组不存在或已被删除');
 }
 
 export const membership = (db: Database, user: User, group: string) =>
@@ -28,7 +30,7 @@ export const classesOf = (db: Database, user: string | undefined): Group[] =>
     )
     .filter(({subType}) => subType === 'classSite');
 
-export const groupsRunBy = (db: Database, user: string): string[] =>
+export const groupsManagedBy = (db: Database, user: string): string[] =>
   db.find('GroupMember', {user, isAdmin: true}).map(({group}) => group);
 
 /** Whether the user is the group's owner or an administrator, or a SuperAdmin. */
@@ -68,7 +70,7 @@ export function requireEditor({db, requireMe}: Context, groupId: string): Group 
 }
 
 /** Members and followers together, each once. */
-export const peopleOf = (db: Database, group: string): string[] => [
+export const membersAndFollowersOf = (db: Database, group: string): string[] => [
   ...new Set([...db.find('GroupMember', {group}), ...db.find('GroupFollow', {group})].map(({user}) => user)),
 ];
 
@@ -79,7 +81,7 @@ export const memberIdsOf = (db: Database, {objectId, subType}: Group): string[] 
     : db.find('GroupMember', {group: objectId}).map(({user}) => user);
 
 /** The owner first, then administrators, then the newest members. */
-export const ranked = (members: Member[]): Member[] =>
+export const sortMembers = (members: Member[]): Member[] =>
   byHighest(newestFirst(members), ({isOwner, isAdmin}) => (isOwner ? 2 : isAdmin ? 1 : 0));
 
 /** Updates `UserDetail.group`: the classes to which the user belongs, and the other groups that the user edits. */
@@ -93,7 +95,7 @@ function updateGroupsInDetail(db: Database, {objectId: group, subType}: Group, u
 }
 
 /** Copies a class's school, and for students its stage, to a `UserDetail` without a school. */
-export function enterSchool(db: Database, {campus: school, schoolCode, grade}: Group, detail: string) {
+export function copySchoolToDetail(db: Database, {campus: school, schoolCode, grade}: Group, detail: string) {
   const before = db.getOrThrow('UserDetail', detail);
   if (!school || before.school) return;
   const campus = db.first('Group', {schoolCode, subType: 'campus'})?.objectId;
@@ -108,7 +110,7 @@ const NO_ROLE = {isOwner: false, isAdmin: false, isEditor: false};
  * Makes these users members. New conditions must be checked for all users before the first change, so that either all
  * join or none. `changeUser` must also check conditions on a user's type, because the type can change later.
  */
-export function join(
+export function addMembers(
   db: Database,
   group: Group,
   users: string[],
@@ -121,10 +123,11 @@ export function join(
     updateGroupsInDetail(db, group, user);
     const {type, detail} = db.getOrThrow('_User', user);
     // parents and others don't belong to the school
-    if (group.subType === 'classSite' && (type === 'normal' || type === 'teacher')) enterSchool(db, group, detail);
+    if (group.subType === 'classSite' && (type === 'normal' || type === 'teacher'))
+      copySchoolToDetail(db, group, detail);
     // joining in any way also settles a pending request
     const request = joinRequestOf(db, group.objectId, user);
-    if (isOpen(db, request)) {
+    if (isUndecided(db, request)) {
       const approveTime = createdAt ?? new Date().toISOString();
       db.update('StatusMetadata', request!.metadata!, {applyStatus: 'approved', approveTime});
     }
@@ -138,7 +141,7 @@ export function updateMembership(
   users: string[],
   role: Partial<Pick<Tables['GroupMember'], 'isAdmin' | 'isEditor'>>,
 ): Member[] {
-  join(db, group, users, role);
+  addMembers(db, group, users, role);
   return users.map(user => {
     const member = db.update('GroupMember', db.first('GroupMember', {user, group: group.objectId})!.objectId, role);
     updateGroupsInDetail(db, group, user);
@@ -147,7 +150,7 @@ export function updateMembership(
 }
 
 /** Ends a membership; the member's articles stay in the group. */
-export function leave(db: Database, group: Group, user: string) {
+export function removeMember(db: Database, group: Group, user: string) {
   db.removeAll('GroupMember', {user, group: group.objectId});
   if (db.get('Group', group.objectId)?.siteStarMem === user) {
     db.update('Group', group.objectId, {siteStarMem: undefined});

@@ -1,11 +1,11 @@
-import {RECOMMENDED} from '@/packages/common/contract/contributions';
+import {RECOMMENDED_STATUS_TYPE} from '@/packages/common/contract/contributions';
 import type {Database, Row, Stored, Tables} from '../database';
 import {distinct} from '../paging';
 import './rows';
 
 type Placement = Row<'Status'>;
 const CONTRIBUTION = {type: 'postGroupFeed', inboxType: 'default'};
-const RECOMMENDATION = {type: RECOMMENDED, inboxType: 'groupRecommendation'};
+const RECOMMENDATION = {type: RECOMMENDED_STATUS_TYPE, inboxType: 'groupRecommendation'};
 const CONTRIBUTION_REQUEST = 'applyContribute';
 const CORPUS_ENTRY = 'postCorpusFeed';
 
@@ -41,7 +41,7 @@ type GroupInfo = Pick<Row<'Group'>, 'abstUser' | 'subType'>;
 const isListed = ({subType}: GroupInfo, {active}: Row<'Feed'>) => subType === 'activity' || active === 1;
 
 /** The user's articles that the group's lists show. Searches by user, because a group can have many more articles. */
-export const feedsBy = (db: Database, creator: string, group: GroupInfo) =>
+export const listedFeedsBy = (db: Database, creator: string, group: GroupInfo) =>
   db
     .find('Feed', {creator})
     .filter(feed => isShown(feed) && isListed(group, feed))
@@ -51,7 +51,7 @@ export const feedsBy = (db: Database, creator: string, group: GroupInfo) =>
 export const listedPlacements = (db: Database, group: GroupInfo, placed = placementsInGroup(db, group)): Placement[] =>
   placed.filter(({content}) => isListed(group, db.getOrThrow('Feed', content)));
 
-export const shownFeeds = (db: Database, group: GroupInfo): Row<'Feed'>[] =>
+export const listedFeeds = (db: Database, group: GroupInfo): Row<'Feed'>[] =>
   db.getAll(
     'Feed',
     listedPlacements(db, group).map(({content}) => content),
@@ -64,7 +64,7 @@ export const feedsIn = (db: Database, group: Pick<Row<'Group'>, 'abstUser'>): Ro
     placementsInGroup(db, group).map(({content}) => content),
   );
 
-export const groupsOf = (db: Database, feedId: string): Row<'Group'>[] =>
+export const groupsOfFeed = (db: Database, feedId: string): Row<'Group'>[] =>
   db.getAll(
     'Group',
     placementsOf(db, feedId).map(({group}) => group),
@@ -154,7 +154,7 @@ function removeEntries(db: Database, entries: Placement[]): string[] {
       db.update('StatusMetadata', metadata, {
         statusType: types.join(','),
         inboxTypes: distinct(remaining.map(({inboxType}) => inboxType)),
-        ...(!types.includes(RECOMMENDED) && {recommendMsg: undefined}),
+        ...(!types.includes(RECOMMENDED_STATUS_TYPE) && {recommendMsg: undefined}),
         ...(!types.includes(CONTRIBUTION.type) && !types.includes(CONTRIBUTION_REQUEST) && {applyStatus: undefined}),
       });
     }
@@ -163,7 +163,7 @@ function removeEntries(db: Database, entries: Placement[]): string[] {
 }
 
 /** Removes an article from one inbox of a group, such as its recommendations; its other entries there stay. */
-export const endIn = (db: Database, content: string, group: string, inboxType: string): string[] =>
+export const removeFromInbox = (db: Database, content: string, group: string, inboxType: string): string[] =>
   removeEntries(db, db.find('Status', {content, group, inboxType}));
 
 /**
@@ -172,7 +172,12 @@ export const endIn = (db: Database, content: string, group: string, inboxType: s
  * the deleted entries.
  */
 export function withdraw(db: Database, feedId: string, group?: string, {withCorpora = false} = {}): string[] {
-  const ending = [CONTRIBUTION.type, RECOMMENDED, CONTRIBUTION_REQUEST, ...(withCorpora ? [CORPUS_ENTRY] : [])];
+  const ending = [
+    CONTRIBUTION.type,
+    RECOMMENDED_STATUS_TYPE,
+    CONTRIBUTION_REQUEST,
+    ...(withCorpora ? [CORPUS_ENTRY] : []),
+  ];
   const entries = db
     .find('Status', {content: feedId})
     .filter(({group: place, inboxType}) => place && inboxType !== 'timeline')

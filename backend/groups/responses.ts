@@ -1,17 +1,23 @@
-import type {GroupCounts, GroupHit, RawGroup, RawGroupMember, RawNotice} from '@/packages/common/contract/groupShapes';
+import type {
+  FoundGroup,
+  GroupCounts,
+  RawGroup,
+  RawGroupMember,
+  RawNotice,
+} from '@/packages/common/contract/groupShapes';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {rawUser} from '../people/responses';
 import {pick} from '../pick';
-import {isOpen, joinRequestOf} from './applications';
-import {isInside, memberIdsOf, penNameIn, peopleOf, requireGroup} from './members';
-import {feedsBy, listedPlacements, placementsInGroup} from './placements';
+import {isUndecided, joinRequestOf} from './applications';
+import {isInside, memberIdsOf, membersAndFollowersOf, penNameIn, requireGroup} from './members';
+import {listedFeedsBy, listedPlacements, placementsInGroup} from './placements';
 
 type Group = Row<'Group'>;
 
 const LATEST_FEED_COUNT = 10;
 
-export const latestOf = (placed: Row<'Status'>[]) =>
+export const latestFeedPointers = (placed: Row<'Status'>[]) =>
   placed.slice(0, LATEST_FEED_COUNT).map(({content}) => ({objectId: content}));
 
 /** A group in the form that responses contain. */
@@ -32,7 +38,7 @@ export function rawGroup(reader: Reader, group: Group): RawGroup {
     bannerImgWeb: group.bannerImg ?? '',
     creator: rawUser(reader, group.creator),
     contributeTime: placed[0]?.createdAt,
-    latestFeed: latestOf(placed).map(({objectId}) => ({objectId, id: objectId})),
+    latestFeed: latestFeedPointers(placed).map(({objectId}) => ({objectId, id: objectId})),
     ...countsOf(db, group, listedPlacements(db, group, placed)),
     // whoever knows the code of a class can join it, so only members get the code
     ...(inviteCode && isInside(reader, objectId) && {inviteCode}),
@@ -66,7 +72,7 @@ const TYPE_FIELDS: Record<Group['subType'], (keyof Group)[]> = {
 function countsOf(db: Database, group: Group, placed: Row<'Status'>[]): GroupCounts {
   const {objectId, subType} = group;
   // followers of a column count as members
-  const people = subType === 'interest' ? peopleOf(db, objectId) : memberIdsOf(db, group);
+  const people = subType === 'interest' ? membersAndFollowersOf(db, objectId) : memberIdsOf(db, group);
   const genders = people.map(user => db.get('_User', user)?.gender);
   const authors = new Set(placed.map(({content}) => db.get('Feed', content)?.creator));
   return {
@@ -85,10 +91,10 @@ function countsOf(db: Database, group: Group, placed: Row<'Status'>[]): GroupCou
 }
 
 /** A group found by a search, with `creatorId` instead of `creator`. */
-export function groupHit(reader: Reader, group: Group): GroupHit {
+export function foundGroup(reader: Reader, group: Group): FoundGroup {
   const {creator, ...shown} = rawGroup(reader, group);
   const {db, me} = reader;
-  const isAsked = Boolean(me) && isOpen(db, joinRequestOf(db, group.objectId, me!.objectId));
+  const isAsked = Boolean(me) && isUndecided(db, joinRequestOf(db, group.objectId, me!.objectId));
   return {
     ...shown,
     creatorId: creator.objectId,
@@ -100,7 +106,7 @@ export function groupHit(reader: Reader, group: Group): GroupHit {
 export function rawGroupMember(reader: Reader, member: Row<'GroupMember'>): RawGroupMember {
   const {db} = reader;
   const {user, group, ...fields} = member;
-  const written = feedsBy(db, user, requireGroup(db, group)).filter(({anonymousFlag}) => !anonymousFlag);
+  const written = listedFeedsBy(db, user, requireGroup(db, group)).filter(({anonymousFlag}) => !anonymousFlag);
   const articles = written.filter(({feedType}) => feedType === 'article');
   return {
     ...fields,

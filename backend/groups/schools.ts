@@ -1,5 +1,5 @@
 import type {SchoolStar} from '@/packages/common/contract/discovery';
-import type {AchvGroup} from '@/packages/common/contract/education';
+import type {GroupSummary} from '@/packages/common/contract/education';
 import type {RawSchoolInfo} from '@/packages/common/contract/groupShapes';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
@@ -34,13 +34,13 @@ export const rawSchoolStar = ({group, ...star}: Row<'SchoolStar'>): SchoolStar =
 });
 
 /** A group as the page of a user's achievements shows it. */
-export function achvGroup(reader: Reader, group: Row<'Group'>): AchvGroup {
+export function groupSummary(reader: Reader, group: Row<'Group'>): GroupSummary {
   const {articCnt, memberCnt, coverImage = ''} = rawGroup(reader, group);
   const {objectId, name, subType} = group;
   return {
     groupId: objectId,
     groupName: name,
-    subType: subType as AchvGroup['subType'],
+    subType: subType as GroupSummary['subType'],
     coverImage,
     articCnt,
     memberCnt,

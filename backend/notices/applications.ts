@@ -1,6 +1,6 @@
 import {ANONYMOUS_NICK_NAME} from '@/packages/common/contract/shapes';
 import type {Database, Row} from '../database';
-import {isOpen, joinRequestOf, OPEN} from '../groups/applications';
+import {isUndecided, joinRequestOf, UNDECIDED} from '../groups/applications';
 import {createEntry, placementIn} from '../groups/placements';
 import {feedLink, groupLink, userLink} from '../links';
 import {notifyOfGroup} from './notices';
@@ -8,14 +8,20 @@ import {notifyOfGroup} from './notices';
 type Group = Row<'Group'>;
 
 /** Asks the managers of a group to accept an article. Keeps an undecided request, and replaces a refused one. */
-export function apply(db: Database, feed: Row<'Feed'>, group: Group, applicant: string, createdAt?: string): void {
+export function applyToContribute(
+  db: Database,
+  feed: Row<'Feed'>,
+  group: Group,
+  applicant: string,
+  createdAt?: string,
+): void {
   const entry = {type: 'applyContribute', inboxType: 'apply'};
   const held = db.first('Status', {...entry, content: feed.objectId, group: group.objectId});
-  if (isOpen(db, held) || placementIn(db, feed.objectId, group.objectId)) return;
+  if (isUndecided(db, held) || placementIn(db, feed.objectId, group.objectId)) return;
   if (held) db.remove('Status', held.objectId);
   const asked = {...entry, source: applicant, contributor: applicant, ...(createdAt && {createdAt})};
   const status = createEntry(db, feed, group, asked);
-  db.update('StatusMetadata', status.metadata!, OPEN);
+  db.update('StatusMetadata', status.metadata!, UNDECIDED);
   const me = db.getOrThrow('_User', applicant);
   const author = feed.anonymousFlag ? ANONYMOUS_NICK_NAME : userLink(me);
   notifyOfGroup({db, me}, group, 'CONTRIBUTION_APPLICATION', [author, '投稿了', feedLink(feed)], {createdAt});
@@ -26,7 +32,7 @@ export function applyToJoin(db: Database, group: Group, me: Row<'_User'>, create
   const {objectId: groupId, abstUser} = group;
   const {objectId: source} = me;
   const held = joinRequestOf(db, groupId, source);
-  if (isOpen(db, held)) return;
+  if (isUndecided(db, held)) return;
   if (held) {
     db.remove('Status', held.objectId);
     db.remove('StatusMetadata', held.metadata!);

@@ -1,18 +1,18 @@
-import type {At, CommentParentType} from '@/packages/common/contract/feedShapes';
-import {LONGEST} from '@/packages/common/contract/limits';
+import type {CommentParentType, Mention} from '@/packages/common/contract/feedShapes';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {trimString} from '@/packages/common/trimString';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {userLink} from '../links';
-import {type CommentParent, requireParent, threadOf} from '../writing/comments';
-import {notify, notifyNamed} from './notices';
+import {type CommentParent, requireParentOwner, threadRootOf} from '../writing/comments';
+import {notify, notifyMentioned} from './notices';
 
 interface Text {
   text: string;
   abstract: string;
   replyTo?: string;
-  atUsers: At[];
+  atUsers: Mention[];
 }
 
 /** A reply to a reply is stored under the first comment: threads have only one level. */
@@ -37,10 +37,10 @@ export function notifyOfComment(context: Context, comment: Row<'Comment'>, owner
   const {objectId: id, createdAt, parentId, parentType, abstract: content, atUsers} = comment;
   // a comment on an article notifies `owner`: `replyTo` can be the placeholder for an anonymous author
   const answered = (parentType !== 'feed' && comment.replyTo) || owner;
-  const {feed, link} = threadOf(context.db, {id: parentId, type: parentType});
+  const {feed, link} = threadRootOf(context.db, {id: parentId, type: parentType});
   const told = {id, parentId, parentType, content, feedId: feed?.objectId, title: feed?.title};
   notify(context, answered, 'COMMENT', [userLink(context.requireMe()), WORDS[parentType], link], told, createdAt);
-  notifyNamed(context, atUsers, link, {type: 'comment', id, parentId, parentType});
+  notifyMentioned(context, atUsers, link, {type: 'comment', id, parentId, parentType});
 }
 
 export function createComment(
@@ -49,11 +49,11 @@ export function createComment(
   {text, abstract, replyTo, atUsers}: Text,
 ): Row<'Comment'> {
   const {db} = context;
-  const owner = requireParent(context, parent);
-  if (!text || text.length > LONGEST.comment) fail(403, `评论内容应为1到${LONGEST.comment}字`);
+  const owner = requireParentOwner(context, parent);
+  if (!text || text.length > MAX_LENGTHS.comment) fail(403, `评论内容应为1到${MAX_LENGTHS.comment}字`);
   const creator = context.requireMe().objectId;
   if (replyTo) db.getOrThrow('_User', replyTo);
-  const words = {text, abstract: trimString(abstract, LONGEST.abstract), replyTo, atUsers};
+  const words = {text, abstract: trimString(abstract, MAX_LENGTHS.abstract), replyTo, atUsers};
   const comment = db.create('Comment', {...placeOf(db, parent), creator, ...words});
   notifyOfComment(context, comment, owner);
   return comment;

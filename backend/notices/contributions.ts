@@ -1,4 +1,4 @@
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import {getOwnValue} from '@/packages/common/getOwnValue';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
@@ -8,10 +8,18 @@ import {isNoticeOrActivity, metadataOf, place, placementIn, withdraw} from '../g
 import {feedLink, groupLink} from '../links';
 import {distinct} from '../paging';
 import {isPublic} from '../writing/access';
-import {isForMessages} from '../writing/activities';
-import {hasTarget, isClosed, mayPlace, recordRemoval, refusalOf, type Target, targetOf} from '../writing/targets';
-import {post} from '../writing/timeline';
-import {apply} from './applications';
+import {isForShortComments} from '../writing/activities';
+import {
+  contributionRefusal,
+  hasTarget,
+  isClosedColumn,
+  mayPlace,
+  parseTarget,
+  recordRemoval,
+  type Target,
+} from '../writing/targets';
+import {postTimelineEntry} from '../writing/timeline';
+import {applyToContribute} from './applications';
 import {notifiedUsers, notifyOfGroup} from './notices';
 
 /** Returns the text that tells the author why a class or its set can't accept the homework. */
@@ -27,27 +35,27 @@ function homeworkRefusal(db: Database, author: Row<'_User'>, {groupId, corpusId}
  * Refuses to publish an article as homework for a class or set that can't accept it. Targets of the version that is
  * already published aren't checked: the article stays handed in, even if its class is gone.
  */
-export function requireHomeworkTaken(db: Database, author: Row<'_User'>, ctrbTags: string[], held?: Row<'Feed'>) {
+export function requireHomeworkAccepted(db: Database, author: Row<'_User'>, ctrbTags: string[], held?: Row<'Feed'>) {
   const published = held?.article ? held : undefined;
-  const corpora = published?.ctrbTags.map(tag => targetOf(tag).corpusId);
-  for (const target of ctrbTags.map(targetOf)) {
+  const corpora = published?.ctrbTags.map(tag => parseTarget(tag).corpusId);
+  for (const target of ctrbTags.map(parseTarget)) {
     const {isHomework, groupId, corpusId} = target;
     const isNew = isHomework && !(corpusId ? corpora?.includes(corpusId) : published?.homeworkOwners.includes(groupId));
     const refusal = isNew && homeworkRefusal(db, author, target);
-    if (refusal) fail(REFUSALS.contribution, refusal);
+    if (refusal) fail(ERROR_CODES.contribution, refusal);
   }
 }
 
 /** Refuses to publish an article for an activity that has ended: a public article can't be made private again. */
 export function requireContestsRunning(db: Database, author: Row<'_User'>, ctrbTags: string[], held?: Row<'Feed'>) {
   if (held && isPublic(held)) return;
-  for (const {kind, groupId} of ctrbTags.map(targetOf)) {
+  for (const {kind, groupId} of ctrbTags.map(parseTarget)) {
     if (kind !== 'activity') continue;
     const group = db.get('Group', groupId);
-    if (group && !isForMessages(group) && mayPlace(db, author, group, {category: 'originalFeed'})) continue;
+    if (group && !isForShortComments(group) && mayPlace(db, author, group, {category: 'originalFeed'})) continue;
     // an article that is in the activity already may stay there after the end
     const isThere = held && placementIn(db, held.objectId, groupId);
-    if (!isThere) fail(REFUSALS.contribution, '活动已结束，请取消该活动后再发布');
+    if (!isThere) fail(ERROR_CODES.contribution, '活动已结束，请取消该活动后再发布');
   }
 }
 
@@ -91,7 +99,7 @@ export function placeAndNotify(
   notifyOfGroup({db, me}, group, 'CONTRIBUTION_APPLICATION_APPROVED', taken, {to: writers, content, createdAt});
   const news = {content: feed.objectId, type: 'contributeAndRepostFeed', group: objectId} as const;
   if (subType === 'interest' && isPublic(feed) && !db.first('Status', news)) {
-    post(db, news.type, news.content, abstUser, {group: objectId, createdAt});
+    postTimelineEntry(db, news.type, news.content, abstUser, {group: objectId, createdAt});
   }
   const words = getOwnValue(BROADCASTS, feed.category);
   // everybody sees an announcement for the whole platform anyway
@@ -113,9 +121,10 @@ export function placeOrRequest(db: Database, feed: Row<'Feed'>, by: Row<'_User'>
   // nobody decides about articles for an activity that has ended, or for a class that the author has left
   else if (group.subType === 'activity' || (group.subType === 'classSite' && !mayHandIn(db, by, group))) return;
   // the column may have stopped accepting articles since the author chose it in the draft
-  else if (isClosed(group)) return;
+  else if (isClosedColumn(group)) return;
   // after a refusal, only choosing the group again sends another request, not every change of the article
-  else if (isNew || !metadataOf(db, feed.objectId, group.objectId)?.applyStatus) apply(db, feed, group, by.objectId);
+  else if (isNew || !metadataOf(db, feed.objectId, group.objectId)?.applyStatus)
+    applyToContribute(db, feed, group, by.objectId);
 }
 
 /**
@@ -123,11 +132,11 @@ export function placeOrRequest(db: Database, feed: Row<'Feed'>, by: Row<'_User'>
  * that only `before` names. Also hands in homework, and places public articles in the author's school. `addedBy` is the
  * user who has added the new groups, if not the author.
  */
-export function contribute(db: Database, feed: Row<'Feed'>, before: string[], addedBy?: Row<'_User'>): void {
+export function updatePlacements(db: Database, feed: Row<'Feed'>, before: string[], addedBy?: Row<'_User'>): void {
   const author = db.getOrThrow('_User', feed.creator);
-  const targets = feed.ctrbTags.map(targetOf);
+  const targets = feed.ctrbTags.map(parseTarget);
   const named = new Set(targets.map(({groupId}) => groupId));
-  for (const {groupId, isHomework} of before.map(targetOf)) {
+  for (const {groupId, isHomework} of before.map(parseTarget)) {
     if (isHomework || named.has(groupId)) continue;
     withdraw(db, feed.objectId, groupId);
     const kind = db.get('Group', groupId)?.subType;
@@ -148,7 +157,7 @@ export function contribute(db: Database, feed: Row<'Feed'>, before: string[], ad
     // homework that the class has removed from its page stays handed in, but doesn't return to the page
     if (isHomework && !isNew && feed.leftGroups?.includes(groupId)) continue;
     const by = (isNew && addedBy) || author;
-    if (group && isOpen && !refusalOf(feed, group)) placeOrRequest(db, feed, by, group, isNew);
+    if (group && isOpen && !contributionRefusal(feed, group)) placeOrRequest(db, feed, by, group, isNew);
   }
   // notices and activities go only to the groups that they name
   if (isNoticeOrActivity(feed)) return;

@@ -6,7 +6,7 @@ import {rewardInvite} from '../people/invites';
 import {chatOf, conversationsOf, messagesIn} from '../realtime/conversations';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
-import {person} from '../seeds/people';
+import {createPerson} from '../seeds/people';
 import {noticesOf, refusal, signIn, testBackend} from '../testBackend.fixture';
 import {forwardsOf} from '../writing/counts';
 import {shownEntries} from '../writing/followTimeline';
@@ -101,7 +101,7 @@ test('a reply notifies the right user: an anonymous author, or one of several un
 test('an inviter gets a notice for each new user, but only one a day for those with the code of the class', async () => {
   const {db} = backend;
   const newcomer = (nickname: string, code: string) => {
-    const {objectId: invited} = person(db, {
+    const {objectId: invited} = createPerson(db, {
       nickname,
       gender: 1,
       days: 0,

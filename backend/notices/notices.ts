@@ -1,4 +1,4 @@
-import type {At, CommentParentType, Gift} from '@/packages/common/contract/feedShapes';
+import type {CommentParentType, Gift, Mention} from '@/packages/common/contract/feedShapes';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {
   conversationTypes,
@@ -13,7 +13,7 @@ import type {Database, Row, Tables} from '../database';
 import {idOf} from '../ids';
 import {feedLink, userLink} from '../links';
 import {distinct} from '../paging';
-import {messagesIn, post} from '../realtime/conversations';
+import {messagesIn, postMessage} from '../realtime/conversations';
 import {canSee, isPublic} from '../writing/access';
 
 interface OfFeed {
@@ -131,13 +131,13 @@ export function notify<T extends keyof NoticeData>(
     _lctext: wordsOf(notifyLink),
     _lcattrs: {type: notifyType, attrs},
   };
-  post(db, held, {from: SYSTEM, content, createdAt});
+  postMessage(db, held, {from: SYSTEM, content, createdAt});
 }
 
 /** Notifies the users who are mentioned in a text. */
-export function notifyNamed(
+export function notifyMentioned(
   context: Context,
-  atUsers: At[],
+  atUsers: Mention[],
   link: LinkSegment,
   told: NoticeData['STATUS'],
   createdAt?: string,
@@ -150,7 +150,7 @@ export function notifyNamed(
 const EVERYBODY = 'NOTIFY_TYPE_ANNOUNCEMENT';
 
 const announce = (db: Database, from: string, _lctext: string, _lcattrs: object, createdAt?: string) =>
-  post(db, conversation(db, EVERYBODY, {m: [], sys: true, convType: CONV_STATIC, type: EVERYBODY}), {
+  postMessage(db, conversation(db, EVERYBODY, {m: [], sys: true, convType: CONV_STATIC, type: EVERYBODY}), {
     from,
     content: {_lctype: msgTypes.MSG_SYSTEM, _lctext, _lcattrs},
     createdAt,
@@ -163,7 +163,7 @@ export const notifyEverybody = (db: Database, from: string, text: string, create
 const isForEverybody = (feed: Row<'Feed'>) => feed.category === 'noticeFeed' && feed.isGlobal && isPublic(feed);
 
 /** Announces a notice to everybody when it first becomes public for the whole platform, not when it changes later. */
-export function notifyOfNotice(db: Database, feed: Row<'Feed'>, before?: Row<'Feed'>) {
+export function announceGlobalNotice(db: Database, feed: Row<'Feed'>, before?: Row<'Feed'>) {
   if (!isForEverybody(feed) || (before && isForEverybody(before))) return;
   const notifyLink = segments(['全平台通知：', feedLink(feed)]);
   announce(db, SYSTEM, wordsOf(notifyLink), {type: EVERYBODY, attrs: {notifyLink}});
@@ -202,6 +202,6 @@ export function notifyOfGroup(
   for (const m of circles) {
     const convType = to ? CONV_GROUP_TO_PEER : CONV_GROUP_TO_SUBSCRIBERS;
     const held = conversation(db, [groupId, convType, ...m].join(), {m, convType, ...shared});
-    post(db, held, {from: SYSTEM, content, createdAt});
+    postMessage(db, held, {from: SYSTEM, content, createdAt});
   }
 }

@@ -3,7 +3,7 @@ import {GIFTS} from '@/packages/common/contract/feeds';
 import {notifyStaticLikeType} from '@/packages/common/contract/messaging';
 import type {Database, Row} from '../database';
 import {feedLink, userLink} from '../links';
-import {threadOf} from '../writing/comments';
+import {threadRootOf} from '../writing/comments';
 import {notify} from './notices';
 
 // Each function notifies the author of the article or text. The notice has the time of the reaction.
@@ -15,7 +15,7 @@ export function notifyOfLike(
   owner: string,
 ) {
   const me = db.getOrThrow('_User', user);
-  const {feed, group, link} = threadOf(db, {id: parent, type: parentType});
+  const {feed, group, link} = threadRootOf(db, {id: parent, type: parentType});
   const {abstract: content = ''} = db.get('Comment', parent) ?? {};
   const thread = {feedId: feed?.objectId, title: feed?.title, groupId: group?.objectId};
   const words = parentType === 'feed' ? '喜欢你的文章' : '喜欢你写的话，见';

@@ -1,7 +1,7 @@
 import {INVITE_CODE_LENGTHS} from '@/packages/common/contract/invites';
 import type {Database, Row} from '../database';
 import {userLink} from '../links';
-import {INVITE_REWARD, onReward} from '../people/invites';
+import {INVITE_REWARD, setRewardListener} from '../people/invites';
 import {dayOf} from '../times';
 import {notify} from './notices';
 
@@ -9,7 +9,7 @@ const isOfClass = ({code}: Row<'Invite'>) => code.length === INVITE_CODE_LENGTHS
 
 /** Notifies inviters of their rewards from now on. For a class code, only the first reward of a day sends a notice. */
 export const notifyOfRewards = (db: Database) =>
-  onReward(db, (invite, createdAt) => {
+  setRewardListener(db, (invite, createdAt) => {
     const {inviter, invited, code} = invite;
     const isToday = ({objectId, updatedAt}: Row<'Invite'>) =>
       objectId !== invite.objectId && dayOf(updatedAt) === dayOf(invite.updatedAt);

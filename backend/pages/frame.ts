@@ -1,4 +1,4 @@
-import {Content} from '../rest/routes';
+import {NonJsonResponse} from '../rest/routes';
 
 interface PageText {
   title: string;
@@ -14,7 +14,7 @@ interface PageText {
  * URL it lists the messages that it has received.
  */
 export const webPage = ({title, description, body}: PageText) =>
-  new Content(
+  new NonJsonResponse(
     'text/html; charset=utf-8',
     `<!doctype html><html lang="zh"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>${title}</title>${description ? `<meta name="description" content="${description}">` : ''}<style>${STYLE}</style>

@@ -6,7 +6,7 @@ import {idOf} from '../ids';
 import {groupId} from '../seeds/groups';
 import {PASSWORD} from '../seeds/people';
 import {refusal, signIn, testBackend} from '../testBackend.fixture';
-import {FUNCTIONS, run, sample, send} from '../validation/everyFunction.fixture';
+import {callFunction, FUNCTIONS, sampleValue, sendRequest} from '../validation/everyFunction.fixture';
 import {openSession} from './sessions';
 
 const TEACHER = {id: idOf('沈砚秋'), phone: '13800000002'};
@@ -47,8 +47,8 @@ test('only signed-in users can find out who has a mobile number', async () => {
     const revealing: string[] = [];
     for (const {func, params} of FUNCTIONS) {
       const ask = async (phone: string) => {
-        const sent = JSON.stringify(sample(params, {userId: idOf('林小满'), id: CLASS, isShort: true}));
-        const {result} = await run(backend, func, JSON.parse(sent.replaceAll('"x"', `"${phone}"`)), token);
+        const sent = JSON.stringify(sampleValue(params, {userId: idOf('林小满'), id: CLASS, withoutOptional: true}));
+        const {result} = await callFunction(backend, func, JSON.parse(sent.replaceAll('"x"', `"${phone}"`)), token);
         return JSON.stringify(result)?.split(TEACHER.id).length;
       };
       if ((await ask(TEACHER.phone)) !== (await ask(FREE))) revealing.push(func);
@@ -62,7 +62,7 @@ test('only signed-in users can find out who has a mobile number', async () => {
 
 test('e-mail addresses ignore upper and lower case, but an exact match comes first', async () => {
   const signUp = (email: string, password = 'secret1') =>
-    send(backend, 'POST /users', {username: email, email, password});
+    sendRequest(backend, 'POST /users', {username: email, email, password});
   await signUp('Bai.Lu@Example.org');
   expect(await signUp('bai.lu@example.org')).toMatchObject({code: 202});
   const {objectId} = backend.db.first('_User', {email: 'Bai.Lu@Example.org'})!;
@@ -77,8 +77,8 @@ test('a frozen user can’t use an open session until the account is released', 
   const me = idOf('许多多');
   const session_token = openSession(backend.db, me);
   const codesOfCalls = async () => [
-    (await run(backend, 'wexaFetchUserBindedInfo', {}, session_token)).code,
-    (await send(backend, 'POST /rtm/sign', {session_token})).code,
+    (await callFunction(backend, 'wexaFetchUserBindedInfo', {}, session_token)).code,
+    (await sendRequest(backend, 'POST /rtm/sign', {session_token})).code,
   ];
   backend.db.update('_User', me, {frozen: true});
   expect(await codesOfCalls()).toEqual([206, 211]);
@@ -101,7 +101,7 @@ test('only the owner of a mobile number or an e-mail address can have it as user
   const me = await signIn(backend, '许多多');
   const address = 'free@example.org';
   for (const username of [FREE, address]) expect(await refusal(me.save({username}))).toBe(403);
-  const signUp = (fields: object) => send(backend, 'POST /users', {password: 'secret1', ...fields});
+  const signUp = (fields: object) => sendRequest(backend, 'POST /users', {password: 'secret1', ...fields});
   const foreign = [
     {username: FREE},
     {username: FREE, mobilePhoneNumber: '13833334444'},
@@ -155,7 +155,12 @@ test('a nickname must be unique, short and without special characters, whichever
 test('signing up by e-mail or with an outside account never fails because of the nickname', async () => {
   const byMail = async (nickname: string) => {
     const email = `${backend.db.count('_User')}@example.org`;
-    const answer: any = await send(backend, 'POST /users', {username: email, email, password: 'secret1', nickname});
+    const answer: any = await sendRequest(backend, 'POST /users', {
+      username: email,
+      email,
+      password: 'secret1',
+      nickname,
+    });
     return nameOf(answer.objectId);
   };
   const byWeixin = async (nickname: string) => {

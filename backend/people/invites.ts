@@ -14,7 +14,7 @@ type Listener = (invite: Row<'Invite'>, createdAt: string) => void;
 const listeners = new WeakMap<Database, Listener>();
 
 /** Sets the function that is called after each reward, to notify the inviter. */
-export const onReward = (db: Database, listener: Listener) => void listeners.set(db, listener);
+export const setRewardListener = (db: Database, listener: Listener) => void listeners.set(db, listener);
 
 /** The user's verified contacts. A reward requires one, because made-up accounts have none. */
 const verifiedContactsOf = (user: Row<'_User'>): (string | undefined)[] => [

@@ -1,8 +1,8 @@
-import {LONGEST} from '@/packages/common/contract/limits';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 
-export const isTooLong = (nickname: string) => [...nickname].length > LONGEST.nickname;
+export const isNicknameTooLong = (nickname: string) => [...nickname].length > MAX_LENGTHS.nickname;
 
 /** Removes invisible characters (some are letters), with which a nickname could look like another user's. */
 const withoutInvisible = (nickname: string) => nickname.replace(/[\p{Default_Ignorable_Code_Point}\s]/gu, '');
@@ -23,7 +23,7 @@ function isTaken(db: Database, nickname: string, me?: Row<'_User'>): boolean {
 
 /** Returns why a nickname is refused, as a sentence for the user. The code is 0 if it is allowed. */
 export function checkNickname(db: Database, nickname: string, me?: Row<'_User'>): {code: number; msg: string} {
-  if (isTooLong(nickname)) return {code: 1, msg: `昵称不能超过${LONGEST.nickname}个字`};
+  if (isNicknameTooLong(nickname)) return {code: 1, msg: `昵称不能超过${MAX_LENGTHS.nickname}个字`};
   if (!/^[\p{L}\p{N}_-]+$/u.test(nickname) || withoutInvisible(nickname) !== nickname)
     return {code: 2, msg: '昵称不能包含特殊字符'};
   return isTaken(db, nickname, me) ? {code: 3, msg: '昵称已被使用'} : {code: 0, msg: ''};
@@ -35,8 +35,8 @@ export function requireNickname(db: Database, nickname: string, me?: Row<'_User'
 }
 
 /** Returns the nickname, or undefined if it is taken or too long: signing up must not fail because of a nickname. */
-export function nicknameFromElsewhere(db: Database, given = ''): string | undefined {
+export function nicknameIfUsable(db: Database, given = ''): string | undefined {
   const nickname = given.trim();
   const isFree = withoutInvisible(nickname) && !isTaken(db, nickname);
-  return isFree && !isTooLong(nickname) ? nickname : undefined;
+  return isFree && !isNicknameTooLong(nickname) ? nickname : undefined;
 }

@@ -7,7 +7,7 @@ export function hashPassword(password: string): string {
   return `${salt}:${hash(password, salt).toString('hex')}`;
 }
 
-export function isPassword(password: unknown, stored: string | undefined): boolean {
+export function isCorrectPassword(password: unknown, stored: string | undefined): boolean {
   if (typeof password !== 'string' || !stored) return false;
   const [salt, expected] = stored.split(':');
   return timingSafeEqual(hash(password, salt), Buffer.from(expected, 'hex'));

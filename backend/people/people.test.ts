@@ -3,11 +3,11 @@ import AV from 'leancloud-storage/core';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {Backend} from '../backend';
-import {join as joinGroup} from '../groups/members';
+import {addMembers as joinGroup} from '../groups/members';
 import {idOf} from '../ids';
-import {person} from '../seeds/people';
+import {createPerson} from '../seeds/people';
 import {refusal, signIn, testBackend} from '../testBackend.fixture';
-import {send} from '../validation/everyFunction.fixture';
+import {sendRequest} from '../validation/everyFunction.fixture';
 import {firstLabel} from './follows';
 import {openSession} from './sessions';
 
@@ -114,7 +114,7 @@ test('a new user who joins with a class code counts as invited, and keeps grade 
   const {school, classNo} = db.getOrThrow('UserDetail', detail);
   expect(classNo).toBe('5');
   // a user without a school gets that of the class
-  const {objectId: friend, detail: unknown} = person(db, {nickname: '同桌', gender: 0, days: 0});
+  const {objectId: friend, detail: unknown} = createPerson(db, {nickname: '同桌', gender: 0, days: 0});
   joinGroup(db, db.getOrThrow('Group', klass), [friend]);
   expect(db.getOrThrow('UserDetail', unknown)).toMatchObject({school, grade: '初中'});
   const older = {schoolCode: 'S002', schoolName: '潮声中学', period: '初中', beginTime: [2020, 9], endTime: [2023, 6]};
@@ -176,7 +176,11 @@ describe('an invited account with a made-up name', () => {
   /** Signs up an invited user with a school, and signs in. */
   async function signUp(contact: {email?: string; mobilePhoneNumber?: string} = {}) {
     const username = Object.values(contact)[0] ?? `made-up-${backend.db.count('_User')}`;
-    const {objectId: userId}: any = await send(backend, 'POST /users', {username, password: 'secret1', ...contact});
+    const {objectId: userId}: any = await sendRequest(backend, 'POST /users', {
+      username,
+      password: 'secret1',
+      ...contact,
+    });
     const me = await AV.User.become(openSession(backend.db, userId));
     const {inviteCode = ''} = backend.db.first('UserDetail', {userId: XIAOMAN})!;
     await runCloudFunc('wexaViaUserInviteCode', {userId, inviteCode, codeUseScene: 'register'});

@@ -24,7 +24,7 @@ const POINT_RULES = {
 
 export type PointAction = keyof typeof POINT_RULES;
 
-export const credit = (
+export const creditPoints = (
   db: Database,
   user: string,
   action: PointAction,
@@ -51,7 +51,7 @@ export function earn(
   const before = db.find('Integral', {user, action});
   const fromToday = before.filter(({createdAt}) => dayOf(createdAt) === today());
   if (before.some(row => row.object === object) || fromToday.length >= daily) return undefined;
-  return credit(db, user, action, object, {platform}).point;
+  return creditPoints(db, user, action, object, {platform}).point;
 }
 
 const total = (entries: Pick<Tables['Integral'], 'point'>[]) => entries.reduce((sum, {point}) => sum + point, 0);

@@ -1,16 +1,16 @@
-import {CHAT_MESSAGES, conversationTypes} from '@/packages/common/contract/messaging';
+import {CHAT_MESSAGE_TYPES, conversationTypes} from '@/packages/common/contract/messaging';
 import type {Database, Row} from '../database';
 import {CloudError, fail} from '../errors';
-import {conditions, fulfils, inOrder, plainValue} from '../rest/objects';
+import {fulfils, inOrder, parseWhere, plainValue} from '../rest/objects';
 import {
   changedAt,
   chatOf,
   conversationsOf,
-  dated,
+  datedByLastMessage,
   isParticipant,
   markRead,
   messagesIn,
-  post,
+  postMessage,
   rawConversation,
   unreadOf,
 } from './conversations';
@@ -40,9 +40,9 @@ const commands: {[command: string]: Handler} = {
   },
 
   'conv query'(db, user, {convMessage: {where, sort, limit = 10, skip = 0} = {}}) {
-    const wanted = conditions(parseJson(where?.data));
+    const wanted = parseWhere(parseJson(where?.data));
     const found = conversationsOf(db, user)
-      .map(dated)
+      .map(datedByLastMessage)
       .filter(conversation => fulfils(conversation, wanted));
     const page = inOrder(found, sort).slice(skip, skip + limit);
     const results = {data: JSON.stringify(page.map(rawConversation))};
@@ -53,9 +53,9 @@ const commands: {[command: string]: Handler} = {
     const conversation = ownConversation(db, user, cid);
     const {_lctype} = parseJson(msg) as {_lctype?: unknown};
     if (conversation.convType !== CONV_NORMAL) fail(READ_ONLY);
-    if (!CHAT_MESSAGES.includes(_lctype as number)) fail(NOT_ALLOWED);
+    if (!CHAT_MESSAGE_TYPES.includes(_lctype as number)) fail(NOT_ALLOWED);
     const earlier = dt ? db.first('Message', {dt, from: user}) : undefined;
-    const {objectId: uid, createdAt} = earlier ?? post(db, conversation, {from: user, content: msg, dt});
+    const {objectId: uid, createdAt} = earlier ?? postMessage(db, conversation, {from: user, content: msg, dt});
     return {cmd: 'ack', ackMessage: {uid, t: Date.parse(createdAt)}};
   },
 
@@ -64,11 +64,11 @@ const commands: {[command: string]: Handler} = {
     const messages = messagesIn(db, objectId);
     const index = mid ? messages.findIndex(message => message.objectId === mid) : -1;
     // the client library may cut `t` to the second, which would skip messages, so the id is used if there is one
-    const older = index >= 0 ? messages.slice(index + 1) : messages.filter(message => !t || timeOf(message) < t);
-    const page = older.filter(message => timeOf(message) > tt).slice(0, l);
+    const older = index >= 0 ? messages.slice(index + 1) : messages.filter(message => !t || messageTime(message) < t);
+    const page = older.filter(message => messageTime(message) > tt).slice(0, l);
     const logs = page.reverse().map(message => ({
       msgId: message.objectId,
-      timestamp: timeOf(message),
+      timestamp: messageTime(message),
       from: message.from,
       data: message.data,
     }));
@@ -113,7 +113,7 @@ export function unreadSince(db: Database, user: string, since = 0): Frame {
 }
 
 /** The unread counts of the conversations that a `read` command names. */
-export const leftAfter = (db: Database, user: string, {readMessage}: Frame): Frame =>
+export const unreadAfterRead = (db: Database, user: string, {readMessage}: Frame): Frame =>
   unreadCounts(
     db,
     user,
@@ -126,7 +126,7 @@ function unreadCounts(db: Database, user: string, conversations: Row<'_Conversat
     const count = {cid: conversation.objectId, unread: unread.length};
     if (!unread.length) return count;
     const [{objectId: mid, from, data, ...last}] = unread;
-    return {...count, mid, timestamp: timeOf(last), from, data};
+    return {...count, mid, timestamp: messageTime(last), from, data};
   });
   // `notifTime` must be later than all changes until now, or the next connection would report them again. Stored times
   // can be ahead of the clock.
@@ -134,7 +134,7 @@ function unreadCounts(db: Database, user: string, conversations: Row<'_Conversat
   return {cmd: 'unread', unreadMessage: {convs, notifTime: Math.max(Date.now(), last + 1)}};
 }
 
-export const timeOf = ({createdAt}: Pick<Row<'Message'>, 'createdAt'>) => Date.parse(createdAt);
+export const messageTime = ({createdAt}: Pick<Row<'Message'>, 'createdAt'>) => Date.parse(createdAt);
 
 function ownConversation(db: Database, user: string, id: string | undefined) {
   const conversation = db.get('_Conversation', id) ?? fail(NOT_FOUND);

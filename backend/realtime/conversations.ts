@@ -26,13 +26,13 @@ type Message = Row<'Message'>;
 
 const {CONV_NORMAL} = conversationTypes;
 
-export interface Content {
+export interface MessageContent {
   _lctype: number;
   _lctext: string;
   _lcattrs: object;
 }
 
-export const textMessage = ({objectId, nickname}: Row<'_User'>, text: string): Content => ({
+export const textMessage = ({objectId, nickname}: Row<'_User'>, text: string): MessageContent => ({
   _lctype: msgTypes.MSG_TEXT,
   _lctext: text,
   _lcattrs: {senderNickname: nickname, senderId: objectId},
@@ -48,13 +48,13 @@ export const conversationsOf = (db: Database, user: string): Conversation[] =>
  * Replaces `updatedAt` by the time of the last message: clients sort conversations by it, and other changes must not
  * move a conversation to the top.
  */
-export const dated = (conversation: Conversation): Conversation => ({
+export const datedByLastMessage = (conversation: Conversation): Conversation => ({
   ...conversation,
   updatedAt: conversation.lm ?? conversation.createdAt,
 });
 
 export function rawConversation(conversation: Conversation): RawConversation {
-  const {lm, ...fields} = dated(conversation);
+  const {lm, ...fields} = datedByLastMessage(conversation);
   return lm ? {...fields, lm: {__type: 'Date', iso: lm}} : fields;
 }
 
@@ -73,13 +73,17 @@ export const onMessage = (db: Database, listener: (message: Message, conversatio
 
 interface NewMessage {
   from: string;
-  content: Content | string;
+  content: MessageContent | string;
   dt?: string;
   createdAt?: string;
 }
 
 /** Stores a message and delivers it. */
-export function post(db: Database, {objectId: conversation}: Conversation, {content, ...fields}: NewMessage): Message {
+export function postMessage(
+  db: Database,
+  {objectId: conversation}: Conversation,
+  {content, ...fields}: NewMessage,
+): Message {
   const data = typeof content === 'string' ? content : JSON.stringify(content);
   const message = db.create('Message', {...fields, conversation, data});
   const {lm = ''} = db.getOrThrow('_Conversation', conversation);

@@ -2,7 +2,7 @@ import {decode} from './frames';
 import type {RealtimeServer} from './realtimeServer';
 
 /** Stops sending unread counts to a device after its own read marks: clients must not depend on them. */
-export function leaveReadersUntold(realtime: RealtimeServer) {
+export function suppressUnreadAfterRead(realtime: RealtimeServer) {
   const {connect} = realtime;
   realtime.connect = (socket, origin) => {
     let isReading = false;

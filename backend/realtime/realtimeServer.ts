@@ -1,9 +1,9 @@
 import type {Database, Row} from '../database';
 import {OWN_ORIGIN} from '../rest/addresses';
-import {leftAfter, runCommand, timeOf, unreadSince} from './commands';
+import {messageTime, runCommand, unreadAfterRead, unreadSince} from './commands';
 import {isParticipant, onMessage} from './conversations';
 import {decode, encode, type Frame} from './frames';
-import {enter, forget} from './sessions';
+import {authenticate, endRealtimeSession} from './sessions';
 
 export interface Socket {
   send(text: string): void;
@@ -49,7 +49,7 @@ export function createRealtimeServer(db: Database): RealtimeServer {
   }
 
   /** Whether the session has ended although the connection is open: a new password ends all sessions. */
-  const isSessionOver = ({user = '', st}: Caller) => !enter(db, user, {st});
+  const isSessionOver = ({user = '', st}: Caller) => !authenticate(db, user, {st});
 
   /** Sends a frame to the open sessions that it concerns, and closes connections whose session has ended. */
   function sendTo(frame: Frame, concerns: (caller: Caller) => boolean) {
@@ -64,13 +64,13 @@ export function createRealtimeServer(db: Database): RealtimeServer {
   /** Sends a message to all devices of the conversation's members, except the device that has sent it. */
   function deliver(message: Row<'Message'>, conversation: Row<'_Conversation'>) {
     const {objectId: id, conversation: cid, from: fromPeerId, data: msg} = message;
-    const directMessage = {id, cid, fromPeerId, msg, timestamp: timeOf(message)};
+    const directMessage = {id, cid, fromPeerId, msg, timestamp: messageTime(message)};
     sendTo({cmd: 'direct', directMessage}, caller => caller !== sender && isParticipant(conversation, caller.user!));
   }
   onMessage(db, deliver);
 
   function openSession(caller: Caller, {i, peerId = '', sessionMessage = {}}: Frame) {
-    const session = enter(db, peerId, sessionMessage);
+    const session = authenticate(db, peerId, sessionMessage);
     if (!session) return refuse(caller, i, SIGNATURE_FAILED, 'Log in first');
     Object.assign(caller, {user: peerId, st: session.st});
     caller.send({cmd: 'session', op: 'opened', i, peerId, sessionMessage: session});
@@ -78,7 +78,7 @@ export function createRealtimeServer(db: Database): RealtimeServer {
   }
 
   function closeSession(caller: Caller, {i}: Frame) {
-    if (caller.st) forget(db, caller.st);
+    if (caller.st) endRealtimeSession(db, caller.st);
     caller.send({cmd: 'session', op: 'closed', i, peerId: caller.user, sessionMessage: {}});
     Object.assign(caller, {user: undefined, st: undefined});
   }
@@ -98,7 +98,7 @@ export function createRealtimeServer(db: Database): RealtimeServer {
     try {
       const answer = runCommand(db, peerId, frame);
       if (answer && i) caller.send({...answer, i, peerId});
-      if (cmd === 'read') sendTo(leftAfter(db, peerId, frame), ({user}) => user === peerId);
+      if (cmd === 'read') sendTo(unreadAfterRead(db, peerId, frame), ({user}) => user === peerId);
     } finally {
       sender = undefined;
     }

@@ -24,7 +24,7 @@ const hash = (token: string) => createHash('sha256').update(token).digest('hex')
  * Checks the signature (`s`, with its time `t` and nonce `n`) or the token of an earlier connection (`st`). Returns the
  * token for reconnecting, or undefined if the proof is invalid or the account is frozen.
  */
-export function enter(db: Database, user: string, {s, t = 0, n = '', st}: NonNullable<Frame['sessionMessage']>) {
+export function authenticate(db: Database, user: string, {s, t = 0, n = '', st}: NonNullable<Frame['sessionMessage']>) {
   const person = db.get('_User', user);
   if (!person || person.frozen) return undefined;
   if (st) {
@@ -44,4 +44,4 @@ const tokenUntil = (st: string, expires: string) => ({
   stTtl: Math.floor((Date.parse(expires) - Date.now()) / 1000),
 });
 
-export const forget = (db: Database, st: string) => db.removeAll('LineSession', {token: hash(st)});
+export const endRealtimeSession = (db: Database, st: string) => db.removeAll('LineSession', {token: hash(st)});

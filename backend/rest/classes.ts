@@ -4,7 +4,7 @@ import {fail} from '../errors';
 import type {ClassWrites} from '../validation/requestTypes';
 import {validateRequest} from '../validation/validateRequest';
 import {type DirectClass, directClasses} from './directClasses';
-import {conditions, fieldsIn, fulfils, inOrder, pointer} from './objects';
+import {fieldsInWhere, fulfils, inOrder, parseWhere, pointer} from './objects';
 import type {Call, ServiceRoutes} from './routes';
 
 type Fields = Record<string, any>;
@@ -15,7 +15,7 @@ export const classRoutes = {
   'GET /classes/:className'(call) {
     const {query} = call;
     const {className, access} = accessTo(call);
-    const where = conditions(query.where);
+    const where = parseWhere(query.where);
     validateQuery(access, where, query.order);
     const found = inOrder(rowsWith(call, className, where), query.order);
     const skip = Number(query.skip ?? 0);
@@ -63,12 +63,14 @@ function accessTo({params}: Call): {className: ClassName; access: DirectClass} {
  * Allows queries by a private field only with its whole value: ranges and sorting would reveal the value step by step.
  * If a class has no public fields, a query must contain the value of a private field.
  */
-function validateQuery({asked, exact = []}: DirectClass, where: Fields, order = '') {
-  const privateFields = exact.filter(field => typeof where[field] === 'string');
+function validateQuery({queryFields, exactQueryFields = []}: DirectClass, where: Fields, order = '') {
+  const privateFields = exactQueryFields.filter(field => typeof where[field] === 'string');
   // a query with a private value may contain no other fields: they would reveal more about the row that it finds
-  const allowedFields = privateFields.length ? privateFields : asked;
-  const isAllowed = allowedFields.length > 0 && fieldsIn(where).every(field => allowedFields.includes(field));
-  const isSortAllowed = order.split(',').every((field: string) => !field || asked.includes(field.replace('-', '')));
+  const allowedFields = privateFields.length ? privateFields : queryFields;
+  const isAllowed = allowedFields.length > 0 && fieldsInWhere(where).every(field => allowedFields.includes(field));
+  const isSortAllowed = order
+    .split(',')
+    .every((field: string) => !field || queryFields.includes(field.replace('-', '')));
   if (!isAllowed || !isSortAllowed) fail(403);
 }
 

@@ -3,13 +3,13 @@ import type {ClassName, Row} from '../database';
 import {fail} from '../errors';
 import {penNameIn, requireManager} from '../groups/members';
 import {placementsInGroup} from '../groups/placements';
-import {latestOf} from '../groups/responses';
+import {latestFeedPointers} from '../groups/responses';
 import {changeUser, createDetail} from '../people/accounts';
 import {changeDetail, OWN_DETAIL_FIELDS} from '../people/details';
-import {isTooLong} from '../people/nicknames';
+import {isNicknameTooLong} from '../people/nicknames';
 import {rawUser} from '../people/responses';
 import {pick} from '../pick';
-import {conversationsOf, dated, isParticipant, rawConversation} from '../realtime/conversations';
+import {conversationsOf, datedByLastMessage, isParticipant, rawConversation} from '../realtime/conversations';
 import type {ClassWrites} from '../validation/requestTypes';
 import {requireFeed} from '../writing/access';
 import {rawFeedLight} from '../writing/responses';
@@ -22,11 +22,11 @@ type Written<C> = C extends keyof ClassWrites ? ClassWrites[C] : never;
 /** How clients may use a class without a cloud function. Everything else is refused. */
 export interface DirectClass<C extends ClassName = any> {
   /** The fields that a query may contain. */
-  asked: string[];
+  queryFields: string[];
   /** The rows that this caller may find; all by default. */
   rows?(context: Context): Row<C>[];
   /** Private fields, of which a query must contain the whole value. */
-  exact?: string[];
+  exactQueryFields?: string[];
   /** The fields that this caller may see, with `{objectId}` for each pointer. */
   show(context: Context, row: Row<C>, where: Fields): Fields;
   pointers?: Record<string, ClassName>;
@@ -38,8 +38,8 @@ export interface DirectClass<C extends ClassName = any> {
 
 export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
   _User: {
-    asked: ['objectId', 'type', 'nickname', 'gender', 'createdAt', 'updatedAt'],
-    exact: ['mobilePhoneNumber', 'username', 'email'],
+    queryFields: ['objectId', 'type', 'nickname', 'gender', 'createdAt', 'updatedAt'],
+    exactQueryFields: ['mobilePhoneNumber', 'username', 'email'],
     /** A search by number, name or e-mail only tells whether an account exists: its id would reveal the owner. */
     show: (context, user, where) =>
       where.mobilePhoneNumber || where.username || where.email
@@ -53,7 +53,7 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
   },
 
   UserDetail: {
-    asked: ['objectId'],
+    queryFields: ['objectId'],
     show: (context, {objectId}) => rawUserDetail(context, objectId),
     pointers: {group: 'Group'},
     create: ({db}, fields) => createDetail(db, pick(fields, OWN_DETAIL_FIELDS)),
@@ -65,14 +65,14 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
   },
 
   Group: {
-    asked: ['objectId'],
-    show: ({db}, group) => ({objectId: group.objectId, latestFeed: latestOf(placementsInGroup(db, group))}),
+    queryFields: ['objectId'],
+    show: ({db}, group) => ({objectId: group.objectId, latestFeed: latestFeedPointers(placementsInGroup(db, group))}),
     pointers: {latestFeed: 'Feed'},
   },
 
   /** Can't be searched, only read by id or as the `latestFeed` of a group. */
   Feed: {
-    asked: [],
+    queryFields: [],
     show(context, {objectId}) {
       const feed = rawFeedLight(context, requireFeed(context, objectId));
       return {...feed, postedGroups: feed.postedGroups.map(({id}) => id)};
@@ -80,28 +80,28 @@ export const directClasses: {[C in ClassName]?: DirectClass<C>} = {
   },
 
   GroupMember: {
-    asked: [],
+    queryFields: [],
     show: (context, {objectId, group, user}) => ({objectId, penName: penNameIn(context, group, user)}),
     /** Members may change their own name in the group, managers that of anybody. */
     save(context, {objectId, user, group}, {penName}) {
       if (context.requireMe().objectId !== user) requireManager(context, group);
-      if (!penName.trim() || isTooLong(penName)) fail(403);
+      if (!penName.trim() || isNicknameTooLong(penName)) fail(403);
       return context.db.update('GroupMember', objectId, {penName});
     },
   },
 
   /** The caller's own chats and notices. Clients use this class only to count them. */
   _Conversation: {
-    asked: ['objectId', 'm', 'convType', 'lm', 'sys', 'createdAt', 'updatedAt'],
-    rows: ({db, requireMe}) => conversationsOf(db, requireMe().objectId).map(dated),
+    queryFields: ['objectId', 'm', 'convType', 'lm', 'sys', 'createdAt', 'updatedAt'],
+    rows: ({db, requireMe}) => conversationsOf(db, requireMe().objectId).map(datedByLastMessage),
     show: ({requireMe}, conversation) =>
       isParticipant(conversation, requireMe().objectId) ? rawConversation(conversation) : fail(403),
   },
 
   /** Clients delete a device after signing out, when there is no session: knowing the device's token is enough. */
   DevicesToken: {
-    asked: [],
-    exact: ['devicesToken', 'installationId'],
+    queryFields: [],
+    exactQueryFields: ['devicesToken', 'installationId'],
     show: (_, row) => pick(row, ['objectId', 'devicesToken', 'installationId', 'devicesType']),
     remove: true,
   },

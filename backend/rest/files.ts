@@ -1,10 +1,10 @@
 import {extname} from 'node:path';
-import {typeByName} from '../contentTypes';
+import {contentTypeOf} from '../contentTypes';
 import type {Database} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
 import {OWN_ORIGIN} from './addresses';
-import {type Call, Content, type Routes, type ServiceRoutes} from './routes';
+import {type Call, NonJsonResponse, type Routes, type ServiceRoutes} from './routes';
 
 declare module '../database' {
   interface Tables {
@@ -67,11 +67,11 @@ export const storageRoutes: Routes = {
 
   'GET /files/:key': ({db, params, files}: Call) => {
     const file = db.first('_File', {key: params.key});
-    return new Content(file?.mimeType ?? '', (file && files.get(file.objectId)) ?? fail(101));
+    return new NonJsonResponse(file?.mimeType ?? '', (file && files.get(file.objectId)) ?? fail(101));
   },
 };
 
-function newFile(db: Database, name = '', mimeType = typeByName(name), token?: string) {
+function newFile(db: Database, name = '', mimeType = contentTypeOf(name), token?: string) {
   const objectId = newId();
   const key = `${objectId}${/^\.\w{1,8}$/.exec(extname(name))?.[0] ?? ''}`;
   return db.create('_File', {objectId, name, key, mimeType, token, url: `${OWN_ORIGIN}/files/${key}`});

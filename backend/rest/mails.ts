@@ -5,7 +5,7 @@ import {accountNamed} from '../people/accounts';
 import {rewardInvite} from '../people/invites';
 import {hashPassword} from '../people/passwords';
 import {endSessions} from '../people/sessions';
-import {type Call, Content, type Routes, type ServiceRoutes} from './routes';
+import {type Call, NonJsonResponse, type Routes, type ServiceRoutes} from './routes';
 
 const LIFETIME = 24 * 3600000;
 
@@ -18,7 +18,7 @@ declare module '../database' {
 
 export const mailRoutes = {
   'POST /requestEmailVerify'(call) {
-    askToVerify(call, call.body.email);
+    sendVerificationMail(call, call.body.email);
     return {};
   },
 
@@ -28,13 +28,13 @@ export const mailRoutes = {
   },
 } satisfies ServiceRoutes;
 
-export const askToVerify = (call: Call, email: string) => sendLink(call, email, 'verify', '验证邮箱');
+export const sendVerificationMail = (call: Call, email: string) => sendLink(call, email, 'verify', '验证邮箱');
 
-function sendLink({db, tell, home}: Call, email: string, purpose: 'verify' | 'reset', title: string) {
+function sendLink({db, printMessage, home}: Call, email: string, purpose: 'verify' | 'reset', title: string) {
   const {objectId: user} = accountNamed(db, {email}) ?? fail(205);
   const secret = randomBytes(16).toString('hex');
   db.create('MailLink', {user, purpose, secret, expires: new Date(Date.now() + LIFETIME).toISOString()});
-  tell(`发给 ${email} 的邮件，${title}：${home}/mail/${purpose}/${secret}`);
+  printMessage(`发给 ${email} 的邮件，${title}：${home}/mail/${purpose}/${secret}`);
 }
 
 /** The pages that the links lead to. */
@@ -71,7 +71,7 @@ function consumeMailLink(db: Database, purpose: 'verify' | 'reset', secret: stri
 }
 
 const page = (content: string) =>
-  new Content(
+  new NonJsonResponse(
     'text/html; charset=utf-8',
     `<!doctype html><html lang="zh"><meta name="viewport" content="width=device-width"><title>WEXA</title>${content}</html>`,
     true,

@@ -36,9 +36,9 @@ const isPlain = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
 /** Returns the `where` of a query; refuses a malformed one. */
-export function conditions(where: unknown = {}): Fields {
+export function parseWhere(where: unknown = {}): Fields {
   if (!isPlain(where)) return fail(BAD_QUERY);
-  for (const name of ['$or', '$and']) if (name in where) list(where[name]).forEach(conditions);
+  for (const name of ['$or', '$and']) if (name in where) list(where[name]).forEach(parseWhere);
   return where;
 }
 
@@ -52,9 +52,9 @@ export const fulfils = (row: Fields, where: Fields): boolean =>
 
 const unknown = (operator: string) => fail(BAD_QUERY, `Unknown operator ${operator}`);
 
-export const fieldsIn = (where: Fields): string[] =>
+export const fieldsInWhere = (where: Fields): string[] =>
   Object.entries(where).flatMap(([field, condition]) =>
-    field === '$or' || field === '$and' ? condition.flatMap(fieldsIn) : field,
+    field === '$or' || field === '$and' ? condition.flatMap(fieldsInWhere) : field,
   );
 
 /** Sorts by the fields in `order`, which are separated by commas. A "-" before a field means descending. */

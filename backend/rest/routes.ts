@@ -10,7 +10,7 @@ export interface Call<Body = any> extends Context {
   query: Record<string, any>;
   body: Body;
   /** Handles another request of the same caller, for `POST /batch`. */
-  answer(request: {method: string; path: string; query?: Record<string, any>; body?: unknown}): Promise<unknown>;
+  handleRequest(request: {method: string; path: string; query?: Record<string, any>; body?: unknown}): Promise<unknown>;
   files: FileStore;
   /** The backend's own address, for links in mails. */
   home: string;
@@ -33,12 +33,12 @@ export type ServiceRoutes = {[R in keyof RequestBodies]?: (call: Call<RequestBod
 };
 
 /** A response that isn't JSON. */
-export class Content {
+export class NonJsonResponse {
   constructor(
     readonly type: string,
     readonly data: Uint8Array | string,
     /** Allows scripts: only for the backend's own pages, never for uploads. */
-    readonly mayRun = false,
+    readonly allowsScripts = false,
   ) {}
 }
 

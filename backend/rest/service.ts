@@ -10,11 +10,11 @@ interface BatchRequest {
 
 export const serviceRoutes = {
   /** Several requests in one, each of which succeeds or fails separately. */
-  async 'POST /batch'({body, answer}) {
+  async 'POST /batch'({body, handleRequest}) {
     const answers: unknown[] = [];
     for (const {method, path, body: sent, params} of body.requests as BatchRequest[]) {
       try {
-        answers.push({success: await answer({method, path, query: params, body: sent})});
+        answers.push({success: await handleRequest({method, path, query: params, body: sent})});
       } catch (error) {
         if (!(error instanceof CloudError)) throw error;
         answers.push({error: {code: error.code, error: error.message}});

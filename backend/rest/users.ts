@@ -1,17 +1,17 @@
 import {randomBytes} from 'node:crypto';
-import {FROZEN} from '@/packages/common/contract/refusals';
+import {FROZEN_ACCOUNT_ERROR} from '@/packages/common/contract/refusals';
 import type {Row} from '../database';
 import {fail} from '../errors';
 import {accountNamed, createUser} from '../people/accounts';
 import {limitGuesses} from '../people/guessLimit';
 import {rewardInvite} from '../people/invites';
-import {nicknameFromElsewhere} from '../people/nicknames';
-import {hashPassword, isPassword} from '../people/passwords';
+import {nicknameIfUsable} from '../people/nicknames';
+import {hashPassword, isCorrectPassword} from '../people/passwords';
 import {realtimeSignature} from '../people/realtimeSignature';
 import {rawUser} from '../people/responses';
 import {endSessions, openSession, userOfSession} from '../people/sessions';
 import {consumePhoneProof, consumeSmsCode, makeSmsCode, recordPhoneProof} from '../people/smsCodes';
-import {askToVerify} from './mails';
+import {sendVerificationMail} from './mails';
 import {pointer} from './objects';
 import type {Call, ServiceRoutes} from './routes';
 
@@ -22,17 +22,17 @@ export const userRoutes = {
       body: {password, ...fields},
     } = call;
     const {username, mobilePhoneNumber: phone} = fields;
-    const nickname = nicknameFromElsewhere(db, fields.nickname);
+    const nickname = nicknameIfUsable(db, fields.nickname);
     if (!username || !password) fail(403);
     const mobilePhoneVerified = phone !== undefined && consumePhoneProof(call, phone);
     const user = createUser(db, {...fields, nickname, password: hashPassword(password), mobilePhoneVerified});
-    if (user.email) askToVerify(call, user.email);
+    if (user.email) sendVerificationMail(call, user.email);
     return {objectId: user.objectId, createdAt: user.createdAt, sessionToken: openSession(db, user.objectId)};
   },
 
   'POST /login'(call) {
     const user = byPasswordOrCode(call);
-    if (user.frozen) fail(FROZEN.code);
+    if (user.frozen) fail(FROZEN_ACCOUNT_ERROR.code);
     return signedIn(call, user, openSession(call.db, user.objectId));
   },
 
@@ -85,7 +85,7 @@ function byPasswordOrCode(call: Call): Row<'_User'> {
   if (smsCode) return byPhone(db, consumeSmsCode(call, smsCode, mobilePhoneNumber || fail(603)));
   const name = mobilePhoneNumber ? {mobilePhoneNumber} : email ? {email} : {username};
   const user = accountNamed(db, name) ?? fail(211, '账号不存在');
-  return limitGuesses(call, () => isPassword(password, user.password)) ? user : fail(210);
+  return limitGuesses(call, () => isCorrectPassword(password, user.password)) ? user : fail(210);
 }
 
 const byPhone = (db: Call['db'], mobilePhoneNumber: string) => db.first('_User', {mobilePhoneNumber}) ?? fail(213);
@@ -95,8 +95,8 @@ function sendCodeToAccount(call: Call) {
   return sendCode(call);
 }
 
-function sendCode({db, body: {mobilePhoneNumber}, tell}: Call) {
+function sendCode({db, body: {mobilePhoneNumber}, printMessage}: Call) {
   if (!mobilePhoneNumber) fail(403);
-  tell(`发给 ${mobilePhoneNumber} 的短信验证码：${makeSmsCode(db, mobilePhoneNumber)}`);
+  printMessage(`发给 ${mobilePhoneNumber} 的短信验证码：${makeSmsCode(db, mobilePhoneNumber)}`);
   return {};
 }

@@ -4,12 +4,20 @@ import {createGroup} from '../groups/create';
 import {place} from '../groups/placements';
 import {idOf} from '../ids';
 import {placeAndNotify} from '../notices/contributions';
-import {coverFor} from '../pictures';
+import {coverUrlFor} from '../pictures';
 import {daysAgo, later, latest} from '../times';
 import {isPublicOriginal} from '../writing/access';
-import {isForMessages} from '../writing/activities';
-import {BEST, CLASS_NOTICES, COMING, ENDED, RUNNING, SHORT, SHORT_NOTICES} from './activityData';
-import {feedId, readersOf} from './articles';
+import {isForShortComments} from '../writing/activities';
+import {
+  CLASS_NOTICES,
+  COMING_CONTESTS,
+  ENDED_ACTIVITIES,
+  FAVOURITES_ACTIVITY,
+  MESSAGE_ACTIVITY,
+  RUNNING_ACTIVITIES,
+  SHORT_NOTICES,
+} from './activityData';
+import {feedId, madeUpCount} from './articles';
 import {groupId} from './groups';
 
 type Group = Row<'Group'>;
@@ -33,10 +41,10 @@ interface Announcement {
 /** Creates a notice or the announcement of an activity, without points for its author and without a timeline entry. */
 function createAnnouncement(db: Database, {text, ...told}: Announcement): Row<'Feed'> {
   const {title, creator, createdAt} = told;
-  const shared = {title, abstract: text, cover: coverFor(title, text), tags: [], creator, createdAt};
+  const shared = {title, abstract: text, cover: coverUrlFor(title, text), tags: [], creator, createdAt};
   const version = {content: `<p>${text}</p>`, wordCount: text.length, atUsers: [], active: 1 as const};
   const {objectId: article} = db.create('Article', {...shared, ...version});
-  const readCount = readersOf(title, 12, told.category === 'noticeFeed' ? 40 : 400);
+  const readCount = madeUpCount(title, 12, told.category === 'noticeFeed' ? 40 : 400);
   const isSeen = {active: 1 as const, privacy: false, isGlobal: false, readCount, homeworkOwners: []};
   return db.create('Feed', {
     ...shared,
@@ -53,7 +61,7 @@ function createAnnouncement(db: Database, {text, ...told}: Announcement): Row<'F
 
 const tagOf = ({subType, objectId, name}: Group) => `${subType}_${objectId}_1_${name}`;
 
-export function contribute(db: Database, feed: Row<'Feed'>, activity: Group, days: number) {
+export function enterActivity(db: Database, feed: Row<'Feed'>, activity: Group, days: number) {
   // an article takes part only after it was published
   const createdAt = latest([daysAgo(days), later(feed.pubTime, 1)]);
   place(db, feed, activity, feed.creator, {createdAt});
@@ -76,8 +84,8 @@ function activity(
     status: endedDaysAgo > 0 ? 'expired' : 'activated',
     name,
     desc,
-    coverImage: coverFor(name, desc),
-    bannerImg: coverFor(name, desc),
+    coverImage: coverUrlFor(name, desc),
+    bannerImg: coverUrlFor(name, desc),
     creator: EDITOR,
     createdAt: daysAgo(began),
     startTime: daysAgo(began),
@@ -97,21 +105,27 @@ function activity(
 export function activities(db: Database) {
   const best = db.find('Feed', feed => isPublicOriginal(feed) && feed.feedType === 'article' && !feed.anonymousFlag);
   const byTitle = (titles: string[]) => titles.map(title => db.getOrThrow('Feed', feedId(title)));
-  RUNNING.forEach(([name, desc, titles], index) => {
+  RUNNING_ACTIVITIES.forEach(([name, desc, titles], index) => {
     const group = activity(db, name, desc, -5 - index * 4);
-    byTitle(titles).forEach((feed, place) => void contribute(db, feed, group, 1 + place));
+    byTitle(titles).forEach((feed, place) => void enterActivity(db, feed, group, 1 + place));
   });
-  activity(db, SHORT.name, SHORT.desc, -2, 'leaving_message');
-  ENDED.forEach(([name, desc, titles = []], index) => {
+  activity(db, MESSAGE_ACTIVITY.name, MESSAGE_ACTIVITY.desc, -2, 'leaving_message');
+  ENDED_ACTIVITIES.forEach(([name, desc, titles = []], index) => {
     const endedDaysAgo = 6 + index * DAYS_BETWEEN_ENDS;
     const group = activity(db, name, desc, endedDaysAgo);
-    const feeds = name === BEST ? best.filter(({pubTime}) => pubTime < daysAgo(endedDaysAgo + 1)) : byTitle(titles);
+    const feeds =
+      name === FAVOURITES_ACTIVITY ? best.filter(({pubTime}) => pubTime < daysAgo(endedDaysAgo + 1)) : byTitle(titles);
     feeds.forEach(({objectId}, place) => {
-      contribute(db, db.getOrThrow('Feed', objectId), group, endedDaysAgo + 1 + ((place * 0.7) % (DURATION_DAYS - 2)));
+      enterActivity(
+        db,
+        db.getOrThrow('Feed', objectId),
+        group,
+        endedDaysAgo + 1 + ((place * 0.7) % (DURATION_DAYS - 2)),
+      );
     });
   });
   const results = createAnnouncement(db, {
-    title: `评选结果：${BEST}`,
+    title: `评选结果：${FAVOURITES_ACTIVITY}`,
     text: '谢谢每一位舍不得删的作者。入选的文章会印成一本小册子，放在两所学校的图书馆里。',
     category: 'noticeFeed',
     creator: EDITOR,
@@ -121,16 +135,16 @@ export function activities(db: Database) {
     {user: TEACHER, intro: '读信的人'},
     {user: idOf('温故'), intro: '历史老师，替古人投一票'},
   ];
-  db.create('ActivityJury', {group: groupId(BEST), judges, results: results.objectId});
+  db.create('ActivityJury', {group: groupId(FAVOURITES_ACTIVITY), judges, results: results.objectId});
 }
 
 /** Whether the editors run this activity as a contest of articles, not of short messages. */
-export const isOfEditors = (group: Group) => group.creator === EDITOR && !isForMessages(group);
+export const isEditorsContest = (group: Group) => group.creator === EDITOR && !isForShortComments(group);
 
 /** Starts the next contest. After the last one the list begins again, with a number added to the names. */
-export function nextContest(db: Database) {
+export function startNextContest(db: Database) {
   for (let turn = 1; ; turn += 1) {
-    const names = COMING.map(([name, desc]) => [turn > 1 ? `${name}（第${turn}期）` : name, desc]);
+    const names = COMING_CONTESTS.map(([name, desc]) => [turn > 1 ? `${name}（第${turn}期）` : name, desc]);
     // search for the account, which stays when a contest is deleted: its user name can't be used again
     const next = names.find(([name]) => !db.first('_User', {username: `group-${groupId(name)}`}));
     if (!next) continue;
@@ -141,16 +155,16 @@ export function nextContest(db: Database) {
 }
 
 export function notices(db: Database) {
-  announce(db, db.getOrThrow('Group', groupId('初中2班', '纸鹤中学')), CLASS_NOTICES, SHORT_NOTICES);
+  publishClassNotices(db, db.getOrThrow('Group', groupId('初中2班', '纸鹤中学')), CLASS_NOTICES, SHORT_NOTICES);
 }
 
 /** Publishes a teacher's notices for his class. */
-export function announce(db: Database, group: Group, long: typeof CLASS_NOTICES, short: string[]) {
-  long.forEach(([title, text], index) => void tellClass(db, group, title, text, daysAgo(2 + index * 6)));
-  short.forEach((content, index) => void tellShortly(db, group, content, daysAgo(0.5 + index * 3)));
+export function publishClassNotices(db: Database, group: Group, long: typeof CLASS_NOTICES, short: string[]) {
+  long.forEach(([title, text], index) => void publishClassNotice(db, group, title, text, daysAgo(2 + index * 6)));
+  short.forEach((content, index) => void publishShortNotice(db, group, content, daysAgo(0.5 + index * 3)));
 }
 
-export function tellClass(db: Database, group: Group, title: string, text: string, createdAt: string) {
+export function publishClassNotice(db: Database, group: Group, title: string, text: string, createdAt: string) {
   const {creator} = group;
   const notice = createAnnouncement(db, {
     category: 'noticeFeed',
@@ -163,5 +177,9 @@ export function tellClass(db: Database, group: Group, title: string, text: strin
   placeAndNotify(db, notice, group, creator, {createdAt});
 }
 
-export const tellShortly = (db: Database, {objectId: group, creator}: Group, content: string, createdAt: string) =>
-  db.create('GroupNotice', {group, title: '', content, creator, createdAt});
+export const publishShortNotice = (
+  db: Database,
+  {objectId: group, creator}: Group,
+  content: string,
+  createdAt: string,
+) => db.create('GroupNotice', {group, title: '', content, creator, createdAt});

@@ -2,20 +2,20 @@
 type Contributed = string[];
 
 /** Activities that are running at the first start. 寄给春天的一封信 is running, too, see `ACTIVITIES`. */
-export const RUNNING: [name: string, desc: string, contributed: Contributed][] = [
+export const RUNNING_ACTIVITIES: [name: string, desc: string, contributed: Contributed][] = [
   ['厨房里的秘密', '一道菜，一个人，一件只有厨房知道的事。', ['外婆的秤', '馒头为什么会长个子', '食堂阿姨的数学']],
   ['路上的十分钟', '上学路、放学路，或者走错的那一条。', ['第十七路公交车', '早晨六点四十分的操场']],
 ];
 
 /** This activity takes short messages instead of articles. */
-export const SHORT = {name: '一句话的星期天', desc: '用一句话，写下今天夜里的月亮。'};
+export const MESSAGE_ACTIVITY = {name: '一句话的星期天', desc: '用一句话，写下今天夜里的月亮。'};
 
 /** An ended activity in which all suitable articles took part. */
-export const BEST = '这一年我最喜欢的一篇';
+export const FAVOURITES_ACTIVITY = '这一年我最喜欢的一篇';
 
 /** Past activities, the latest first. */
-export const ENDED: [name: string, desc: string, contributed?: Contributed][] = [
-  [BEST, '不限题目，不限长短，只要你舍不得删。'],
+export const ENDED_ACTIVITIES: [name: string, desc: string, contributed?: Contributed][] = [
+  [FAVOURITES_ACTIVITY, '不限题目，不限长短，只要你舍不得删。'],
   ['给家人写一份说明书', '使用方法、注意事项和保修条款。', ['给妹妹的说明书', '道歉需要几个字']],
   ['会说话的旧东西', '它在抽屉里等了很久，现在轮到它讲。', ['外婆的秤', '论一支快没水的笔']],
   ['三百字小小说', '开头、转弯、结尾，一样都不能少。', ['机器人也会忘带伞', '图书馆里的老鼠读者', '忘带作业本']],
@@ -38,7 +38,7 @@ export const ENDED: [name: string, desc: string, contributed?: Contributed][] = 
 ];
 
 /** One of these begins when no other contest is running. */
-export const COMING: [name: string, desc: string][] = [
+export const COMING_CONTESTS: [name: string, desc: string][] = [
   ['口袋里的东西', '掏出来，摆成一排，挑一件写。'],
   ['一通没有打完的电话', '后来，你们都没有再拨回去。'],
   ['学校里最安静的地方', '请带我们去坐五分钟。'],

@@ -2,7 +2,7 @@ import type {Database} from '../database';
 import {createGroup} from '../groups/create';
 import {idOf} from '../ids';
 import {createUser} from '../people/accounts';
-import {coverFor} from '../pictures';
+import {coverUrlFor} from '../pictures';
 import {daysAgo} from '../times';
 
 type Place = [code: string, name: string];
@@ -78,7 +78,7 @@ export function areas(db: Database) {
       const code = `S${String(last).padStart(3, '0')}`;
       db.create('School', {code, name, province: province[0], city: city[0], district: district[0]});
       const desc = `${city[1]}${district[1]}的一所中学。`;
-      const shown = {name, desc, coverImage: coverFor(name, desc)};
+      const shown = {name, desc, coverImage: coverUrlFor(name, desc)};
       const fields = {subType: 'campus', status: 'unrecognized', ...shown, schoolCode: code} as const;
       createGroup(db, {...fields, objectId: idOf(name), creator: registry.objectId, createdAt});
     }

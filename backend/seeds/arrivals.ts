@@ -3,8 +3,8 @@ import {classesOf} from '../groups/members';
 import {idOf} from '../ids';
 import {notifyOfComment} from '../notices/comments';
 import {placeAndNotify} from '../notices/contributions';
-import {credit} from '../people/points';
-import {requireParent} from '../writing/comments';
+import {creditPoints} from '../people/points';
+import {requireParentOwner} from '../writing/comments';
 import {addTarget} from '../writing/targets';
 import {feedId, publishAt} from './articles';
 import {groupId} from './groups';
@@ -15,7 +15,7 @@ import type {Writing} from './texts/writing';
  * Whether no article with this title was ever published. If the article was deleted, its author still has the points
  * for publishing it.
  */
-export const isNew = (db: Database, title: string) =>
+export const wasNeverPublished = (db: Database, title: string) =>
   !db.get('Feed', feedId(title)) && !db.first('Integral', {action: 'postFeed', object: feedId(title)});
 
 /** Publishes an article in its author's classes and, if it still exists, in the plate or column named `groupName`. */
@@ -26,7 +26,7 @@ export function writeArticle(db: Database, writing: Writing, groupName: string, 
     placeAndNotify(db, feed, group, creator, {createdAt});
     addTarget({db}, feed, group);
   }
-  credit(db, creator, 'postFeed', objectId, {createdAt});
+  creditPoints(db, creator, 'postFeed', objectId, {createdAt});
   return db.getOrThrow('Feed', objectId);
 }
 
@@ -42,12 +42,12 @@ export function writeComment(
   const context = actingAs(db, idOf(from));
   const words = {text, abstract: text, atUsers: []};
   const comment = db.create('Comment', {...place, ...words, creator: idOf(from), createdAt});
-  notifyOfComment(context, comment, requireParent(context, {id: place.parentId, type: place.parentType}));
+  notifyOfComment(context, comment, requireParentOwner(context, {id: place.parentId, type: place.parentType}));
   return comment;
 }
 
 /** The parent of a comment that isn't a reply: an article, or the board of a group. */
-export const under = (id: string, type: 'feed' | 'group'): Place => ({
+export const topLevelParent = (id: string, type: 'feed' | 'group'): Place => ({
   parentId: id,
   parentType: type,
   rootId: id,
@@ -64,4 +64,4 @@ export function dayInWords(time: string): string {
  * Takes line number `page` of each list, and begins again after a list's last line. The lengths of the lists have no
  * common divisor, so all combinations occur before one is repeated.
  */
-export const linesOf = (lists: string[][], page: number): string[] => lists.map(lines => lines[page % lines.length]);
+export const pickLines = (lists: string[][], page: number): string[] => lists.map(lines => lines[page % lines.length]);

@@ -1,30 +1,30 @@
 import type {Database, Row} from '../database';
 import {place} from '../groups/placements';
 import {idOf} from '../ids';
-import {coverFor, picture} from '../pictures';
+import {coverUrlFor, pictureUrl} from '../pictures';
 import {daysAgo} from '../times';
-import {post} from '../writing/timeline';
+import {postTimelineEntry} from '../writing/timeline';
 import {ACTIVITIES} from './groupData';
 import {groupId} from './groups';
-import {BOOKS} from './texts/books';
+import {BOOK_NOTES} from './texts/books';
 import {ESSAYS} from './texts/essays';
 import {LETTERS} from './texts/letters';
 import {SCIENCE} from './texts/science';
 import {STORIES} from './texts/stories';
-import {TEACHERS} from './texts/teachers';
+import {TEACHERS_ARTICLES} from './texts/teachers';
 import type {Writing} from './texts/writing';
-import {FORWARDED} from './timelineData';
+import {MOST_FORWARDED} from './timelineData';
 
-/** How many days ago the article `FORWARDED` was published. */
+/** How many days ago the article `MOST_FORWARDED` was published. */
 const FORWARDED_DAYS_AGO = 24;
 
-export const ON_PLATES: Record<string, Writing[]> = {
+export const ARTICLES_BY_PLATE: Record<string, Writing[]> = {
   成长习作: ESSAYS,
   故事工坊: STORIES,
   科学手记: SCIENCE,
   诗与书信: LETTERS,
-  书页之间: BOOKS,
-  教师随笔: TEACHERS,
+  书页之间: BOOK_NOTES,
+  教师随笔: TEACHERS_ARTICLES,
 };
 
 const EXCERPT = 100;
@@ -36,7 +36,7 @@ export const nameOf = ({name, title, text}: Writing) => name ?? (title || text);
 
 /** Takes an article of each plate in turn, so that every plate has new ones. */
 function inTurns(): {plate: string; writing: Writing}[] {
-  const plates = Object.entries(ON_PLATES);
+  const plates = Object.entries(ARTICLES_BY_PLATE);
   const most = Math.max(...plates.map(([, writings]) => writings.length));
   return Array.from({length: most}, (_, turn) =>
     plates.flatMap(([plate, writings]) => (writings[turn] ? [{plate, writing: writings[turn]}] : [])),
@@ -48,7 +48,7 @@ export function articles(db: Database) {
   const written = inTurns().map((one, index) => ({...one, days: 0.12 + index * 0.28 + index ** 2 * 0.006}));
   // publish the oldest article first, so that the rows are stored in the order of their times
   for (const {plate, writing, days} of written.reverse()) {
-    publish(db, writing, plate, writing.title === FORWARDED ? FORWARDED_DAYS_AGO : days, days);
+    publish(db, writing, plate, writing.title === MOST_FORWARDED ? FORWARDED_DAYS_AGO : days, days);
   }
   for (const {name, owner, announcement} of ACTIVITIES) {
     const writing = {title: `征稿：${name}`, by: owner, text: announcement, tags: []};
@@ -75,7 +75,7 @@ export function publishAt(
   const {title, by, text, tags, groups = [], kind, motif} = writing;
   const name = nameOf(writing);
   const creator = idOf(by);
-  const cover = writing.cover === false ? '' : motif ? picture(motif, name) : coverFor(name, text, tags);
+  const cover = writing.cover === false ? '' : motif ? pictureUrl(motif, name) : coverUrlFor(name, text, tags);
   const plain = text.replace(/^!\[.*\]$/gm, '').replace(/\[([^\]]*)\]\([^)]*\)/g, '$1');
   const shared = {title, cover, abstract: excerptOf(plain), tags, creator, createdAt};
   const article = db.create('Article', {
@@ -103,19 +103,19 @@ export function publishAt(
     active: kind === 'removed' ? 0 : kind === 'emptied' ? 2 : 1,
     homeworkOwners: [],
     pubTime: createdAt,
-    readCount: kind === 'private' ? readersOf(name, 1, 5) : readersOf(name, 12, 400),
+    readCount: kind === 'private' ? madeUpCount(name, 1, 5) : madeUpCount(name, 12, 400),
   });
   if (!isOpen) return feed;
   const campus = db.get('Group', db.first('UserDetail', {userId: creator})?.campus);
   for (const group of campus && kind !== 'anonymous' ? [...holders, campus] : holders) {
     place(db, feed, group, creator, {createdAt: placedAt});
   }
-  if (kind !== 'anonymous') post(db, 'postFeed', feed.objectId, creator, {createdAt});
+  if (kind !== 'anonymous') postTimelineEntry(db, 'postFeed', feed.objectId, creator, {createdAt});
   return feed;
 }
 
 /** A made-up number, such as an article's count of readers. The same `name` always gets the same number. */
-export const readersOf = (name: string, least: number, most: number) =>
+export const madeUpCount = (name: string, least: number, most: number) =>
   least + (Number.parseInt(feedId(name).slice(0, 4), 16) % (most - least));
 
 /**
@@ -136,7 +136,7 @@ const htmlOf = (text: string) =>
     .split('\n')
     .map(line => {
       const [, name] = line.match(PICTURE) ?? [];
-      return `<p>${name ? `<img src="${coverFor(name)}">` : line.replace(LINK, link)}</p>`;
+      return `<p>${name ? `<img src="${coverUrlFor(name)}">` : line.replace(LINK, link)}</p>`;
     })
     .join('');
 

@@ -1,5 +1,5 @@
 import type {Database} from '../database';
-import {picture} from '../pictures';
+import {pictureUrl} from '../pictures';
 import {OWN_ORIGIN} from '../rest/addresses';
 import {feedId} from './articles';
 import {groupId} from './groups';
@@ -17,7 +17,7 @@ export function banners(db: Database) {
   const leadingTo = (lines: string) => {
     const title = lines.replace(' ', '');
     return {
-      cover: picture('banner', lines),
+      cover: pictureUrl('banner', lines),
       type: 'link' as const,
       content: {url: `appwexa://feed/${feedId(title)}`, title},
     };

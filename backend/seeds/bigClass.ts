@@ -1,19 +1,19 @@
 import type {Database} from '../database';
 import {joinRequestOf} from '../groups/applications';
-import {join} from '../groups/members';
+import {addMembers} from '../groups/members';
 import {place} from '../groups/placements';
 import {idOf} from '../ids';
 import {applyToJoin} from '../notices/applications';
 import {daysAgo} from '../times';
 import {isPublicOriginal} from '../writing/access';
-import {announce} from './activities';
+import {publishClassNotices} from './activities';
 import {publish} from './articles';
 import {discuss} from './discussions';
 import {giveHeart} from './gifts';
-import {group, groupId} from './groups';
-import {assign} from './homework';
-import {person} from './people';
-import {CLUB_BOARD, CLUB_NOTICES, CLUB_SETS, CLUB_TASKS, CLUB_TEXTS, CLUB_WORDS} from './texts/club';
+import {createSampleGroup, groupId} from './groups';
+import {createHomework} from './homework';
+import {createPerson} from './people';
+import {CLUB_BOARD, CLUB_CORPORA, CLUB_NOTICES, CLUB_SHORT_NOTICES, CLUB_TASKS, CLUB_TEXTS} from './texts/club';
 
 /** Girls and boys alternate. */
 const PUPILS = [
@@ -36,11 +36,11 @@ export function bigClass(db: Database) {
   const campus = groupId('潮声中学');
   PUPILS.forEach((nickname, index) => {
     const home = {school: '潮声中学', schoolCode: 'S002', campus, grade: '高中', classNo: String(1 + (index % 6))};
-    const {objectId, createdAt} = person(db, {nickname, gender: index % 2 ? 1 : 0, days: 20, ...home});
-    join(db, db.getOrThrow('Group', groupId(`高中${home.classNo}班`, home.school)), [objectId], {}, createdAt);
+    const {objectId, createdAt} = createPerson(db, {nickname, gender: index % 2 ? 1 : 0, days: 20, ...home});
+    addMembers(db, db.getOrThrow('Group', groupId(`高中${home.classNo}班`, home.school)), [objectId], {}, createdAt);
   });
   const school = {campus: '潮声中学', schoolCode: 'S002', grade: '其他', classNo: NAME};
-  group(db, {
+  createSampleGroup(db, {
     subType: 'classSite',
     status: 'recognized',
     name: NAME,
@@ -63,8 +63,8 @@ export function bigClass(db: Database) {
   for (const feed of articles.filter(({anonymousFlag}) => !anonymousFlag)) {
     place(db, feed, held, feed.creator, {createdAt: feed.createdAt});
   }
-  assign(db, held, CLUB_SETS, CLUB_TASKS);
-  announce(db, held, CLUB_NOTICES, CLUB_WORDS);
+  createHomework(db, held, CLUB_CORPORA, CLUB_TASKS);
+  publishClassNotices(db, held, CLUB_NOTICES, CLUB_SHORT_NOTICES);
   discuss(db, 'group', held.objectId, CLUB_BOARD, 1.1);
   MEMBERS.forEach((nickname, index) => {
     if (index % 4 || index === 0) return;

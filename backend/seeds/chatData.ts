@@ -1,12 +1,12 @@
 /** A picture, a sound recording (`hum`) or the sample video ('film'). */
-export type Shown = {picture: string} | {hum: string; seconds: number} | 'film';
+export type Attachment = {picture: string} | {hum: string; seconds: number} | 'film';
 
-export type Said = string | Shown;
+export type Said = string | Attachment;
 /** One or several messages of one person. */
 export type Turn = Said | Said[];
 
 /** The chat of the student and her teacher. They take turns, beginning with the student. */
-export const LETTERS: Turn[] = [
+export const STUDENT_AND_TEACHER: Turn[] = [
   '沈老师，周五的作文我能晚一天交吗？',
   ['可以。', '写到哪里卡住了？'],
   '卡在外婆抬头那里。',
@@ -52,7 +52,7 @@ export const LETTERS: Turn[] = [
 ];
 
 /** The student's other chats. The other person begins. */
-export const OF_STUDENT: [other: string, ...turns: Turn[]][] = [
+export const CHATS_OF_STUDENT: [other: string, ...turns: Turn[]][] = [
   ['许多多', '放学一起坐十七路吗？', '坐！今天坐最后一排。', '最后一排的窗户会唱歌。'],
   ['唐果', {picture: '邮戳'}, '太好看了吧，能再画一只信鸽吗？', '信鸽要三颗糖。'],
   ['陆听潮', '海边今天退潮，捡到一只没写完的贝壳。', '贝壳怎么没写完？', '花纹到一半就停了。'],
@@ -77,7 +77,7 @@ export const OF_STUDENT: [other: string, ...turns: Turn[]][] = [
   ['温故', '你问苏轼的那个问题，我替他想了两天。', '他怎么说？', '他说月亮还好用，就是有点挤。'],
 ];
 
-export const OF_TEACHER: [other: string, ...turns: Turn[]][] = [
+export const CHATS_OF_TEACHER: [other: string, ...turns: Turn[]][] = [
   ['裴远山', '下周教研讲“怎样不写结尾”，你来开头？', '我来开头，你别结尾。', '一言为定。'],
   ['温故', '历史组借你们班三十封信。', '寄给谁的？', '寄给赤壁的。'],
   ['孟夏', '沈老师，第一次改作文，改到半夜，正常吗？', '正常。', '那您现在怎么不那么晚了？', '我现在也是。'],
@@ -107,7 +107,7 @@ export const OF_TEACHER: [other: string, ...turns: Turn[]][] = [
 ];
 
 /** The service desks. `nickname` is the name of the account with which users chat. */
-export const DESKS = [
+export const SERVICE_DESKS = [
   {
     type: 'classSite',
     nickname: '班级小助手',
@@ -139,7 +139,7 @@ export const REPORTS: [title: string, type: string, typeLabel: string, reason: s
 ];
 
 /** System notices, each with its text and a link at the end. */
-export const NEWS: [words: string, link: string, jumpType: 'score' | 'wallet' | 'miles'][] = [
+export const SYSTEM_NOTICES: [words: string, link: string, jumpType: 'score' | 'wallet' | 'miles'][] = [
   ['发布文章、点评别人，都会得到积分，', '看看积分', 'score'],
   ['活动奖金到账了，', '打开钱包', 'wallet'],
   ['这个月的里程已经结算，', '查看里程', 'miles'],

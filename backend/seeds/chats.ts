@@ -1,12 +1,12 @@
 import type {Database} from '../database';
 import '../functions/messaging';
 import {idOf} from '../ids';
-import {FILM, hum} from '../media';
-import {coverFor, picture} from '../pictures';
-import {type Content, chatOf, markRead, post, textMessage} from '../realtime/conversations';
+import {SAMPLE_VIDEO, tuneUrl} from '../media';
+import {coverUrlFor, pictureUrl} from '../pictures';
+import {chatOf, type MessageContent, markRead, postMessage, textMessage} from '../realtime/conversations';
 import {daysAgo} from '../times';
-import {DESKS, LETTERS, OF_STUDENT, OF_TEACHER, type Said, type Turn} from './chatData';
-import {person} from './people';
+import {CHATS_OF_STUDENT, CHATS_OF_TEACHER, type Said, SERVICE_DESKS, STUDENT_AND_TEACHER, type Turn} from './chatData';
+import {createPerson} from './people';
 
 const STUDENT = '林小满';
 const TEACHER = '沈砚秋';
@@ -15,13 +15,14 @@ const MINUTE = 1 / 16 / 60;
 
 /** The message type, the text and the file of a message with a picture, a sound or a video. */
 function attachmentOf(said: Exclude<Said, string> | 'film'): {type: number; text: string; file: object} {
-  if (said === 'film') return {type: 4, text: '[视频消息]', file: {mediaId: FILM.address, duration: FILM.duration}};
-  if ('picture' in said) return {type: 2, text: '[图片消息]', file: {mediaId: coverFor(said.picture)}};
+  if (said === 'film')
+    return {type: 4, text: '[视频消息]', file: {mediaId: SAMPLE_VIDEO.address, duration: SAMPLE_VIDEO.duration}};
+  if ('picture' in said) return {type: 2, text: '[图片消息]', file: {mediaId: coverUrlFor(said.picture)}};
   const duration = said.seconds * 1000;
-  return {type: 3, text: '[语音消息]', file: {mediaId: hum(said.hum, said.seconds), duration}};
+  return {type: 3, text: '[语音消息]', file: {mediaId: tuneUrl(said.hum, said.seconds), duration}};
 }
 
-function contentOf(db: Database, writer: string, said: Said): Content {
+function contentOf(db: Database, writer: string, said: Said): MessageContent {
   const user = db.getOrThrow('_User', writer);
   if (typeof said === 'string' && said !== 'film') return textMessage(user, said);
   const {type, text, file} = attachmentOf(said as Exclude<Said, string> | 'film');
@@ -38,7 +39,7 @@ function talk(db: Database, people: [string, string], turns: Turn[], days: numbe
     const since = days + (turns.length - 1 - index) * pause * MINUTE;
     [turn].flat().forEach((said, place) => {
       const createdAt = daysAgo(since - place * MINUTE);
-      post(db, chat, {from, content: contentOf(db, from, said), createdAt});
+      postMessage(db, chat, {from, content: contentOf(db, from, said), createdAt});
       // somebody who replies has read the messages before
       markRead(db, chat, from, createdAt);
     });
@@ -47,9 +48,9 @@ function talk(db: Database, people: [string, string], turns: Turn[], days: numbe
 
 /** Creates the accounts of the service desks. They have no password, so nobody can sign in with them. */
 function desks(db: Database) {
-  for (const {type, nickname, greeting} of DESKS) {
-    const {objectId: user} = person(db, {nickname, gender: 0, type: 'system', days: 600});
-    db.update('_User', user, {password: undefined, avatar: picture('medal', nickname)});
+  for (const {type, nickname, greeting} of SERVICE_DESKS) {
+    const {objectId: user} = createPerson(db, {nickname, gender: 0, type: 'system', days: 600});
+    db.update('_User', user, {password: undefined, avatar: pictureUrl('medal', nickname)});
     db.create('ServiceDesk', {type, user, greeting});
   }
 }
@@ -57,17 +58,17 @@ function desks(db: Database) {
 /** Creates all chats. Their newest messages are unread. */
 export function chats(db: Database) {
   desks(db);
-  OF_STUDENT.forEach(([other, ...turns], index) => void talk(db, [other, STUDENT], turns, 0.1 + index * 0.7));
-  OF_TEACHER.forEach(([other, ...turns], index) => void talk(db, [other, TEACHER], turns, 0.15 + index * 0.8));
+  CHATS_OF_STUDENT.forEach(([other, ...turns], index) => void talk(db, [other, STUDENT], turns, 0.1 + index * 0.7));
+  CHATS_OF_TEACHER.forEach(([other, ...turns], index) => void talk(db, [other, TEACHER], turns, 0.15 + index * 0.8));
   // a pause of some hours spreads this chat over several days
-  talk(db, [STUDENT, TEACHER], LETTERS, 0.05, 150);
-  const [{nickname, greeting}] = DESKS;
+  talk(db, [STUDENT, TEACHER], STUDENT_AND_TEACHER, 0.05, 150);
+  const [{nickname, greeting}] = SERVICE_DESKS;
   const question = ['我想换到初中3班，可以吗？', '可以的。请新班级的老师通过你的申请，旧作文会跟着你走。'];
   talk(db, [nickname, STUDENT], [greeting, ...question], 2);
 }
 
 /** Marks messages that are older than `days` days as read by everybody. */
-export function readUntil(db: Database, days: number) {
+export function markOldMessagesRead(db: Database, days: number) {
   const until = daysAgo(days);
   for (const conversation of db.find('_Conversation')) {
     const readers = conversation.sys ? db.find('_User').map(({objectId}) => objectId) : conversation.m;

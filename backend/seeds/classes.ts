@@ -1,11 +1,11 @@
 import type {Database, Row} from '../database';
 import {feedsIn, place} from '../groups/placements';
-import {credit} from '../people/points';
+import {creditPoints} from '../people/points';
 import {exactlyDaysAgo, sometimeSince} from '../times';
-import {ownFeeds} from '../writing/userDetails';
+import {publicOriginalsBy} from '../writing/userDetails';
 import {publish} from './articles';
-import {group, groupId} from './groups';
-import {person} from './people';
+import {createSampleGroup, groupId} from './groups';
+import {createPerson} from './people';
 import {CLASS_TEXTS} from './texts/classes';
 
 type Grade = '初中' | '高中';
@@ -70,12 +70,12 @@ function people(db: Database) {
   };
   for (const [nickname, gender, school, , desc] of TEACHERS) {
     const certified = {type: 'teacher', teacherIdentifiedStatus: 'review_passed', teacherInfoFilled: true} as const;
-    person(db, {nickname, gender, desc, ...certified, ...inSchool(school), days: 95});
+    createPerson(db, {nickname, gender, desc, ...certified, ...inSchool(school), days: 95});
   }
   for (const [name, [girl, boy]] of Object.entries(OTHERS)) {
     const home = {...inSchool(name.slice(0, 4)), grade: name.slice(4, 6), classNo: name.slice(6)};
-    person(db, {nickname: girl, gender: 0, ...home, days: 92});
-    person(db, {nickname: boy, gender: 1, ...home, days: 91});
+    createPerson(db, {nickname: girl, gender: 0, ...home, days: 92});
+    createPerson(db, {nickname: boy, gender: 1, ...home, days: 91});
   }
 }
 
@@ -87,7 +87,7 @@ export function classes(db: Database) {
       for (const classNo of NUMBERS) {
         if (db.first('Group', {subType: 'classSite', schoolCode, grade, classNo})) continue;
         const name = campus + grade + classNo;
-        group(db, {
+        createSampleGroup(db, {
           subType: 'classSite',
           status: 'unrecognized',
           name: `${grade}${classNo}班`,
@@ -108,7 +108,7 @@ export function classes(db: Database) {
 /** Places all articles by the members of a class in this class. */
 export function placeTexts(db: Database, held: Row<'Group'>) {
   for (const {user} of db.find('GroupMember', {group: held.objectId})) {
-    for (const feed of ownFeeds(db, user)) {
+    for (const feed of publicOriginalsBy(db, user)) {
       if (feed.feedType === 'article') place(db, feed, held, user, {createdAt: feed.createdAt});
     }
   }
@@ -130,6 +130,6 @@ export function classTexts(db: Database) {
     db.create('FeedFav', {feed, user, createdAt});
     db.create('Like', {parent: feed, user, createdAt});
     // dated now, so that the class has points even on the first day of a month
-    credit(db, user, 'addFav', feed, {createdAt: exactlyDaysAgo(0)});
+    creditPoints(db, user, 'addFav', feed, {createdAt: exactlyDaysAgo(0)});
   }
 }

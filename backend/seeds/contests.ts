@@ -1,12 +1,12 @@
 import type {Database} from '../database';
 import {idOf} from '../ids';
 import {isPublicOriginal} from '../writing/access';
-import {contribute} from './activities';
-import {BEST, SHORT} from './activityData';
+import {enterActivity} from './activities';
+import {FAVOURITES_ACTIVITY, MESSAGE_ACTIVITY} from './activityData';
 import {feedId} from './articles';
 import {discuss, type Message} from './discussions';
 import {groupId} from './groups';
-import {nameBest} from './results';
+import {addWinners} from './results';
 import {LETTERS} from './texts/letters';
 
 const SPRING = '寄给春天的一封信';
@@ -60,11 +60,11 @@ export function contests(db: Database) {
   for (const {objectId} of db.find('Feed', {category: 'activityFeed'})) db.update('Feed', objectId, {isGlobal: true});
   LETTERS.map(({title, text}) => db.getOrThrow('Feed', feedId(title || text)))
     .filter(feed => isPublicOriginal(feed) && feed.feedType === 'article' && !feed.anonymousFlag)
-    .forEach((feed, index) => void contribute(db, feed, spring, 1 + index / 3));
+    .forEach((feed, index) => void enterActivity(db, feed, spring, 1 + index / 3));
 
-  for (const ended of db.find('Group', {subType: 'activity', status: 'expired'})) nameBest(db, ended);
+  for (const ended of db.find('Group', {subType: 'activity', status: 'expired'})) addWinners(db, ended);
 
   discuss(db, 'feed', feedId(`征稿：${SPRING}`), TO_SPRING);
-  discuss(db, 'feed', feedId(`征稿：${SHORT.name}`), TONIGHT);
-  discuss(db, 'feed', feedId(`征稿：${BEST}`), [['孟夏', '舍不得删的，原来都是写错过的。']]);
+  discuss(db, 'feed', feedId(`征稿：${MESSAGE_ACTIVITY.name}`), TONIGHT);
+  discuss(db, 'feed', feedId(`征稿：${FAVOURITES_ACTIVITY}`), [['孟夏', '舍不得删的，原来都是写错过的。']]);
 }

@@ -22,7 +22,7 @@ export const REVIEWED: [title: string, from: string, score: number, text: string
 ];
 
 /** Reasons for refusing an article. */
-export const REMARKS = [
+export const REFUSAL_REMARKS = [
   '题目很好，正文再长一点就更好了。',
   '这一篇更适合放在科学手记里。',
   '结尾可以再想一想，改好了欢迎再来。',

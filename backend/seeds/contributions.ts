@@ -3,7 +3,7 @@ import {joinRequestOf} from '../groups/applications';
 import {membership} from '../groups/members';
 import {metadataOf, place, placementIn, recommend} from '../groups/placements';
 import {idOf} from '../ids';
-import {apply, applyToJoin} from '../notices/applications';
+import {applyToContribute, applyToJoin} from '../notices/applications';
 import {newestFirst} from '../paging';
 import {isPerson} from '../people/accounts';
 import {daysAgo, later} from '../times';
@@ -11,9 +11,9 @@ import {isPublicOriginal} from '../writing/access';
 import {addTarget} from '../writing/targets';
 import {feedId} from './articles';
 import {placeTexts} from './classes';
-import {COLUMNS, REMARKS, REVIEWED} from './contributionData';
+import {COLUMNS, REFUSAL_REMARKS, REVIEWED} from './contributionData';
 import {CLASSES} from './groupData';
-import {group, groupId} from './groups';
+import {createSampleGroup, groupId} from './groups';
 import {review} from './responses';
 
 type Feed = Row<'Feed'>;
@@ -40,7 +40,7 @@ export function decide(db: Database, feed: Feed, held: Group, applyStatus: 'appr
 }
 
 /** Approves the request to place an article in a group, and places it there. */
-export function take(db: Database, feed: Feed, held: Group) {
+export function approveAndPlace(db: Database, feed: Feed, held: Group) {
   decide(db, feed, held, 'approved');
   place(db, feed, held, feed.creator, {createdAt: later(feed.pubTime, 9)});
   addTarget({db}, feed, held);
@@ -51,9 +51,10 @@ function fill(db: Database, held: Group, articles: Feed[], stock: Stock) {
   const offered = articles.filter(feed => feed.creator !== held.creator && !isIn(db, feed, held));
   const {placed = 0, stuck = 0, waiting = 0, rejected = 0} = stock;
   offered.slice(0, placed + waiting + rejected).forEach((feed, index) => {
-    apply(db, feed, held, feed.creator, later(feed.pubTime, 4));
-    if (index < placed) take(db, feed, held);
-    else if (index < placed + rejected) decide(db, feed, held, 'rejected', REMARKS[index % REMARKS.length]);
+    applyToContribute(db, feed, held, feed.creator, later(feed.pubTime, 4));
+    if (index < placed) approveAndPlace(db, feed, held);
+    else if (index < placed + rejected)
+      decide(db, feed, held, 'rejected', REFUSAL_REMARKS[index % REFUSAL_REMARKS.length]);
   });
   const own = articles.filter(feed => isIn(db, feed, held));
   own.slice(0, stock.recommended).forEach((feed, index) => {
@@ -83,7 +84,7 @@ function joinRequests(db: Database, held: Group) {
 export function contributions(db: Database) {
   COLUMNS.forEach(([name, owner, followers, desc], index) => {
     const column = {subType: 'interest', status: 'recognized', relativePlate: PLATE} as const;
-    group(db, {...column, tags: [PLATE], name, owner, followers, desc}, daysAgo(100 + index));
+    createSampleGroup(db, {...column, tags: [PLATE], name, owner, followers, desc}, daysAgo(100 + index));
   });
   const articles = newestFirst(db.find('Feed', feed => isPublicOriginal(feed) && feed.feedType === 'article'));
   // only older articles: the teacher has already read the notices about requests for them

@@ -1,14 +1,14 @@
 import type {Database, Row} from '../database';
 import {idOf} from '../ids';
 import {dayOf, exactlyDaysAgo, later, latest} from '../times';
-import {isPublicOriginal, isWhole} from '../writing/access';
+import {isPublicOriginal, isPublicWithText} from '../writing/access';
 import {isMeantFor} from '../writing/activities';
 import '../writing/dailies';
-import {groupsOf, placementsInGroup} from '../groups/placements';
+import {groupsOfFeed, placementsInGroup} from '../groups/placements';
 import {AUTHORS, COMMENTS, ISSUES, NOTES, SAYINGS, SECTIONS} from './dailyData';
 
 /** The number of issues at the first start, one for each day: enough to fill the last two calendar months. */
-export const DAYS = 100;
+export const INITIAL_ISSUES = 100;
 const LIKERS = ['许多多', '唐果', '沈砚秋', '陆听潮', '苏木槿', '江一苇', '顾北辰'];
 
 const MINUTE = 60000;
@@ -33,10 +33,10 @@ function readBy(db: Database, {objectId, createdAt}: Row<'DailyReport'>, index: 
 
 const DAY_BEGINS = '06:30:00+08:00';
 
-/** The days after the latest issue, the oldest first, but at most the last `DAYS` days. */
+/** The days after the latest issue, the oldest first, but at most the last `INITIAL_ISSUES` days. */
 function missingDays(db: Database): string[] {
   const last = latest(db.find('DailyReport').map(({day}) => day));
-  const days = Array.from({length: DAYS}, (_, index) => dayOf(exactlyDaysAgo(DAYS - 1 - index)));
+  const days = Array.from({length: INITIAL_ISSUES}, (_, index) => dayOf(exactlyDaysAgo(INITIAL_ISSUES - 1 - index)));
   return days.filter(day => day > last);
 }
 
@@ -68,7 +68,7 @@ export function dailies(db: Database): number {
     .filter(({article, parent}) => article && feeds.some(feed => feed.objectId === parent));
   const activities = db.find('Feed', {category: 'activityFeed'}).flatMap(feed => {
     const group = db.get('Group', feed.relatedActivity);
-    return group && isWhole(feed) && isMeantFor({db}, group) ? [{feed, group}] : [];
+    return group && isPublicWithText(feed) && isMeantFor({db}, group) ? [{feed, group}] : [];
   });
 
   const before = db.count('DailyReport');
@@ -80,7 +80,7 @@ export function dailies(db: Database): number {
     const written = feeds.filter(({pubTime}) => pubTime < createdAt).length;
     const articleCard = (step: number) => {
       const {objectId: feed} = turn(feeds.slice(0, Math.max(written, FEWEST)), step * 5);
-      const group = groupsOf(db, feed).find(({subType}) => subType === 'plate' || subType === 'interest')?.objectId;
+      const group = groupsOfFeed(db, feed).find(({subType}) => subType === 'plate' || subType === 'interest')?.objectId;
       return {type: 1, feed, group, saying: turn(SAYINGS, step)} as const;
     };
     const [title, description] = turn(ISSUES);

@@ -1,7 +1,7 @@
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import type {Database} from '../database';
 import {idOf} from '../ids';
-import {daysAgo, inTurn, latest, momentsSince} from '../times';
+import {daysAgo, latest, momentsSince, replyTimes} from '../times';
 import {feedId} from './articles';
 import {groupId} from './groups';
 
@@ -138,7 +138,7 @@ export function discuss(
       atUsers: [],
       createdAt,
     });
-    const turns = inTurn(createdAt, replies.length, 0.6);
+    const turns = replyTimes(createdAt, replies.length, 0.6);
     replies.forEach((reply, index) => void say(reply, turns[index], {id: objectId, writer: idOf(from)}));
   };
   const begun = db.get('Feed', rootId)?.pubTime ?? '';

@@ -1,7 +1,7 @@
 import type {Database} from '../database';
-import {person} from './people';
+import {createPerson} from './people';
 
 /** One student, and nothing else. */
 export function empty(db: Database) {
-  person(db, {nickname: '林小满', phone: '13800000001', gender: 0});
+  createPerson(db, {nickname: '林小满', phone: '13800000001', gender: 0});
 }

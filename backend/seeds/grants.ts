@@ -25,7 +25,7 @@ function isAskedFor(db: Database, {creator, name, createdAt: begun}: Row<'Group'
  * Decides what the platform's staff would decide: certifies classes and teachers that have applied, and allows the
  * managers of a column with at least one article to accept articles by others.
  */
-export function grant(db: Database, since: string) {
+export function decideAsStaff(db: Database, since: string) {
   const now = latest([daysAgo(0), since]);
   for (const column of db.find('Group', {subType: 'interest', status: 'unallow'})) {
     if (!listedPlacements(db, column).length) continue;

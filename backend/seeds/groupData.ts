@@ -1,6 +1,6 @@
 import type {Tables} from '../database';
-import {picture} from '../pictures';
-import {INTRODUCTIONS} from './texts/groups';
+import {pictureUrl} from '../pictures';
+import {LONG_DESCRIPTIONS} from './texts/groups';
 
 type Fields = Tables['Group'];
 
@@ -48,7 +48,7 @@ const column = (
 export const PLATES = [
   plate('成长习作', '沈砚秋', 'student', ['记叙文', '议论文', '随笔'], '把日子写下来，写得像自己。'),
   plate('故事工坊', '叶知微', 'novel', ['童话', '科幻', '小说', '校园'], '这里的事情都没有发生过，除了心情。'),
-  plate('科学手记', '裴远山', 'plane', ['天文', '植物', '物理', '生活', '地理', '动物'], INTRODUCTIONS.科学手记),
+  plate('科学手记', '裴远山', 'plane', ['天文', '植物', '物理', '生活', '地理', '动物'], LONG_DESCRIPTIONS.科学手记),
   plate('诗与书信', '温故', 'poetry', ['诗歌', '书信'], '写给某个人，或者写给所有人。'),
   plate('书页之间', '叶知微', 'world', ['读书笔记', '转载'], '读过的书，会在这里继续说话。'),
   plate('教师随笔', '裴远山', 'teacher', ['教学随笔', '写作课', '课堂设计', '家校之间'], '讲台这一边的人，也想说说。', {
@@ -74,15 +74,15 @@ const WEEKLY = `每个星期天，编辑部从故事工坊里挑出三个故事�
 
 export const COLUMNS = [
   column('意见箱', '站长老周', '成长习作', [], '哪里不好用，请写在这里。大家常问的几件事，下面先答了。', {
-    coverImage: picture('letter', '意见箱'),
+    coverImage: pictureUrl('letter', '意见箱'),
     isFeedbackColumn: true,
     status: 'unrecognized',
   }),
   column('海边来信', '陆听潮', '诗与书信', ['林小满', '纪晴川', '何以舟', '秦岭雪', '温故'], '每封信里都有一点盐。', {
-    bannerImg: picture('banner', '海边来信'),
+    bannerImg: pictureUrl('banner', '海边来信'),
   }),
   column('教室第三排', '许多多', '成长习作', ['林小满', '唐果', '程野', '沈砚秋'], '不前不后，刚好看得见所有人。', {
-    bannerImg: picture('banner', '教室第三排'),
+    bannerImg: pictureUrl('banner', '教室第三排'),
   }),
   column('星空观察站', '顾北辰', '科学手记', ['祝余', '方小圆', '高小帆', '林小满'], '晴天开放，阴天整理笔记。'),
   column('草木小传', '祝余', '科学手记', ['顾北辰', '苏木槿'], '给校园里的植物写传记。'),
@@ -96,7 +96,7 @@ export const COLUMNS = [
   }),
   column('故事工坊周刊', '叶知微', '故事工坊', ['秦岭雪', '阮知夏'], WEEKLY, {
     columnType: 'plateRelative',
-    coverImage: picture('shelf', '故事工坊周刊'),
+    coverImage: pictureUrl('shelf', '故事工坊周刊'),
   }),
   column('给风起名字的人', '高小帆', '诗与书信', [], '刚刚开张，还在等第一阵风。', {status: 'unallow'}),
 ];
@@ -138,7 +138,15 @@ const classSite = (
 });
 
 export const CLASSES = [
-  classSite('纸鹤中学', 'S001', ['初中', '2'], 'CR2A', '沈砚秋', ['林小满', '许多多', '唐果'], INTRODUCTIONS.初中2班),
+  classSite(
+    '纸鹤中学',
+    'S001',
+    ['初中', '2'],
+    'CR2A',
+    '沈砚秋',
+    ['林小满', '许多多', '唐果'],
+    LONG_DESCRIPTIONS.初中2班,
+  ),
   classSite('纸鹤中学', 'S001', ['高中', '1'], 'CR1H', '裴远山', ['苏木槿', '程野']),
   classSite('潮声中学', 'S002', ['高中', '5'], 'TD5H', '温故', ['陆听潮', '何以舟']),
 ];

@@ -1,8 +1,8 @@
 import type {Database} from '../database';
 import {createGroup} from '../groups/create';
-import {join} from '../groups/members';
+import {addMembers} from '../groups/members';
 import {idOf} from '../ids';
-import {coverFor} from '../pictures';
+import {coverUrlFor} from '../pictures';
 import {daysAgo, latest, sometimeSince} from '../times';
 import {ACTIVITIES, CAMPUSES, CLASSES, COLUMNS, type GroupData, PLATES} from './groupData';
 
@@ -10,22 +10,22 @@ import {ACTIVITIES, CAMPUSES, CLASSES, COLUMNS, type GroupData, PLATES} from './
 export const groupId = (name: string, campus = '') => idOf(`${campus}${name}`);
 
 /** Creates a group. `owner`, `admins`, `members` and `followers` are nicknames. */
-export function group(
+export function createSampleGroup(
   db: Database,
   {owner, admins = [], members = [], followers = [], ...fields}: GroupData,
   createdAt = daysAgo(90),
 ) {
   const {name, campus, relativePlate} = fields;
   const created = createGroup(db, {
-    coverImage: coverFor(name, fields.desc),
+    coverImage: coverUrlFor(name, fields.desc),
     ...fields,
     relativePlate: relativePlate && groupId(relativePlate),
     objectId: groupId(name, campus),
     createdAt,
     creator: idOf(owner),
   });
-  join(db, created, admins.map(idOf), {isAdmin: true, isEditor: true}, createdAt);
-  join(db, created, members.map(idOf), {}, createdAt);
+  addMembers(db, created, admins.map(idOf), {isAdmin: true, isEditor: true}, createdAt);
+  addMembers(db, created, members.map(idOf), {}, createdAt);
   for (const nickname of followers) {
     const {objectId: user, createdAt: came} = db.getOrThrow('_User', idOf(nickname));
     const followed = sometimeSince(latest([came, createdAt]), name + nickname);
@@ -42,12 +42,12 @@ const TEACHERS: [campus: string, teacher: string, intro: string][] = [
 export function groups(db: Database) {
   // created at different times, or chance would decide which group is the latest
   [...PLATES, ...COLUMNS, ...CAMPUSES, ...CLASSES].forEach((data, index) => {
-    group(db, data, daysAgo(90 - index / 4));
+    createSampleGroup(db, data, daysAgo(90 - index / 4));
   });
   for (const {announcement: _, ...data} of ACTIVITIES) {
-    group(db, {
+    createSampleGroup(db, {
       ...data,
-      bannerImg: coverFor(data.name),
+      bannerImg: coverUrlFor(data.name),
       status: 'activated',
       startTime: daysAgo(12),
       endTime: daysAgo(-30),

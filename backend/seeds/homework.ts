@@ -39,7 +39,7 @@ function corpora(db: Database, group: string, all: typeof CORPORA) {
 }
 
 /** Creates the homework of the student's class for the last months. Most of it is marked. */
-export const homework = (db: Database) => assign(db, db.getOrThrow('Group', CLASS), CORPORA, TASKS);
+export const homework = (db: Database) => createHomework(db, db.getOrThrow('Group', CLASS), CORPORA, TASKS);
 
 interface Homework {
   title: string;
@@ -53,7 +53,12 @@ interface Homework {
 export const homeworkName = (title: string, by: string) => `${title}（${by}）`;
 
 /** Hands in a text to a class and to its `sets`, with the teacher's score and remark. */
-export function submit(db: Database, group: Row<'Group'>, {title, by, handedIn, sets}: Homework, createdAt: string) {
+export function handInText(
+  db: Database,
+  group: Row<'Group'>,
+  {title, by, handedIn, sets}: Homework,
+  createdAt: string,
+) {
   const [text, score, remark] = handedIn;
   const writing: Writing = {
     name: homeworkName(title, by),
@@ -78,11 +83,11 @@ export function submit(db: Database, group: Row<'Group'>, {title, by, handedIn, 
 }
 
 /** Creates the sets of a class, and the homework that pupils have handed in. `tasks` begins with the newest. */
-export function assign(db: Database, group: Row<'Group'>, all: typeof CORPORA, tasks: Task[]) {
+export function createHomework(db: Database, group: Row<'Group'>, all: typeof CORPORA, tasks: Task[]) {
   corpora(db, group.objectId, all);
   tasks.forEach(([title, sets, texts], task) => {
     Object.entries(texts).forEach(([by, handedIn], index) => {
-      submit(db, group, {title, by, handedIn, sets}, daysAgo(0.2 + task * DAYS_BETWEEN_TASKS + index * 0.3));
+      handInText(db, group, {title, by, handedIn, sets}, daysAgo(0.2 + task * DAYS_BETWEEN_TASKS + index * 0.3));
     });
   });
 }

@@ -1,8 +1,8 @@
 import type {Database} from '../database';
-import {nextTerm} from '../functions/stars';
+import {startNextTerm} from '../functions/stars';
 import {idOf} from '../ids';
-import {credit, type PointAction} from '../people/points';
-import {picture} from '../pictures';
+import {creditPoints, type PointAction} from '../people/points';
+import {pictureUrl} from '../pictures';
 import {daysAgo, latest} from '../times';
 import {groupId} from './groups';
 
@@ -62,7 +62,7 @@ const MEDALS = [
 /** Credits the points that users have earned in the sample data, and subtracts what they spent on gifts. */
 function points(db: Database) {
   for (const {objectId, createdAt} of db.find('_User', ({type}) => type !== 'abstract')) {
-    if (objectId !== idOf('新来的同学')) credit(db, objectId, 'SUPPLEMENT_USERINFO', objectId, {createdAt});
+    if (objectId !== idOf('新来的同学')) creditPoints(db, objectId, 'SUPPLEMENT_USERINFO', objectId, {createdAt});
   }
   const deeds: [PointAction, {creator: string; objectId: string; createdAt: string}[]][] = [
     ['postFeed', db.find('Feed')],
@@ -71,7 +71,7 @@ function points(db: Database) {
     ['addFav', db.find('FeedFav').map(({feed, user, createdAt}) => ({objectId: feed, creator: user, createdAt}))],
   ];
   for (const [deed, rows] of deeds) {
-    for (const {creator, objectId, createdAt} of rows) credit(db, creator, deed, objectId, {createdAt});
+    for (const {creator, objectId, createdAt} of rows) creditPoints(db, creator, deed, objectId, {createdAt});
   }
   for (const {sender, likeDegree, createdAt} of db.find('LikeDetail')) {
     const given = {type: 'payment', action: 'gift', desc: '送出礼物', point: -likeDegree} as const;
@@ -91,9 +91,9 @@ function newTerms(db: Database, className: 'Star' | 'SchoolStar'): string[] {
 }
 
 /** Adds a star user and a star school for each term that has begun since the last one, in a repeating order. */
-export function beginTerms(db: Database) {
+export function addStarsOfNewTerms(db: Database) {
   for (const createdAt of newTerms(db, 'Star')) {
-    const term = nextTerm(db, 'Star');
+    const term = startNextTerm(db, 'Star');
     db.create('Star', {...term, starUserId: idOf(STARS[(term.termCnt - 1) % STARS.length]), createdAt});
   }
   const schools = db.getAll(
@@ -102,7 +102,7 @@ export function beginTerms(db: Database) {
   );
   if (!schools.length) return;
   for (const createdAt of newTerms(db, 'SchoolStar')) {
-    const term = nextTerm(db, 'SchoolStar');
+    const term = startNextTerm(db, 'SchoolStar');
     const {objectId: group} = schools[(term.termCnt - 1) % schools.length];
     db.create('SchoolStar', {...term, group, desc: MERIT, createdAt});
   }
@@ -122,7 +122,7 @@ export function honours(db: Database) {
   });
   for (const {holders, ...medal} of MEDALS) {
     for (const nickname of holders) {
-      db.create('Medal', {...medal, imgUrl: picture('medal', medal.name), userId: idOf(nickname)});
+      db.create('Medal', {...medal, imgUrl: pictureUrl('medal', medal.name), userId: idOf(nickname)});
     }
   }
 }

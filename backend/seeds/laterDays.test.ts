@@ -5,12 +5,12 @@ import {type Backend, createBackend} from '../backend';
 import type {Database, Row} from '../database';
 import {bannersOf} from '../groups/banners';
 import {createGroup} from '../groups/create';
-import {leave} from '../groups/members';
-import {feedsIn, groupsOf, place, placementsInGroup} from '../groups/placements';
+import {removeMember} from '../groups/members';
+import {feedsIn, groupsOfFeed, place, placementsInGroup} from '../groups/placements';
 import {idOf} from '../ids';
-import {apply} from '../notices/applications';
-import {contribute} from '../notices/contributions';
-import {chatOf, post, textMessage, unreadOf} from '../realtime/conversations';
+import {applyToContribute} from '../notices/applications';
+import {updatePlacements} from '../notices/contributions';
+import {chatOf, postMessage, textMessage, unreadOf} from '../realtime/conversations';
 import {noticesOf} from '../testBackend.fixture';
 import {latest, today} from '../times';
 import {publishedIssues} from '../writing/dailies';
@@ -18,11 +18,11 @@ import {followTimeline} from '../writing/followTimeline';
 import {rankPage} from '../writing/rankLists';
 import {destroyFeed, removeActivity} from '../writing/removal';
 import {feedId, publish} from './articles';
-import {readUntil} from './chats';
+import {markOldMessagesRead} from './chats';
 import {SECTIONS} from './dailyData';
 import {groupId} from './groups';
-import {person} from './people';
-import {COMING} from './texts/coming';
+import {createPerson} from './people';
+import {COMING_ARTICLES} from './texts/coming';
 
 const DAY = 24 * 3600000;
 const PAGE = 20;
@@ -204,8 +204,8 @@ test('a later start keeps what users have done, and adds new articles only once'
   const kept = old.Status.map(({objectId}) => second.db.get('Status', objectId));
   expect(kept).toEqual(old.Status);
   const added = titles(second.db).filter(title => !before.includes(title));
-  expect(added).toContain(COMING[0].title);
-  destroyFeed(second.db, feedId(COMING[0].title));
+  expect(added).toContain(COMING_ARTICLES[0].title);
+  destroyFeed(second.db, feedId(COMING_ARTICLES[0].title));
   second.close();
 
   const sameDay = start(begin + DAY + 3600000);
@@ -215,7 +215,7 @@ test('a later start keeps what users have done, and adds new articles only once'
   const months = start(begin + 90 * DAY);
   const later = titles(months.db).filter(title => !before.includes(title));
   expect(new Set(later).size).toBe(later.length);
-  expect(later).not.toContain(COMING[0].title);
+  expect(later).not.toContain(COMING_ARTICLES[0].title);
   expect(later.length).toBeLessThan(40);
 });
 
@@ -275,15 +275,15 @@ test('a later start allows a column with an article to accept contributions, cer
 test('a later start certifies classes that asked for it, names the best articles of a contest, and gives a new author miles for his readers', () => {
   const first = start('2026-05-05T20:00:00');
   const {db} = first;
-  const writer = person(db, {nickname: '新作者', gender: 0, days: 0}).objectId;
+  const writer = createPerson(db, {nickname: '新作者', gender: 0, days: 0}).objectId;
   const recent = publish(db, {title: '新的', by: '新作者', text: '新的一天', tags: []}, undefined, 0);
   db.update('Feed', recent.objectId, {readCount: 250});
   // a founder who has left his column no longer decides there
   const [column, left] = ['海边来信', '草木小传'].map(name => db.getOrThrow('Group', groupId(name)));
   db.update('_User', writer, {nickname: '新来的作者'});
-  for (const group of [column, left]) apply(db, recent, group, writer);
-  leave(db, left, left.creator);
-  const old = person(db, {nickname: '老作者', gender: 0, days: 70}).objectId;
+  for (const group of [column, left]) applyToContribute(db, recent, group, writer);
+  removeMember(db, left, left.creator);
+  const old = createPerson(db, {nickname: '老作者', gender: 0, days: 70}).objectId;
   const early = publish(db, {title: '旧的', by: '老作者', text: '旧的一天', tags: []}, undefined, 60);
   db.update('Feed', early.objectId, {readCount: 250});
   const CLASSES: [founder: string, name: string, asked: string, status: string][] = [
@@ -299,14 +299,14 @@ test('a later start certifies classes that asked for it, names the best articles
   for (const [nickname, , text] of CLASSES) {
     const founder = db.getOrThrow('_User', idOf(nickname));
     const content = textMessage(founder, text);
-    post(db, chatOf(db, [founder.objectId, desk]), {from: founder.objectId, content});
+    postMessage(db, chatOf(db, [founder.objectId, desk]), {from: founder.objectId, content});
   }
   first.close();
 
   const next = start('2026-06-14T20:00:00');
   const statuses = classes.map(({objectId}) => next.db.getOrThrow('Group', objectId).status);
   expect(statuses).toEqual(CLASSES.map(([, , , status]) => status));
-  expect(groupsOf(next.db, recent.objectId)).toEqual([next.db.getOrThrow('Group', column.objectId)]);
+  expect(groupsOfFeed(next.db, recent.objectId)).toEqual([next.db.getOrThrow('Group', column.objectId)]);
   expect(next.db.find('MilesRecord', {user: writer})).toMatchObject([{miles: 2.5}]);
   expect(next.db.find('MilesRecord', {user: old})).toEqual([]);
   const contest = groupId('寄给春天的一封信');
@@ -332,7 +332,7 @@ test.each([
 ])('data that a later start adds is unread for a user who had read everything %s', (_, looked, again) => {
   const first = start('2026-05-02T09:00:00');
   jest.setSystemTime(new Date(looked));
-  readUntil(first.db, 0);
+  markOldMessagesRead(first.db, 0);
   const old = first.db.find('Message').map(({objectId}) => objectId);
   const entries = first.db.count('Status', {inboxType: 'timeline'});
   const read = latest(first.db.find('ReadMark').map(({until}) => until));
@@ -391,7 +391,7 @@ test('the weekly column takes no story that its editor or author has removed, an
   const [withdrawn] = known;
   const {ctrbTags} = withdrawn;
   const left = first.db.update('Feed', withdrawn.objectId, {ctrbTags: ctrbTags.filter(tag => !tag.includes(column))});
-  contribute(first.db, left, ctrbTags);
+  updatePlacements(first.db, left, ctrbTags);
   first.db.update('Feed', emptied.objectId, {active: 2});
   first.close();
   const later = start('2026-06-22T12:00:00');

@@ -8,21 +8,29 @@ import {daysAgo, later, latest, momentsSince} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {isRunning} from '../writing/activities';
 import {addTarget} from '../writing/targets';
-import {post} from '../writing/timeline';
-import {isOfEditors, nextContest} from './activities';
-import {dayInWords, isNew, linesOf, under, writeArticle, writeComment} from './arrivals';
-import {feedId, nameOf, ON_PLATES} from './articles';
-import {DAYS, dailies} from './dailies';
+import {postTimelineEntry} from '../writing/timeline';
+import {isEditorsContest, startNextContest} from './activities';
+import {approveApplications} from './approvals';
+import {dayInWords, pickLines, topLevelParent, wasNeverPublished, writeArticle, writeComment} from './arrivals';
+import {ARTICLES_BY_PLATE, feedId, nameOf} from './articles';
+import {dailies, INITIAL_ISSUES} from './dailies';
 import {giveHeart} from './gifts';
-import {grant} from './grants';
-import {beginTerms} from './honours';
+import {decideAsStaff} from './grants';
+import {addStarsOfNewTerms} from './honours';
 import {addLessonDay} from './laterLessons';
 import {settleMiles} from './money';
 import {MORNING_COLUMN} from './mornings';
-import {reply} from './replies';
 import {review} from './responses';
 import {publishResults} from './results';
-import {AGAIN, COMING, type Coming, FRESH, MORNING, MORNING_WRITERS, PRAISE} from './texts/coming';
+import {
+  COMING_ARTICLES,
+  COMMENTS_ON_OLDER,
+  type ComingArticle,
+  MORNING_COMMENTS,
+  MORNING_LINES,
+  MORNING_WRITERS,
+  REVIEWS_OF_OLDER,
+} from './texts/coming';
 import type {Writing} from './texts/writing';
 import {numberEntries} from './timelines';
 import {weekly} from './weekly';
@@ -30,13 +38,15 @@ import {weekly} from './weekly';
 /** After a longer break, a start adds articles and comments for only this many days. */
 const MOST_DAYS = 10;
 
-type Reaction = Pick<Coming, 'title' | 'said' | 'reviewed'>;
+type Reaction = Pick<ComingArticle, 'title' | 'said' | 'reviewed'>;
 
-const READERS = [...new Set(COMING.map(({by}) => by))];
+const READERS = [...new Set(COMING_ARTICLES.map(({by}) => by))];
 /** Users whom the student follows. They write most reviews, so that her timeline has something new. */
 const FRIENDS = ['许多多', '唐果', '陆听潮', '苏木槿'];
 /** Articles of the sample data by `READERS`. Articles that users have written themselves aren't included. */
-const OLDER = [...Object.values(ON_PLATES).flat(), ...COMING].filter(({title, by}) => title && READERS.includes(by));
+const OLDER = [...Object.values(ARTICLES_BY_PLATE).flat(), ...COMING_ARTICLES].filter(
+  ({title, by}) => title && READERS.includes(by),
+);
 
 /**
  * Adds comments, a review, likes and a gift to an article. The review and the first comment also show in the timelines
@@ -52,8 +62,8 @@ function addReaction(
   said.forEach(([reader, words], index) => {
     const creator = idOf(reader);
     const createdAt = later(since, 1 + index * 3);
-    const comment = writeComment(db, under(rootId, 'feed'), reader, words, createdAt);
-    if (index === 0) post(db, 'commentAndRepostFeed', rootId, creator, {message: words, createdAt});
+    const comment = writeComment(db, topLevelParent(rootId, 'feed'), reader, words, createdAt);
+    if (index === 0) postTimelineEntry(db, 'commentAndRepostFeed', rootId, creator, {message: words, createdAt});
     notifyOfLike(db, db.create('Like', {parent: rootId, user: creator, createdAt}), 'feed', author);
     db.create('Like', {parent: comment.objectId, user: author, createdAt: later(createdAt, 0.5)});
   });
@@ -61,7 +71,7 @@ function addReaction(
   notifyOfReview(db, marked);
   db.create('Like', {parent: marked.objectId, user: author, createdAt: later(marked.createdAt, 1)});
   const message = {message: text, createdAt: marked.createdAt};
-  post(db, 'reviewAndRepostFeed', rootId, marked.creator, message);
+  postTimelineEntry(db, 'reviewAndRepostFeed', rootId, marked.creator, message);
   const gift = {gift: 'flower', likeDegree: GIFTS.flower.point, sender: marked.creator, receiver: author} as const;
   notifyOfGift(db, db.create('LikeDetail', {...gift, feed: rootId, createdAt: marked.createdAt}));
   notifyOfFav(db, db.create('FeedFav', {feed: rootId, user: marked.creator, createdAt: marked.createdAt}));
@@ -70,7 +80,7 @@ function addReaction(
 const PAGE = '早晨三行';
 
 function morning(turn: number, begin: string): Writing {
-  const text = linesOf(MORNING, 2 * turn + 1).join('\n');
+  const text = pickLines(MORNING_LINES, 2 * turn + 1).join('\n');
   const by = MORNING_WRITERS[turn % MORNING_WRITERS.length];
   return {
     title: `${dayInWords(begin)}，${PAGE}`,
@@ -97,11 +107,14 @@ function readAgain(db: Database, turn: number, createdAt: string) {
   const isFound = ({title}: Row<'Feed'>) => title !== '' && !title.endsWith(PAGE);
   const feeds = db.find('Feed', feed => isPublicOriginal(feed) && isFound(feed) && !feed.anonymousFlag);
   const feed = feeds[(turn * 7) % feeds.length];
-  const readers = COMING.map(({by}) => idOf(by)).filter(reader => reader !== feed?.creator);
+  const readers = COMING_ARTICLES.map(({by}) => idOf(by)).filter(reader => reader !== feed?.creator);
   const user = readers[turn % readers.length];
   if (!feed || db.first('FeedFav', {feed: feed.objectId, user})) return;
   notifyOfFav(db, db.create('FeedFav', {feed: feed.objectId, user, createdAt}));
-  post(db, 'repostFeed', feed.objectId, user, {message: AGAIN[turn % AGAIN.length], createdAt});
+  postTimelineEntry(db, 'repostFeed', feed.objectId, user, {
+    message: COMMENTS_ON_OLDER[turn % COMMENTS_ON_OLDER.length],
+    createdAt,
+  });
 }
 
 /** A comment and a review by two readers who haven't reacted to the article yet; undefined if fewer are left. */
@@ -137,7 +150,7 @@ function answerOlder(db: Database, turn: number, begin: string) {
     const writing = OLDER[(turn * 7 + step) % OLDER.length];
     const feed = db.get('Feed', feedId(nameOf(writing)));
     if (!feed || !isPublicOriginal(feed) || feed.anonymousFlag || feed.pubTime > begin) continue;
-    const words = newReaction(db, turn, writing, AGAIN, PRAISE);
+    const words = newReaction(db, turn, writing, COMMENTS_ON_OLDER, REVIEWS_OF_OLDER);
     if (words) return addReaction(db, feed, words, begin);
   }
 }
@@ -147,7 +160,13 @@ function greet(db: Database, turn: number, {objectId, creator, pubTime}: Row<'Fe
   const readers = READERS.filter(reader => idOf(reader) !== creator);
   const reader = readers[turn % readers.length];
   const createdAt = later(pubTime, 1);
-  writeComment(db, under(objectId, 'feed'), reader, FRESH[turn % FRESH.length], createdAt);
+  writeComment(
+    db,
+    topLevelParent(objectId, 'feed'),
+    reader,
+    MORNING_COMMENTS[turn % MORNING_COMMENTS.length],
+    createdAt,
+  );
   notifyOfGift(db, giveHeart(db, {objectId, creator}, idOf(reader), createdAt));
 }
 
@@ -155,7 +174,7 @@ function greet(db: Database, turn: number, {objectId, creator, pubTime}: Row<'Fe
 function enterContest(db: Database, turn: number, feed: Row<'Feed'>) {
   const contest = db
     .find('Group', {subType: 'activity'})
-    .find(one => isRunning(one) && one.endTime && isOfEditors(one));
+    .find(one => isRunning(one) && one.endTime && isEditorsContest(one));
   if (turn % 3 || !contest) return;
   placeAndNotify(db, feed, contest, feed.creator, {createdAt: latest([feed.pubTime, contest.createdAt])});
   addTarget({db}, feed, contest);
@@ -167,11 +186,12 @@ function enterContest(db: Database, turn: number, feed: Row<'Feed'>) {
  */
 function addDay(db: Database, turn: number, begin: string, since: string) {
   const short = morning(turn, begin);
-  const page = isNew(db, short.title) && writeArticle(db, short, MORNING_COLUMN, beforeSchool(turn, begin, since));
-  const next = COMING.find(coming => isNew(db, coming.title));
+  const page =
+    wasNeverPublished(db, short.title) && writeArticle(db, short, MORNING_COLUMN, beforeSchool(turn, begin, since));
+  const next = COMING_ARTICLES.find(coming => wasNeverPublished(db, coming.title));
   const feed = next ? writeArticle(db, next, next.plate, later(begin, 1)) : page;
   if (feed) enterContest(db, turn, feed);
-  const words = next ?? (turn % 3 ? undefined : newReaction(db, turn, short, FRESH, FRESH));
+  const words = next ?? (turn % 3 ? undefined : newReaction(db, turn, short, MORNING_COMMENTS, MORNING_COMMENTS));
   if (feed && words) addReaction(db, feed, words, feed.pubTime);
   else answerOlder(db, turn, begin);
   if (page && !words) greet(db, turn, page);
@@ -199,19 +219,19 @@ export function addMissingDays(db: Database) {
   if (!db.count('DailyReport')) return;
   const before = afterLast(db);
   endActivities(db, before);
-  if (!db.find('Group', {subType: 'activity'}).some(group => isRunning(group) && group.endTime)) nextContest(db);
+  if (!db.find('Group', {subType: 'activity'}).some(group => isRunning(group) && group.endTime)) startNextContest(db);
   const days = Math.min(dailies(db), MOST_DAYS);
   if (!days) return;
   const since = latest([daysAgo(days), before]);
   const last = Math.max(0, ...db.find('Status', {inboxType: 'timeline'}).map(({messageId = 0}) => messageId));
   // the number of days since the first start, each of which has a daily issue; `addDay` counts from 0
-  const turn = Math.max(days, db.count('DailyReport') - DAYS);
+  const turn = Math.max(days, db.count('DailyReport') - INITIAL_ISSUES);
   const begins = momentsSince(since, days).reverse();
   begins.forEach((begin, index) => void addDay(db, turn - days + index, begin, since));
   weekly(db, placeAndNotify, since);
-  beginTerms(db);
-  grant(db, since);
-  reply(db);
+  addStarsOfNewTerms(db);
+  decideAsStaff(db, since);
+  approveApplications(db);
   settleMiles(db);
   numberEntries(db, last);
 }

@@ -4,40 +4,40 @@ import {idOf} from '../ids';
 import {notifyEverybody} from '../notices/notices';
 import {notifyOfGift} from '../notices/reactions';
 import {tip} from '../notices/tips';
-import {credit} from '../people/points';
-import {inTurn, later} from '../times';
-import {ownFeeds} from '../writing/userDetails';
-import {tellClass, tellShortly} from './activities';
-import {dayInWords, isNew, linesOf, under, writeArticle, writeComment} from './arrivals';
+import {creditPoints} from '../people/points';
+import {later, replyTimes} from '../times';
+import {publicOriginalsBy} from '../writing/userDetails';
+import {publishClassNotice, publishShortNotice} from './activities';
+import {dayInWords, pickLines, topLevelParent, wasNeverPublished, writeArticle, writeComment} from './arrivals';
 import {feedId} from './articles';
 import {giveHeart} from './gifts';
 import {groupId} from './groups';
-import {homeworkName, submit} from './homework';
-import {tellMark} from './notifications';
+import {handInText, homeworkName} from './homework';
+import {notifyOfMark} from './notifications';
 import {
   CLUB_COMING_BOARD,
   CLUB_COMING_NOTICES,
+  CLUB_COMING_SHORT_NOTICES,
   CLUB_COMING_TASKS,
   CLUB_COMING_TEXTS,
-  CLUB_COMING_WORDS,
-  EVENING,
-  EVENING_WORDS,
+  JOURNAL_COMMENTS,
+  JOURNAL_LINES,
 } from './texts/club';
-import {MORNING} from './texts/coming';
+import {MORNING_LINES} from './texts/coming';
 import type {Task} from './texts/homework';
 import {
-  type ClassText,
   COMING_BOARD,
   COMING_BROADCASTS,
   COMING_COMMENTS,
   COMING_NOTICES,
+  COMING_SHORT_NOTICES,
   COMING_TASKS,
-  COMING_WORDS,
+  type ComingClassTexts,
 } from './texts/lessons';
 
 type Group = Row<'Group'>;
 
-interface Lessons extends ClassText {
+interface Lessons extends ComingClassTexts {
   group: string;
   /** These pupils write journal texts after the last of the `tasks`. With more than three, texts would be repeated. */
   writers: string[];
@@ -53,23 +53,23 @@ const CLASSES: Lessons[] = [
   {
     group: groupId('初中2班', '纸鹤中学'),
     writers: ['许多多', '唐果'],
-    lines: MORNING,
+    lines: MORNING_LINES,
     journal: '周记',
     set: '周记本',
     tasks: COMING_TASKS,
     notices: COMING_NOTICES,
-    words: COMING_WORDS,
+    words: COMING_SHORT_NOTICES,
     board: COMING_BOARD,
   },
   {
     group: groupId('听潮文学社', '潮声中学'),
     writers: ['褚若溪', '沈知行', '朱婉清'],
-    lines: EVENING,
+    lines: JOURNAL_LINES,
     journal: '关灯以后',
     set: '星期四的声音',
     tasks: CLUB_COMING_TASKS,
     notices: CLUB_COMING_NOTICES,
-    words: CLUB_COMING_WORDS,
+    words: CLUB_COMING_SHORT_NOTICES,
     board: CLUB_COMING_BOARD,
     articles: CLUB_COMING_TEXTS,
   },
@@ -90,7 +90,7 @@ const journalTitle = ({journal}: Lessons, begin: string) => `${journal}：${dayI
  */
 function journalOf(lessons: Lessons, turn: number, begin: string): Task {
   const texts = lessons.writers.map((by, index) => {
-    const text = linesOf(lessons.lines, 2 * (turn + index)).join('');
+    const text = pickLines(lessons.lines, 2 * (turn + index)).join('');
     return [by, [text, 88 + ((turn + index) % 8)]];
   });
   return [journalTitle(lessons, begin), [lessons.set], Object.fromEntries(texts)];
@@ -98,14 +98,15 @@ function journalOf(lessons: Lessons, turn: number, begin: string): Task {
 
 /** Hands in the next task for the pupils of a class, and notifies them of their marks. */
 function doHomework(db: Database, group: Group, lessons: Lessons, turn: number, begin: string) {
-  const isUnset = ([title, , texts]: Task) => Object.keys(texts).every(by => isNew(db, homeworkName(title, by)));
+  const isUnset = ([title, , texts]: Task) =>
+    Object.keys(texts).every(by => wasNeverPublished(db, homeworkName(title, by)));
   const [title, sets, texts] = lessons.tasks.find(isUnset) ?? journalOf(lessons, turn, begin);
   Object.entries(texts).forEach(([by, handedIn], index) => {
     if (!membership(db, db.get('_User', idOf(by)), group.objectId)) return;
     const createdAt = later(begin, 1 + index * 2);
-    const status = submit(db, group, {title, by, handedIn, sets}, createdAt);
-    credit(db, status.source, 'postFeed', status.content, {createdAt});
-    tellMark(db, status, later(createdAt, 6));
+    const status = handInText(db, group, {title, by, handedIn, sets}, createdAt);
+    creditPoints(db, status.source, 'postFeed', status.content, {createdAt});
+    notifyOfMark(db, status, later(createdAt, 6));
   });
 }
 
@@ -114,10 +115,10 @@ function talkOnBoard(db: Database, {objectId}: Group, {board}: Lessons, turn: nu
   if (!next) return;
   const [from, text, answers] = next;
   if (db.first('Comment', {rootId: objectId, text})) return;
-  const {objectId: parentId} = writeComment(db, under(objectId, 'group'), from, text, later(begin, 2));
-  const turns = inTurn(later(begin, 2), answers.length, 1.5);
+  const {objectId: parentId} = writeComment(db, topLevelParent(objectId, 'group'), from, text, later(begin, 2));
+  const turns = replyTimes(later(begin, 2), answers.length, 1.5);
   answers.forEach(([writer, words], index) => {
-    const place = {...under(objectId, 'group'), parentId, parentType: 'comment', replyTo: idOf(from)} as const;
+    const place = {...topLevelParent(objectId, 'group'), parentId, parentType: 'comment', replyTo: idOf(from)} as const;
     writeComment(db, place, writer, words, turns[index]);
   });
 }
@@ -126,15 +127,15 @@ function talkOnBoard(db: Database, {objectId}: Group, {board}: Lessons, turn: nu
 function publishNext(db: Database, lessons: Lessons, turn: number, begin: string) {
   if (!lessons.articles) return;
   const by = lessons.writers[turn % lessons.writers.length];
-  const text = linesOf(lessons.lines, 2 * turn + 1).join('');
-  const said = [0, 3].map(step => EVENING_WORDS[(turn / 2 + step) % EVENING_WORDS.length]);
+  const text = pickLines(lessons.lines, 2 * turn + 1).join('');
+  const said = [0, 3].map(step => JOURNAL_COMMENTS[(turn / 2 + step) % JOURNAL_COMMENTS.length]);
   const page = {title: journalTitle(lessons, begin), by, text, tags: ['随笔'], said};
-  const next = [...lessons.articles, page].find(article => isNew(db, article.title));
+  const next = [...lessons.articles, page].find(article => wasNeverPublished(db, article.title));
   if (!next) return;
   const feed = writeArticle(db, next, '', later(begin, 1.5));
-  const turns = inTurn(feed.pubTime, next.said.length, 3);
+  const turns = replyTimes(feed.pubTime, next.said.length, 3);
   next.said.forEach(([from, words], index) => {
-    writeComment(db, under(feed.objectId, 'feed'), from, words, turns[index]);
+    writeComment(db, topLevelParent(feed.objectId, 'feed'), from, words, turns[index]);
     if (idOf(from) !== feed.creator) notifyOfGift(db, giveHeart(db, feed, idOf(from), turns[index]));
   });
 }
@@ -147,19 +148,19 @@ function teach(db: Database, lessons: Lessons, turn: number, begin: string) {
   talkOnBoard(db, group, lessons, turn, begin);
   if (turn % 2 === 0) publishNext(db, lessons, turn, begin);
   const [title, text] = due(lessons.notices, turn, 5) ?? [];
-  if (title && text && !db.get('Feed', feedId(title))) tellClass(db, group, title, text, begin);
+  if (title && text && !db.get('Feed', feedId(title))) publishClassNotice(db, group, title, text, begin);
   const words = due(lessons.words, turn, 4);
-  if (words) tellShortly(db, group, words, later(begin, 3));
+  if (words) publishShortNotice(db, group, words, later(begin, 3));
 }
 
 /** Adds a comment to an article by the teacher or the student, and a tip on every fourth day. */
 function talk(db: Database, turn: number, createdAt: string) {
   const author = AUTHORS[turn % AUTHORS.length];
-  const feeds = ownFeeds(db, author).filter(({title}) => title);
+  const feeds = publicOriginalsBy(db, author).filter(({title}) => title);
   const [from, text] = COMING_COMMENTS[turn % COMING_COMMENTS.length];
   const feed = feeds[(turn >> 1) % feeds.length];
   if (!feed || db.first('Comment', {rootId: feed.objectId, text})) return;
-  writeComment(db, under(feed.objectId, 'feed'), from, text, createdAt);
+  writeComment(db, topLevelParent(feed.objectId, 'feed'), from, text, createdAt);
   if (turn % 4 === 0)
     tip(db, {payer: db.getOrThrow('_User', idOf(from)), feed, amount: 100 + (turn % 5) * 20, createdAt});
 }

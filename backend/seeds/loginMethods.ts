@@ -1,7 +1,7 @@
 import type {Database} from '../database';
 import {idOf} from '../ids';
 import {daysAgo} from '../times';
-import {person} from './people';
+import {createPerson} from './people';
 
 const EMAIL = 'baizhi@example.org';
 
@@ -11,16 +11,16 @@ const EMAIL = 'baizhi@example.org';
  */
 export function loginMethods(db: Database) {
   const weixin = {openId: 'wendi', unionId: 'union-wendi', accessToken: 'weixin:wendi', expiresAt: 1999999999};
-  const withWechat = person(db, {nickname: '闻笛', gender: 1, days: 40});
+  const withWechat = createPerson(db, {nickname: '闻笛', gender: 1, days: 40});
   db.update('_User', withWechat.objectId, {authData: {weixin}});
 
-  const frozen = person(db, {nickname: '齐远', gender: 1, phone: '13900000001', days: 200});
+  const frozen = createPerson(db, {nickname: '齐远', gender: 1, phone: '13900000001', days: 200});
   db.update('_User', frozen.objectId, {frozen: true});
 
-  const unconfirmed = person(db, {nickname: '白芷', gender: 0, days: 50});
+  const unconfirmed = createPerson(db, {nickname: '白芷', gender: 0, days: 50});
   db.update('_User', unconfirmed.objectId, {username: EMAIL, email: EMAIL, emailVerified: false});
 
-  const {objectId: invited} = person(db, {nickname: '小树苗', gender: 0, phone: '13900000002', days: 2});
+  const {objectId: invited} = createPerson(db, {nickname: '小树苗', gender: 0, phone: '13900000002', days: 2});
   const inviter = idOf('顾北辰');
   const code = db.first('UserDetail', {userId: inviter})?.inviteCode ?? '';
   db.create('Invite', {inviter, invited, code, status: 'registed', createdAt: daysAgo(2)});

@@ -1,8 +1,8 @@
 import type {Database} from '../database';
-import {join} from '../groups/members';
+import {addMembers} from '../groups/members';
 import {daysAgo} from '../times';
 import {groupId} from './groups';
-import {person} from './people';
+import {createPerson} from './people';
 
 /** Teachers at other schools, whom the plate for teachers lists. */
 const MASTERS: [nickname: string, gender: 0 | 1, school: string, desc: string][] = [
@@ -28,7 +28,7 @@ export function masters(db: Database) {
   const plate = db.getOrThrow('Group', groupId('教师随笔'));
   for (const [nickname, gender, school, desc] of MASTERS) {
     const {schoolCode} = db.getOrThrow('Group', groupId(school));
-    const {objectId} = person(db, {
+    const {objectId} = createPerson(db, {
       nickname,
       gender,
       school,
@@ -40,6 +40,6 @@ export function masters(db: Database) {
       teacherInfoFilled: true,
       days: 100,
     });
-    join(db, plate, [objectId], {}, daysAgo(80));
+    addMembers(db, plate, [objectId], {}, daysAgo(80));
   }
 }

@@ -5,8 +5,8 @@ import {sum} from '../paging';
 import {isPerson} from '../people/accounts';
 import {rewardInvite} from '../people/invites';
 import {daysAgo, later, latest, sometimeSince} from '../times';
-import {ownFeeds} from '../writing/userDetails';
-import {readersOf} from './articles';
+import {publicOriginalsBy} from '../writing/userDetails';
+import {madeUpCount} from './articles';
 
 const INVITES: Record<string, string[]> = {
   林小满: ['唐果', '方小圆', '柳如眉'],
@@ -53,7 +53,7 @@ function wallets(db: Database) {
     pay(user, 20 - index * 1.7, income);
   });
   for (const [from, to, amount] of TIPS) {
-    const feed = ownFeeds(db, idOf(to)).find(({title}) => title)!;
+    const feed = publicOriginalsBy(db, idOf(to)).find(({title}) => title)!;
     const createdAt = sometimeSince(feed.createdAt, from + to);
     tipFromWallet(db, {payer: db.getOrThrow('_User', idOf(from)), feed, amount, createdAt});
   }
@@ -75,8 +75,8 @@ export function settleMiles(db: Database) {
       if (createdAt <= settled) continue;
       const begin = new Date(now.getFullYear(), now.getMonth() - month - 1, 1).toISOString();
       const isOfMonth = ({pubTime}: Row<'Feed'>) => pubTime >= begin && pubTime <= createdAt;
-      const reads = ownFeeds(db, user).flatMap(feed => (isOfMonth(feed) ? feed.readCount : []));
-      const miles = (isHolder ? readersOf(nickname + createdAt.slice(0, 7), 30, 190) : sum(reads)) / 100;
+      const reads = publicOriginalsBy(db, user).flatMap(feed => (isOfMonth(feed) ? feed.readCount : []));
+      const miles = (isHolder ? madeUpCount(nickname + createdAt.slice(0, 7), 30, 190) : sum(reads)) / 100;
       if (miles) db.create('MilesRecord', {user, miles, createdAt});
     }
   }

@@ -1,12 +1,12 @@
 import type {Database} from '../database';
 import {idOf} from '../ids';
-import {apply} from '../notices/applications';
-import {credit} from '../people/points';
+import {applyToContribute} from '../notices/applications';
+import {creditPoints} from '../people/points';
 import {daysAgo, exactlyDaysAgo} from '../times';
 import {publish} from './articles';
-import {REMARKS} from './contributionData';
-import {decide, take} from './contributions';
-import {group, groupId} from './groups';
+import {REFUSAL_REMARKS} from './contributionData';
+import {approveAndPlace, decide} from './contributions';
+import {createSampleGroup, groupId} from './groups';
 import {review} from './responses';
 import {MORNING_REVIEWS, MORNINGS} from './texts/mornings';
 
@@ -28,20 +28,24 @@ const ACCEPTED = 3;
  */
 export function mornings(db: Database) {
   const desc = '不超过一百字，写完再去上学。';
-  group(db, {subType: 'interest', status: 'recognized', name: MORNING_COLUMN, owner: OWNER, desc}, daysAgo(130));
+  createSampleGroup(
+    db,
+    {subType: 'interest', status: 'recognized', name: MORNING_COLUMN, owner: OWNER, desc},
+    daysAgo(130),
+  );
   const column = db.getOrThrow('Group', groupId(MORNING_COLUMN));
   MORNINGS.forEach(([title, text], index) => {
     const days = 40 + index / 2;
     const by = WRITERS[(index * 4) % WRITERS.length];
     const feed = publish(db, {title, by, text, tags: ['随笔'], cover: false}, undefined, days);
-    apply(db, feed, column, feed.creator, daysAgo(days - 0.1));
+    applyToContribute(db, feed, column, feed.creator, daysAgo(days - 0.1));
     if (index % 4 === 0) {
       const [score, words] = MORNING_REVIEWS[index / 4];
       review(db, {title, from: OWNER, score, text: words}, daysAgo(days - 0.2));
     }
-    if (index < REJECTED) decide(db, feed, column, 'rejected', REMARKS[index % REMARKS.length]);
-    else if (index < REJECTED + ACCEPTED) take(db, feed, column);
+    if (index < REJECTED) decide(db, feed, column, 'rejected', REFUSAL_REMARKS[index % REFUSAL_REMARKS.length]);
+    else if (index < REJECTED + ACCEPTED) approveAndPlace(db, feed, column);
     // dated now, so that the owner and his columns have points even on the first day of a month
-    if (index < ACCEPTED) credit(db, idOf(OWNER), 'addFav', feed.objectId, {createdAt: exactlyDaysAgo(0)});
+    if (index < ACCEPTED) creditPoints(db, idOf(OWNER), 'addFav', feed.objectId, {createdAt: exactlyDaysAgo(0)});
   });
 }

@@ -3,15 +3,15 @@ import type {Database, Row} from '../database';
 import {idOf} from '../ids';
 import {feedLink, groupLink, userLink} from '../links';
 import {notifyOfComment} from '../notices/comments';
-import {notify, notifyNamed, notifyOfGroup} from '../notices/notices';
+import {notify, notifyMentioned, notifyOfGroup} from '../notices/notices';
 import {notifyOfFav, notifyOfGift, notifyOfLike, notifyOfReview} from '../notices/reactions';
 import {newestFirst} from '../paging';
 import {isAllowed} from '../people/roles';
 import {daysAgo} from '../times';
 import {isPublicOriginal} from '../writing/access';
-import {requireParent} from '../writing/comments';
+import {requireParentOwner} from '../writing/comments';
 import {feedId} from './articles';
-import {NEWS, REPORTS} from './chatData';
+import {REPORTS, SYSTEM_NOTICES} from './chatData';
 import {groupId} from './groups';
 
 const [STUDENT, TEACHER, EDITOR] = ['林小满', '沈砚秋', '叶知微'].map(idOf);
@@ -20,7 +20,7 @@ const THREE_DAYS = 3 * 24 * 3600_000;
 
 export const actingAs = (db: Database, id: string): Context => {
   const me = db.getOrThrow('_User', id);
-  return {db, me, requireMe: () => me, tell: () => {}};
+  return {db, me, requireMe: () => me, printMessage: () => {}};
 };
 
 /** Creates the notices of likes, gifts, reviews, comments and follows. */
@@ -40,7 +40,7 @@ function reactions(db: Database) {
   for (const review of db.find('Review')) if (review.article) notifyOfReview(db, review);
   for (const comment of db.find('Comment')) {
     const context = actingAs(db, comment.creator);
-    notifyOfComment(context, comment, requireParent(context, {id: comment.parentId, type: comment.parentType}));
+    notifyOfComment(context, comment, requireParentOwner(context, {id: comment.parentId, type: comment.parentType}));
   }
   for (const {follower, followee, createdAt} of db.find('Follow')) {
     const me = db.getOrThrow('_User', follower);
@@ -58,8 +58,8 @@ function mentions(db: Database) {
     .slice(0, 6);
   for (const user of [STUDENT, TEACHER]) {
     const {nickname} = db.getOrThrow('_User', user);
-    const name = (doer: string, feed: Row<'Feed'>, told: Parameters<typeof notifyNamed>[3], createdAt: string) =>
-      notifyNamed(actingAs(db, doer), [{id: user, nickname}], feedLink(feed), told, createdAt);
+    const name = (doer: string, feed: Row<'Feed'>, told: Parameters<typeof notifyMentioned>[3], createdAt: string) =>
+      notifyMentioned(actingAs(db, doer), [{id: user, nickname}], feedLink(feed), told, createdAt);
     for (const {objectId: id, parentId, creator, createdAt} of comments) {
       name(creator, db.getOrThrow('Feed', parentId), {type: 'comment', id, parentId, parentType: 'feed'}, createdAt);
     }
@@ -149,7 +149,7 @@ function groups(db: Database) {
 }
 
 /** Notifies a pupil of the score and the mark for his homework. */
-export function tellMark(db: Database, handedIn: Row<'Status'>, createdAt: string) {
+export function notifyOfMark(db: Database, handedIn: Row<'Status'>, createdAt: string) {
   const {score, markup, customMarkup = []} = db.getOrThrow('StatusMetadata', handedIn.metadata);
   const group = db.getOrThrow('Group', handedIn.group);
   const teacher = {db, me: db.getOrThrow('_User', group.creator)};
@@ -168,12 +168,12 @@ export function tellMark(db: Database, handedIn: Row<'Status'>, createdAt: strin
 /** Notifies pupils of their marks, three days after they handed in the homework. */
 function marks(db: Database) {
   for (const handedIn of db.find('Status', {type: 'postHomework'})) {
-    tellMark(db, handedIn, new Date(Date.parse(handedIn.createdAt) + THREE_DAYS).toISOString());
+    notifyOfMark(db, handedIn, new Date(Date.parse(handedIn.createdAt) + THREE_DAYS).toISOString());
   }
 }
 
 function news(db: Database) {
-  NEWS.forEach(([words, text, jumpType], index) => {
+  SYSTEM_NOTICES.forEach(([words, text, jumpType], index) => {
     for (const user of [STUDENT, TEACHER]) {
       const link = {text, jumpType, jumpId: user};
       notify({db}, user, 'SYSTEM', [words, link], {}, daysAgo(0.6 + index * 5));

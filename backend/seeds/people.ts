@@ -3,7 +3,7 @@ import type {Database} from '../database';
 import {idOf} from '../ids';
 import {createDetail, createUser} from '../people/accounts';
 import {hashPassword} from '../people/passwords';
-import {picture} from '../pictures';
+import {pictureUrl} from '../pictures';
 import {daysAgo, latest, sometimeSince} from '../times';
 
 /** The password of all users in the sample data. */
@@ -21,7 +21,7 @@ export interface Person extends Partial<UserDetailFields> {
 }
 
 /** Creates a user with his details. The IDs are `idOf(nickname)` and `idOf('detail:' + nickname)`. */
-export function person(db: Database, {nickname, phone, gender, type, editorRole, days = 60, ...detail}: Person) {
+export function createPerson(db: Database, {nickname, phone, gender, type, editorRole, days = 60, ...detail}: Person) {
   const createdAt = daysAgo(days);
   const {objectId} = createDetail(db, {...detail, objectId: idOf(`detail:${nickname}`), createdAt});
   return createUser(db, {
@@ -33,7 +33,7 @@ export function person(db: Database, {nickname, phone, gender, type, editorRole,
     gender,
     type: type ?? 'normal',
     editorRole: editorRole ?? 'Level0',
-    avatar: picture(gender ? 'boy' : 'girl', nickname),
+    avatar: pictureUrl(gender ? 'boy' : 'girl', nickname),
     registerFrom: 'web',
     detail: objectId,
     ...(phone && {mobilePhoneNumber: phone, mobilePhoneVerified: true}),

@@ -1,8 +1,8 @@
 import {GIFTS as PRICES} from '@/packages/common/contract/feeds';
 import type {Database} from '../database';
-import {groupsRunBy} from '../groups/members';
+import {groupsManagedBy} from '../groups/members';
 import {idOf} from '../ids';
-import {inTurn, later, sometimeSince} from '../times';
+import {later, replyTimes, sometimeSince} from '../times';
 import {feedId} from './articles';
 import {COMMENTS, FAVOURITES, GIFTS, REVIEWS} from './responseData';
 
@@ -36,7 +36,7 @@ export function review(db: Database, {title, from, score, text}: Review, created
     creator,
     article,
     score,
-    runs: groupsRunBy(db, creator),
+    runs: groupsManagedBy(db, creator),
     atUsers: [],
     pubTime: createdAt,
     createdAt,
@@ -70,7 +70,7 @@ export function responses(db: Database) {
     const shared = {rootId, rootType: 'feed' as const, atUsers: []};
     const comment = {...shared, objectId, parentId: rootId, parentType: 'feed' as const, creator: idOf(from)};
     const said = db.create('Comment', {...comment, text, abstract: text, createdAt: sometimeSince(pubTime, text)});
-    const turns = inTurn(said.createdAt, replies.length, 1.3);
+    const turns = replyTimes(said.createdAt, replies.length, 1.3);
     replies.forEach(([writer, reply], index) => {
       const createdAt = turns[index];
       const below = {...shared, parentId: objectId, parentType: 'comment' as const, creator: idOf(writer)};

@@ -8,14 +8,14 @@ import {daysAgo, latest} from '../times';
 import {isPublicOriginal, shownAuthor} from '../writing/access';
 import {announcementOf} from '../writing/activities';
 import {feedCounts} from '../writing/counts';
-import {isOfEditors} from './activities';
+import {isEditorsContest} from './activities';
 
 const WINNERS = 3;
 
 /** Adds the best articles to the page of a contest that the editors held, and returns them. */
-export function nameBest(db: Database, group: Row<'Group'>): Row<'Feed'>[] {
+export function addWinners(db: Database, group: Row<'Group'>): Row<'Feed'>[] {
   const text = db.get('Article', announcementOf(db, group.objectId)?.article);
-  if (!isOfEditors(group) || !text) return [];
+  if (!isEditorsContest(group) || !text) return [];
   const entries = feedsIn(db, group).filter(isPublicOriginal);
   const best = byHighest(entries, feed => feedCounts(db, feed).comprehensiveScore).slice(0, WINNERS);
   const named = best.map(feed => {
@@ -29,7 +29,7 @@ export function nameBest(db: Database, group: Row<'Group'>): Row<'Feed'>[] {
 
 /** Publishes the best articles of a contest, and notifies their authors. */
 export function publishResults(db: Database, group: Row<'Group'>, since: string) {
-  for (const feed of nameBest(db, group)) {
+  for (const feed of addWinners(db, group)) {
     const sentence = [groupLink(group), '公布了结果，你的文章', feedLink(feed), '入选了'];
     notify({db}, feed.creator, 'SYSTEM', sentence, {}, latest([daysAgo(0), since]));
   }

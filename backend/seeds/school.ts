@@ -1,13 +1,12 @@
 import type {EditorRole} from '@/packages/common/contract/shapes';
 import type {Database} from '../database';
-import {groupsRunBy} from '../groups/members';
+import {groupsManagedBy} from '../groups/members';
 import {activities, notices} from './activities';
 import {areas} from './areas';
 import {articles} from './articles';
 import {banners} from './banners';
 import {bigClass} from './bigClass';
-import {candidates} from './candidates';
-import {chats, readUntil} from './chats';
+import {chats, markOldMessagesRead} from './chats';
 import {classes, classTexts} from './classes';
 import {classWriting} from './classWriting';
 import {contests} from './contests';
@@ -16,20 +15,21 @@ import {dailies} from './dailies';
 import {discussions} from './discussions';
 import {gifts} from './gifts';
 import {groups} from './groups';
-import {help} from './help';
+import {helpArticles} from './help';
 import {homework} from './homework';
 import {honours} from './honours';
 import {loginMethods} from './loginMethods';
 import {masters} from './masters';
 import {money} from './money';
 import {mornings} from './mornings';
-import {neighbours} from './neighbours';
-import {notebooks} from './notebooks';
 import {notifications} from './notifications';
-import {follow, type Person, person} from './people';
+import {createPerson, follow, type Person} from './people';
+import {privateTexts} from './privateTexts';
+import {readersAtOtherSchools} from './readersAtOtherSchools';
 import {responses} from './responses';
 import {schooling} from './schooling';
 import {numberEntries, timelines} from './timelines';
+import {uncertifiedTeachers} from './uncertifiedTeachers';
 import {versions} from './versions';
 import {weekly} from './weekly';
 
@@ -131,20 +131,20 @@ const FOLLOWS: Record<string, string[]> = {
 
 /** The usual sample data: two schools, their teachers, some parents, and the platform's staff. */
 export function school(db: Database) {
-  PEOPLE.forEach((one, index) => void person(db, {...one, phone: `138${String(index + 1).padStart(8, '0')}`}));
+  PEOPLE.forEach((one, index) => void createPerson(db, {...one, phone: `138${String(index + 1).padStart(8, '0')}`}));
   for (const [follower, followees] of Object.entries(FOLLOWS)) follow(db, follower, followees);
   groups(db);
   articles(db);
   versions(db);
   responses(db);
-  help(db);
+  helpArticles(db);
   homework(db);
   discussions(db);
   banners(db);
   schooling(db);
   areas(db);
   honours(db);
-  neighbours(db);
+  readersAtOtherSchools(db);
   masters(db);
   money(db);
   gifts(db);
@@ -158,15 +158,16 @@ export function school(db: Database) {
   contests(db);
   notices(db);
   dailies(db);
-  notebooks(db);
+  privateTexts(db);
   loginMethods(db);
-  candidates(db);
+  uncertifiedTeachers(db);
   bigClass(db);
   // reviews were created before most classes: update `runs`, the groups that the reviewer manages
-  for (const {objectId, creator} of db.find('Review')) db.update('Review', objectId, {runs: groupsRunBy(db, creator)});
+  for (const {objectId, creator} of db.find('Review'))
+    db.update('Review', objectId, {runs: groupsManagedBy(db, creator)});
   classTexts(db);
   notifications(db);
   chats(db);
-  readUntil(db, 1);
+  markOldMessagesRead(db, 1);
   numberEntries(db);
 }

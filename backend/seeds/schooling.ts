@@ -1,7 +1,7 @@
 import type {Education} from '@/packages/common/contract/education';
 import type {Database} from '../database';
 import {idOf} from '../ids';
-import {coverFor} from '../pictures';
+import {coverUrlFor} from '../pictures';
 import {daysAgo} from '../times';
 
 const SCHOOLS = [
@@ -46,6 +46,6 @@ export function schooling(db: Database) {
     if (type === 'teacher') db.create('TeacherIdentify', {userId: user, desc, imageList: [], createdAt: daysAgo(10)});
   }
   for (const column of PAID_COLUMNS) {
-    db.create('PaidColumn', {...column, userId: idOf('裴远山'), cover: coverFor(column.title)});
+    db.create('PaidColumn', {...column, userId: idOf('裴远山'), cover: coverUrlFor(column.title)});
   }
 }

@@ -1,7 +1,7 @@
 /** The title of the article that most users forward. */
-export const FORWARDED = '外婆的秤';
+export const MOST_FORWARDED = '外婆的秤';
 
-/** Forwards of the article `FORWARDED`, the oldest first. */
+/** Forwards of the article `MOST_FORWARDED`, the oldest first. */
 export const FORWARDS: [from: string, message: string][] = [
   ['沈砚秋', '读给全班听了，教室里安静了很久。'],
   ['许多多', '来玩词语接龙，我先说：称心。'],
@@ -67,7 +67,7 @@ export const WORD_CHAIN =
   );
 
 /** The reasons why groups recommend articles, by title. */
-export const PRAISE: Record<string, string> = {
+export const RECOMMENDATION_REASONS: Record<string, string> = {
   外婆的秤: '没有一个形容词，却什么都有了。',
   第十七路公交车: '把每天都坐的车，坐成了一篇文章。',
   修月亮的人: '想象力也要有工具箱。',
@@ -80,7 +80,7 @@ export const PRAISE: Record<string, string> = {
 };
 
 /** The articles that are pinned in groups. */
-export const STUCK: [group: string, titles: string[]][] = [
+export const PINNED_ARTICLES: [group: string, titles: string[]][] = [
   ['成长习作', ['外婆的秤', '第十七路公交车']],
   ['教室第三排', ['第十七路公交车']],
   ['故事工坊', ['修月亮的人']],

@@ -4,10 +4,18 @@ import {idOf} from '../ids';
 import {notifyEverybody} from '../notices/notices';
 import {daysAgo, later, momentsSince, sometimeSince} from '../times';
 import {isPublicOriginal} from '../writing/access';
-import {post} from '../writing/timeline';
+import {postTimelineEntry} from '../writing/timeline';
 import {feedId} from './articles';
 import {groupId} from './groups';
-import {BROADCASTS, FORWARDED, FORWARDS, OTHER_FORWARDS, PRAISE, STUCK, WORD_CHAIN} from './timelineData';
+import {
+  BROADCASTS,
+  FORWARDS,
+  MOST_FORWARDED,
+  OTHER_FORWARDS,
+  PINNED_ARTICLES,
+  RECOMMENDATION_REASONS,
+  WORD_CHAIN,
+} from './timelineData';
 
 /** Every fourth comment also appears in the timelines of its author's followers. */
 const COMMENTS_PER_ENTRY = 4;
@@ -16,10 +24,11 @@ const COMMENTS_PER_ENTRY = 4;
 function answers(db: Database) {
   for (const {parent, creator, article, createdAt} of db.find('Review')) {
     const {abstract: message} = db.getOrThrow('Article', article);
-    if (message) post(db, 'reviewAndRepostFeed', parent, creator, {message, createdAt});
+    if (message) postTimelineEntry(db, 'reviewAndRepostFeed', parent, creator, {message, createdAt});
   }
   db.find('Comment', {parentType: 'feed'}).forEach(({parentId, creator, text: message, createdAt}, index) => {
-    if (index % COMMENTS_PER_ENTRY === 0) post(db, 'commentAndRepostFeed', parentId, creator, {message, createdAt});
+    if (index % COMMENTS_PER_ENTRY === 0)
+      postTimelineEntry(db, 'commentAndRepostFeed', parentId, creator, {message, createdAt});
   });
 }
 
@@ -27,7 +36,7 @@ function answers(db: Database) {
 function columns(db: Database) {
   for (const column of db.find('Group', {subType: 'interest'})) {
     for (const {content, createdAt} of placementsInGroup(db, column)) {
-      post(db, 'contributeAndRepostFeed', content, column.abstUser, {group: column.objectId, createdAt});
+      postTimelineEntry(db, 'contributeAndRepostFeed', content, column.abstUser, {group: column.objectId, createdAt});
     }
   }
 }
@@ -35,12 +44,12 @@ function columns(db: Database) {
 function forwards(db: Database) {
   for (const [title, from, message] of OTHER_FORWARDS) {
     const {objectId, pubTime} = db.getOrThrow('Feed', feedId(title));
-    post(db, 'repostFeed', objectId, idOf(from), {message, createdAt: sometimeSince(pubTime, message)});
+    postTimelineEntry(db, 'repostFeed', objectId, idOf(from), {message, createdAt: sometimeSince(pubTime, message)});
   }
-  const {objectId: feed, pubTime} = db.getOrThrow('Feed', feedId(FORWARDED));
+  const {objectId: feed, pubTime} = db.getOrThrow('Feed', feedId(MOST_FORWARDED));
   const moments = momentsSince(pubTime, FORWARDS.length).reverse();
   const entries = FORWARDS.map(([from, message], index) =>
-    post(db, 'repostFeed', feed, idOf(from), {message, createdAt: moments[index]}),
+    postTimelineEntry(db, 'repostFeed', feed, idOf(from), {message, createdAt: moments[index]}),
   );
   for (const {objectId: parent, createdAt} of entries) {
     FORWARDS.slice(0, 4).forEach(([user], index) => {
@@ -67,11 +76,11 @@ function recommendations(db: Database) {
       for (const {content, createdAt: taken} of placed.slice(0, count)) {
         const feed = db.getOrThrow('Feed', content);
         const createdAt = later(taken, 3);
-        const message = PRAISE[feed.title];
+        const message = RECOMMENDATION_REASONS[feed.title];
         recommend(db, feed, group, group.creator, message, {createdAt});
         if (subType !== 'plate') continue;
         const told = {message, group: group.objectId, createdAt};
-        post(db, 'recommendAndRepostFeed', feed.objectId, group.creator, told);
+        postTimelineEntry(db, 'recommendAndRepostFeed', feed.objectId, group.creator, told);
       }
     }
   }
@@ -90,7 +99,7 @@ export function timelines(db: Database) {
   columns(db);
   forwards(db);
   recommendations(db);
-  for (const [name, titles] of STUCK) {
+  for (const [name, titles] of PINNED_ARTICLES) {
     const group = db.getOrThrow('Group', groupId(name));
     titles.forEach((title, index) => {
       db.create('StickFeed', {

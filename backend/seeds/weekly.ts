@@ -1,7 +1,7 @@
 import type {Database, Row} from '../database';
 import {feedsIn, place, placementsInGroup} from '../groups/placements';
 import {latest} from '../times';
-import {isWhole} from '../writing/access';
+import {isPublicWithText} from '../writing/access';
 import {addTarget} from '../writing/targets';
 import {groupId} from './groups';
 
@@ -21,7 +21,7 @@ export function weekly(db: Database, take: typeof place = place, since = '') {
   const column = db.get('Group', groupId('故事工坊周刊'));
   const plate = db.get('Group', groupId('故事工坊'));
   if (!column || !plate) return;
-  const mayTake = (feed: Row<'Feed'>) => isWhole(feed) && !feed.leftGroups?.includes(column.objectId);
+  const mayTake = (feed: Row<'Feed'>) => isPublicWithText(feed) && !feed.leftGroups?.includes(column.objectId);
   const printed = placementsInGroup(db, column)[0]?.createdAt ?? '';
   for (const sunday of sundays().filter(day => day > printed && day < new Date().toISOString())) {
     const known = new Set(feedsIn(db, column));

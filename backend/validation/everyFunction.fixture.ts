@@ -1,9 +1,9 @@
 import {join} from 'node:path';
 import type {Backend} from '../backend';
-import {ROOT, readTypes} from './readTypes';
+import {PROJECT_ROOT, readTypes} from './readTypes';
 import type {Shape} from './shapes';
 
-const contract = readTypes(join(ROOT, 'packages/common/contract/index.ts'), 'CloudFunctions');
+const contract = readTypes(join(PROJECT_ROOT, 'packages/common/contract/index.ts'), 'CloudFunctions');
 
 /** All cloud functions of the contract, so that tests of every function include new ones automatically. */
 export const FUNCTIONS = Object.entries(contract).map(([func, shape]) => {
@@ -18,12 +18,12 @@ interface About {
   /** The value of all other text parameters. */
   text?: string;
   /** Without optional parameters. */
-  isShort?: boolean;
+  withoutOptional?: boolean;
 }
 
 /** Returns a plausible value for a shape. */
-export function sample(shape: Shape, about: About, name = ''): unknown {
-  const inner = (one: Shape, field = name) => sample(one, about, field);
+export function sampleValue(shape: Shape, about: About, name = ''): unknown {
+  const inner = (one: Shape, field = name) => sampleValue(one, about, field);
   if (typeof shape === 'string') {
     const text = name === 'userId' ? about.userId : /id$/i.test(name) ? about.id : (about.text ?? 'x');
     return {any: 1, object: {}, text, number: 1, time: '2099-01-01T00:00:00.000Z'}[shape];
@@ -32,7 +32,7 @@ export function sample(shape: Shape, about: About, name = ''): unknown {
   if ('oneOf' in shape) return inner(shape.oneOf[0]);
   if ('list' in shape) return [inner(shape.list)];
   if ('tuple' in shape) return shape.tuple.map(one => inner(one));
-  const names = Object.keys(shape.fields).filter(field => !about.isShort || !shape.optional.includes(field));
+  const names = Object.keys(shape.fields).filter(field => !about.withoutOptional || !shape.optional.includes(field));
   return Object.fromEntries(names.map(field => [field, inner(shape.fields[field], field)]));
 }
 
@@ -44,7 +44,7 @@ interface Answer {
 }
 
 /** Sends a request directly, without the client library. */
-export async function send(backend: Backend, route: string, body: unknown, token?: string): Promise<Answer> {
+export async function sendRequest(backend: Backend, route: string, body: unknown, token?: string): Promise<Answer> {
   const [method, path] = route.split(' ');
   const headers = {'X-LC-Session': token};
   const request = {method, path: `/1.1${path}`, headers, origin: 'http://backend.test', isLocal: false};
@@ -52,5 +52,5 @@ export async function send(backend: Backend, route: string, body: unknown, token
   return {status, ...JSON.parse(answer as string)};
 }
 
-export const run = (backend: Backend, func: string, params: unknown, token?: string) =>
-  send(backend, `POST /functions/${func}`, params, token);
+export const callFunction = (backend: Backend, func: string, params: unknown, token?: string) =>
+  sendRequest(backend, `POST /functions/${func}`, params, token);

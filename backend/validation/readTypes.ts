@@ -4,7 +4,7 @@ import type {Shape} from './shapes';
 
 export type Shapes = {[name: string]: Shape};
 
-export const ROOT = join(__dirname, '../..');
+export const PROJECT_ROOT = join(__dirname, '../..');
 
 /**
  * Returns the members of an exported type as shapes, so that values can be checked against them at run time. `others`
@@ -19,7 +19,7 @@ export function readTypes(file: string, typeName: string, others: string[] = [])
     types: [],
     moduleResolution: ts.ModuleResolutionKind.Bundler,
     module: ts.ModuleKind.ESNext,
-    paths: {'@/*': [join(ROOT, '*')]},
+    paths: {'@/*': [join(PROJECT_ROOT, '*')]},
   });
   const checker = program.getTypeChecker();
   const is = (type: Type, flags: number) => (type.flags & flags) !== 0;

@@ -2,12 +2,12 @@ import {createHash} from 'node:crypto';
 import {existsSync, mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync} from 'node:fs';
 import {dirname, join} from 'node:path';
 import {fail} from '../errors';
-import {ROOT, readTypes, type Shapes} from './readTypes';
+import {PROJECT_ROOT, readTypes, type Shapes} from './readTypes';
 import type {RequestTypes} from './requestTypes';
 import {fitToShape, ShapeMismatch} from './shapes';
 
-const CACHE_FILE = join(ROOT, '.cache/accepted.json');
-const SOURCES = [__dirname, join(ROOT, 'packages/common/contract')];
+const CACHE_FILE = join(PROJECT_ROOT, '.cache/accepted.json');
+const SOURCES = [__dirname, join(PROJECT_ROOT, 'packages/common/contract')];
 
 /** Reading the types takes a second, so the result is cached in a file until one of the source files changes. */
 function readAccepted(): Shapes {

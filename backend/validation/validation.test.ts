@@ -5,11 +5,13 @@ import {idOf} from '../ids';
 import {openSession} from '../people/sessions';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
-import {FUNCTIONS, run, sample, send} from './everyFunction.fixture';
-import {ROOT, readTypes} from './readTypes';
+import {callFunction, FUNCTIONS, sampleValue, sendRequest} from './everyFunction.fixture';
+import {PROJECT_ROOT, readTypes} from './readTypes';
 import {fitToShape, type Shape} from './shapes';
 
-const tables = readTypes(join(ROOT, 'backend/database.ts'), 'Tables', [join(ROOT, 'backend/backend.ts')]);
+const tables = readTypes(join(PROJECT_ROOT, 'backend/database.ts'), 'Tables', [
+  join(PROJECT_ROOT, 'backend/backend.ts'),
+]);
 const accepted = (typeName: string) => Object.entries(readTypes(join(__dirname, 'requestTypes.ts'), typeName));
 
 const IDS = [feedId('外婆的秤'), groupId('海边来信'), idOf('林小满'), 'x'];
@@ -37,7 +39,12 @@ async function succeedingFunctions(backend: Backend) {
   const found: string[] = [];
   for (const {func, params} of FUNCTIONS.filter(({func}) => !UNREPEATABLE.includes(func))) {
     for (const id of IDS) {
-      const {status} = await run(backend, func, sample(params, {userId, id, isShort: true}), token);
+      const {status} = await callFunction(
+        backend,
+        func,
+        sampleValue(params, {userId, id, withoutOptional: true}),
+        token,
+      );
       if (status === 200) found.push(`${func} ${id}`);
     }
   }
@@ -63,11 +70,14 @@ test.each(['nobody', '唐果', '沈砚秋'])(
     const userId = idOf(nickname);
     const token = backend.db.get('_User', userId) && openSession(backend.db, userId);
     for (const {func, params, answer} of FUNCTIONS) {
-      const choices = [false, true].flatMap(isShort => IDS.map(id => sample(params, {userId, id, isShort})));
+      const choices = [false, true].flatMap(isShort =>
+        IDS.map(id => sampleValue(params, {userId, id, withoutOptional: isShort})),
+      );
       let [good] = choices;
-      for (const choice of choices) if ((await run(backend, func, choice, token)).status === 200) good = choice;
+      for (const choice of choices)
+        if ((await callFunction(backend, func, choice, token)).status === 200) good = choice;
       for (const sent of [good, ...withWrongValues(params, good)]) {
-        const {status, result, ...refusal} = await run(backend, func, sent, token);
+        const {status, result, ...refusal} = await callFunction(backend, func, sent, token);
         const proper = status === 200 ? {status, result: fitToShape(answer, result)} : refused;
         expect({func, sent, status, result, ...refusal}).toEqual({func, sent, ...proper});
       }
@@ -90,8 +100,8 @@ test('the service’s own requests and direct writes to classes also refuse wron
     ...accepted('ClassWrites').map(([name, shape]) => [`PUT /classes/${name}/${own[name]}`, shape] as const),
   ];
   for (const [route, shape] of routes) {
-    for (const body of withWrongValues(shape, sample(shape, {userId: me, id: 'x', isShort: true}))) {
-      const answer = await send(backend, route, body, token);
+    for (const body of withWrongValues(shape, sampleValue(shape, {userId: me, id: 'x', withoutOptional: true}))) {
+      const answer = await sendRequest(backend, route, body, token);
       if (answer.status !== 200) expect({route, body, ...answer}).toEqual({route, body, ...refused});
     }
   }

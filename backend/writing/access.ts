@@ -1,4 +1,4 @@
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import {ANONYMOUS_NICK_NAME} from '@/packages/common/contract/shapes';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
@@ -47,7 +47,7 @@ export const isEditorOfFeed = ({db, me}: Reader, {objectId, creator, homeworkOwn
 
 export function requireFeed(reader: Reader, feedId: string): Feed {
   const feed = reader.db.getOrThrow('Feed', feedId);
-  if (feed.active === 0) fail(REFUSALS.feedDeleted);
+  if (feed.active === 0) fail(ERROR_CODES.feedDeleted);
   return canSee(reader, feed) ? feed : fail(403);
 }
 
@@ -58,23 +58,23 @@ export function requireFeed(reader: Reader, feedId: string): Feed {
 export function requireNotRemovedByOthers({db, me}: Reader, {active, articles, creator}: Feed) {
   const deletedBy = active === 2 ? db.get('Article', articles.at(-1))?.creator : me?.objectId;
   if (deletedBy === me?.objectId || isAllowed(db, me, 'RECOVER_ARTICLE_VERSION')) return;
-  fail(REFUSALS.contribution, deletedBy === creator ? '此文章已被删除' : '该文章已被管理员删除');
+  fail(ERROR_CODES.contribution, deletedBy === creator ? '此文章已被删除' : '该文章已被管理员删除');
 }
 
 /** Whether an article is for the whole platform. Only some users may choose that, and nobody can undo it. */
-export const isForAll = ({db, me}: Reader, isWanted?: boolean, existing?: Feed): boolean =>
+export const resolveIsGlobal = ({db, me}: Reader, isWanted?: boolean, existing?: Feed): boolean =>
   Boolean(existing?.isGlobal || (isWanted && isAllowed(db, me, 'POST_ACTIVITY_INTO_ALL_PAGE')));
 
 export const isPublic = ({active, privacy, article}: Feed) => active !== 0 && !privacy && Boolean(article);
 
 /** Whether the article is public and its text wasn't deleted. Notices and reprints count, too. */
-export const isWhole = (feed: Feed) => isPublic(feed) && feed.active === 1;
+export const isPublicWithText = (feed: Feed) => isPublic(feed) && feed.active === 1;
 
 /** Whether the article counts for rankings, recommendations, the library and the statistics of its author. */
-export const isPublicOriginal = (feed: Feed) => isWhole(feed) && feed.category === 'originalFeed';
+export const isPublicOriginal = (feed: Feed) => isPublicWithText(feed) && feed.category === 'originalFeed';
 
 /** The user's articles that the reader may see, without anonymous ones by others. */
-export const feedsOf = (reader: Reader, creator: string): Feed[] =>
+export const visibleFeedsOf = (reader: Reader, creator: string): Feed[] =>
   reader.db
     .find('Feed', {creator})
     .filter(feed => canSee(reader, feed) && (!feed.anonymousFlag || isAuthor(reader, feed)));

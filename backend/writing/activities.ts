@@ -36,7 +36,7 @@ export const isBeyondClasses = (...[db, feed]: Parameters<typeof targetGroupsOf>
   targetGroupsOf(db, feed).some(([kind]) => kind !== 'classSite');
 
 /** Whether a notice or an activity is for certain classes only. */
-export const isForClasses = (db: Database, feed: Row<'Feed'>) =>
+export const isOnlyForClasses = (db: Database, feed: Row<'Feed'>) =>
   !feed.isGlobal && targetGroupsOf(db, feed).length > 0 && !isBeyondClasses(db, feed);
 
 /**
@@ -46,12 +46,12 @@ export const isForClasses = (db: Database, feed: Row<'Feed'>) =>
 export function isMeantFor(reader: Reader, {objectId, creator}: Group): boolean {
   const {db} = reader;
   const announcement = announcementOf(db, objectId);
-  if (!announcement || !isForClasses(db, announcement) || creator === reader.me?.objectId) return true;
+  if (!announcement || !isOnlyForClasses(db, announcement) || creator === reader.me?.objectId) return true;
   return targetGroupsOf(db, announcement).some(([, group]) => isInside(reader, group));
 }
 
 /** Whether users take part with short comments on the activity's page, not with articles. */
-export const isForMessages = ({activityType}: Group) => activityType === 'leaving_message';
+export const isForShortComments = ({activityType}: Group) => activityType === 'leaving_message';
 
 const withCurrentNames = (db: Database, ctrbTags: string[]) =>
   ctrbTags.map(tag => {

@@ -27,7 +27,7 @@ const PARENTS: {[type in CommentParentType]: (context: Context, id: string) => O
   },
   comment(context, id) {
     const {rootId, rootType, creator} = context.db.getOrThrow('Comment', id);
-    requireParent(context, {id: rootId, type: rootType});
+    requireParentOwner(context, {id: rootId, type: rootType});
     return creator;
   },
   status(context, id) {
@@ -41,7 +41,7 @@ const PARENTS: {[type in CommentParentType]: (context: Context, id: string) => O
 };
 
 /** Returns the owner of an object that is commented or liked; refuses callers who may not see it. */
-export const requireParent = (context: Context, {id, type}: CommentParent): Owner => PARENTS[type](context, id);
+export const requireParentOwner = (context: Context, {id, type}: CommentParent): Owner => PARENTS[type](context, id);
 
 interface Thread {
   feed?: Row<'Feed'>;
@@ -50,12 +50,12 @@ interface Thread {
 }
 
 /** The object at the top of a thread, to which notices link, such as an article, a group or a timeline entry. */
-export function threadOf(db: Database, {id, type}: CommentParent): Thread {
+export function threadRootOf(db: Database, {id, type}: CommentParent): Thread {
   if (type === 'comment') {
     const {rootId, rootType} = db.getOrThrow('Comment', id);
-    return threadOf(db, {id: rootId, type: rootType});
+    return threadRootOf(db, {id: rootId, type: rootType});
   }
-  if (type === 'review') return threadOf(db, {id: db.getOrThrow('Review', id).parent, type: 'feed'});
+  if (type === 'review') return threadRootOf(db, {id: db.getOrThrow('Review', id).parent, type: 'feed'});
   const feed = db.get('Feed', id);
   const group = db.get('Group', id);
   const issue = db.get('DailyReport', id);

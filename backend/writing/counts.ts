@@ -1,6 +1,6 @@
 import type {FeedCounts, GiftCounts} from '@/packages/common/contract/feedShapes';
 import type {Database, Row} from '../database';
-import {groupsRunBy} from '../groups/members';
+import {groupsManagedBy} from '../groups/members';
 import {byHighest, sum} from '../paging';
 import './rows';
 
@@ -74,7 +74,7 @@ export function scoreIn(db: Database, metadata: Row<'StatusMetadata'>): number {
   const {score, scoreTime = '', contentId, groupId} = metadata;
   if (db.get('Group', groupId)?.subType !== 'classSite') return score;
   const byManagers = reviewsOf(db, contentId).filter(
-    ({creator, pubTime, runs = groupsRunBy(db, creator)}) => pubTime > scoreTime && runs.includes(groupId),
+    ({creator, pubTime, runs = groupsManagedBy(db, creator)}) => pubTime > scoreTime && runs.includes(groupId),
   );
   const [last] = byHighest(byManagers, ({pubTime}) => pubTime);
   return last ? last.score * POINTS_PER_STAR : score;

@@ -1,8 +1,8 @@
 import {Solar} from 'lunar-typescript';
-import type {DailyBasic, DailyCard, DailyIssue} from '@/packages/common/contract/daily';
+import type {DailyCard, DailyIssue, DailyIssueSummary} from '@/packages/common/contract/daily';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {dailyPage} from '../drawings/dailyPage';
+import {drawDailyPage} from '../drawings/dailyPage';
 import type {Drawing} from '../drawings/shapes';
 import {fail} from '../errors';
 import {OWN_ORIGIN} from '../rest/addresses';
@@ -45,10 +45,10 @@ function lunarOf(day: string): string {
 }
 
 /** The first page of an issue, drawn as a picture so that it looks the same everywhere. */
-export function pageOfIssue(db: Database, {title, description, day, creator}: Issue): Drawing {
+export function titlePageOfIssue(db: Database, {title, description, day, creator}: Issue): Drawing {
   const [, month, date] = day.split('-').map(Number);
   const author = db.getOrThrow('_User', creator).nickname;
-  return dailyPage({title, date: `${month}月${date}日 · ${lunarOf(day)}`, saying: description, author}, date);
+  return drawDailyPage({title, date: `${month}月${date}日 · ${lunarOf(day)}`, saying: description, author}, date);
 }
 
 /** Newest first, without the issues of future days. */
@@ -58,7 +58,7 @@ export const publishedIssues = (db: Database): Issue[] =>
     .filter(({day}) => day <= today())
     .sort((one, other) => other.day.localeCompare(one.day));
 
-export const dailyBasic = ({objectId, title, day}: Issue): DailyBasic => ({
+export const dailyIssueSummary = ({objectId, title, day}: Issue): DailyIssueSummary => ({
   objectId,
   title,
   activeTime: timeOnDay(day).toISOString(),
@@ -121,10 +121,10 @@ function cardOf(reader: Reader, choice: CardChoice): DailyCard | undefined {
 export function dailyIssue(reader: Reader, issue: Issue): DailyIssue {
   const {db} = reader;
   const {objectId, description, choices} = issue;
-  const {width, height} = pageOfIssue(db, issue);
+  const {width, height} = titlePageOfIssue(db, issue);
   const likes = db.find('Like', {parent: objectId});
   return {
-    ...dailyBasic(issue),
+    ...dailyIssueSummary(issue),
     type: 'DAILY',
     description,
     imageInfo: {url: `${OWN_ORIGIN}/pictures/daily/${objectId}.png`, width, height},

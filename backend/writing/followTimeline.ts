@@ -3,14 +3,14 @@ import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {isNoticeOrActivity, placementIn} from '../groups/placements';
 import {isPublic} from './access';
-import {isForClasses} from './activities';
+import {isOnlyForClasses} from './activities';
 
 type Entry = Row<'Status'>;
 
 const ON_TIMELINE = {inboxType: 'timeline'};
 
 /** Whether this is a notice or an activity for certain classes only. Timelines don't show its publication. */
-const isLimitedToClasses = (db: Database, feed: Row<'Feed'>) => isNoticeOrActivity(feed) && isForClasses(db, feed);
+const isLimitedToClasses = (db: Database, feed: Row<'Feed'>) => isNoticeOrActivity(feed) && isOnlyForClasses(db, feed);
 
 /** The entries whose article everybody may read, newest first. */
 export function shownEntries(db: Database, entries: Entry[]): Entry[] {

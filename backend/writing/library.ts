@@ -1,7 +1,7 @@
 import {type BankCategoryTags, NO_FILTER, type TagRow} from '@/packages/common/contract/feedLists';
 import type {Database, Row} from '../database';
-import {groupsOf} from '../groups/placements';
-import {coverFor} from '../pictures';
+import {groupsOfFeed} from '../groups/placements';
+import {coverUrlFor} from '../pictures';
 import {isPublicOriginal} from './access';
 
 const ALL = 'all';
@@ -14,10 +14,10 @@ const platesOf = (db: Database) => db.find('Group', {subType: 'plate'}).filter((
  * open the courses and the membership page.
  */
 export const libraryCategories = (db: Database) => [
-  {type: ALL, name: '全部文章', coverImage: coverFor('文库')},
+  {type: ALL, name: '全部文章', coverImage: coverUrlFor('文库')},
   ...platesOf(db).map(({objectId, name, coverImage = ''}) => ({type: objectId, name, coverImage})),
-  {type: 'WEXA_MINI_APP', name: '写作课程', coverImage: coverFor('写作课程')},
-  {type: 'WEXA_VIP_WEB', name: '会员中心', coverImage: coverFor('会员中心')},
+  {type: 'WEXA_MINI_APP', name: '写作课程', coverImage: coverUrlFor('写作课程')},
+  {type: 'WEXA_VIP_WEB', name: '会员中心', coverImage: coverUrlFor('会员中心')},
 ];
 
 const TAG_ROW = '标签';
@@ -51,14 +51,14 @@ function filtersByTag(db: Database, {tags}: Row<'Group'>): {[tag: string]: TagRo
  * Returns the category that contains a tag, and the filter that selects the tag in this category. The tag can also be
  * the name of a plate, which selects all articles of the plate.
  */
-export function matchedTags(db: Database, tag: string) {
+export function libraryFilterOfTag(db: Database, tag: string) {
   const plates = platesOf(db);
   const named = plates.find(({name}) => name === tag);
   const plate = named ?? plates.find(({tags}) => tags.includes(tag));
   return plate ? {category: plate.objectId, [TAG_ROW]: named ? NO_FILTER : tag} : {};
 }
 
-export const libraryTags = (db: Database): BankCategoryTags[] => [
+export const libraryFilters = (db: Database): BankCategoryTags[] => [
   {
     type: ALL,
     name: '全部文章',
@@ -84,7 +84,7 @@ export function matchesFilters(
   category: string,
   {plate = NO_FILTER, ...chosen}: {[row: string]: string} = {},
 ): boolean {
-  const groups = groupsOf(db, feed.objectId);
+  const groups = groupsOfFeed(db, feed.objectId);
   const labels = labelsOf(db, feed);
   const inCategory = category === ALL || groups.some(group => group.objectId === category);
   const inPlate = plate === NO_FILTER || groups.some(group => group.subType === 'plate' && group.name === plate);

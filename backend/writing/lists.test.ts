@@ -6,7 +6,7 @@ import {feedId, publish} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
 import {signIn, testBackend} from '../testBackend.fixture';
 import {publishedIssues} from './dailies';
-import {isBy} from './rankLists';
+import {isAuthorInCategory} from './rankLists';
 import {removeGroup} from './removal';
 
 let backend: Backend;
@@ -52,7 +52,7 @@ test.each([
   const {detail} = db.update('_User', feed.creator, {type});
   db.update('UserDetail', detail, {grade});
   const categories = ['JuniorMiddle', 'SeniorHigh', 'Teacher', 'Other'] as const;
-  expect(categories.filter(one => isBy({db}, feed, one))).toEqual(category ? [category] : []);
+  expect(categories.filter(one => isAuthorInCategory({db}, feed, one))).toEqual(category ? [category] : []);
 });
 
 test('authors find their own articles by the first words of the text; popular columns are listed first', async () => {

@@ -6,9 +6,10 @@ import {authorsOf, rawFeed} from './responses';
 
 type Feed = Row<'Feed'>;
 
-export const latestPublished = (feeds: Feed[]) => byHighest(feeds, ({pubTime}) => pubTime);
+export const latestPublishedFirst = (feeds: Feed[]) => byHighest(feeds, ({pubTime}) => pubTime);
 
-export const ofType = (feeds: Feed[], type?: FeedType) => (type ? feeds.filter(feed => feed.feedType === type) : feeds);
+export const feedsOfType = (feeds: Feed[], type?: FeedType) =>
+  type ? feeds.filter(feed => feed.feedType === type) : feeds;
 
 const searched =
   (textOf: (title: string, abstract: string) => string) =>
@@ -22,10 +23,10 @@ const searched =
   };
 
 /** The articles whose title contains the search key. For one-line posts, which have no title, their text counts. */
-export const titled = searched((title, abstract) => title || abstract);
+export const searchTitles = searched((title, abstract) => title || abstract);
 
 /** The articles whose title or abstract contains the search key. Used when users search their own articles. */
-export const holding = searched((title, abstract) => `${title}\n${abstract}`);
+export const searchTitlesAndAbstracts = searched((title, abstract) => `${title}\n${abstract}`);
 
 export function feedPage(reader: Reader, feeds: Feed[], paging: Paging): FeedPage {
   const page = pageOf(feeds, paging);

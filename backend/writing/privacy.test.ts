@@ -5,10 +5,10 @@ import {idOf} from '../ids';
 import {createUser} from '../people/accounts';
 import {openSession} from '../people/sessions';
 import {balanceOf} from '../people/wallet';
-import {chatOf, post, textMessage} from '../realtime/conversations';
+import {chatOf, postMessage, textMessage} from '../realtime/conversations';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
-import {FUNCTIONS, run, sample} from '../validation/everyFunction.fixture';
+import {callFunction, FUNCTIONS, sampleValue} from '../validation/everyFunction.fixture';
 import {shownAuthor} from './access';
 import {saveDraft, saveDraftText} from './texts';
 
@@ -81,17 +81,17 @@ test.each([undefined, '许多多'])(
     for (const {func, params} of FUNCTIONS) {
       isWriting = false;
       for (const id of [...OPEN, ...HIDDEN]) {
-        const sent = sample(params, {userId: AUTHOR, id, isShort: true});
-        await run(tried, func, sent, me);
+        const sent = sampleValue(params, {userId: AUTHOR, id, withoutOptional: true});
+        await callFunction(tried, func, sent, me);
         if (isWriting) continue;
-        const answer = await run(withDiary, func, sent, me);
+        const answer = await callFunction(withDiary, func, sent, me);
         if (answer.status !== 200 && HIDDEN.includes(id)) continue;
         compared += 1;
         if (me && WRITER_LISTS.includes(func)) {
           expect(JSON.stringify(answer)).not.toMatch(/diary|新的日记/);
           continue;
         }
-        expect({func, id, ...answer}).toEqual({func, id, ...(await run(without, func, sent, me))});
+        expect({func, id, ...answer}).toEqual({func, id, ...(await callFunction(without, func, sent, me))});
       }
     }
     expect(compared).toBeGreaterThan(FUNCTIONS.length);
@@ -107,7 +107,12 @@ test('the names of students in their class are only returned to its members', as
   const revealingFunctions = async (token?: string) => {
     const told = new Set<string>();
     for (const {func, params} of FUNCTIONS) {
-      const answer = await run(backend, func, sample(params, {userId: AUTHOR, id: CLASS, isShort: true}), token);
+      const answer = await callFunction(
+        backend,
+        func,
+        sampleValue(params, {userId: AUTHOR, id: CLASS, withoutOptional: true}),
+        token,
+      );
       if (JSON.stringify(answer).includes(NAME)) told.add(func);
     }
     return [...told];
@@ -135,7 +140,7 @@ function createSecrets({db}: Backend) {
   const expires = new Date(Date.now() + 600_000).toISOString();
   db.create('SmsCode', {phone: secrets.number, code: secrets.code, expires});
   const chat = chatOf(db, [AUTHOR, TEACHER]);
-  post(db, chat, {from: AUTHOR, content: textMessage(author, secrets.chat)});
+  postMessage(db, chat, {from: AUTHOR, content: textMessage(author, secrets.chat)});
   const text = {title: secrets.draft, abstract: secrets.draft, content: secrets.draft, creator: AUTHOR};
   const {article, articles, ...unpublished} = db.getOrThrow('Feed', feedId('被窝里的灯'));
   const {objectId: feed} = db.create('Feed', {
@@ -161,9 +166,9 @@ test('no function returns the private data of a user to visitors and new account
     for (const {func, params} of FUNCTIONS) {
       for (const id of ids) {
         const about = {userId: AUTHOR, id, text: '林小满'};
-        const whole = {...(sample(params, about) as object), page: 0, limit: 100};
-        for (const sent of [sample(params, {...about, isShort: true}), whole]) {
-          const answer = JSON.stringify(await run(backend, func, sent, token));
+        const whole = {...(sampleValue(params, about) as object), page: 0, limit: 100};
+        for (const sent of [sampleValue(params, {...about, withoutOptional: true}), whole]) {
+          const answer = JSON.stringify(await callFunction(backend, func, sent, token));
           for (const [kind, sign] of Object.entries(secrets)) {
             if (answer.includes(sign)) told[kind] = [...(told[kind] ?? []), func];
           }

@@ -2,14 +2,14 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {FeedCategory} from '@/packages/common/contract/feedShapes';
-import type {PublishTags} from '@/packages/common/contract/publishTags';
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import type {PublishTargets} from '@/packages/common/contract/publishTags';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import type {Backend} from '../backend';
 import type {Row} from '../database';
 import {requestsTo} from '../groups/applications';
 import {createGroup} from '../groups/create';
-import {groupsRunBy, leave, updateMembership} from '../groups/members';
-import {feedsIn, groupsOf} from '../groups/placements';
+import {groupsManagedBy, removeMember, updateMembership} from '../groups/members';
+import {feedsIn, groupsOfFeed} from '../groups/placements';
 import {rawGroup} from '../groups/responses';
 import {idOf} from '../ids';
 import {placeAndNotify} from '../notices/contributions';
@@ -20,7 +20,7 @@ import {exactlyDaysAgo, today} from '../times';
 import {followTimeline} from './followTimeline';
 import {removeGroup} from './removal';
 import {recordRemoval} from './targets';
-import {post} from './timeline';
+import {postTimelineEntry} from './timeline';
 
 let backend: Backend;
 
@@ -50,7 +50,7 @@ const article: ParamsOf<'wexaPostFeed'> = {
 
 const target = (kind: string, name: string) => `${kind}_${groupId(name)}_1_${name}`;
 const namesOf = (id: string) =>
-  groupsOf(backend.db, id)
+  groupsOfFeed(backend.db, id)
     .map(({name}) => name)
     .sort();
 
@@ -273,7 +273,8 @@ describe('homework', () => {
   const HOMEWORK = `classSite:homework_${CLASS}_1_${NAME}`;
   const SET = idOf('corpus:声音收集册');
   const IN_SET = `corpus:homework_${SET}:${CLASS}_1_声音收集册`;
-  const leaveClass = (nickname: string) => leave(backend.db, backend.db.getOrThrow('Group', CLASS), idOf(nickname));
+  const leaveClass = (nickname: string) =>
+    removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), idOf(nickname));
   const isFiled = (content: string) => backend.db.count('Status', {content, type: 'postHomework'}) > 0;
   const write = async (ctrbTags: string[], more: Partial<typeof article> = {}) =>
     (await runCloudFunc('wexaPostFeed', {...article, ctrbTags, ...more})).feed.objectId;
@@ -301,7 +302,7 @@ describe('homework', () => {
       runCloudFunc('wexaUpdateFeed', {feedId, privacy: false, tags: [], ctrbTags: [tag], pubTime: 0}),
       runCloudFunc('wexaUpdateFeedTags', {feedId, ctrbTags: [tag]}),
     ];
-    expect(await Promise.all(ways.map(refusal))).toEqual(ways.map(() => REFUSALS.contribution));
+    expect(await Promise.all(ways.map(refusal))).toEqual(ways.map(() => ERROR_CODES.contribution));
     expect([backend.db.getOrThrow('Feed', feedId), backend.db.count('Feed', {})]).toEqual([before, count]);
     expect(backend.db.getOrThrow('Feed', feed.objectId).article).toBeUndefined();
   });
@@ -400,7 +401,7 @@ describe('the week of a class', () => {
       backend.db.getOrThrow('Group', CLASS),
       idOf('沈砚秋'),
     );
-    leave(backend.db, backend.db.getOrThrow('Group', CLASS), idOf('唐果'));
+    removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), idOf('唐果'));
     const seen = await week('沈砚秋');
     expect(seen.titles).toEqual(expect.arrayContaining(['只给老师', '老师放进来的']));
     expect(seen.wrote).toContain('唐果');
@@ -424,7 +425,7 @@ describe('the week of a class', () => {
   test('keeps homework that was removed from the page of the class, also in its set, with the teacher’s stars', async () => {
     await signIn(backend, '林小满');
     const found = await runCloudFunc('wexaSearchTags', {searchKey: '声音收集', type: 'classSite', limit: 10});
-    const [{ctrbTag}] = (found as PublishTags).data;
+    const [{ctrbTag}] = (found as PublishTargets).data;
     const feedId = await write('林小满', '风声', [IN_CLASS, ctrbTag]);
     await signIn(backend, '沈砚秋');
     const review = {content: '好', abstract: '好', reviewScore: 4, repostFlag: false} as const;
@@ -436,7 +437,7 @@ describe('the week of a class', () => {
       inboxType: 'default',
       groupInfo: {groupId: CLASS},
     });
-    expect(groupsOf(backend.db, feedId).map(({objectId}) => objectId)).not.toContain(CLASS);
+    expect(groupsOfFeed(backend.db, feedId).map(({objectId}) => objectId)).not.toContain(CLASS);
     expect(backend.db.getOrThrow('Feed', feedId).ctrbTags).toEqual([ctrbTag]);
     const expectScore = async (score: number) => {
       const lists = await Promise.all([
@@ -448,7 +449,7 @@ describe('the week of a class', () => {
     };
     const statusId = await expectScore(80);
     await write('林小满', '风声', [ctrbTag], {operType: 'update', feedId});
-    expect(groupsOf(backend.db, feedId).map(({objectId}) => objectId)).not.toContain(CLASS);
+    expect(groupsOfFeed(backend.db, feedId).map(({objectId}) => objectId)).not.toContain(CLASS);
     // a later score replaces the stars of the review
     await signIn(backend, '沈砚秋');
     await runCloudFunc('wexaUpdateSocialStatusMetadata', {statusId, score: 95});
@@ -456,14 +457,14 @@ describe('the week of a class', () => {
   });
 
   test.each<[string, boolean, (group: Row<'Group'>, user: string) => unknown, number]>([
-    ['a manager who has left', true, (group, user) => leave(backend.db, group, user), 80],
+    ['a manager who has left', true, (group, user) => removeMember(backend.db, group, user), 80],
     ['a former manager', true, (group, user) => updateMembership(backend.db, group, [user], {isAdmin: false}), 80],
     ['a later manager', false, (group, user) => updateMembership(backend.db, group, [user], {isAdmin: true}), 0],
     [
       'somebody who came back as a manager',
       false,
       (group, user) => {
-        leave(backend.db, group, user);
+        removeMember(backend.db, group, user);
         updateMembership(backend.db, group, [user], {isAdmin: true});
       },
       0,
@@ -490,7 +491,7 @@ describe('the week of a class', () => {
 });
 
 test('the stars of reviews in the sample data count in all classes that the reviewer manages', () => {
-  for (const {creator, runs} of backend.db.find('Review')) expect(runs).toEqual(groupsRunBy(backend.db, creator));
+  for (const {creator, runs} of backend.db.find('Review')) expect(runs).toEqual(groupsManagedBy(backend.db, creator));
 });
 
 test.each<[string, (feedId: string, groupId: string) => Promise<unknown>]>([
@@ -606,7 +607,12 @@ test('a review needs a permission, keeps its first stars and changes the average
 test.each<[string, string[], (id: string) => unknown, boolean]>([
   ['without reactions', [], () => undefined, true],
   ['in a plate', [target('plate', '成长习作')], () => undefined, false],
-  ['that was forwarded', [], id => post(backend.db, 'repostFeed', id, idOf('许多多'), {message: '好'}), false],
+  [
+    'that was forwarded',
+    [],
+    id => postTimelineEntry(backend.db, 'repostFeed', id, idOf('许多多'), {message: '好'}),
+    false,
+  ],
 ])(
   'deleting the text of an article %s only deletes the whole article if nobody else needs it',
   async (_kind, ctrbTags, touch, isDestroy) => {

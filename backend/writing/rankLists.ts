@@ -1,5 +1,5 @@
 import type {AuthorCategory, ContentListFunctions, RankPeriod, RankRow} from '@/packages/common/contract/contentLists';
-import type {FeedRecordForm, FeedRow} from '@/packages/common/contract/feedShapes';
+import type {FeedRecordData, FeedRow} from '@/packages/common/contract/feedShapes';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
 import {requireGroup} from '../groups/members';
@@ -8,9 +8,9 @@ import {stageOf} from '../groups/stages';
 import {byHighest, pageOf} from '../paging';
 import {pick} from '../pick';
 import {exactlyDaysAgo} from '../times';
-import {isPublicOriginal, isWhole, shownAuthor} from './access';
+import {isPublicOriginal, isPublicWithText, shownAuthor} from './access';
 import {reviewsOf} from './counts';
-import {BY_COUNTS, rankedAuthors, rankedComment, rankedReview} from './rankings';
+import {RANK_VALUES, rankedAuthors, rankedComment, rankedReview} from './rankings';
 import {feedRecord, feedRow} from './responses';
 
 type Feed = Row<'Feed'>;
@@ -25,7 +25,7 @@ const beginOf = (period: RankPeriod = 'All') => (DAYS[period] ? exactlyDaysAgo(D
  * Parents and users of type "other" are in the category "Other". Anonymous authors, and students who are neither in
  * junior nor in senior high school, are only in "All".
  */
-export function isBy(reader: Reader, feed: Feed, category: AuthorCategory = 'All'): boolean {
+export function isAuthorInCategory(reader: Reader, feed: Feed, category: AuthorCategory = 'All'): boolean {
   if (category === 'All') return true;
   const {type, detail} = reader.db.getOrThrow('_User', shownAuthor(reader, feed));
   if (type === 'teacher') return category === 'Teacher';
@@ -34,8 +34,8 @@ export function isBy(reader: Reader, feed: Feed, category: AuthorCategory = 'All
   return (stage === '初中' && category === 'JuniorMiddle') || (stage === '高中' && category === 'SeniorHigh');
 }
 
-const RULES: {[rule: string]: (feed: FeedRecordForm) => number | string} = {
-  ...BY_COUNTS,
+const RULES: {[rule: string]: (feed: FeedRecordData) => number | string} = {
+  ...RANK_VALUES,
   rankByGroupFeedStar: ({score}) => score,
   rankByLikeCount: ({likeDegree}) => likeDegree,
   rankByFavCount: ({favCount}) => favCount,
@@ -68,7 +68,7 @@ const publicSince = (db: Database, since: string) =>
 export const articlesIn = (db: Database, group: Pick<Row<'Group'>, 'abstUser'>): Required<Placed>[] =>
   placementsInGroup(db, group).flatMap(status => {
     const feed = db.get('Feed', status.content);
-    return feed && isWhole(feed) ? [{feed, status}] : [];
+    return feed && isPublicWithText(feed) ? [{feed, status}] : [];
   });
 
 const likesOf =
@@ -79,7 +79,7 @@ const likesOf =
 /** The rankings by type; `since` is the beginning of the period. */
 const RANKINGS: {[type in RankRequest['type']]: (reader: Reader, asked: RankRequest, since: string) => Page} = {
   RANK_ARTICLE(reader, asked, since) {
-    const feeds = publicSince(reader.db, since).filter(feed => isBy(reader, feed, asked.category));
+    const feeds = publicSince(reader.db, since).filter(feed => isAuthorInCategory(reader, feed, asked.category));
     const found = feeds.map(feed => ({feed}));
     return articlePage(reader, found, asked);
   },

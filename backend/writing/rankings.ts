@@ -9,7 +9,7 @@ import {pick} from '../pick';
 import {exactlyDaysAgo} from '../times';
 import {isPublicOriginal, shownAuthor} from './access';
 import {feedCounts, likeDegreeOf, reviewsOf} from './counts';
-import {feedRecord, rowCreator} from './responses';
+import {authorSummary, feedRecord} from './responses';
 import {rawUserDetail} from './userDetails';
 
 type Feed = Row<'Feed'>;
@@ -21,7 +21,7 @@ const top = <T>(rows: T[], most: number, valueOf: (row: T) => number): T[] =>
     .filter(row => valueOf(row) > 0);
 
 /** The values by which articles are ranked, both on the board and in the full rankings. */
-export const BY_COUNTS = {
+export const RANK_VALUES = {
   rankByStarCount: ({score, totalScore}) => score * 10000 + totalScore,
   rankByCommentCount: ({totalSocialCount}) => totalSocialCount,
   rankByReadCount: ({readCount}) => readCount,
@@ -34,10 +34,10 @@ export function rankBoard(reader: Reader): Board {
   const since = exactlyDaysAgo(7);
   const isNew = ({pubTime}: {pubTime: string}) => pubTime > since;
   const feeds = db.find('Feed', feed => isPublicOriginal(feed) && isNew(feed));
-  const rankedBy = (rule: keyof typeof BY_COUNTS) =>
-    top(feeds, 3, feed => BY_COUNTS[rule](feedCounts(db, feed))).map(feed => ({
+  const rankedBy = (rule: keyof typeof RANK_VALUES) =>
+    top(feeds, 3, feed => RANK_VALUES[rule](feedCounts(db, feed))).map(feed => ({
       feed: feedRecord(reader, feed),
-      creator: rowCreator(reader, shownAuthor(reader, feed)),
+      creator: authorSummary(reader, shownAuthor(reader, feed)),
     }));
   const authors = rankedAuthors(reader, feeds);
   const reviews = db.find('Feed', isPublicOriginal).flatMap(({objectId}) => reviewsOf(db, objectId).filter(isNew));
@@ -78,7 +78,7 @@ export function rankedAuthors({db}: Reader, feeds: Feed[]): RankedUser[] {
   const signed = feeds.filter(({anonymousFlag}) => !anonymousFlag);
   return distinct(signed.map(({creator}) => creator)).map(userId => {
     const own = signed.filter(({creator}) => creator === userId);
-    const {id, ...author} = rowCreator({db}, userId);
+    const {id, ...author} = authorSummary({db}, userId);
     return {
       ...author,
       userId,

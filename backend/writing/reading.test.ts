@@ -7,7 +7,7 @@ import {idOf} from '../ids';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
 import {noticesOf, refusal, signIn, testBackend} from '../testBackend.fixture';
-import {send} from '../validation/everyFunction.fixture';
+import {sendRequest} from '../validation/everyFunction.fixture';
 
 let backend: Backend;
 
@@ -124,7 +124,7 @@ test('no response reveals the author of an anonymous article', async () => {
 });
 
 test('an account with the name of the anonymous author doesn’t prevent reading anonymous articles', async () => {
-  const signUp = (username: string) => send(backend, 'POST /users', {username, password: 'secret1'});
+  const signUp = (username: string) => sendRequest(backend, 'POST /users', {username, password: 'secret1'});
   const answers = [await signUp('匿名用户'), await signUp(idOf('匿名用户'))];
   const {creator} = await runCloudFunc('wexaFetchFeedContent', {feedId: ANONYMOUS});
   expect(creator).toMatchObject({objectId: idOf('匿名用户'), nickname: '匿名用户'});

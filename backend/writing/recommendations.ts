@@ -1,7 +1,7 @@
-import type {RecommendContent, RecommendModule} from '@/packages/common/contract/discovery';
+import type {RecommendModule, RecommendModuleConfig} from '@/packages/common/contract/discovery';
 import type {Reader} from '../context';
 import type {Database, Row} from '../database';
-import {feedsIn, groupsOf} from '../groups/placements';
+import {feedsIn, groupsOfFeed} from '../groups/placements';
 import {isPublicOriginal, shownAuthor} from './access';
 
 type Group = Row<'Group'>;
@@ -11,7 +11,7 @@ const ARTICLES_PER_PLATE = 3;
 const ARTICLES_PER_COLUMN = 6;
 
 /** Every plate, then the columns with a banner of their own. */
-const defaultContent = (db: Database): RecommendContent[] => [
+const defaultContent = (db: Database): RecommendModuleConfig[] => [
   ...db
     .find('Group', {subType: 'plate'})
     .map(({objectId, iconName}) => ({type: 'plate' as const, groupId: objectId, iconName})),
@@ -21,7 +21,7 @@ const defaultContent = (db: Database): RecommendContent[] => [
     .map(({objectId}) => ({type: 'interest' as const, groupId: objectId})),
 ];
 
-export function recommendModules(reader: Reader, content?: RecommendContent[]): RecommendModule[] {
+export function recommendModules(reader: Reader, content?: RecommendModuleConfig[]): RecommendModule[] {
   const {db} = reader;
   return (content ?? defaultContent(db)).flatMap(({groupId, title, iconName}): RecommendModule[] => {
     const group = db.get('Group', groupId);
@@ -48,7 +48,7 @@ const authorOf = (reader: Reader, feed: Feed) => ({
 const plateRow = (reader: Reader, feed: Feed) => ({
   feed: {id: feed.objectId, title: feed.title, abstract: feed.abstract, cover: feed.cover},
   creator: authorOf(reader, feed),
-  contributes: groupsOf(reader.db, feed.objectId)
+  contributes: groupsOfFeed(reader.db, feed.objectId)
     .filter(({subType}) => subType === 'interest')
     .map(({objectId, name}) => ({groupId: objectId, columnName: name})),
 });

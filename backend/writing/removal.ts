@@ -1,9 +1,9 @@
 import type {ClassName, Database, Row} from '../database';
-import {leave} from '../groups/members';
+import {removeMember} from '../groups/members';
 import {isNoticeOrActivity, withdraw} from '../groups/placements';
 import {announcementOf, isBeyondClasses} from './activities';
 import {removeComment} from './comments';
-import {recordRemoval, targetOf} from './targets';
+import {parseTarget, recordRemoval} from './targets';
 
 export function removeReview(db: Database, reviewId: string) {
   const {article, draft} = db.getOrThrow('Review', reviewId);
@@ -34,13 +34,13 @@ export function destroyFeed(db: Database, feedId: string) {
 /** Deletes a group with everything that belongs to it. The articles stay with their authors. */
 export function removeGroup(db: Database, group: Row<'Group'>) {
   const {objectId: id, abstUser} = group;
-  for (const {user} of db.find('GroupMember', {group: id})) leave(db, group, user);
+  for (const {user} of db.find('GroupMember', {group: id})) removeMember(db, group, user);
   for (const {objectId} of db.find('Comment', {parentId: id})) removeComment(db, objectId);
   // in every stored class, the rows that belong to a group have the group's id in `group`
   for (const className of Object.keys(db.dump()) as ClassName[]) db.removeAll(className, {group: id} as object);
   db.removeAll('Status', ({owner, content}) => owner === abstUser || content === id);
   db.removeAll('StatusMetadata', {groupId: id});
-  const isOfGroup = (ctrbTag: string) => targetOf(ctrbTag).groupId === id;
+  const isOfGroup = (ctrbTag: string) => parseTarget(ctrbTag).groupId === id;
   const isClass = group.subType === 'classSite';
   for (const feed of db.find('Feed', one => one.ctrbTags.some(isOfGroup) || Boolean(one.leftGroups?.includes(id)))) {
     const {objectId, relatedActivity, leftGroups} = feed;

@@ -1,5 +1,6 @@
 import type {
-  FeedRecordForm,
+  AuthorSummary,
+  FeedRecordData,
   FeedRow,
   Ptr,
   RawArticle,
@@ -10,7 +11,6 @@ import type {
   RawReview,
   RawStatus,
   RawStatusMetadata,
-  RowCreator,
   TimelineEntry,
   TimelineType,
 } from '@/packages/common/contract/feedShapes';
@@ -94,7 +94,7 @@ export const rawFeedLight = (reader: Reader, feed: Feed): RawFeedLight => ({
 });
 
 /** Like `rawFeed`, but with `id` and plain ids instead of `objectId` and pointers. */
-export const feedRecord = (reader: Reader, feed: Feed): FeedRecordForm => ({
+export const feedRecord = (reader: Reader, feed: Feed): FeedRecordData => ({
   ...feedFields(reader, feed),
   id: feed.objectId,
   creatorId: shownAuthor(reader, feed),
@@ -116,7 +116,7 @@ export function rawArticle(
   return {...article, creator: ptr(creator), ...(!withContent && {content: '', abstract: ''})};
 }
 
-export function rowCreator({db}: Pick<Reader, 'db'>, userId: string): RowCreator {
+export function authorSummary({db}: Pick<Reader, 'db'>, userId: string): AuthorSummary {
   const {objectId, detail, ...user} = db.getOrThrow('_User', userId);
   return {
     id: objectId,
@@ -132,7 +132,7 @@ export function feedRow(reader: Reader, feed: Feed, status?: Row<'Status'>): Fee
   const row = {
     feedId: feed.objectId,
     feed: feedRecord(reader, feed),
-    creator: rowCreator(reader, creatorId),
+    creator: authorSummary(reader, creatorId),
     creatorId,
   };
   if (!status) return row;

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import type {Backend} from '../backend';
 import {idOf} from '../ids';
 import {feedId} from '../seeds/articles';
@@ -108,7 +108,7 @@ describe('a notice for a class', () => {
   test.each(ways)('that is contributed %s is only accepted at once if it comes from the teacher', async (...way) => {
     const [, contribute, result, start] = way;
     const {id, tag} = await noticeElsewhere(PUPIL, start);
-    expect(await refusal(contribute(id, tag))).toBe(result === 'refused' ? REFUSALS.contribution : 'no refusal');
+    expect(await refusal(contribute(id, tag))).toBe(result === 'refused' ? ERROR_CODES.contribution : 'no refusal');
     expect([await isOnBoard(id), isRequested(id)]).toEqual([false, result === 'requested']);
 
     backend = await testBackend();

@@ -1,10 +1,10 @@
 import type {
-  At,
   CommentParentType,
   FeedActive,
   FeedCategory,
   FeedType,
   Gift,
+  Mention,
   RawArticle,
   RawStatusMetadata,
 } from '@/packages/common/contract/feedShapes';
@@ -48,7 +48,7 @@ declare module '../database' {
       score: number;
       /** The groups that the reviewer managed when giving the stars. */
       runs?: string[];
-      atUsers: At[];
+      atUsers: Mention[];
       pubTime: string;
     };
     Comment: {
@@ -61,7 +61,7 @@ declare module '../database' {
       replyTo?: string;
       text: string;
       abstract: string;
-      atUsers: At[];
+      atUsers: Mention[];
     };
     /** `parent` is an article, a review, a comment, a timeline entry or a daily issue. */
     Like: {parent: string; user: string};
@@ -88,7 +88,7 @@ declare module '../database' {
       // The next fields are only set for timeline entries.
       messageId?: number;
       message?: string;
-      atUsers?: At[];
+      atUsers?: Mention[];
     };
     /**
      * One row for each article in each group: all entries (`Status`) of the article in that group refer to it. A

@@ -1,4 +1,4 @@
-import type {StickRow} from '@/packages/common/contract/contentLists';
+import type {PinnedFeedRow} from '@/packages/common/contract/contentLists';
 import type {Context, Reader} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
@@ -14,7 +14,7 @@ declare module '../database' {
 }
 
 /** The stuck articles that are still in the group, last stuck first. */
-export function stuckRows(reader: Reader, group: Row<'Group'>): StickRow[] {
+export function stuckRows(reader: Reader, group: Row<'Group'>): PinnedFeedRow[] {
   const {db} = reader;
   const rows = articlesIn(db, group).flatMap(({feed, status}) => {
     const stick = db.first('StickFeed', {feed: feed.objectId, group: group.objectId});

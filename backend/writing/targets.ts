@@ -4,7 +4,7 @@ import {isGroupEditor, isManager, membership} from '../groups/members';
 import {distinct} from '../paging';
 import {isAllowed} from '../people/roles';
 import {isAuthor, isPublic} from './access';
-import {isForMessages, isMeantFor, isRunning} from './activities';
+import {isForShortComments, isMeantFor, isRunning} from './activities';
 
 export interface Target {
   kind: string;
@@ -15,7 +15,7 @@ export interface Target {
 }
 
 /** Parses an entry of `ctrbTags`: `kind_id_flag_name`. For a set of homework the id is `corpus:group`. */
-export function targetOf(ctrbTag: string): Target {
+export function parseTarget(ctrbTag: string): Target {
   const [kind, id = '', flag] = ctrbTag.split('_');
   const [groupId = '', corpusId] = id.split(':').reverse();
   return {
@@ -29,13 +29,13 @@ export function targetOf(ctrbTag: string): Target {
 
 /** Whether one of these `ctrbTags` places the article in the group or, with `asHomework`, hands it in there. */
 export const hasTarget = (ctrbTags: string[], group: string, asHomework = false) =>
-  ctrbTags.map(targetOf).some(({groupId, isHomework}) => groupId === group && isHomework === asHomework);
+  ctrbTags.map(parseTarget).some(({groupId, isHomework}) => groupId === group && isHomework === asHomework);
 
 /** The ids of the classes to which an article with these `ctrbTags` is handed in. */
 export const homeworkOwners = (ctrbTags: string[]) => [
   ...new Set(
     ctrbTags
-      .map(targetOf)
+      .map(parseTarget)
       .filter(({isHomework}) => isHomework)
       .map(({groupId}) => groupId),
   ),
@@ -61,32 +61,36 @@ export function mayPlace(
 }
 
 /** Whether the group is a column that accepts articles from its editors only. */
-export const isClosed = ({subType, status}: Row<'Group'>) => subType === 'interest' && status !== 'recognized';
+export const isClosedColumn = ({subType, status}: Row<'Group'>) => subType === 'interest' && status !== 'recognized';
 
 /** Whether the article can be contributed to more groups. A notice is only for those that its author has selected. */
-export const isForOthers = (feed: Row<'Feed'>) => isPublic(feed) && feed.category !== 'noticeFeed';
+export const canBeContributed = (feed: Row<'Feed'>) => isPublic(feed) && feed.category !== 'noticeFeed';
 
 const UNFIT = '这篇文章不能投稿到这里';
 
 /** The reason why the group can't accept this article, whoever contributes it; a text for the user. */
-export function refusalOf(feed: Row<'Feed'>, group: Row<'Group'>): string | undefined {
+export function contributionRefusal(feed: Row<'Feed'>, group: Row<'Group'>): string | undefined {
   if (!isPublic(feed)) return '只能投稿已公开的文章';
   const isActivity = group.subType === 'activity';
   const isUnfit =
-    isForMessages(group) ||
+    isForShortComments(group) ||
     (isActivity && feed.category === 'activityFeed') ||
     ((isActivity || group.subType === 'interest') && feed.active === 2);
   return isUnfit ? UNFIT : undefined;
 }
 
 /**
- * Like `refusalOf`, but also refuses the announcement of an activity for certain classes, unless the caller is its
+ * Like `contributionRefusal`, but also refuses the announcement of an activity for certain classes, unless the caller is its
  * author: placed in another group, it would open the activity to everybody.
  */
-export function refusalFor(reader: Reader, feed: Row<'Feed'>, group: Row<'Group'>): string | undefined {
+export function contributionRefusalForCaller(
+  reader: Reader,
+  feed: Row<'Feed'>,
+  group: Row<'Group'>,
+): string | undefined {
   const {db} = reader;
   const activity = isAuthor(reader, feed) ? undefined : db.get('Group', feed.relatedActivity);
-  return refusalOf(feed, group) ?? (activity && !isMeantFor({db}, activity) ? UNFIT : undefined);
+  return contributionRefusal(feed, group) ?? (activity && !isMeantFor({db}, activity) ? UNFIT : undefined);
 }
 
 /**

@@ -8,7 +8,7 @@ import {rawStatus} from './responses';
 type Entry = Pick<Tables['Status'], 'message' | 'atUsers' | 'group'> & {createdAt?: string};
 
 /** Creates a timeline entry, which the followers of `source` see. */
-export function post(
+export function postTimelineEntry(
   db: Database,
   type: TimelineType,
   content: string,
@@ -20,8 +20,10 @@ export function post(
 }
 
 /** Posts a newly published article to its author's followers, unless it is anonymous, and gives the author points. */
-export function announce(context: Context, feed: Row<'Feed'>): {status?: RawStatus; point?: number} {
+export function announcePublication(context: Context, feed: Row<'Feed'>): {status?: RawStatus; point?: number} {
   if (!isPublic(feed) || feed.creator !== context.me?.objectId) return {};
-  const status = feed.anonymousFlag ? undefined : post(context.db, 'postFeed', feed.objectId, feed.creator);
+  const status = feed.anonymousFlag
+    ? undefined
+    : postTimelineEntry(context.db, 'postFeed', feed.objectId, feed.creator);
   return {status: status && rawStatus(context, status), point: earn(context, 'postFeed', feed.objectId)};
 }

@@ -1,6 +1,6 @@
-import type {CommentRecordForm} from '@/packages/common/contract/comments';
-import type {FeedRecordForm} from '@/packages/common/contract/feedShapes';
-import type {GroupRecordForm} from '@/packages/common/contract/timelines';
+import type {CommentRecordData} from '@/packages/common/contract/comments';
+import type {FeedRecordData} from '@/packages/common/contract/feedShapes';
+import type {GroupRecordData} from '@/packages/common/contract/timelines';
 import type {Reader} from '../context';
 import type {Row} from '../database';
 import {distinct} from '../paging';
@@ -9,13 +9,13 @@ import {shownAuthor} from './access';
 import {feedRecord, rawComment, rawUsers, timelineEntry} from './responses';
 
 /** A group in the form that lists of articles contain. */
-export const groupRecord = (group: Row<'Group'>): GroupRecordForm => ({
+export const groupRecord = (group: Row<'Group'>): GroupRecordData => ({
   ...pick(group, ['name', 'subType', 'coverImage', 'abstUser']),
   id: group.objectId,
   creatorId: group.creator,
 });
 
-export function commentRecord(reader: Reader, comment: Row<'Comment'>): CommentRecordForm {
+export function commentRecord(reader: Reader, comment: Row<'Comment'>): CommentRecordData {
   const {objectId, parent, creator, replyTo, likeUsers, ...fields} = rawComment(reader, comment);
   const likers = likeUsers.map(user => user.objectId);
   return {
@@ -35,7 +35,7 @@ export function timelinePage(reader: Reader, entries: Row<'Status'>[]) {
   const people = [...entries.map(({source}) => source), ...feeds.map(feed => shownAuthor(reader, feed))];
   return {
     datas: entries.map(entry => timelineEntry(reader, entry)),
-    feedList: feeds.map((feed): FeedRecordForm => feedRecord(reader, feed)),
+    feedList: feeds.map((feed): FeedRecordData => feedRecord(reader, feed)),
     userList: rawUsers(reader, people),
     groupList: db.getAll('Group', distinct(entries.map(({group}) => group))).map(groupRecord),
   };

@@ -8,7 +8,7 @@ import {canSee, isPublicOriginal} from './access';
 import {likeDegreeOf} from './counts';
 
 /** The user's public original articles, without anonymous ones. */
-export const ownFeeds = (db: Database, creator: string): Row<'Feed'>[] =>
+export const publicOriginalsBy = (db: Database, creator: string): Row<'Feed'>[] =>
   db.find('Feed', {creator}).filter(feed => isPublicOriginal(feed) && !feed.anonymousFlag);
 
 /** The user's published reviews of public original articles. */
@@ -25,7 +25,7 @@ const wordsOf = (db: Database, texts: {article?: string}[]) =>
 export function countsOf(reader: Reader, user: string): UserCounts {
   const {db} = reader;
   const favourites = db.find('FeedFav', {user}).map(({feed}) => feed);
-  const feeds = ownFeeds(db, user);
+  const feeds = publicOriginalsBy(db, user);
   const reviews = reviewsOfOriginalsBy(db, user);
   return {
     articleCnt: feeds.length,

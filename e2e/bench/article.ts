@@ -1,7 +1,7 @@
 import type {Browser, Page} from 'playwright-core';
 import {feedId} from '@/backend/seeds/articles';
-import {closeLetter, SMALL} from '../flow';
-import {byTurns, median, type Result} from './measuring';
+import {resetStorageBeforeStart, SMALL_PHONE} from '../flow';
+import {compareWithBaseline, median, type Result} from './measuring';
 
 const ARTICLES = ['外婆的秤', '在阳台上数流星', '论一支快没水的笔', '给妹妹的说明书', '最后一班地铁开往海底'];
 const VISITS = 7;
@@ -52,7 +52,7 @@ async function firstVisits(page: Page) {
     await leave(page);
     return time;
   };
-  return byTurns(ARTICLES.length, visit, () => bareFrame(page));
+  return compareWithBaseline(ARTICLES.length, visit, () => bareFrame(page));
 }
 
 /** Measures the time from opening a cached article until its text shows. */
@@ -63,7 +63,7 @@ async function laterVisits(page: Page) {
     await leave(page);
     return time;
   };
-  return byTurns(VISITS, visit, () => bareFrame(page));
+  return compareWithBaseline(VISITS, visit, () => bareFrame(page));
 }
 
 /**
@@ -90,8 +90,8 @@ async function workOf(page: Page) {
 }
 
 export async function measureArticle(browser: Browser, url: string): Promise<Result[]> {
-  const page = await browser.newPage({viewport: SMALL});
-  await closeLetter(page, url);
+  const page = await browser.newPage({viewport: SMALL_PHONE});
+  await resetStorageBeforeStart(page, url);
   await page.goto(url);
   await page.getByLabel('我的').waitFor();
   const first = await firstVisits(page);

@@ -1,15 +1,15 @@
 import type {Browser} from 'playwright-core';
 import type {Control} from '@/backend/control';
-import {picture} from '@/backend/pictures';
+import {pictureUrl} from '@/backend/pictures';
 import {groupId} from '@/backend/seeds/groups';
-import {SMALL} from '../flow';
+import {SMALL_PHONE} from '../flow';
 import {open} from '../steps';
-import {benchRows} from './lists';
-import {USUAL} from './profile';
+import {measureScrolling} from './lists';
+import {MAX_MOUNTED_ROWS} from './profile';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 const MEMBERS = 1000;
-/** The URL of every member's avatar contains this name, by which `benchRows` finds the rows. */
+/** The URL of every member's avatar contains this name, by which `measureScrolling` finds the rows. */
 const FACE = '同学';
 
 /** Counts the mounted rows while a class with 1,000 members scrolls. */
@@ -20,7 +20,7 @@ export async function measureClass(browser: Browser, url: string, backend: Contr
     const user = {
       objectId,
       nickname: `同学${index}`,
-      avatar: picture('girl', FACE),
+      avatar: pictureUrl('girl', FACE),
       type: 'normal',
       createdAt,
       updatedAt,
@@ -29,12 +29,14 @@ export async function measureClass(browser: Browser, url: string, backend: Contr
     return {membInfo: {...part, objectId: `m${index}`, user: {objectId}}, userInfo: user};
   });
   backend.answer({func: 'wexaGetGroupMembers', answer: {membList, totalCnt: MEMBERS, maleCnt: 500, femaleCnt: 500}});
-  const page = await browser.newPage({viewport: SMALL});
+  const page = await browser.newPage({viewport: SMALL_PHONE});
   await page.goto(url);
   await page.getByLabel('我的').waitFor();
   await open(page, 'CLASS_MEMBERS', {groupId: CLASS});
-  const {mostRows} = await benchRows(page, `img[src*="${encodeURI(FACE)}"]`);
+  const {mostRows} = await measureScrolling(page, `img[src*="${encodeURI(FACE)}"]`);
   await page.getByText(`同学${MEMBERS - 1}`).waitFor();
   await page.close();
-  return [{what: 'mounted rows of 1,000 class members', value: mostRows, baseline: USUAL, goal: 1, unit: ''}];
+  return [
+    {what: 'mounted rows of 1,000 class members', value: mostRows, baseline: MAX_MOUNTED_ROWS, goal: 1, unit: ''},
+  ];
 }

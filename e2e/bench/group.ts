@@ -1,11 +1,11 @@
 import type {Browser} from 'playwright-core';
 import type {Control} from '@/backend/control';
 import {groupId} from '@/backend/seeds/groups';
-import {closeLetter, SMALL, until} from '../flow';
+import {resetStorageBeforeStart, SMALL_PHONE, until} from '../flow';
 import {recordRenders} from '../renders';
 import {open, tab} from '../steps';
-import {benchRows} from './lists';
-import {USUAL} from './profile';
+import {measureScrolling} from './lists';
+import {MAX_MOUNTED_ROWS} from './profile';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 const COUNT = 500;
@@ -15,7 +15,7 @@ export async function measureGroup(browser: Browser, url: string, backend: Contr
   const headers = {'content-type': 'application/json', 'x-lc-id': 'app', 'x-lc-key': 'key'};
   /**
    * Makes the backend return `COUNT` copies of the first article that `func` returns. The URLs of their covers contain
-   * `type`, by which `benchRows` finds the rows of this list.
+   * `type`, by which `measureScrolling` finds the rows of this list.
    */
   async function mockList(func: string, type: string, name: string) {
     const body = JSON.stringify({groupId: CLASS, type});
@@ -31,9 +31,9 @@ export async function measureGroup(browser: Browser, url: string, backend: Contr
   await mockList('wexaFetchContentFlowDatas', 'GROUP_LAST_UPDATED_FEED', '最新');
   await mockList('wexaFetchRecommendDatas', 'GROUP_RECOMMENDATION', '精华');
 
-  const page = await browser.newPage({viewport: SMALL});
+  const page = await browser.newPage({viewport: SMALL_PHONE});
   const renders = await recordRenders(page);
-  await closeLetter(page, url);
+  await resetStorageBeforeStart(page, url);
   await page.goto(url);
   await page.getByLabel('我的').waitFor();
   await open(page, 'GROUP_DETAIL_VIEW', {groupId: CLASS, groupType: 'classSite'});
@@ -45,14 +45,15 @@ export async function measureGroup(browser: Browser, url: string, backend: Contr
   await until(async () => {
     await renders.forget();
     await page.waitForTimeout(300);
-    return !(await renders.drawn('feedId')).length;
+    return !(await renders.renderedValues('feedId')).length;
   }, 'both lists have rendered their first rows');
-  const {mostRows} = await benchRows(page, 'img[src*="GROUP_LAST_UPDATED_FEED"]');
+  const {mostRows} = await measureScrolling(page, 'img[src*="GROUP_LAST_UPDATED_FEED"]');
   await page.getByText(`最新第${COUNT}篇`).waitFor();
-  const elsewhere = (await renders.drawn('site')).length + (await renders.drawn('contributorId', 'feedId')).length;
+  const elsewhere =
+    (await renders.renderedValues('site')).length + (await renders.renderedValues('contributorId', 'feedId')).length;
   await page.close();
   return [
-    {what: 'mounted rows of 500 articles of a class', value: mostRows, baseline: USUAL, goal: 1, unit: ''},
+    {what: 'mounted rows of 500 articles of a class', value: mostRows, baseline: MAX_MOUNTED_ROWS, goal: 1, unit: ''},
     {what: 're-renders outside the scrolled list', value: elsewhere, baseline: 1, goal: 0, unit: ''},
   ];
 }

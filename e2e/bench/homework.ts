@@ -1,10 +1,10 @@
 import type {Browser} from 'playwright-core';
 import type {Control} from '@/backend/control';
 import {groupId} from '@/backend/seeds/groups';
-import {SMALL} from '../flow';
+import {SMALL_PHONE} from '../flow';
 import {open} from '../steps';
-import {benchRows} from './lists';
-import {USUAL} from './profile';
+import {measureScrolling} from './lists';
+import {MAX_MOUNTED_ROWS} from './profile';
 
 const CLASS = groupId('初中3班', '纸鹤中学');
 /** The author of all homework. Her avatar's URL identifies the rows. */
@@ -12,7 +12,7 @@ const WRITER = '方小圆';
 const func = 'wexaFetchGroupHomeworkFeeds';
 
 /** Makes the backend return `length` pieces of homework for the class. */
-export async function fillHomework(url: string, backend: Control, length: number) {
+export async function mockHomework(url: string, backend: Control, length: number) {
   const headers = {'content-type': 'application/json', 'x-lc-id': 'app', 'x-lc-key': 'key'};
   const body = JSON.stringify({groupId: CLASS});
   const answer = await fetch(`${url}/1.1/functions/${func}`, {method: 'POST', headers, body});
@@ -27,12 +27,14 @@ export async function fillHomework(url: string, backend: Control, length: number
 
 /** Counts the mounted rows of a class with 2,000 pieces of homework, whose list scrolls with the page. */
 export async function measureHomework(browser: Browser, url: string, backend: Control) {
-  await fillHomework(url, backend, 2000);
-  const page = await browser.newPage({viewport: SMALL});
+  await mockHomework(url, backend, 2000);
+  const page = await browser.newPage({viewport: SMALL_PHONE});
   await page.goto(url);
   await page.getByLabel('我的').waitFor();
   await open(page, 'CLASS_WORK_REVIEW_VIEW', {groupId: CLASS});
-  const {mostRows} = await benchRows(page, `img[src*="${encodeURI(WRITER)}"]`);
+  const {mostRows} = await measureScrolling(page, `img[src*="${encodeURI(WRITER)}"]`);
   await page.close();
-  return [{what: 'mounted rows of 2,000 pieces of homework', value: mostRows, baseline: USUAL, goal: 1, unit: ''}];
+  return [
+    {what: 'mounted rows of 2,000 pieces of homework', value: mostRows, baseline: MAX_MOUNTED_ROWS, goal: 1, unit: ''},
+  ];
 }

@@ -1,8 +1,8 @@
 import type {Browser, Locator, Page} from 'playwright-core';
 import {feedId} from '@/backend/seeds/articles';
-import {closeLetter, SMALL} from '../flow';
+import {resetStorageBeforeStart, SMALL_PHONE} from '../flow';
 import {button, open, signIn} from '../steps';
-import {byTurns, median, type Result} from './measuring';
+import {compareWithBaseline, median, type Result} from './measuring';
 
 const SENTENCE = '外婆家的院子里有一棵枇杷树，五月的时候，黄澄澄的果子压弯了枝头。';
 const LENGTH = 30_000;
@@ -43,7 +43,7 @@ async function keysIn(page: Page, field: Locator) {
 
 /** The baseline: a plain browser field with the same text, font and size. */
 async function bareField(browser: Browser, like: Locator, html: string) {
-  const page = await browser.newPage({viewport: SMALL});
+  const page = await browser.newPage({viewport: SMALL_PHONE});
   const style = await like.evaluate(field => {
     const {font, width, height} = getComputedStyle(field);
     return `font: ${font}; width: ${width}; height: ${field.matches('textarea') ? height : 'auto'}`;
@@ -55,21 +55,21 @@ async function bareField(browser: Browser, like: Locator, html: string) {
 }
 
 async function measureText(browser: Browser, url: string, html: string) {
-  const page = await browser.newPage({viewport: SMALL});
+  const page = await browser.newPage({viewport: SMALL_PHONE});
   await page.goto(`${url}/?gallery=editor`);
   const text = page.getByTestId('editor: writing').frameLocator('iframe').first().locator('.ql-editor');
   await text.evaluate((_, content) => (globalThis as any).setContentValue(content), html);
   const bare = await bareField(browser, text, `<div contenteditable>${html}</div>`);
   await text.locator('p').first().click();
   await bare.field.locator('p').first().click();
-  const costs = await byTurns(ROUNDS, await keysIn(page, text), await keysIn(bare.page, bare.field));
+  const costs = await compareWithBaseline(ROUNDS, await keysIn(page, text), await keysIn(bare.page, bare.field));
   await Promise.all([page.close(), bare.page.close()]);
   return costs;
 }
 
 async function measureComment(browser: Browser, url: string) {
-  const page = await browser.newPage({viewport: SMALL});
-  await closeLetter(page, url);
+  const page = await browser.newPage({viewport: SMALL_PHONE});
+  await resetStorageBeforeStart(page, url);
   await page.goto(url);
   await signIn({page} as Parameters<typeof signIn>[0]);
   await open(page, 'FEED_DETAIL', {feedId: feedId('外婆的秤')});
@@ -80,7 +80,7 @@ async function measureComment(browser: Browser, url: string) {
   await box.waitFor();
   const bare = await bareField(browser, box, '<textarea></textarea>');
   await bare.field.click();
-  const costs = await byTurns(ROUNDS, await keysIn(page, box), await keysIn(bare.page, bare.field));
+  const costs = await compareWithBaseline(ROUNDS, await keysIn(page, box), await keysIn(bare.page, bare.field));
   await Promise.all([page.close(), bare.page.close()]);
   return costs;
 }

@@ -1,5 +1,5 @@
 import type {Browser, Page} from 'playwright-core';
-import {SMALL} from '../flow';
+import {SMALL_PHONE} from '../flow';
 import type {Result} from './measuring';
 
 const MEGA = 2 ** 20;
@@ -9,14 +9,14 @@ const MEGA = 2 ** 20;
  * rows that were mounted at once, and the JavaScript heap before and after in bytes.
  */
 const benchLists = (page: Page, list: 'rows' | 'moments') =>
-  benchRows(page, `[data-testid="lists: 2000 ${list}"] [data-testid="row"]`);
+  measureScrolling(page, `[data-testid="lists: 2000 ${list}"] [data-testid="row"]`);
 
 export async function measureLists(browser: Browser, url: string): Promise<Result[]> {
-  const page = await browser.newPage({viewport: SMALL});
+  const page = await browser.newPage({viewport: SMALL_PHONE});
   await page.goto(`${url}/?gallery=lists`);
   await page.waitForFunction(() => 'measures' in globalThis);
   const {mostRows, heapBefore, heapAfter} = await benchLists(page, 'rows');
-  const drawnByLike: number = await page.evaluate(() => (globalThis as any).measures.entriesDrawnByLike());
+  const drawnByLike: number = await page.evaluate(() => (globalThis as any).measures.countRendersAfterLike());
   const moments = await benchLists(page, 'moments');
   await page.close();
   return [
@@ -34,7 +34,7 @@ export async function measureLists(browser: Browser, url: string): Promise<Resul
 }
 
 /** Like `benchLists`, for the rows that `selector` matches on any page. */
-export async function benchRows(page: Page, selector: string) {
+export async function measureScrolling(page: Page, selector: string) {
   await page.locator(selector).first().waitFor();
   const session = await page.context().newCDPSession(page);
   const heap = async () => {

@@ -15,7 +15,11 @@ export type Measure = (browser: Browser, url: string, backend: Control) => Promi
 export const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)];
 
 /** Alternates two measurements, so that other load on the machine affects both. Returns their medians. */
-export async function byTurns(rounds: number, measure: () => Promise<number>, yardstick: () => Promise<number>) {
+export async function compareWithBaseline(
+  rounds: number,
+  measure: () => Promise<number>,
+  yardstick: () => Promise<number>,
+) {
   const [values, baselines]: number[][] = [[], []];
   for (let round = 0; round < rounds; round += 1) {
     baselines.push(await yardstick());

@@ -1,14 +1,14 @@
 import type {Browser} from 'playwright-core';
 import type {Control} from '@/backend/control';
 import {idOf} from '@/backend/ids';
-import {SMALL} from '../flow';
+import {SMALL_PHONE} from '../flow';
 import {recordRenders} from '../renders';
 import {open} from '../steps';
-import {benchRows} from './lists';
+import {measureScrolling} from './lists';
 
 const WRITER = '温故';
 /** How many rows a long list may have mounted at once. */
-export const USUAL = 60;
+export const MAX_MOUNTED_ROWS = 60;
 
 /** Scrolls through 2,000 reviews in a profile. Counts the mounted rows and the unnecessary re-renders. */
 export async function measureProfile(browser: Browser, url: string, backend: Control) {
@@ -25,7 +25,7 @@ export async function measureProfile(browser: Browser, url: string, backend: Con
     createdAt: new Date(Date.now() - index * 60_000).toISOString(),
   }));
   backend.answer({func: 'wexaFetchReviewByUser', answer: reviews});
-  const page = await browser.newPage({viewport: SMALL});
+  const page = await browser.newPage({viewport: SMALL_PHONE});
   const renders = await recordRenders(page);
   await page.goto(url);
   await page.getByLabel('我的').waitFor();
@@ -34,11 +34,11 @@ export async function measureProfile(browser: Browser, url: string, backend: Con
   await page.locator(rows).first().waitFor();
   await page.getByText('历史老师').waitFor();
   await renders.forget();
-  const {mostRows} = await benchRows(page, rows);
-  const again = (await renders.drawn('onPickCover')).length + (await renders.drawnAgain('review'));
+  const {mostRows} = await measureScrolling(page, rows);
+  const again = (await renders.renderedValues('onPickCover')).length + (await renders.countRerenders('review'));
   await page.close();
   return [
-    {what: 'mounted rows of 2,000 reviews', value: mostRows, baseline: USUAL, goal: 1, unit: ''},
+    {what: 'mounted rows of 2,000 reviews', value: mostRows, baseline: MAX_MOUNTED_ROWS, goal: 1, unit: ''},
     {what: 're-rendered header and rows of a profile', value: again, baseline: 1, goal: 0, unit: ''},
   ];
 }

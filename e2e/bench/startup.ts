@@ -3,8 +3,8 @@ import {join} from 'node:path';
 import {gzipSync} from 'node:zlib';
 import type {Browser, Page} from 'playwright-core';
 import {startServer} from '@/backend/httpServer';
-import {closeLetter, SMALL, until} from '../flow';
-import {savedUser, signIn} from '../steps';
+import {resetStorageBeforeStart, SMALL_PHONE, until} from '../flow';
+import {savedUserId, signIn} from '../steps';
 import {build, buildClient} from './build';
 import {median, type Result} from './measuring';
 
@@ -48,12 +48,12 @@ async function start(page: Page, clientDir: string, url: string): Promise<Start>
 
 /** Measures the JavaScript that a signed-in user's client loads until the first text shows on the next visit. */
 async function startAsMember(browser: Browser, clientDir: string, url: string): Promise<number> {
-  const context = await browser.newContext({viewport: SMALL});
+  const context = await browser.newContext({viewport: SMALL_PHONE});
   const page = await context.newPage();
-  await closeLetter(page, url);
+  await resetStorageBeforeStart(page, url);
   await page.goto(url);
   await signIn({page} as Parameters<typeof signIn>[0]);
-  await until(async () => Boolean(await savedUser(page)), 'the sign-in is stored');
+  await until(async () => Boolean(await savedUserId(page)), 'the sign-in is stored');
   await page.close();
   const {scriptForText} = await start(await context.newPage(), clientDir, url);
   await context.close();
@@ -75,7 +75,7 @@ export async function measureStartup(browser: Browser): Promise<Result[]> {
   const starts: Start[][] = [[], []];
   for (let run = 0; run < RUNS * clients.length; run += 1) {
     const which = run % clients.length;
-    starts[which].push(await start(await browser.newPage({viewport: SMALL}), clients[which], servers[which].url));
+    starts[which].push(await start(await browser.newPage({viewport: SMALL_PHONE}), clients[which], servers[which].url));
   }
   const memberScript = await startAsMember(browser, PRODUCT, servers[1].url);
   await Promise.all(servers.map(server => server.close()));

@@ -1,10 +1,11 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {begin, body, draftsAt, newArticle, WORDS, write} from '../editorSteps';
-import {type Flow, LARGE, SCREENS, type Stage, soon, until} from '../flow';
+import {backendDrafts, body, newArticle, SAMPLE_TEXT, startWithoutDrafts, write} from '../editorSteps';
+import {becomesTrue, type Flow, LARGE_PHONE, SCREENSHOT_FOLDER, type Stage, until} from '../flow';
 import {
   button,
   delayRequest,
+  FAILURES,
   holdAndChoose,
   holdRequests,
   mineTab,
@@ -14,12 +15,11 @@ import {
   REQUESTS,
   restart,
   STUDENT,
-  savedUser,
+  savedUserId,
   signIn,
   signInButton,
   signOut,
   submitLogin,
-  TROUBLES,
 } from '../steps';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
@@ -34,9 +34,9 @@ async function assertSignedOut(page: Page) {
 
 /** Signs in, and opens the editor in a second window. Returns the second window. */
 async function writeInOther(stage: Stage): Promise<Page> {
-  await begin(stage);
+  await startWithoutDrafts(stage);
   await signIn(stage);
-  await until(() => savedUser(stage.page), 'the sign-in is stored');
+  await until(() => savedUserId(stage.page), 'the sign-in is stored');
   const other = await stage.context.newPage();
   await other.goto(stage.url);
   await mineTab(other).click();
@@ -104,12 +104,12 @@ export const flows: Flow[] = [
         [TEACHER, '江一苇'],
       ] as const) {
         await signIn({...stage, page: other}, person);
-        const isSaved = async () => (await savedUser(page)) === idOf(person.nickname);
+        const isSaved = async () => (await savedUserId(page)) === idOf(person.nickname);
         await until(isSaved, `the sign-in of ${person.nickname} is stored`);
         // the first window still has the previous user in memory: when it saves its state, the new sign-in must stay
         await open(page, 'PERSONAL_PROFILE', {userId: idOf(reader)});
         await page.getByText(reader).filter({visible: true}).first().waitFor();
-        assert.ok(!(await soon(async () => !(await isSaved()), 1500)), `${person.nickname} stays signed in`);
+        assert.ok(!(await becomesTrue(async () => !(await isSaved()), 1500)), `${person.nickname} stays signed in`);
         const before = backend.calls().length;
         await start();
         await mineTab(page).click();
@@ -126,18 +126,18 @@ export const flows: Flow[] = [
       const {page, start, shoot} = stage;
       const other = await writeInOther(stage);
       const letThrough = await holdRequests(other, /wexaPostFeedDraft/);
-      await write(other, '桂花', WORDS);
+      await write(other, '桂花', SAMPLE_TEXT);
 
       await signOut(page);
       await body(other).waitFor({state: 'detached'});
       await busy(other).last().waitFor();
-      await other.screenshot({path: `${SCREENS}/other-window-leaves.png`});
+      await other.screenshot({path: `${SCREENSHOT_FOLDER}/other-window-leaves.png`});
       letThrough();
       await signIn(stage, TEACHER);
       await mineTab(other).click();
       await assertSignedOut(other);
-      await until(() => draftsAt(stage).length, 'the text is saved');
-      assert.deepEqual(draftsAt(stage), [`<p>${WORDS}</p>`]);
+      await until(() => backendDrafts(stage).length, 'the text is saved');
+      assert.deepEqual(backendDrafts(stage), [`<p>${SAMPLE_TEXT}</p>`]);
       await shoot('next');
       await start();
       await mineTab(page).click();
@@ -151,14 +151,14 @@ export const flows: Flow[] = [
       const other = await writeInOther(stage);
       // the draft can't reach the backend before the user signs out
       await other.route(/wexaPostFeedDraft/, route => route.abort());
-      await write(other, '桂花', WORDS);
+      await write(other, '桂花', SAMPLE_TEXT);
       await signOut(page);
       await body(other).waitFor({state: 'detached'});
       await assertSignedOut(other);
-      assert.deepEqual(draftsAt(stage), []);
+      assert.deepEqual(backendDrafts(stage), []);
       await signIn(stage);
-      await until(() => draftsAt(stage).length, 'the text is saved');
-      assert.deepEqual(draftsAt(stage), [`<p>${WORDS}</p>`]);
+      await until(() => backendDrafts(stage).length, 'the text is saved');
+      assert.deepEqual(backendDrafts(stage), [`<p>${SAMPLE_TEXT}</p>`]);
       await page.getByText('我的草稿').click();
       await page.getByText('桂花', {exact: true}).waitFor();
       await shoot('draft');
@@ -166,7 +166,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'sign in returns to the previous page, and clearing the cache signs out',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, start} = stage;
       await start();
@@ -232,7 +232,7 @@ export const flows: Flow[] = [
       await assertSignedOut(page);
     },
   },
-  ...TROUBLES.map(
+  ...FAILURES.map(
     ({state, word, answer}): Flow => ({
       name: `sign in shows a message while the backend ${state}, and signing out still works`,
       async run(stage) {

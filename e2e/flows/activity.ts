@@ -3,10 +3,11 @@ import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
 import {write} from '../editorSteps';
-import {closeLetter, type Flow, type Stage, until} from '../flow';
+import {type Flow, resetStorageBeforeStart, type Stage, until} from '../flow';
 import {
   button,
   chooseTargets,
+  FAILURES,
   focusOn,
   holdAndChoose,
   middleOf,
@@ -14,11 +15,10 @@ import {
   open,
   PASSWORD,
   REQUESTS,
-  rollTo,
+  scrollToText,
   signIn,
   signOut,
   submitLogin,
-  TROUBLES,
   tapTwice,
 } from '../steps';
 
@@ -50,7 +50,7 @@ async function changeUser(stage: Stage, user: typeof OWNER) {
 async function takePart({page, backend, shoot}: Stage) {
   await shown(page, '投稿').click();
   await submitLogin(page, PASSWORD);
-  await rollTo(page, '我的投稿');
+  await scrollToText(page, '我的投稿');
   await shown(page, '1篇文章').waitFor();
   await shoot('contest');
 
@@ -75,7 +75,7 @@ async function takePart({page, backend, shoot}: Stage) {
   await shown(page, '完成').click();
   await shown(page, '投稿成功').waitFor();
   await shown(page, '确认').click();
-  await rollTo(page, '我的投稿');
+  await scrollToText(page, '我的投稿');
   await shown(page, '3篇文章').waitFor();
   await shown(page, '共11篇文章').waitFor();
 }
@@ -87,7 +87,7 @@ async function openMessage(page: Page) {
 }
 
 async function talk({page, backend, shoot}: Stage) {
-  await rollTo(page, '全部留言（共16条）');
+  await scrollToText(page, '全部留言（共16条）');
   await openMessage(page);
   await page.keyboard.type('xin yi ji chu');
   await button(page, '发布').last().click();
@@ -132,7 +132,7 @@ async function lookAfter(stage: Stage) {
   const {page, backend, start, shoot} = stage;
   await changeUser(stage, OWNER);
   await openActivity(page);
-  await rollTo(page, '参与作品');
+  await scrollToText(page, '参与作品');
   await shown(page, '参与作品').click();
   await shown(page, '春天收').waitFor();
 
@@ -168,7 +168,7 @@ async function lookAfter(stage: Stage) {
   await chooseInMenu(page, '配置管理');
   await shown(page, '书页之间').click();
   await shown(page, '完成').click();
-  await rollTo(page, '书页之间');
+  await scrollToText(page, '书页之间');
   await shoot('places');
 
   // editing the text must not change the groups in which the activity is shown
@@ -179,7 +179,7 @@ async function lookAfter(stage: Stage) {
   // imitates another device
   await page.getByText('保存成功').waitFor();
   await page.getByLabel('返回').last().click();
-  await closeLetter(page, stage.url);
+  await resetStorageBeforeStart(page, stage.url);
   await start();
   await signIn(stage, OWNER);
   await openActivity(page);
@@ -197,7 +197,7 @@ const placesOf = ({backend}: Stage) => backend.objects('Feed').find(({objectId})
 /** The owner deletes the announcement. Only the administrator can remove the activity itself. */
 async function remove(stage: Stage) {
   const {page, backend, shoot} = stage;
-  const refuse = async ({answer}: (typeof TROUBLES)[number], func: string, press: () => Promise<void>) => {
+  const refuse = async ({answer}: (typeof FAILURES)[number], func: string, press: () => Promise<void>) => {
     await page.route(REQUESTS, answer);
     await press();
     await shown(page, '删除失败').waitFor();
@@ -208,7 +208,7 @@ async function remove(stage: Stage) {
     await chooseInMenu(page, '删除活动');
     await shown(page, '确定').click();
   };
-  await refuse(TROUBLES[0], 'wexaDeleteFeed', removeText);
+  await refuse(FAILURES[0], 'wexaDeleteFeed', removeText);
   assert.equal(await shown(page, '抱歉，此内容已被删除').count(), 0);
   await removeText();
   await shown(page, '抱歉，此内容已被删除').waitFor();
@@ -221,7 +221,7 @@ async function remove(stage: Stage) {
     await chooseInMenu(page, '彻底删除');
     await shown(page, '确认删除').click();
   };
-  await refuse(TROUBLES[1], 'wexaDeleteActivity', removeAll);
+  await refuse(FAILURES[1], 'wexaDeleteActivity', removeAll);
   await removeAll();
   // the page closes by itself
   await shown(page, '抱歉，此内容已被删除').waitFor({state: 'detached'});
@@ -276,7 +276,7 @@ export const flows: Flow[] = [
       await page.goBack();
       backend.answer({func: 'wexaFetchActivityInfo', error: REFUSED, times: 1});
       await open(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: CONTEST, from: 'elsewhere'});
-      await rollTo(page, '全部留言（共16条）');
+      await scrollToText(page, '全部留言（共16条）');
       await takePart(stage);
       await talk(stage);
       await visitAnother(stage);

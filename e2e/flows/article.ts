@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Locator} from 'playwright-core';
 import {feedId} from '@/backend/seeds/articles';
 import {type Flow, until} from '../flow';
-import {dismiss, open, openQuietPage, signIn} from '../steps';
+import {dismissHint, open, openQuietPage, signIn} from '../steps';
 
 const ARTICLE = '第十七路公交车';
 const AUTHOR = '许多多';
@@ -23,7 +23,7 @@ export const flows: Flow[] = [
       await page.getByText('收藏作品').click();
       await openRow('修月亮的人');
       await page.getByText('立即体验').click();
-      await dismiss(page, '转发文章');
+      await dismissHint(page, '转发文章');
       await page.goBack();
 
       for (const func of LATE) backend.answer({func, delay: 1000});

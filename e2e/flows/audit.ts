@@ -4,7 +4,7 @@ import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
 import {type Flow, type Stage, until} from '../flow';
 import {button, goBackFrom, holdAndChoose, middleOf, open, signIn, tapTwice} from '../steps';
-import {someoneElse} from './notices';
+import {signInWithoutBrowser} from './notices';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 const ADMINISTRATOR = {phone: '13800000003', nickname: '站长老周'};
@@ -174,7 +174,7 @@ export const flows: Flow[] = [
       await others.nth(1).waitFor();
       await page.getByText(READ).click();
       await page.getByText('(待审核)').waitFor();
-      const call = await someoneElse(stage, ADMINISTRATOR);
+      const call = await signInWithoutBrowser(stage, ADMINISTRATOR);
       const content = feedId(READ);
       const {objectId: statusId} = backend
         .objects('Status')

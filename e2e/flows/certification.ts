@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, choosePhoto, delayRequest, middleOf, open, REQUESTS, signIn, TROUBLES, tab, tapTwice} from '../steps';
+import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
+import {button, choosePhoto, delayRequest, FAILURES, middleOf, open, REQUESTS, signIn, tab, tapTwice} from '../steps';
 
 const NEVER = {phone: '13900000011', nickname: '钟秋实'};
 const REFUSED = {phone: '13900000012', nickname: '安然'};
@@ -52,7 +52,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'certification: typed text stays when the previous application loads late',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, backend, shoot} = stage;
       backend.answer({func: FETCH, delay: 2500, times: 1});
@@ -103,7 +103,7 @@ export const flows: Flow[] = [
       assert.equal(backend.objects('TeacherIdentify').filter(({imageList}) => imageList.length === 9).length, 1);
     },
   },
-  ...TROUBLES.map(({state, answer}) => ({
+  ...FAILURES.map(({state, answer}) => ({
     name: `certification: the form keeps its text when the backend ${state}`,
     async run(stage: Stage) {
       const {page, shoot} = stage;

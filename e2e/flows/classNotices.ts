@@ -3,7 +3,7 @@ import {groupId} from '@/backend/seeds/groups';
 import {write} from '../editorSteps';
 import {type Flow, until} from '../flow';
 import {button, goBackFrom, middleOf, open, signIn, tapTwice} from '../steps';
-import {someoneElse} from './notices';
+import {signInWithoutBrowser} from './notices';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 const CLASS = groupId('初中2班', '纸鹤中学');
@@ -42,7 +42,7 @@ export const flows: Flow[] = [
 
       // no page of the client opens the form for short notices, so the flow opens it, and passes the functions that the
       // form calls
-      const call = await someoneElse(stage, TEACHER);
+      const call = await signInWithoutBrowser(stage, TEACHER);
       const answerOf = async (func: string, params: object) => (await call(func, params)).result;
       await page.exposeFunction('addGroupNotice', (params: object) => answerOf('wexaAddGroupNotice', params));
       await page.exposeFunction('fetchGroupNotice', (params: object) => answerOf('wexaFetchGroupNotice', params));

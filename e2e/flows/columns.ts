@@ -5,6 +5,7 @@ import {
   button,
   choosePhoto,
   delayRequest,
+  FAILURES,
   holdAndChoose,
   middleOf,
   open,
@@ -14,7 +15,6 @@ import {
   restart,
   signIn,
   submitLogin,
-  TROUBLES,
   tapTwice,
 } from '../steps';
 
@@ -33,7 +33,7 @@ export const flows: Flow[] = [
     async run({page, backend, start, shoot}) {
       const shown = (text: string) => page.getByText(text, {exact: true}).filter({visible: true}).last();
       await start();
-      await page.route(REQUESTS, TROUBLES[0].answer);
+      await page.route(REQUESTS, FAILURES[0].answer);
       await open(page, 'SPECIAL_COLUMN_HOME');
       await shown('点击重新加载').waitFor();
       await page.unroute(REQUESTS);
@@ -82,7 +82,7 @@ export const flows: Flow[] = [
       await submitExpecting('请上传封面图');
 
       // a picture whose upload failed must not become the cover
-      await page.route(REQUESTS, TROUBLES[0].answer);
+      await page.route(REQUESTS, FAILURES[0].answer);
       await choosePhoto(stage, button(page, '选择图片').last());
       await page.getByText('网络错误').waitFor();
       await page.getByText('设置封面图').waitFor();
@@ -107,7 +107,7 @@ export const flows: Flow[] = [
 
       await submitExpecting('该专栏名已经存在');
       await name.fill(NAME);
-      await page.route(REQUESTS, TROUBLES[1].answer);
+      await page.route(REQUESTS, FAILURES[1].answer);
       await submitExpecting('创建专栏失败');
       await page.unroute(REQUESTS);
       await shoot('filled');

@@ -1,11 +1,12 @@
 import assert from 'node:assert/strict';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
-import {type Flow, LARGE, type Stage, until} from '../flow';
+import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
 import {recordRenders} from '../renders';
 import {
   button,
-  empty,
+  clearField,
+  FAILURES,
   focusOn,
   middleOf,
   mineTab,
@@ -17,7 +18,6 @@ import {
   signIn,
   signInButton,
   submitLogin,
-  TROUBLES,
   tapTwice,
 } from '../steps';
 
@@ -35,7 +35,7 @@ async function openTalk({page}: Stage, title: string, section: RegExp) {
 
 /** Presses while requests fail. The page shows no message, so the end of the spinner tells that an attempt is over. */
 async function failFirst({page}: Stage, press: () => Promise<unknown>, isBusy: () => Promise<boolean>) {
-  for (const {answer} of TROUBLES) {
+  for (const {answer} of FAILURES) {
     await page.route(REQUESTS, answer);
     await press();
     await until(async () => !(await isBusy()), 'the spinner has disappeared');
@@ -62,8 +62,8 @@ export const flows: Flow[] = [
 
       await renders.forget();
       await page.keyboard.type('xie de hao ');
-      assert.ok((await renders.drawn('maxLength')).length);
-      assert.deepEqual(await renders.drawn('fetchFeedContentSimple', 'feedId'), []);
+      assert.ok((await renders.renderedValues('maxLength')).length);
+      assert.deepEqual(await renders.renderedValues('fetchFeedContentSimple', 'feedId'), []);
       await page.getByLabel('提醒好友').last().click();
       await page.getByText('搜索更多用户').click();
       await page.getByText('在上方输入关键词开始搜索').waitFor();
@@ -101,7 +101,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'comments: a student likes a comment, replies, copies and deletes',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const question = backend.objects('Comment').find(({text}) => text === QUESTION)!;
@@ -113,7 +113,7 @@ export const flows: Flow[] = [
 
       const like = page.getByLabel('喜欢 0', {exact: true}).first();
       const liked = page.getByLabel('取消喜欢 1', {exact: true});
-      for (const {answer} of TROUBLES) {
+      for (const {answer} of FAILURES) {
         await page.route(REQUESTS, answer);
         await like.click();
         await liked.waitFor({state: 'detached'});
@@ -124,7 +124,7 @@ export const flows: Flow[] = [
       await like.click();
       await until(() => backend.objects('Like').length === likes + 1, 'the backend has stored the like');
       await liked.waitFor();
-      const renderedIds = () => renders.drawn('moreCommentFlag', 'id');
+      const renderedIds = () => renders.renderedValues('moreCommentFlag', 'id');
       await until(async () => (await renderedIds()).length, 'the liked comment has rendered again');
       assert.deepEqual(await renderedIds(), [question.objectId]);
 
@@ -216,7 +216,7 @@ export const flows: Flow[] = [
       await page.getByText('请对文章进行评星').waitFor();
       await page.getByLabel('4星').click();
       await field(stage).fill(text);
-      for (const {answer} of TROUBLES) {
+      for (const {answer} of FAILURES) {
         await page.route(REQUESTS, answer);
         await send();
         await page.getByText('点评失败').waitFor();
@@ -306,7 +306,7 @@ export const flows: Flow[] = [
       await write();
       await holds('di yi zhan\nhao!');
       assert.equal(await stars(), 'true');
-      await empty(field(stage));
+      await clearField(field(stage));
       await cancel();
       await write();
       assert.deepEqual([await field(stage).inputValue(), await stars()], ['', 'false']);

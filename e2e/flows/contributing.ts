@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import {groupId} from '@/backend/seeds/groups';
 import type {Flow} from '../flow';
-import {button, delayRequest, middleOf, open, signIn, TROUBLES, tapTwice} from '../steps';
+import {button, delayRequest, FAILURES, middleOf, open, signIn, tapTwice} from '../steps';
 
 const COLUMN = groupId('海边来信');
 const PLATE = groupId('成长习作');
@@ -21,7 +21,7 @@ export const flows: Flow[] = [
       await open(page, 'GROUP_CONTRIBUTE_VIEW', {title: '投稿到专栏', groupType: 'interest', site, activeUserId});
       const offer = button(page, '投稿').first();
       await offer.waitFor();
-      for (const {answer} of TROUBLES) {
+      for (const {answer} of FAILURES) {
         await page.route(/wexaSubmitApply/, answer);
         await offer.click();
         await page.getByText('投稿失败').waitFor();

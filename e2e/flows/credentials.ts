@@ -1,24 +1,24 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
-import {begin, body, newArticle, openDrafts, WORDS, write} from '../editorSteps';
-import {closeLetter, type Flow, LARGE, SMALL, type Stage} from '../flow';
+import {body, newArticle, openDrafts, SAMPLE_TEXT, startWithoutDrafts, write} from '../editorSteps';
+import {type Flow, LARGE_PHONE, resetStorageBeforeStart, SMALL_PHONE, type Stage} from '../flow';
 import {
-  askForCode,
   button,
   dropResponse,
+  FAILURES,
   focusOn,
   mineTab,
   open,
   PASSWORD,
   REQUESTS,
+  requestSmsCode,
   restart,
   STUDENT,
   signIn,
   signInButton,
   signOut,
   submitLogin,
-  TROUBLES,
 } from '../steps';
 import {installShareModule} from '../thirdPartyAccounts';
 
@@ -40,7 +40,7 @@ async function openSecurity({page}: Stage) {
 async function changePassword(stage: Stage, phone: string) {
   const {page} = stage;
   await page.getByText('密码修改').click();
-  const code = await askForCode(stage, phone);
+  const code = await requestSmsCode(stage, phone);
   await page.getByPlaceholder('请输入6位验证码').fill(code);
   await page.getByPlaceholder('设置新的密码').fill(NEW.password);
   await button(page, '确认修改').click();
@@ -73,7 +73,7 @@ export const flows: Flow[] = [
 
       // with the country code, as a phone fills it in
       await page.getByPlaceholder('请输入手机号').fill('+86 139 0000 0078');
-      const code = await askForCode(stage, NEW.phone);
+      const code = await requestSmsCode(stage, NEW.phone);
       const codeField = page.getByPlaceholder('请输入验证码');
       await codeField.fill(code === '000000' ? '000001' : '000000');
       await button(page, '完成').click();
@@ -91,7 +91,7 @@ export const flows: Flow[] = [
       await page.getByText(NEW.phone).waitFor();
 
       await page.getByText('密码修改').click();
-      const resetCode = await askForCode(stage, NEW.phone);
+      const resetCode = await requestSmsCode(stage, NEW.phone);
       await page.getByPlaceholder('请输入6位验证码').fill(resetCode);
       await page.getByPlaceholder('设置新的密码').fill(NEW.password);
       const phone = page.getByPlaceholder('请输入手机号码');
@@ -123,17 +123,17 @@ export const flows: Flow[] = [
     name: 'a new password ends the session on other devices, where no text is lost',
     async run(stage) {
       const {page, context, shoot} = stage;
-      await begin(stage);
+      await startWithoutDrafts(stage);
       await signIn(stage);
       await newArticle(page);
-      await write(page, '雨', WORDS);
+      await write(page, '雨', SAMPLE_TEXT);
       await page.getByText('保存成功').waitFor();
 
       // offline until the last words are typed: the first request after the new password ends this device's session
       await context.setOffline(true);
-      const others = await context.browser()!.newContext({viewport: SMALL, hasTouch: true});
+      const others = await context.browser()!.newContext({viewport: SMALL_PHONE, hasTouch: true});
       const second = {...stage, page: await others.newPage()};
-      await closeLetter(second.page, stage.url);
+      await resetStorageBeforeStart(second.page, stage.url);
       await second.page.goto(stage.url);
       await signIn(second);
       await openSecurity(second);
@@ -161,9 +161,9 @@ export const flows: Flow[] = [
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
       await newArticle(page);
       await openDrafts(page);
-      await page.getByText(WORDS.slice(0, 8)).last().click();
+      await page.getByText(SAMPLE_TEXT.slice(0, 8)).last().click();
       await body(page)
-        .getByText(WORDS + MORE)
+        .getByText(SAMPLE_TEXT + MORE)
         .waitFor();
       await shoot('draft');
     },
@@ -230,7 +230,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'a user binds accounts of other applications, and unbinds one',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const chooseAccount = (openId: string) =>
@@ -301,7 +301,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'a forgotten password is replaced',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, start, shoot} = stage;
       await start();
@@ -311,14 +311,14 @@ export const flows: Flow[] = [
       await page.getByPlaceholder('请输入手机号码').fill(NEW.phone);
       await page.getByText('获取验证码').click();
       await page.getByText('未知错误手机号暂未注册').waitFor();
-      const code = await askForCode(stage, STUDENT.phone);
+      const code = await requestSmsCode(stage, STUDENT.phone);
       // restart: a phone may end the application while the user reads the text message
       await start();
       await open(page, 'FINDPASSWORD_VIEW');
       await page.getByPlaceholder('请输入手机号码').fill(STUDENT.phone);
       await page.getByPlaceholder('请输入6位验证码').fill(code);
       await page.getByPlaceholder('设置新的密码').fill(NEW.password);
-      for (const {answer} of TROUBLES) {
+      for (const {answer} of FAILURES) {
         await page.route(REQUESTS, answer);
         await button(page, '确认修改').click();
         await page.getByText(/^(refused|网络错误)$/).waitFor();
@@ -336,7 +336,7 @@ export const flows: Flow[] = [
       await page.getByText(STUDENT.nickname, {exact: true}).filter({visible: true}).first().waitFor();
     },
   },
-  ...TROUBLES.map(
+  ...FAILURES.map(
     ({state, answer}): Flow => ({
       name: `the ways to log in do not show as unbound when the backend ${state}`,
       async run(stage) {

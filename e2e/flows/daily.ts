@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE, type Stage, until} from '../flow';
+import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
 import {button, delayRequest, middleOf, open, REQUESTS, signIn, tapTwice} from '../steps';
 
 const older = (page: Page) => page.getByText('点击查看上一期');
@@ -39,7 +39,7 @@ async function mostWebPages(page: Page) {
 export const flows: Flow[] = [
   {
     name: 'daily reading: a reader likes and comments on an older issue, and opens one of last month',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, shoot} = stage;
       await openDaily(stage);

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {begin, body, draftsAt, newArticle, openDrafts, WORDS, write} from '../editorSteps';
+import {backendDrafts, body, newArticle, openDrafts, SAMPLE_TEXT, startWithoutDrafts, write} from '../editorSteps';
 import {type Flow, type Stage, until} from '../flow';
 import {button, open, openQuietPage, REQUESTS, restart, signIn} from '../steps';
 
@@ -61,11 +61,11 @@ export const flows: Flow[] = [
     name: 'deployment: with an article open the user is asked before the reload, and keeps his text',
     async run(stage) {
       const {page, context, shoot} = stage;
-      await begin(stage);
+      await startWithoutDrafts(stage);
       await signIn(stage);
       await restart(stage, true);
       await newArticle(page);
-      await write(page, '旧页面', WORDS);
+      await write(page, '旧页面', SAMPLE_TEXT);
       await markPage(page);
       await deploy(stage);
       // from here on nothing that is written reaches the backend
@@ -88,9 +88,12 @@ export const flows: Flow[] = [
       await newArticle(page);
       await openDrafts(page);
       await page.getByText(/最后几个字/).click();
-      await body(page).getByText(`${WORDS}最后几个字`).waitFor();
-      await until(() => draftsAt(stage).join().includes('最后几个字'), 'the backend has stored the last words, too');
-      assert.equal(draftsAt(stage).length, 1);
+      await body(page).getByText(`${SAMPLE_TEXT}最后几个字`).waitFor();
+      await until(
+        () => backendDrafts(stage).join().includes('最后几个字'),
+        'the backend has stored the last words, too',
+      );
+      assert.equal(backendDrafts(stage).length, 1);
     },
   },
   {

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {PublishValue} from '@/app/components/Input/RichTextInput/publishEditor';
 import {cancelComposition, contentOf, typeWithIme} from '../editorSteps';
-import {type Flow, LARGE, type Stage, soon, until} from '../flow';
+import {becomesTrue, type Flow, LARGE_PHONE, type Stage, until} from '../flow';
 import {choosePhoto, chooseTargets, focusOn, open, restart, signIn} from '../steps';
 
 /** Opens the gallery's page with the editor. `read` shows the text as readers see it. */
@@ -97,7 +97,7 @@ const REST = 200;
 export const flows: Flow[] = [
   {
     name: 'editor writes an article that readers see as it was written',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const editor = await openEditor(stage);
       const {page, frame, text, tool, value, holds} = editor;
@@ -506,7 +506,7 @@ export const flows: Flow[] = [
         await text.evaluate(() => (globalThis as any).setContentValue(''));
         await focusOn(text);
         await type();
-        await soon(async () => (await value()).content === content, 2000);
+        await becomesTrue(async () => (await value()).content === content, 2000);
         actual[what] = (await value()).content;
       }
       assert.deepEqual(actual, Object.fromEntries(cases));
@@ -656,7 +656,7 @@ export const flows: Flow[] = [
         await text.evaluate((_, html) => (globalThis as any).setContentValue(html), begin);
         await focusOn(text);
         await type();
-        await soon(async () => (await value()).content === content, 2000);
+        await becomesTrue(async () => (await value()).content === content, 2000);
         actual[what] = (await value()).content;
       }
       assert.deepEqual(actual, Object.fromEntries(cases.map(([what, _, content]) => [what, content])));

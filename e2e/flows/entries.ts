@@ -1,10 +1,21 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
-import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, delayRequest, dismiss, middleOf, open, REQUESTS, STUDENT, signIn, TROUBLES, tapTwice} from '../steps';
+import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
+import {
+  button,
+  delayRequest,
+  dismissHint,
+  FAILURES,
+  middleOf,
+  open,
+  REQUESTS,
+  STUDENT,
+  signIn,
+  tapTwice,
+} from '../steps';
 import {swipe} from './home';
-import {someoneElse} from './notices';
+import {signInWithoutBrowser} from './notices';
 
 const ME = idOf(STUDENT.nickname);
 const TEACHER = '沈砚秋';
@@ -29,7 +40,7 @@ const callEnds = (page: Page, func: string) =>
 
 /** Presses while requests fail. Nothing may change, and the press must work again. */
 async function whileFailing({page}: Stage, press: () => Promise<unknown>, check: () => Promise<unknown>) {
-  for (const {answer} of TROUBLES) {
+  for (const {answer} of FAILURES) {
     await page.route(REQUESTS, answer);
     await press();
     await check();
@@ -48,7 +59,7 @@ export const flows: Flow[] = [
         .find(({inboxType, source, type}) => inboxType === 'timeline' && source === ME && type !== 'postFeed')!;
       const likes = () => backend.objects('Like').filter(({parent}) => parent === id).length;
       const talk = () => backend.objects('Comment').filter(({parentId}) => parentId === id);
-      const call = await someoneElse(stage);
+      const call = await signInWithoutBrowser(stage);
       const words = '这一句我抄在黑板上了';
       await call('wexaPostComment', {
         parentInfo: {id, type: 'status'},
@@ -82,7 +93,7 @@ export const flows: Flow[] = [
       assert.equal(callCount(stage, 'wexaLikeTimeline'), before + 1);
 
       await button(page, '回复').last().click();
-      await dismiss(page, '传说中的@功能');
+      await dismissHint(page, '传说中的@功能');
       await page.getByPlaceholder(`回复 ${TEACHER}`).last().click();
       await page.keyboard.type('xie xie lao shi');
       const publish = button(page, '发布').last();
@@ -120,7 +131,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'entries: a press or a pull repeats requests that failed',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, start, shoot} = stage;
       const {statusId, newest, oldest, count} = entryWithComments(stage);

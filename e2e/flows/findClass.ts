@@ -4,6 +4,7 @@ import {
   button,
   choosePhoto,
   delayRequest,
+  FAILURES,
   goBackFrom,
   middleOf,
   mineTab,
@@ -13,17 +14,16 @@ import {
   STUDENT,
   signIn,
   signOut,
-  TROUBLES,
   tapTwice,
 } from '../steps';
-import {someoneElse} from './notices';
+import {signInWithoutBrowser} from './notices';
 
 const CREATE = 'wexaCreateGroup_2';
 const APPLY = 'wexaSubmitApply';
 const WORDS = '把每天的一句话攒起来。';
 const NEWCOMER = '新来的同学';
 
-const [refusing, down] = TROUBLES;
+const [refusing, down] = FAILURES;
 
 async function search({page}: Stage, text: string) {
   await page.getByPlaceholder('搜索学校或班级号').fill(text);
@@ -145,7 +145,7 @@ export const flows: Flow[] = [
 
       // the owner accepts the application, so the student's own list must contain the class after going back
       const {objectId: statusId} = backend.objects('Status').findLast(({type}) => type === 'applyJoinGroup')!;
-      const owner = await someoneElse(stage, {phone, nickname: NEWCOMER});
+      const owner = await signInWithoutBrowser(stage, {phone, nickname: NEWCOMER});
       await owner('wexaApproveApply', {
         groupId: made.objectId,
         statusId,

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE, SMALL} from '../flow';
+import {type Flow, LARGE_PHONE, SMALL_PHONE} from '../flow';
 import {goBackFrom} from '../steps';
 
 const exhibits = (page: Page) => page.getByTestId(/^[\w ]+: /);
@@ -67,7 +67,7 @@ const tightTexts = (page: Page) =>
 /** Milliseconds that a busy machine may need for the page with all widgets. */
 const ALL_AT_ONCE = 90_000;
 
-const galleries: Flow[] = [SMALL, LARGE].map(size => ({
+const galleries: Flow[] = [SMALL_PHONE, LARGE_PHONE].map(size => ({
   name: `gallery shows every widget on a screen of ${size.width} points`,
   size,
   async run({page, url, shoot}) {

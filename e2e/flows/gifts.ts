@@ -2,20 +2,20 @@ import assert from 'node:assert/strict';
 import type {Locator, Page, Route} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
-import {type Flow, LARGE, type Stage, until} from '../flow';
+import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
 import {
-  askForCode,
   button,
-  dismiss,
+  dismissHint,
+  FAILURES,
   middleOf,
   mineTab,
   open,
   REQUESTS,
+  requestSmsCode,
   restart,
   STUDENT,
-  savedUser,
+  savedUserId,
   signIn,
-  TROUBLES,
   tapTwice,
 } from '../steps';
 
@@ -107,7 +107,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'gifts: the author opens a gift, and finds everybody who gave one',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, start, shoot} = stage;
       await start();
@@ -126,7 +126,7 @@ export const flows: Flow[] = [
       await page.getByText('不能给自己送礼物哦').waitFor();
 
       await page.getByLabel('送礼物记录').click();
-      await dismiss(page, '看看收到谁的赞赏在这里哦');
+      await dismissHint(page, '看看收到谁的赞赏在这里哦');
       const names = stage.backend
         .objects('LikeDetail')
         .filter(({feed}) => feed === feedId(ARTICLE))
@@ -246,7 +246,7 @@ export const flows: Flow[] = [
       await page.getByLabel('设置').click();
       await page.getByText('清理缓存').click();
       await button(page, '确定').click();
-      await until(async () => !(await savedUser(page)), 'the user is signed out');
+      await until(async () => !(await savedUserId(page)), 'the user is signed out');
       await start();
       await signIn(stage);
       await read(page);
@@ -262,7 +262,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'tips: a large tip needs the code of a text message',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, shoot} = stage;
       await openGifts(stage);
@@ -305,8 +305,8 @@ export const flows: Flow[] = [
       await button(page, '确认支付').click();
       await page.getByText('钱包已被冻结').waitFor();
       for (const [{answer}, told] of [
-        [TROUBLES[0], 'refused'],
-        [TROUBLES[1], '网络错误'],
+        [FAILURES[0], 'refused'],
+        [FAILURES[1], '网络错误'],
       ] as const) {
         await stage.context.route(REQUESTS, answer);
         await button(page, '确认支付').click();
@@ -344,7 +344,7 @@ export const flows: Flow[] = [
       await page.getByText('绑定手机').click();
       await button(page, '绑定手机号码').click();
       const phone = '13900000079';
-      await page.getByPlaceholder('请输入验证码').fill(await askForCode(stage, phone));
+      await page.getByPlaceholder('请输入验证码').fill(await requestSmsCode(stage, phone));
       backend.answer({func: 'POST /verifySmsCode', delay: SLOW});
       await button(page, '完成').dblclick();
       await page.getByText('已发送至 139****0079').waitFor();

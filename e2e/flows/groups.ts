@@ -6,6 +6,7 @@ import {type Flow, type Stage, until} from '../flow';
 import {
   button,
   delayRequest,
+  FAILURES,
   goBackFrom,
   middleOf,
   open,
@@ -14,11 +15,10 @@ import {
   STUDENT,
   signIn,
   submitLogin,
-  TROUBLES,
   tab,
   tapTwice,
 } from '../steps';
-import {someoneElse} from './notices';
+import {signInWithoutBrowser} from './notices';
 
 const PLATE = '诗与书信';
 const OWNER = {phone: '13800000013', nickname: '裴远山'};
@@ -45,7 +45,7 @@ export const flows: Flow[] = [
           ({subType, status, objectId}) =>
             subType === 'interest' && status === 'recognized' && !isFollowed(stage, objectId),
         )!;
-      await page.route(REQUESTS, TROUBLES[1].answer);
+      await page.route(REQUESTS, FAILURES[1].answer);
       const openColumn = () => open(page, 'GROUP_DETAIL_VIEW', {groupId: column.objectId, groupType: 'interest'});
       await openColumn();
       await page.getByText('点击重新加载').last().waitFor();
@@ -83,7 +83,7 @@ export const flows: Flow[] = [
       await shoot('class');
 
       const request = backend.objects('Status').findLast(({type}) => type === 'applyJoinGroup')!;
-      const call = await someoneElse(stage, OWNER);
+      const call = await signInWithoutBrowser(stage, OWNER);
       await call('wexaApproveApply', {
         groupId: site.groupId,
         statusId: request.objectId,
@@ -109,7 +109,7 @@ export const flows: Flow[] = [
         await page.mouse.wheel(0, distance);
       };
       await start();
-      await page.route(REQUESTS, TROUBLES[0].answer);
+      await page.route(REQUESTS, FAILURES[0].answer);
       await open(page, 'GROUP_DETAIL_VIEW', {groupId: groupId('高中1班', '纸鹤中学'), groupType: 'classSite'});
       const reload = page.getByText('点击重新加载').last();
       await reload.waitFor();

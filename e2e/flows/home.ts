@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, keepOnlyGuide, LARGE, until} from '../flow';
-import {dismiss, open, openFind, tab} from '../steps';
+import {type Flow, LARGE_PHONE, resetStorage, until} from '../flow';
+import {dismissHint, open, openFind, tab} from '../steps';
 
 const MODULES = 'wexaFetchFindHomeRecommendData';
 const CONFIG = 'wexaFetchHomePageConfig';
@@ -34,7 +34,7 @@ export const flows: Flow[] = [
       const {page, shoot} = stage;
       await openFind(stage);
       await article(page).waitFor();
-      await dismiss(page, '点这里把喜欢的模块置顶上来哦');
+      await dismissHint(page, '点这里把喜欢的模块置顶上来哦');
       await shoot('find');
       const top = async () => (await article(page).boundingBox())?.y;
       const before = (await top()) ?? 0;
@@ -58,7 +58,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'home keeps a pinned module first',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, shoot} = stage;
       await openFind(stage);
@@ -173,7 +173,7 @@ export const flows: Flow[] = [
       await page.route(/\/1\.1\//, route => route.abort());
       await openFind(stage);
       await article(page).waitFor();
-      await keepOnlyGuide(page);
+      await resetStorage(page);
       await openFind(stage);
       await page.getByText('点击重新加载').waitFor();
       await page.getByLabel('写作').click();

@@ -3,7 +3,7 @@ import type {Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {fillHomework} from '../bench/homework';
+import {mockHomework} from '../bench/homework';
 import {write} from '../editorSteps';
 import {type Flow, type Stage, until} from '../flow';
 import {button, goBackFrom, middleOf, mineTab, open, signIn, signOut, tapTwice} from '../steps';
@@ -236,7 +236,7 @@ export const flows: Flow[] = [
   {
     name: 'homework scrolls back to the first row when its order changes',
     async run({page, backend, url, start}) {
-      await fillHomework(url, backend, 60);
+      await mockHomework(url, backend, 60);
       await start();
       await open(page, 'CLASS_WORK_REVIEW_VIEW', {groupId: CLASS});
       const first = page.getByText('第1篇', {exact: true});

@@ -1,15 +1,15 @@
 import assert from 'node:assert/strict';
-import {type Flow, LARGE, type Stage} from '../flow';
+import {type Flow, LARGE_PHONE, type Stage} from '../flow';
 import {
   button,
   delayRequest,
   dropResponse,
+  FAILURES,
   middleOf,
   open,
   REQUESTS,
   STUDENT,
   signIn,
-  TROUBLES,
   tapTwice,
 } from '../steps';
 
@@ -57,7 +57,7 @@ export const flows: Flow[] = [
       assert(!backend.calls().some(({func}) => /ViaUserInviteCode|ViaInviteCode/.test(func)));
       await enter(stage, 'ZZZZZZ', '邀请码错误');
       await enter(stage, detailOf(stage, NEWCOMER).inviteCode, '不能填写自己的邀请码哦');
-      for (const {answer} of TROUBLES) {
+      for (const {answer} of FAILURES) {
         await page.route(REQUESTS, answer);
         await enter(stage, friendsCode, '请求异常，请重试');
         await page.unroute(REQUESTS);
@@ -92,7 +92,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'an invite code is refused if the user registered long ago',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       await signInAs(stage, STUDENT.nickname);
       await stage.page.getByText('邀请码', {exact: true}).click();
@@ -145,7 +145,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'the page for invitations shares nothing while the code is missing, and loads again at a press',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, backend} = stage;
       const {objectId, inviteCode} = detailOf(stage, '许多多');

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {closeLetter, type Flow, SMALL, type Stage, soon, until} from '../flow';
-import {button, delayRequest, open, openChat, REQUESTS, STUDENT, savedUser, signIn, signOut} from '../steps';
+import {becomesTrue, type Flow, resetStorageBeforeStart, SMALL_PHONE, type Stage, until} from '../flow';
+import {button, delayRequest, open, openChat, REQUESTS, STUDENT, savedUserId, signIn, signOut} from '../steps';
 import {swipe} from './home';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
@@ -57,7 +57,7 @@ async function readOlder({page}: Stage, pull: () => Promise<void>) {
   await until(async () => {
     await pull();
     // a busy machine can miss the gesture
-    return soon(async () => (await rows.count()) > known, 10_000);
+    return becomesTrue(async () => (await rows.count()) > known, 10_000);
   }, 'older messages have loaded');
   // while the loading spinner shows, it pushes the messages down
   await until(
@@ -68,10 +68,10 @@ async function readOlder({page}: Stage, pull: () => Promise<void>) {
 
 /** Another browser on the same backend, for a second user. */
 async function secondPhone({context, url}: Stage): Promise<Pick<Stage, 'page' | 'start'> & {close(): Promise<void>}> {
-  const other = await context.browser()!.newContext({viewport: SMALL, deviceScaleFactor: 2, hasTouch: true});
+  const other = await context.browser()!.newContext({viewport: SMALL_PHONE, deviceScaleFactor: 2, hasTouch: true});
   other.setDefaultTimeout(15_000);
   const page = await other.newPage();
-  await closeLetter(page, url);
+  await resetStorageBeforeStart(page, url);
   return {
     page,
     async start() {
@@ -227,7 +227,7 @@ export const flows: Flow[] = [
       backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '开始'});
       await start();
       await signIn(stage);
-      await until(() => savedUser(page), 'the sign-in is stored');
+      await until(() => savedUserId(page), 'the sign-in is stored');
       const other = {page: await context.newPage()};
       await other.page.goto(url);
       for (const window of [stage, other]) {

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, delayRequest, holdAndChoose, REQUESTS, signIn, TROUBLES} from '../steps';
+import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
+import {button, delayRequest, FAILURES, holdAndChoose, REQUESTS, signIn} from '../steps';
 
 const back = async (page: Page) => {
   await page.getByLabel('返回').last().click();
@@ -91,7 +91,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'mine: rows change only after a slow backend has responded',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, start} = stage;
       await start();
@@ -100,7 +100,7 @@ export const flows: Flow[] = [
       await deleteOwnRows(stage);
     },
   },
-  ...TROUBLES.map(({state, answer}) => ({
+  ...FAILURES.map(({state, answer}) => ({
     name: `mine: rows stay when the backend ${state}`,
     async run(stage: Stage) {
       const {page, start} = stage;

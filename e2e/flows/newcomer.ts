@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE, type Stage, until} from '../flow';
-import {fillRegistration, friendsCode, NEWCOMER, withPhone} from '../newcomers';
+import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
+import {fillRegistration, friendsInviteCode, NEWCOMER, usersWithPhone} from '../newcomers';
 import {button, choosePhoto, delayRequest, dropResponse, middleOf, open, REQUESTS, tapTwice} from '../steps';
 
 const busy = (page: Page) => page.getByRole('progressbar');
@@ -12,7 +12,7 @@ const field = (page: Page, placeholder: string) => button(page, placeholder).las
 async function register(stage: Stage) {
   const {page, start} = stage;
   await start();
-  await fillRegistration(stage, friendsCode(stage));
+  await fillRegistration(stage, friendsInviteCode(stage));
   await tapTwice(page, await middleOf(button(page, '注册')));
   await page.getByPlaceholder('请输入6位验证码').waitFor({state: 'detached'});
 }
@@ -44,7 +44,7 @@ async function findSchool({page}: Stage, name: string) {
 
 async function assertRewardedOnce(stage: Stage) {
   const {page, backend} = stage;
-  const [{objectId}, ...others] = withPhone(stage, NEWCOMER.phone);
+  const [{objectId}, ...others] = usersWithPhone(stage, NEWCOMER.phone);
   assert.equal(others.length, 0, 'there is one account');
   const rewards = () => backend.objects('Integral').filter(row => row.user === objectId && row.action === 'invite');
   await until(() => rewards().length === 1, 'there is one reward');
@@ -112,7 +112,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'newcomer: a student completes his profile and joins his class, once',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, backend} = stage;
       await register(stage);
@@ -208,7 +208,7 @@ export const flows: Flow[] = [
       await page.getByText('欢迎加入WEXA').waitFor({timeout: 20_000});
       await next.waitFor({state: 'detached'});
       await page.unroute(REQUESTS);
-      const [user] = withPhone(stage, NEWCOMER.phone);
+      const [user] = usersWithPhone(stage, NEWCOMER.phone);
       assert.deepEqual([user.nickname, user.type, user.gender], [NEWCOMER.nickname, 'other', 0]);
       assert.match(user.avatar, /^http/);
 

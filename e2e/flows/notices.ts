@@ -17,7 +17,7 @@ async function openNotices(stage: Stage, who = STUDENT) {
 }
 
 /** Signs in as another user without a browser. Returns a function that calls cloud functions as this user. */
-export async function someoneElse({url}: Stage, {phone} = TEACHER) {
+export async function signInWithoutBrowser({url}: Stage, {phone} = TEACHER) {
   const post = async (path: string, body: object, headers = {}) => {
     const answer = await fetch(`${url}/1.1/${path}`, {
       method: 'POST',
@@ -40,7 +40,7 @@ export const flows: Flow[] = [
     name: 'notices arrive while their page is open, and open the comment, gift, user or article that they are about',
     async run(stage) {
       const {page} = stage;
-      const call = await someoneElse(stage);
+      const call = await signInWithoutBrowser(stage);
       const {objectId: feedId, creator: userId} = articleOf(stage, '外婆的秤');
       await openNotices(stage);
 
@@ -98,7 +98,7 @@ export const flows: Flow[] = [
         category: 'noticeFeed',
         isDraft: false,
       };
-      const callAsEditor = await someoneElse(stage, EDITOR);
+      const callAsEditor = await signInWithoutBrowser(stage, EDITOR);
       await callAsEditor('wexaPostFeed', {...text, ...kind, cover: '', tags: ['通知'], ctrbTags: [], isGlobal: true});
       const told = page.getByText('全平台通知：《明晚停电》').filter({visible: true});
       await told.waitFor();
@@ -124,7 +124,7 @@ export const flows: Flow[] = [
     name: 'notices: the first comment notice shows on the open page, and a link to a deleted article says so',
     async run(stage) {
       const {page, backend} = stage;
-      const call = await someoneElse(stage);
+      const call = await signInWithoutBrowser(stage);
       const owner = backend.objects('_User').find(({nickname}) => nickname === EDITOR.nickname)!.objectId;
       const say = (text: string, id = owner, type = 'user') =>
         call('wexaPostComment', {

@@ -1,19 +1,19 @@
 import assert from 'node:assert/strict';
 import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
-import {closeLetter, type Flow, LARGE, SMALL, type Stage, until} from '../flow';
+import {type Flow, LARGE_PHONE, resetStorageBeforeStart, SMALL_PHONE, type Stage, until} from '../flow';
 import {
   button,
   choosePhoto,
   chooseTab,
   delayRequest,
+  FAILURES,
   middleOf,
   open,
   PASSWORD,
   STUDENT,
   signIn,
   submitLogin,
-  TROUBLES,
   tapTwice,
 } from '../steps';
 
@@ -66,9 +66,9 @@ export const flows: Flow[] = [
       await page.getByText(`粉丝 ${followers + 1}`).waitFor();
       assert.equal(await all(page).isVisible(), false);
 
-      const others = await context.browser()!.newContext({viewport: SMALL, hasTouch: true});
+      const others = await context.browser()!.newContext({viewport: SMALL_PHONE, hasTouch: true});
       const second = await others.newPage();
-      await closeLetter(second, stage.url);
+      await resetStorageBeforeStart(second, stage.url);
       await second.goto(stage.url);
       await signIn({...stage, page: second}, {phone: '13800000008', nickname: AUTHOR});
       await openProfile(second, VISITOR.nickname);
@@ -125,7 +125,7 @@ export const flows: Flow[] = [
   },
   {
     name: "people: a link opens a teacher's page, where two quick taps put one message on the board",
-    size: LARGE,
+    size: LARGE_PHONE,
     async run({page, url, backend}) {
       const ofBoard = () => backend.objects('Comment').filter(({text}) => text === '谢谢老师').length;
       const bottom = page.getByText('输入你想对老师说的话…').last();
@@ -171,7 +171,7 @@ export const flows: Flow[] = [
       const {page, backend, start} = stage;
       const users = /classes\/_User/;
       await start();
-      await page.route(users, TROUBLES[0].answer);
+      await page.route(users, FAILURES[0].answer);
       backend.answer({func: 'wexaFetchUserProfileCounts', error: {code: 1, message: 'no'}, times: 1});
       await openProfile(page, TEACHER);
       await button(page, '点击重新加载').waitFor();

@@ -1,8 +1,19 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/seeds/articles';
-import {begin, body, draftsAt, editor, feedNamed, newArticle, openDrafts, textOf, WORDS, write} from '../editorSteps';
-import {type Flow, LARGE, until} from '../flow';
+import {
+  backendDrafts,
+  body,
+  editor,
+  newArticle,
+  openDrafts,
+  publishedFeed,
+  publishedHtml,
+  SAMPLE_TEXT,
+  startWithoutDrafts,
+  write,
+} from '../editorSteps';
+import {type Flow, LARGE_PHONE, until} from '../flow';
 import {
   button,
   choosePhoto,
@@ -42,7 +53,7 @@ async function writeUntilKilled(page: Page, mark: string, time: number): Promise
   const end = Date.now() + time;
   while (Date.now() < end) {
     const {text} = written.at(-1)!;
-    const sign = WORDS[text.length % WORDS.length];
+    const sign = SAMPLE_TEXT[text.length % SAMPLE_TEXT.length];
     await page.keyboard.insertText(sign);
     written.push({at: Date.now(), text: text + sign});
     await page.waitForTimeout(25);
@@ -56,7 +67,7 @@ async function writeUntilKilled(page: Page, mark: string, time: number): Promise
 async function openEdit(page: Page) {
   await openArticleMenu(page);
   await page.getByText('编辑文章').click();
-  await body(page).getByText(WORDS.slice(0, 8)).waitFor();
+  await body(page).getByText(SAMPLE_TEXT.slice(0, 8)).waitFor();
 }
 
 export const flows: Flow[] = [
@@ -64,10 +75,10 @@ export const flows: Flow[] = [
     name: 'publish: a private article stays private and unchanged when it is saved again',
     async run(stage) {
       const {page} = stage;
-      await begin(stage);
+      await startWithoutDrafts(stage);
       await signIn(stage);
       await newArticle(page);
-      await write(page, '桂花', `${WORDS}。'一'`);
+      await write(page, '桂花', `${SAMPLE_TEXT}。'一'`);
       await chooseTargets(page);
       stage.backend.answer({func: 'wexaPostFeed', error: {code: 1, message: 'refused'}, times: 1});
       await page.getByText('私密保存').click();
@@ -76,8 +87,8 @@ export const flows: Flow[] = [
       await page.getByText('私密保存').click();
       await page.getByText('私密保存成功').waitFor();
       await page.getByText('立即体验').click();
-      const before = textOf(stage, '桂花');
-      assert.equal(feedNamed(stage, '桂花').privacy, true);
+      const before = publishedHtml(stage, '桂花');
+      assert.equal(publishedFeed(stage, '桂花').privacy, true);
       for (let times = 0; times < 3; times += 1) {
         await openEdit(page);
         await button(page, '发布').last().click();
@@ -86,8 +97,8 @@ export const flows: Flow[] = [
         await page.getByText('私密保存成功').waitFor();
         await page.getByText('私密保存成功').waitFor({state: 'detached'});
       }
-      assert.equal(textOf(stage, '桂花'), before);
-      assert.deepEqual(draftsAt(stage), []);
+      assert.equal(publishedHtml(stage, '桂花'), before);
+      assert.deepEqual(backendDrafts(stage), []);
       await stage.shoot('private');
       // one step back also closes the editors and the older copies of the article's page
       await page.goBack();
@@ -99,7 +110,7 @@ export const flows: Flow[] = [
     name: 'publish saves a draft once, also after the backend was slow, refused or was down',
     async run(stage) {
       const {page, backend, context} = stage;
-      await begin(stage);
+      await startWithoutDrafts(stage);
       await signIn(stage);
       await newArticle(page);
       const func = 'wexaPostFeedDraft';
@@ -108,8 +119,8 @@ export const flows: Flow[] = [
       await page.getByText('正在保存中...').waitFor();
       await page.keyboard.insertText('第二句');
       await page.getByText('保存成功').waitFor();
-      await until(() => draftsAt(stage).join().includes('第一句第二句'), 'both sentences are saved');
-      assert.equal(draftsAt(stage).length, 1);
+      await until(() => backendDrafts(stage).join().includes('第一句第二句'), 'both sentences are saved');
+      assert.equal(backendDrafts(stage).length, 1);
 
       backend.answer({func, error: {code: 1, message: 'refused'}, times: 1});
       await page.keyboard.insertText('第三句');
@@ -132,14 +143,14 @@ export const flows: Flow[] = [
       await page.keyboard.press('End');
       await page.keyboard.insertText('完');
       await page.getByText('保存成功').waitFor();
-      assert.equal(draftsAt(stage).length, 1);
-      assert.match(draftsAt(stage)[0], /第四句/);
+      assert.equal(backendDrafts(stage).length, 1);
+      assert.match(backendDrafts(stage)[0], /第四句/);
     },
   },
   {
     name: 'publish: a page that is killed loses no more than the last 1.5 seconds of writing',
     async run(stage) {
-      await begin(stage);
+      await startWithoutDrafts(stage);
       await signIn(stage);
       await restart(stage, true);
       const {page} = stage;
@@ -157,18 +168,18 @@ export const flows: Flow[] = [
         await stage.start();
         await page.waitForTimeout(Math.random() * 600);
       }
-      const isThere = (text: string) => draftsAt(stage).some(draft => draft.includes(text));
+      const isThere = (text: string) => backendDrafts(stage).some(draft => draft.includes(text));
       await until(
         () => kept.every(isThere),
         'the backend has a draft of each text, at most its last words missing',
       ).catch(error => {
-        console.log(kept, draftsAt(stage));
+        console.log(kept, backendDrafts(stage));
         throw error;
       });
       for (const [round, text] of kept.entries()) {
         assert.ok(text.length > 4, 'enough text was written to notice a loss');
         assert.equal(
-          draftsAt(stage).filter(draft => draft.includes(`第${round}篇`)).length,
+          backendDrafts(stage).filter(draft => draft.includes(`第${round}篇`)).length,
           1,
           `text ${round} has exactly one draft`,
         );
@@ -179,11 +190,11 @@ export const flows: Flow[] = [
     name: 'publish warns that another user edits the article, and offers the draft of another device',
     async run(stage) {
       const {page, backend} = stage;
-      await begin(stage);
+      await startWithoutDrafts(stage);
       await signIn(stage);
       const id = feedId('外婆的秤');
       backend.answer({func: 'wexaGetFeedLock', answer: {somebody: 1}, times: 1});
-      await newArticle(page, {operType: 'update', feedId: id, defaultTitle: '外婆的秤', defaultContent: WORDS});
+      await newArticle(page, {operType: 'update', feedId: id, defaultTitle: '外婆的秤', defaultContent: SAMPLE_TEXT});
       await page.getByText(/当前文章正在被他人编辑/).waitFor();
       await stage.shoot('locked');
       await button(page, '退出编辑').click();
@@ -194,7 +205,7 @@ export const flows: Flow[] = [
           .filter(({func}) => func === 'wexaHandleFeedLock')
           .map(({params}) => (params as {lockType: string}).lockType);
       await until(() => lockTypes().join() === 'lock,unlock', 'the lock is released');
-      assert.deepEqual(draftsAt(stage), []);
+      assert.deepEqual(backendDrafts(stage), []);
 
       await newArticle(page);
       await write(page, '两地', '这里写的');
@@ -221,7 +232,7 @@ export const flows: Flow[] = [
     name: 'publish offers a correction that another user made in the meantime, and ends the warning for other editors',
     async run(stage) {
       const {page, backend} = stage;
-      await begin(stage);
+      await startWithoutDrafts(stage);
       await signIn(stage);
       const id = feedId('外婆的秤');
       await open(page, 'FEED_DETAIL', {feedId: id, feedType: 'article'});
@@ -236,9 +247,9 @@ export const flows: Flow[] = [
       await page.keyboard.press('Control+End');
       await page.keyboard.insertText('她的修改');
       await page.getByText('保存成功').waitFor();
-      const {article} = feedNamed(stage, '外婆的秤');
+      const {article} = publishedFeed(stage, '外婆的秤');
       const text = backend.objects('Article').find(({objectId}) => objectId === article) as any;
-      backend.setObjects('Article', [{...text, objectId: 'corrected', content: `<p>${WORDS}更正</p>`}]);
+      backend.setObjects('Article', [{...text, objectId: 'corrected', content: `<p>${SAMPLE_TEXT}更正</p>`}]);
       backend.setObjects('Feed', [{objectId: id, article: 'corrected'}]);
 
       await button(page, '发布').last().click();
@@ -252,12 +263,12 @@ export const flows: Flow[] = [
       await page.keyboard.press('Control+End');
       await page.keyboard.insertText('又改');
       await page.getByText('保存成功').waitFor();
-      backend.setObjects('Article', [{...text, objectId: 'again', content: `<p>${WORDS}再更正</p>`}]);
+      backend.setObjects('Article', [{...text, objectId: 'again', content: `<p>${SAMPLE_TEXT}再更正</p>`}]);
       backend.setObjects('Feed', [{objectId: id, article: 'again'}]);
       await button(page, '发布').last().click();
       await page.getByText('保存修改').click();
       await button(page, '使用当前内容').click();
-      await until(() => textOf(stage, '外婆的秤').includes('又改'), 'the author’s own text is published');
+      await until(() => publishedHtml(stage, '外婆的秤').includes('又改'), 'the author’s own text is published');
       await until(() => !isLocked(), 'other editors are no longer warned, although the editor is still open below');
       await page.getByText('保存修改').waitFor({state: 'hidden'});
       await stage.shoot('published');
@@ -270,7 +281,7 @@ export const flows: Flow[] = [
     name: 'publish sends one draft for a text that was written offline in a page that was killed',
     async run(stage) {
       const {page, context} = stage;
-      await begin(stage);
+      await startWithoutDrafts(stage);
       await signIn(stage);
       await restart(stage, true);
       await newArticle(page);
@@ -283,13 +294,13 @@ export const flows: Flow[] = [
       assert.equal(await page.getByText(/离线写的/).count(), 1);
       await context.unroute(REQUESTS);
       await stage.start();
-      await until(() => draftsAt(stage).length, 'the draft is sent');
+      await until(() => backendDrafts(stage).length, 'the draft is sent');
       await stage.start();
       await newArticle(page);
       await openDrafts(page);
       await page.getByText('已同步至云端').waitFor();
-      assert.deepEqual([await page.getByText(/离线写的/).count(), draftsAt(stage).length], [1, 1]);
-      assert.ok(draftsAt(stage)[0].includes(text));
+      assert.deepEqual([await page.getByText(/离线写的/).count(), backendDrafts(stage).length], [1, 1]);
+      assert.ok(backendDrafts(stage)[0].includes(text));
     },
   },
   {
@@ -297,7 +308,7 @@ export const flows: Flow[] = [
     async run(stage) {
       const {page} = stage;
       await page.addInitScript(() => Object.defineProperty(navigator, 'vendor', {value: 'Apple Computer, Inc.'}));
-      await begin(stage);
+      await startWithoutDrafts(stage);
       await signIn(stage);
       await restart(stage, true);
       await newArticle(page);
@@ -318,48 +329,48 @@ export const flows: Flow[] = [
   },
   {
     name: 'publish hands in homework, then makes it public',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page} = stage;
-      await begin(stage);
+      await startWithoutDrafts(stage);
       await signIn(stage);
       // a guide shows over the first article that a user opens
       await open(page, 'FEED_DETAIL', {feedId: feedId('外婆的秤'), feedType: 'article'});
       await page.getByText('立即体验').click();
       await newArticle(page);
-      await write(page, '作业', WORDS);
+      await write(page, '作业', SAMPLE_TEXT);
       await chooseTargets(page);
       await page.getByText('交作业到班级').click();
       await page.getByText('#初中2班').click();
       await button(page, '选择').click();
       await button(page, '完成').last().click();
-      await until(() => feedNamed(stage, '作业'), 'the homework is handed in');
+      await until(() => publishedFeed(stage, '作业'), 'the homework is handed in');
       await page.getByText('交完作业啦').waitFor();
       await stage.shoot('homework');
-      assert.match(feedNamed(stage, '作业').ctrbTags.join(), /classSite:homework/);
-      assert.equal(feedNamed(stage, '作业').privacy, true);
+      assert.match(publishedFeed(stage, '作业').ctrbTags.join(), /classSite:homework/);
+      assert.equal(publishedFeed(stage, '作业').privacy, true);
       await page.getByText('去公开发布').click();
       await button(page, '完成').last().click();
-      await until(() => !feedNamed(stage, '作业').privacy, 'the homework is public');
+      await until(() => !publishedFeed(stage, '作业').privacy, 'the homework is public');
     },
   },
   {
     name: 'publish: a teacher publishes a notice and an activity',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, url} = stage;
-      await begin(stage);
+      await startWithoutDrafts(stage);
       await mineTab(page).click();
       await signInButton(page).click();
       await submitLogin(page, PASSWORD, '13800000002');
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
       await newArticle(page, {category: 'noticeFeed'});
-      await write(page, '带伞', WORDS);
+      await write(page, '带伞', SAMPLE_TEXT);
       await button(page, '发布').last().click();
       await page.getByRole('checkbox', {name: '纸鹤中学初中2班'}).click();
       await button(page, '完成').click();
       await page.getByText(/发布成功/).waitFor();
-      assert.equal(feedNamed(stage, '带伞').category, 'noticeFeed');
+      assert.equal(publishedFeed(stage, '带伞').category, 'noticeFeed');
 
       // a guide shows over the first article that a user opens
       await page.getByText('立即体验').click();
@@ -374,7 +385,7 @@ export const flows: Flow[] = [
       }, 'the menu for choosing a cover is open');
       const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('从相册选取').click()]);
       await chooser.setFiles({name: 'photo.png', mimeType: 'image/png', buffer});
-      await write(page, '写一场雨', WORDS);
+      await write(page, '写一场雨', SAMPLE_TEXT);
       // the last match, because on a busy machine the page below can still show the same message
       await page.getByText('保存成功').last().waitFor();
       await button(page, '发布').last().click();
@@ -382,10 +393,10 @@ export const flows: Flow[] = [
       await page.getByText('长文征稿').last().click();
       await page.getByRole('checkbox', {name: '成长习作'}).click();
       await button(page, '完成').last().click();
-      await until(() => feedNamed(stage, '写一场雨')?.relatedActivity, 'the activity is published');
+      await until(() => publishedFeed(stage, '写一场雨')?.relatedActivity, 'the activity is published');
       await page.waitForTimeout(1000);
       await stage.shoot('activity');
-      assert.deepEqual(draftsAt(stage), []);
+      assert.deepEqual(backendDrafts(stage), []);
     },
   },
   {
@@ -400,7 +411,7 @@ export const flows: Flow[] = [
           await keyboard.press('Enter');
         }
       };
-      await begin(stage);
+      await startWithoutDrafts(stage);
       await signIn(stage);
       await newArticle(page);
       await choosePhoto(stage, tool('添加封面'));
@@ -422,12 +433,15 @@ export const flows: Flow[] = [
       await page.getByText('完成', {exact: true}).last().click();
       await page.getByText(/^发布成功/).waitFor();
 
-      const published = feedNamed(stage, '枇杷树下');
+      const published = publishedFeed(stage, '枇杷树下');
       const kinds = published.ctrbTags.map((tag: string) => tag.split('_')[0]);
       assert.deepEqual(kinds.sort(), ['interest', 'plate']);
       assert.match(published.cover, /^http/);
-      assert.match(textOf(stage, '枇杷树下') ?? '', /<h\d>树下的黄昏<\/h\d>.*<li>一把竹椅<\/li>.*<img .*树还在/s);
-      assert.deepEqual(draftsAt(stage), []);
+      assert.match(
+        publishedHtml(stage, '枇杷树下') ?? '',
+        /<h\d>树下的黄昏<\/h\d>.*<li>一把竹椅<\/li>.*<img .*树还在/s,
+      );
+      assert.deepEqual(backendDrafts(stage), []);
       assert.equal(backend.calls().filter(({func}) => func === 'wexaPostFeed').length, 1);
       await page.getByText('立即体验').click();
       await page.locator('iframe').last().contentFrame().getByText('一只黄猫').waitFor();
@@ -443,13 +457,13 @@ export const flows: Flow[] = [
       const uploads = /fileTokens/;
       const tool = (name: string) => editor(page).getByRole('button', {name, exact: true});
       const inText = () => body(page).locator('img');
-      await begin(stage);
+      await startWithoutDrafts(stage);
       await signIn(stage);
       await restart(stage, true);
       await context.route(uploads, route => route.abort());
       await newArticle(page);
       await choosePhoto(stage, tool('添加封面'));
-      await write(page, '枇杷树下', WORDS);
+      await write(page, '枇杷树下', SAMPLE_TEXT);
       await choosePhoto(stage, tool('插入图片'));
       await page.getByText('网络错误').waitFor();
       await inText().waitFor();
@@ -458,7 +472,7 @@ export const flows: Flow[] = [
       await chooseTargets(page);
       await page.getByText('私密保存').click();
       await page.getByText('请上传封面图').waitFor();
-      assert.equal(feedNamed(stage, '枇杷树下')?.privacy, undefined);
+      assert.equal(publishedFeed(stage, '枇杷树下')?.privacy, undefined);
 
       await stage.start();
       await newArticle(page);
@@ -477,8 +491,8 @@ export const flows: Flow[] = [
       await button(page, '发布').last().click();
       await page.getByText('私密保存').click();
       await page.getByText('私密保存成功').waitFor();
-      assert.match(feedNamed(stage, '枇杷树下').cover, /^http/);
-      assert.match(textOf(stage, '枇杷树下') ?? '', /<img src="http/);
+      assert.match(publishedFeed(stage, '枇杷树下').cover, /^http/);
+      assert.match(publishedHtml(stage, '枇杷树下') ?? '', /<img src="http/);
     },
   },
 ];

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE, until} from '../flow';
-import {button, delayRequest, open, REQUESTS, signIn, TROUBLES, tab} from '../steps';
+import {type Flow, LARGE_PHONE, until} from '../flow';
+import {button, delayRequest, FAILURES, open, REQUESTS, signIn, tab} from '../steps';
 
 const BOARD = 'wexaFetchFindRankAchvData';
 const ROWS = 'wexaFetchRankDatas';
@@ -57,7 +57,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'rankings: lists that could not be loaded do not look empty, and loaded rows stay',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run({page, backend, start}) {
       await start();
       await page.route(REQUESTS, delayRequest);
@@ -70,8 +70,8 @@ export const flows: Flow[] = [
       await openAll(page, '最多阅读');
       await title(page, '日榜').waitFor();
       for (const [{answer}, period] of [
-        [TROUBLES[0], '周榜'],
-        [TROUBLES[1], '月榜'],
+        [FAILURES[0], '周榜'],
+        [FAILURES[1], '月榜'],
       ] as const) {
         await page.route(REQUESTS, answer);
         await choose(page, period === '周榜' ? '日榜' : '周榜', period);
@@ -88,7 +88,7 @@ export const flows: Flow[] = [
       await again(page).click();
       await scrollDownTo(page, '我是有底线的');
 
-      await page.route(REQUESTS, TROUBLES[0].answer);
+      await page.route(REQUESTS, FAILURES[0].answer);
       await open(page, 'STAR_LIST');
       await again(page).waitFor();
       await page.unroute(REQUESTS);
@@ -110,7 +110,7 @@ export const flows: Flow[] = [
         const {now} = Date;
         Date.now = () => now() + 180_000;
       });
-      await page.route(REQUESTS, TROUBLES[1].answer);
+      await page.route(REQUESTS, FAILURES[1].answer);
       await tab(page, '发现').click();
       await Promise.all([
         page.waitForEvent('requestfailed', request => request.url().includes(BOARD)),

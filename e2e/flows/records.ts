@@ -1,9 +1,10 @@
 import assert from 'node:assert/strict';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {type Flow, LARGE, type Stage, until} from '../flow';
+import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
 import {
   button,
+  FAILURES,
   holdAndChoose,
   mineTab,
   open,
@@ -12,7 +13,6 @@ import {
   signIn,
   signInButton,
   submitLogin,
-  TROUBLES,
 } from '../steps';
 
 const ARTICLE = '外婆的秤';
@@ -24,7 +24,7 @@ const openArticle = (stage: Stage, props: object = {}) =>
 
 /** Presses while requests fail, and waits for the page's message. */
 async function failFirst({page}: Stage, press: () => Promise<unknown>, message: string) {
-  for (const {answer} of TROUBLES) {
+  for (const {answer} of FAILURES) {
     await page.route(REQUESTS, answer);
     await press();
     await page.getByText(message).waitFor();
@@ -126,7 +126,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'records: an administrator approves a contribution',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, backend, shoot} = stage;
       const group = groupId(PLATE);

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type {Flow, Stage} from '../flow';
-import {LARGE, until} from '../flow';
+import {LARGE_PHONE, until} from '../flow';
 
 async function openGallery({page, url}: Stage) {
   await page.goto(`${url}?gallery=rich%20text`);
@@ -13,7 +13,7 @@ async function openGallery({page, url}: Stage) {
 export const flows: Flow[] = [
   {
     name: 'rich text: the view is as high as its content, and shows content that loads or changes later',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const shown = await openGallery(stage);
       const long = shown('long');

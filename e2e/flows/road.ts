@@ -1,8 +1,9 @@
 import assert from 'node:assert/strict';
 import type {Locator, Page} from 'playwright-core';
-import {type Flow, LARGE, type Stage, until} from '../flow';
+import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
 import {
   delayRequest,
+  FAILURES,
   mineTab,
   openArticleMenu,
   openFind,
@@ -13,7 +14,6 @@ import {
   signInButton,
   signOut,
   submitLogin,
-  TROUBLES,
   tab,
 } from '../steps';
 
@@ -106,13 +106,13 @@ export const flows: Flow[] = [
   {name: 'road of a student, from the first article to signing out', run: walk},
   {
     name: 'road of a student works while every response is slow',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       await stage.page.route(REQUESTS, delayRequest);
       await walk(stage);
     },
   },
-  ...TROUBLES.map(
+  ...FAILURES.map(
     ({state, answer}): Flow => ({
       name: `road of a student: failed actions say so when the backend ${state} on the way`,
       async run(stage) {

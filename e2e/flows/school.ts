@@ -5,6 +5,7 @@ import {type Flow, until} from '../flow';
 import {
   button,
   delayRequest,
+  FAILURES,
   goBackFrom,
   middleOf,
   mineTab,
@@ -12,7 +13,6 @@ import {
   REQUESTS,
   signIn,
   submitLogin,
-  TROUBLES,
   tapTwice,
 } from '../steps';
 import {swipe} from './home';
@@ -31,7 +31,7 @@ export const flows: Flow[] = [
       await mineTab(page).click();
 
       // a page that could not be loaded must not look empty
-      await page.route(REQUESTS, TROUBLES[1].answer);
+      await page.route(REQUESTS, FAILURES[1].answer);
       await shown(page, '我的学校').click();
       await again(page).waitFor();
       assert.equal(await shown(page, /名成员/).count(), 0);
@@ -137,7 +137,7 @@ export const flows: Flow[] = [
       await shown(page, '纸鹤中学').waitFor();
 
       // the list has only some of a school's numbers, and the missing ones must not show as 0 on the school's page
-      await page.route(REQUESTS, TROUBLES[1].answer);
+      await page.route(REQUESTS, FAILURES[1].answer);
       await shown(page, '潮声中学').click();
       await again(page).waitFor();
       const rank = page.getByText('本月排名').last().locator('..');

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, type Stage, soon, until} from '../flow';
-import {button, delayRequest, empty, REQUESTS, tab} from '../steps';
+import {becomesTrue, type Flow, type Stage, until} from '../flow';
+import {button, clearField, delayRequest, REQUESTS, tab} from '../steps';
 
 const currentScene = (page: Page): Promise<string> =>
   page.evaluate(() => (globalThis as any).router.getRoutes().at(-1).routeName);
@@ -125,7 +125,7 @@ export const flows: Flow[] = [
       await until(async () => {
         // the card that is just closing can swallow the first press
         await button(page, '科幻').last().click();
-        return soon(async () => (await currentScene(page)) === 'SEARCH_LIBRARY', 8000);
+        return becomesTrue(async () => (await currentScene(page)) === 'SEARCH_LIBRARY', 8000);
       }, 'the tag opens the library');
       await shown(page, '共筛选3篇文章').waitFor();
       await page.goBack();
@@ -186,7 +186,7 @@ export const flows: Flow[] = [
       // the matching part of the name is marked, so it is an element of its own
       await shown(page, '白鹭').waitFor();
       await shown(page, '关键字').waitFor();
-      await empty(page.getByPlaceholder('输入作者名搜索文章'));
+      await clearField(page.getByPlaceholder('输入作者名搜索文章'));
       await button(page, '故事工坊').first().click();
       await shown(page, '评论数').waitFor();
     },

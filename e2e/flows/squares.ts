@@ -1,17 +1,17 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE, type Stage, until} from '../flow';
+import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
 import {
   button,
   delayRequest,
+  FAILURES,
   goBackFrom,
   openFind,
-  pressInPage,
+  pressInWebPage,
   REQUESTS,
   restart,
-  rollTo,
+  scrollToText,
   signIn,
-  TROUBLES,
   tab,
 } from '../steps';
 
@@ -66,13 +66,13 @@ export const flows: Flow[] = [
       await shown(page, '往期明星学校').waitFor();
       await page.getByText('本期文章最多，点评最勤。').first().waitFor();
       await page.goBack();
-      await rollTo(page, '裴远山');
+      await scrollToText(page, '裴远山');
       await shoot('teachers');
     },
   },
   {
     name: 'squares list all activities, and a page that failed loads again at a press',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, backend, shoot} = stage;
       const func = 'wexaFetchActivityList_v3_3';
@@ -80,12 +80,12 @@ export const flows: Flow[] = [
       await shown(page, '进行中').waitFor();
       await shoot('activities');
       backend.answer({func, error: {code: 1, message: 'refused'}});
-      await rollTo(page, '点击重新加载');
+      await scrollToText(page, '点击重新加载');
       assert((await shown(page, '已结束').boundingBox())!.y < 200, 'the section’s title sticks to the top');
       await shoot('no-further-page');
       backend.answer({func});
       await again(page).click();
-      await rollTo(page, '我是有底线的');
+      await scrollToText(page, '我是有底线的');
       await shown(page, '开学第一课').waitFor();
       await shoot('end');
     },
@@ -98,10 +98,10 @@ export const flows: Flow[] = [
       const frame = page.frameLocator('iframe').last();
       await frame.getByText('写不出来的时候，打开看一看').waitFor();
       await shoot('web');
-      await pressInPage(page, 'text=给你的一封信');
+      await pressInWebPage(page, 'text=给你的一封信');
       await page.frameLocator('iframe').last().getByText('几年前，几位语文老师').waitFor();
       await page.goBack();
-      await pressInPage(page, 'text=看看别的学校在写什么');
+      await pressInWebPage(page, 'text=看看别的学校在写什么');
       await schools(page).waitFor();
     },
   },
@@ -125,7 +125,7 @@ export const flows: Flow[] = [
       }
     },
   },
-  ...TROUBLES.map(
+  ...FAILURES.map(
     ({state, answer}): Flow => ({
       name: `squares show cached data while the backend ${state}`,
       async run(stage) {

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {type Flow, LARGE, type Stage} from '../flow';
+import {type Flow, LARGE_PHONE, type Stage} from '../flow';
 import {
   button,
   middleOf,
@@ -69,7 +69,7 @@ export const flows: Flow[] = [
   },
   {
     name: 'tags: a teacher adds a plate to a published notice',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, backend, start, shoot} = stage;
       const id = feedId('周五的作文课改在图书馆');

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {idOf} from '@/backend/ids';
 import {type Flow, type Stage, until} from '../flow';
-import {button, delayRequest, REQUESTS, restart, STUDENT, signIn, submitLogin, TROUBLES} from '../steps';
+import {button, delayRequest, FAILURES, REQUESTS, restart, STUDENT, signIn, submitLogin} from '../steps';
 
 const PAGES = 'wexaFetchUserTimelineDatas';
 const WORD = '我写了一首关于灯的诗';
@@ -144,7 +144,7 @@ const timelineFlows: Flow[] = [
       await row(page, '沈砚秋').waitFor({timeout: 5000});
     },
   },
-  ...TROUBLES.map(
+  ...FAILURES.map(
     ({state, answer}): Flow => ({
       name: `timeline: says that loading failed when the backend ${state}, and keeps its rows`,
       async run(stage) {

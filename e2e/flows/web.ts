@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/seeds/articles';
-import {type Flow, LARGE, type Stage, until} from '../flow';
-import {button, open, openArticleMenu, openFind, pressInPage, signIn} from '../steps';
+import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
+import {button, open, openArticleMenu, openFind, pressInWebPage, signIn} from '../steps';
 
 const ARTICLE = '外婆的秤';
 const BEGINNING = '外婆有一杆老秤';
@@ -75,10 +75,10 @@ flows.push(
       assert.ok(!(await shown(page).getByText('应用告诉这一页').isVisible()));
       await shoot('banner');
       // nobody is signed in, so the page receives the platform, but no login
-      await pressInPage(page, 'text=我在用什么手机');
+      await pressInWebPage(page, 'text=我在用什么手机');
       await untilReceived(page, 'reply-platform · android');
       assert.equal(await copiedLink(stage, () => button(page, '分享').click()), `${url}/events/spring`);
-      await pressInPage(page, 'text=活动是谁办的');
+      await pressInWebPage(page, 'text=活动是谁办的');
       await shown(page).getByText('很高兴在这里遇见你').waitFor();
       await page.goBack();
       await page.getByLabel('春天写信的人').first().waitFor();
@@ -86,7 +86,7 @@ flows.push(
   },
   {
     name: 'web: the membership page knows who is signed in, and its links open pages of their own',
-    size: LARGE,
+    size: LARGE_PHONE,
     async run(stage) {
       const {page, start, shoot} = stage;
       await start();
@@ -95,7 +95,7 @@ flows.push(
       await untilReceived(page, 'web_init · android · 已登录');
       await page.getByText('会员中心', {exact: true}).waitFor();
       await shoot('membership');
-      await pressInPage(page, 'text=读一读我们的故事');
+      await pressInWebPage(page, 'text=读一读我们的故事');
       await page.getByText('给你的一封信', {exact: true}).first().waitFor();
       await page.goBack();
       await shown(page).getByText('会员可以').waitFor();
@@ -129,7 +129,7 @@ flows.push(
       await shown(page)
         .locator('#away')
         .evaluate((link: HTMLAnchorElement, to) => (link.href = to), `${elsewhere.replace('https', 'http')}/`);
-      await pressInPage(page, '#away');
+      await pressInWebPage(page, '#away');
       await page.getByText('骗子').waitFor();
       await until(() => heard.length, 'the foreign page has received a message');
       await open(page, 'BANNER_DETAIL', {url: `${elsewhere}/`});

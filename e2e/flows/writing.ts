@@ -2,15 +2,15 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/seeds/articles';
 import {
-  begin,
+  backendDrafts,
   body,
   cancelComposition,
-  draftsAt,
   newArticle,
   openDrafts,
-  textOf,
+  publishedHtml,
+  SAMPLE_TEXT,
+  startWithoutDrafts,
   typeWithIme,
-  WORDS,
   write,
 } from '../editorSteps';
 import {type Flow, until} from '../flow';
@@ -29,10 +29,10 @@ export const flows: Flow[] = [
     name: 'writing: a word is saved while it is still in composition',
     async run(stage) {
       const {page} = stage;
-      await begin(stage);
+      await startWithoutDrafts(stage);
       await signIn(stage);
       await newArticle(page);
-      await write(page, '雨', `${WORDS} rain`);
+      await write(page, '雨', `${SAMPLE_TEXT} rain`);
       await page.getByText('保存成功').waitFor();
       await button(page, '返回').last().click();
       await body(page).waitFor({state: 'detached'});
@@ -54,14 +54,14 @@ export const flows: Flow[] = [
       // unlike a press, this doesn't end the composition
       await page.goBack();
       await body(page).waitFor({state: 'detached'});
-      await until(() => draftsAt(stage)[0].includes('raindrop'), 'the word is saved with the draft');
+      await until(() => backendDrafts(stage)[0].includes('raindrop'), 'the word is saved with the draft');
 
       await openDraft();
       await addWord('s');
-      await until(() => draftsAt(stage)[0].includes('raindrops'), 'the word is saved while the author pauses');
+      await until(() => backendDrafts(stage)[0].includes('raindrops'), 'the word is saved while the author pauses');
       await cancelComposition(keys);
       await until(
-        () => !draftsAt(stage)[0].includes('raindrops'),
+        () => !backendDrafts(stage)[0].includes('raindrops'),
         'the word is removed after its composition was cancelled',
       );
 
@@ -69,7 +69,7 @@ export const flows: Flow[] = [
       await page.getByText('输入中...').waitFor();
       await page.reload();
       await until(
-        () => draftsAt(stage)[0].includes('raindrops'),
+        () => backendDrafts(stage)[0].includes('raindrops'),
         'the letter that was typed just before a reload is saved',
       );
     },
@@ -78,10 +78,10 @@ export const flows: Flow[] = [
     name: 'writing: a text does not change while it is being published',
     async run(stage) {
       const {page, backend} = stage;
-      await begin(stage);
+      await startWithoutDrafts(stage);
       await signIn(stage);
       const id = feedId('外婆的秤');
-      const text = {defaultTitle: '外婆的秤', defaultContent: WORDS, defaultWordCount: WORDS.length};
+      const text = {defaultTitle: '外婆的秤', defaultContent: SAMPLE_TEXT, defaultWordCount: SAMPLE_TEXT.length};
       backend.answer({func: 'wexaGetFeedLock', answer: {somebody: 1}, times: 1});
       const letThrough = await holdRequests(page, /wexaGetFeedLock/);
       await newArticle(page, {operType: 'update', feedId: id, ...text});
@@ -92,7 +92,7 @@ export const flows: Flow[] = [
       await body(page).waitFor({state: 'detached'});
 
       await newArticle(page);
-      await write(page, '借来的', WORDS);
+      await write(page, '借来的', SAMPLE_TEXT);
       await chooseTargets(page);
       backend.answer({func: 'wexaPostFeed', delay: 1500, error: {code: 1, message: 'refused'}, times: 1});
       await page.getByText('私密保存').click();
@@ -102,7 +102,7 @@ export const flows: Flow[] = [
       await page.getByRole('progressbar').last().waitFor({state: 'detached'});
       await page.getByText('私密保存', {exact: true}).click();
       await page.getByText('私密保存成功').waitFor();
-      assert.equal(textOf(stage, '借来的'), `<p>${WORDS}</p>`);
+      assert.equal(publishedHtml(stage, '借来的'), `<p>${SAMPLE_TEXT}</p>`);
     },
   },
   {

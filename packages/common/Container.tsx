@@ -92,7 +92,7 @@ export type ViewPropsOf<C extends AnyContainer> = OwnPropsOf<C> &
   (Parameters<C>[0] extends {readonly [spec]?: infer Spec} ? ProvidedProps<Spec> : {});
 
 /** The props that a view gets from `injectedProps` and `injectedActions` of these types. */
-export type Injected<Props, Actions = {}> = {[N in keyof Props]: ResultOf<Props[N]>} & BoundActions<Actions>;
+export type InjectedViewProps<Props, Actions = {}> = {[N in keyof Props]: ResultOf<Props[N]>} & BoundActions<Actions>;
 
 const neverWarn = {devModeChecks: {stabilityCheck: 'never', identityFunctionCheck: 'never'}} as const;
 

@@ -60,7 +60,7 @@ export type Ownership<S> =
        * Fields that depend on the viewer, such as follow states. They are reset also when a visitor signs in; the other
        * fields keep what the visitor loaded.
        */
-      standing?: true | (keyof S)[];
+      viewerSpecific?: true | (keyof S)[];
     }
   | ((state: S, change: AccountChange) => S);
 

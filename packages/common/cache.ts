@@ -49,7 +49,7 @@ const reducer = createReducer<Entries>(() => ({}), {
     return Object.fromEntries(others.map(([key, entry]) => [key, {...entry, answer: kept?.instead}]));
   },
 });
-reducer.ownership = {standing: true};
+reducer.ownership = {viewerSpecific: true};
 
 // Two wrappers may call the same function and parse its response differently, so each has a number in the cache key.
 const numbers = new WeakMap<FetchWrapper, number>();

@@ -3,12 +3,12 @@ const OTHERS = [null, {a: 1}, ['x'], 'x', 7, true];
 const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : value === null ? 'null' : typeof value);
 
 /** Yields copies of a value with one part, at any depth, of a wrong type; in lists only the first entry changes. */
-export function* damaged(value: any): Generator<any> {
+export function* damagedCopies(value: any): Generator<any> {
   yield* OTHERS.filter(other => kindOf(other) !== kindOf(value));
   if (!value || typeof value !== 'object') return;
   const names = Array.isArray(value) ? Object.keys(value).slice(0, 1) : Object.keys(value);
   for (const name of names) {
-    for (const part of damaged(value[name])) {
+    for (const part of damagedCopies(value[name])) {
       yield Array.isArray(value) ? [part, ...value.slice(1)] : {...value, [name]: part};
     }
   }

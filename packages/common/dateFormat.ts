@@ -11,7 +11,7 @@ const YEAR = 365 * 24 * 60 * 60 * 1000;
  * The `maxTime` for the first page of a list that loads older and older entries. It is a year ahead, so that a device
  * with a slow clock misses nothing.
  */
-export const latestTime = (): string => new Date(Date.now() + YEAR).toISOString();
+export const initialMaxTime = (): string => new Date(Date.now() + YEAR).toISOString();
 
 /**
  * Formats a time in the device's time zone, or returns '' if the time is invalid. The pattern's letters are y, M, d, h

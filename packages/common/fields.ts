@@ -39,14 +39,14 @@ export const plainFields = <F extends object>(props: F): Schema<Partial<F>> => (
 });
 
 /** A response type in which any part may be missing. */
-export type Incoming<T> = T extends readonly (infer I)[]
-  ? readonly Incoming<I>[]
+export type PartialResponse<T> = T extends readonly (infer I)[]
+  ? readonly PartialResponse<I>[]
   : T extends object
-    ? {[K in keyof T]?: Incoming<T[K]> | null}
+    ? {[K in keyof T]?: PartialResponse<T[K]> | null}
     : T;
 
 /** An object of the backend library. */
-export interface StoredObject {
+export interface LibraryObject {
   toJSON(): any;
 }
 
@@ -66,7 +66,7 @@ export type Renames<Answer, F> = {[K in Exclude<KeysOf<Answer>, keyof F>]: keyof
 
 /** Only those record fields that the response contains, to be merged into a stored record. */
 export function fieldsFrom<Answer extends object, F extends object>(
-  answer: Answer | StoredObject | undefined,
+  answer: Answer | LibraryObject | undefined,
   props: F,
   renames: Renames<Answer, F>,
 ): Partial<F> {

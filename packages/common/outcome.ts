@@ -1,4 +1,4 @@
-import {REFUSALS} from './contract/refusals';
+import {ERROR_CODES} from './contract/refusals';
 import type {OneParam} from './params';
 
 export type Outcome<V = any> = {ok: true; value: V} | {ok: false; error: any};
@@ -100,5 +100,5 @@ export const errorText = (error: any): string | undefined =>
 /** The message for the user if a group has refused an article; undefined for any other error. */
 export function refusalText(error: any): string | undefined {
   const cause = error?.error ?? error;
-  return cause?.code === REFUSALS.contribution ? errorText(cause) : undefined;
+  return cause?.code === ERROR_CODES.contribution ? errorText(cause) : undefined;
 }

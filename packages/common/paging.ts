@@ -1,4 +1,4 @@
-import {getClient} from './cloud/run';
+import {getClientInfo} from './cloud/run';
 import type {CommonParams} from './contract';
 
 /** "pageLoad" replaces the stored list, "pullLoad" appends to it. Browsers show single pages, phones a growing list. */
@@ -7,7 +7,7 @@ export const getPagingMode = (params: Pick<CommonParams, 'pagingMode' | 'platfor
 
 /** How a list container loads a page: the first page always replaces the stored list. */
 export const pagingModeFor = ({page, pagingMode, platform}: CommonParams): 'pageLoad' | 'pullLoad' =>
-  page ? getPagingMode({pagingMode, platform: platform ?? getClient().platform}) : 'pageLoad';
+  page ? getPagingMode({pagingMode, platform: platform ?? getClientInfo().platform}) : 'pageLoad';
 
 const ownId = (row: any): unknown => row?.id ?? row?.objectId;
 

@@ -66,7 +66,7 @@ export const anything = schema<any>(value => value ?? undefined, undefined);
 // Schemas with an empty default.
 export const textOrEmpty = withDefault(text, '');
 export const count = withDefault(number, 0);
-export const date = withDefault(time, '');
+export const timeOrEmpty = withDefault(time, '');
 export const flag = schema<boolean>(value => (typeof value === 'boolean' ? value : undefined), false);
 export const array = <T>({read}: Schema<T>) => schema<NonNullable<T>[]>(value => readList(value, read), []);
 /** An immutable list. The items of a value that is already an immutable list aren't read again. */

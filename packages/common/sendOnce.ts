@@ -1,4 +1,4 @@
-import {isRefused, REFUSALS} from './contract/refusals';
+import {ERROR_CODES, isRefused} from './contract/refusals';
 import {timeOf} from './dateFormat';
 import {requireSameUser, type StateAtStart} from './slices';
 
@@ -52,7 +52,7 @@ export function rethrowIfNoResponse(error: any): undefined {
   if (error?.code === NO_RESPONSE) throw error;
 }
 
-const NOT_FOUND_CODES: unknown[] = [101, REFUSALS.groupGone, REFUSALS.feedDeleted, REFUSALS.corpusGone];
+const NOT_FOUND_CODES: unknown[] = [101, ERROR_CODES.groupGone, ERROR_CODES.feedDeleted, ERROR_CODES.corpusGone];
 
 /** Treats "not found" as success: an earlier try may have deleted the object although its response was lost. */
 export const deleteOnce = <A>(deletion: Promise<A>): Promise<A | undefined> =>

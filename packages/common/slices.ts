@@ -1,7 +1,7 @@
 import {type AccountChange, BATCH, type PlainAction, type Reducer} from './actions';
 import type {RootState} from './state';
 
-export type Slices = {[K in keyof RootState]?: Reducer<RootState[K]>};
+export type SliceReducers = {[K in keyof RootState]?: Reducer<RootState[K]>};
 
 /** The id of the signed-in user, or else of a user who has just registered; undefined for a visitor. */
 export const accountOf = ({user}: Partial<RootState>): string | undefined => user?.activeUser ?? user?.registeredUser;
@@ -25,7 +25,7 @@ export function requireSameUser(atStart: StateAtStart) {
  * are reduced in order. If an action changes the account (a login, a logout, an ended session, a restore), the data of
  * the previous user is removed before the action is reduced.
  */
-export function combineSlices(slices: Slices): Reducer<RootState> {
+export function combineSlices(slices: SliceReducers): Reducer<RootState> {
   const entries = Object.entries(slices) as [keyof RootState, Reducer<any>][];
 
   /** Returns the same object if no slice has changed. */
@@ -63,10 +63,12 @@ function afterChange(reduce: Reducer<any>, slice: any, change: AccountChange): u
   const {ownership = {}} = reduce;
   if (slice === undefined) return undefined;
   if (typeof ownership === 'function') return ownership(slice, change);
-  const {shared = {}, standing = []} = ownership;
+  const {shared = {}, viewerSpecific = []} = ownership;
   const empty: any = reduce(undefined, {type: '@@EMPTY'});
   if (change.previousUser === undefined) {
-    return standing === true ? empty : standing.reduce((left, field) => left.set(field, empty.get(field)), slice);
+    return viewerSpecific === true
+      ? empty
+      : viewerSpecific.reduce((left, field) => left.set(field, empty.get(field)), slice);
   }
   if (shared === true) return slice;
   return Object.entries(shared).reduce((kept, [field, part]) => {

@@ -3,10 +3,10 @@ import {createContext, useContext, useEffect, useRef, useState} from 'react';
 type Reload = () => unknown;
 
 /** The functions that repeat the failed loads of a page. */
-export const Failures = createContext(new Set<Reload>());
+export const FailedLoads = createContext(new Set<Reload>());
 
 function useFailedLoads(reload: Reload, hasFailed: boolean) {
-  const failures = useContext(Failures);
+  const failures = useContext(FailedLoads);
   useEffect(() => {
     if (!hasFailed) return;
     failures.add(reload);
@@ -19,7 +19,7 @@ function useFailedLoads(reload: Reload, hasFailed: boolean) {
  * Registers a failed load with its page, so that any button "点击重新加载" on the page repeats it, even if this component
  * shows no such button. Returns a function that calls the latest `reload`; it is the same function for each render.
  */
-export function useFailure(hasFailed: boolean, reload: Reload): () => void {
+export function useFailedLoad(hasFailed: boolean, reload: Reload): () => void {
   const latest = useRef(reload);
   latest.current = reload;
   const [reloadLatest] = useState(() => () => void latest.current());

@@ -1,6 +1,6 @@
 import {httpTransport} from '@/packages/common/cloud/httpTransport';
 import {type BackendSettings, initLibrary} from '@/packages/common/cloud/library';
-import {setClient} from '@/packages/common/cloud/run';
+import {setClientInfo} from '@/packages/common/cloud/run';
 import type {DeviceInfo} from '@/packages/common/contract';
 import {init as initUser} from '@/packages/user/init';
 
@@ -17,5 +17,5 @@ export function init({leancloud, ...client}: ContentOptions) {
     initLibrary(leancloud, httpTransport);
     initUser({});
   }
-  setClient(client);
+  setClientInfo(client);
 }

@@ -1,4 +1,9 @@
-import {CHAT_MESSAGES, groupNotificationTypes, msgTypes, type NotifyType} from '@/packages/common/contract/messaging';
+import {
+  CHAT_MESSAGE_TYPES,
+  groupNotificationTypes,
+  msgTypes,
+  type NotifyType,
+} from '@/packages/common/contract/messaging';
 
 export {
   conversationTypes,
@@ -71,7 +76,7 @@ const {MSG_IMAGE, MSG_AUDIO, MSG_VIDEO, MSG_NOTE_WB, MSG_LIVE_SESSION} = msgType
 const {MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE, MSG_SYSTEM} = msgTypes;
 
 /** Whether messages of this type are sent by users to each other. */
-export const isNormalMsg = isOneOf(...CHAT_MESSAGES);
+export const isNormalMsg = isOneOf(...CHAT_MESSAGE_TYPES);
 /** Whether messages of this type have a file. */
 export const isMediaMsg = isOneOf(MSG_IMAGE, MSG_AUDIO, MSG_VIDEO, MSG_NOTE_WB);
 export const isNotification = isOneOf(MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE, MSG_SYSTEM);

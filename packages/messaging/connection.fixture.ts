@@ -3,7 +3,7 @@ import {type RunningServer, startServer} from '@/backend/httpServer';
 import {idOf} from '@/backend/ids';
 import {until} from '@/backend/testBackend.fixture';
 import {loginWithPwd} from '@/packages/user/actions/session';
-import {startUsers, type TestStore} from '@/packages/user/actions/startUsers.fixture';
+import {startUserStore, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {closeRealtimeClient, createChatConversation, initMessenger} from './actions/MessengerActions';
 import {init} from './init';
@@ -35,9 +35,9 @@ export async function restoreConnection() {
 }
 
 /** Gives each test a realtime service of its own and a signed-in user who is connected. */
-export function reconnectEachTime() {
+export function connectBeforeEach() {
   beforeEach(async () => {
-    ({backend, store} = await startUsers({REALTIME: messagerReducer}));
+    ({backend, store} = await startUserStore({REALTIME: messagerReducer}));
     server = await startServer({backend, quiet: true});
     init({leancloud: {appId: 'app', appKey: 'key', serverURL: server.url}});
     await login('13800000001');

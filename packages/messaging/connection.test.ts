@@ -5,7 +5,7 @@ import {unreadOf} from '@/backend/realtime/conversations';
 import {until} from '@/backend/testBackend.fixture';
 import {onSessionRefused} from '@/packages/common/cloud/run';
 import {logOut} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import {pauseMessenger, resumeMessenger} from './actions/connection';
 import {
   clearUserBindedToken,
@@ -25,10 +25,10 @@ import {
   backend,
   breakConnection,
   chatWith,
+  connectBeforeEach,
   login,
   ME,
   me,
-  reconnectEachTime,
   restoreConnection,
   store,
   TEACHER,
@@ -50,7 +50,7 @@ const say = (conversationId: string, text: string) =>
   store.dispatch(sendMessage({conversationId, type: MSG_TEXT, text}));
 const sent = (...texts: string[]) => texts.map(text => `${text} ${msgStatus.MSG_SEND_SUCCESSED}`);
 
-reconnectEachTime();
+connectBeforeEach();
 
 it('a chat shows the messages of both users once and in order', async () => {
   const chat = await chatWith(TEACHER);

@@ -1,5 +1,5 @@
 import {unreadOf} from '@/backend/realtime/conversations';
-import {leaveReadersUntold} from '@/backend/realtime/realtimeServer.fixture';
+import {suppressUnreadAfterRead} from '@/backend/realtime/realtimeServer.fixture';
 import {until} from '@/backend/testBackend.fixture';
 import {plain} from '@/packages/common/plain';
 import {pauseMessenger, resumeMessenger} from './actions/connection';
@@ -12,11 +12,11 @@ import {
   leaveConversation,
 } from './actions/MessengerActions';
 import {initMessageClient, onReadConversation} from './api/RealtimeClientApi';
-import {backend, breakConnection, chatWith, ME, me, reconnectEachTime, store, TEACHER} from './connection.fixture';
+import {backend, breakConnection, chatWith, connectBeforeEach, ME, me, store, TEACHER} from './connection.fixture';
 import {messagingTransformer} from './persistTransform';
 import {conversationById} from './selectors/conversations';
 
-reconnectEachTime();
+connectBeforeEach();
 
 let chat: string;
 const count = () => conversationById(store.getState(), chat, me())?.unreadCount ?? 0;
@@ -81,7 +81,7 @@ it('messages are read up to the last visit, even if another one arrives soon aft
 
 it('after a chat was read and deleted, only new messages are unread', async () => {
   await store.dispatch(closeRealtimeClient());
-  leaveReadersUntold(backend.realtime);
+  suppressUnreadAfterRead(backend.realtime);
   await store.dispatch(initMessenger());
   await hear('二');
   look();

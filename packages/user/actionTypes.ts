@@ -1,4 +1,4 @@
-import type {AchvGroup, TeacherIdentify} from '@/packages/common/contract/education';
+import type {GroupSummary, TeacherIdentify} from '@/packages/common/contract/education';
 import type {WalletInfo} from '@/packages/common/contract/wallet';
 import type {FollowStatus} from './followStatus';
 import type {IntegralDetail} from './records/IntegralDetail';
@@ -7,12 +7,12 @@ import type {UserDetail, UserDetailFields} from './records/UserDetail';
 import type {UserInfo, UserInfoFields} from './records/UserInfo';
 import type {
   AchvDatas,
+  CommentOrReviewRow,
   EducationRecord,
   InviteInfo,
   Invites,
   Medals,
   Permissions,
-  WrittenRow,
 } from './records/UserState';
 
 type PagingMode = 'pageLoad' | 'pullLoad';
@@ -59,13 +59,13 @@ interface SocialPayloads {
   ADD_USER_ACHV_DATAS: {userId: string; achvDatas: AchvDatas};
   ADD_USER_MEDAL: {userId: string; data: Medals};
   UPDATE_USER_WALLET: {userId: string; wallet: Partial<WalletInfo>};
-  ADD_USER_COMMENT: {userId: string; results: WrittenRow[]; isNewest?: boolean};
-  ADD_USER_REVIEW: {userId: string; results: WrittenRow[]; isNewest?: boolean};
+  ADD_USER_COMMENT: {userId: string; results: CommentOrReviewRow[]; isNewest?: boolean};
+  ADD_USER_REVIEW: {userId: string; results: CommentOrReviewRow[]; isNewest?: boolean};
 }
 
 interface EducationPayloads {
   FETCH_USER_EDUCATION_LIST: {userId: string; data: EducationRecord[]};
-  ADD_USER_EDUCATION: {userId: string; data: EducationRecord; groupInfo?: AchvGroup};
+  ADD_USER_EDUCATION: {userId: string; data: EducationRecord; groupInfo?: GroupSummary};
   DELETE_USER_EDUCATION: {userId: string; educationId: string};
   UPDATE_USER_EDUCATION: {userId: string; data: EducationRecord};
   SET_DEFAULT_EDUCATION_RECORD: {userId: string; educationId: string; data: Partial<UserDetailFields>};

@@ -15,6 +15,7 @@ const afterFollowing: Partial<Record<FollowStatus, FollowStatus>> = {
   [BEFOLLOWED]: FOLLOWEDEACH,
 };
 
-export const statusFollowing = (old?: FollowStatus): FollowStatus => (old ? (afterFollowing[old] ?? old) : FOLLOWED);
+export const statusAfterFollowing = (old?: FollowStatus): FollowStatus =>
+  old ? (afterFollowing[old] ?? old) : FOLLOWED;
 
 export const isNotFollowing = (status?: FollowStatus) => status !== FOLLOWED && status !== FOLLOWEDEACH;

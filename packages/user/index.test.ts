@@ -1,4 +1,4 @@
-import {getClient} from '@/packages/common/cloud/run';
+import {getClientInfo} from '@/packages/common/cloud/run';
 import * as user from '.';
 import {init, reducer, serviceProvider, serviceWEXA, userInfoById} from '.';
 import {UserInfo} from './records/UserInfo';
@@ -14,7 +14,7 @@ test('another user service also provides the reducer’s records, until the defa
   init({version: ''});
   expect(serviceProvider.getCurrentService()).toBe(serviceWEXA);
   expect(userInfoById({user: add('u1')} as any, 'u1')).not.toBeInstanceOf(Member);
-  expect(getClient()).toMatchObject({version: '1.2.3', platform: 'ios'});
+  expect(getClientInfo()).toMatchObject({version: '1.2.3', platform: 'ios'});
 });
 
 test('no export of the package is undefined', () => {

@@ -1,6 +1,6 @@
 import {httpTransport} from '@/packages/common/cloud/httpTransport';
 import {type BackendSettings, initLibrary} from '@/packages/common/cloud/library';
-import {setClient} from '@/packages/common/cloud/run';
+import {setClientInfo} from '@/packages/common/cloud/run';
 import type {DeviceInfo} from '@/packages/common/contract';
 import './coreService';
 import {serviceProvider, type UserService} from './serviceProvider';
@@ -19,6 +19,6 @@ export interface UserOptions {
  */
 export function init({leancloud, service, ...client}: UserOptions) {
   if (leancloud) initLibrary(leancloud, httpTransport);
-  setClient(client);
+  setClientInfo(client);
   serviceProvider.init(service);
 }

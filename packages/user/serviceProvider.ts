@@ -4,7 +4,7 @@ import type {UserDetail, UserDetailFields} from './records/UserDetail';
 import type {UserInfo, UserInfoFields} from './records/UserInfo';
 import type {UserProfile} from './records/UserProfile';
 import type {UserState, UserStateFields} from './records/UserState';
-import type {DetailAnswer, UserAnswer} from './records/userParsers';
+import type {UserDetailResponse, UserResponse} from './records/userParsers';
 
 type UserReducer = (state: UserState, action: PlainAction) => UserState;
 type Functions = {[name: string]: (...args: any[]) => any};
@@ -43,10 +43,10 @@ export const serviceProvider = {
   getUserDetailModel: () => current.UserDetail,
   getUserProfileModel: () => current.UserProfile,
   getRootStoreState: () => current.UserState,
-  parseUserInfoImmutable: (user?: UserAnswer) => current.UserInfo.parseAsImmutable(user),
-  parseUserInfoPureObject: (user?: UserAnswer) => current.UserInfo.parseAsPureObject(user),
-  parseUserDetailImmutable: (detail?: DetailAnswer) => current.UserDetail.parseAsImmutable(detail),
-  parseUserDetailPureObject: (detail?: DetailAnswer) => current.UserDetail.parseAsPureObject(detail),
+  parseUserInfoImmutable: (user?: UserResponse) => current.UserInfo.parseAsImmutable(user),
+  parseUserInfoPureObject: (user?: UserResponse) => current.UserInfo.parseAsPureObject(user),
+  parseUserDetailImmutable: (detail?: UserDetailResponse) => current.UserDetail.parseAsImmutable(detail),
+  parseUserDetailPureObject: (detail?: UserDetailResponse) => current.UserDetail.parseAsPureObject(detail),
   UserInfo: (fields?: Partial<UserInfoFields>) => new current.UserInfo(fields),
   UserDetail: (fields?: Partial<UserDetailFields>) => new current.UserDetail(fields),
   UserProfile: (fields?: {userInfo?: UserInfo; userDetail?: UserDetail}) => new current.UserProfile(fields),

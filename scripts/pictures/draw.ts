@@ -2,15 +2,15 @@ import {mkdirSync, readdirSync, rmSync, writeFileSync} from 'node:fs';
 import {join} from 'node:path';
 import {fileURLToPath} from 'node:url';
 import {Resvg} from '@resvg/resvg-js';
+import {backgrounds} from './backgrounds';
 import {controls} from './controls';
 import {editing} from './editing';
 import {firstRun} from './firstRun';
-import {grounds} from './grounds';
 import {illustrations} from './illustrations';
-import {launcher} from './launch';
+import {appIcons} from './launch';
 import {messages} from './messages';
 import {exportName} from './names';
-import {page} from './page';
+import {indexHtml} from './page';
 import {people} from './people';
 import {places} from './places';
 import {encodePng} from './png';
@@ -19,7 +19,7 @@ import {drawSheets} from './sheet';
 
 const root = fileURLToPath(new URL('../../', import.meta.url));
 const folder = join(root, 'app/img');
-const groups: Record<string, Record<string, Drawing>> = {controls, editing, grounds, illustrations, people, places};
+const groups: Record<string, Record<string, Drawing>> = {controls, editing, backgrounds, illustrations, people, places};
 
 function render({width, height, content}: Drawing, scale: number): Buffer {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">${content}</svg>`;
@@ -75,11 +75,11 @@ function drawAll() {
 /** Writes the app's icons, and the HTML page of the browser client with its splash screen. */
 function drawLauncher() {
   mkdirSync(join(folder, 'launcher'), {recursive: true});
-  for (const [name, [picture, scale]] of Object.entries(launcher)) {
+  for (const [name, [picture, scale]] of Object.entries(appIcons)) {
     writeFileSync(join(folder, 'launcher', `${name}.png`), render(picture, scale));
   }
   mkdirSync(join(root, 'public'), {recursive: true});
-  writeFileSync(join(root, 'public/index.html'), page);
+  writeFileSync(join(root, 'public/index.html'), indexHtml);
 }
 
 // `npm run pictures -- --sheet FOLDER` only draws overviews of all pictures into FOLDER, and leaves the app unchanged.

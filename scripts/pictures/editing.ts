@@ -1,5 +1,5 @@
 import {BLUE, INK, WHITE} from './palette';
-import {type Drawing, line} from './shapes';
+import {type Drawing, thinIcon} from './shapes';
 
 const tools = {
   image: 'image',
@@ -27,9 +27,9 @@ const formats = {
 
 /** The tool bar of the older editor (`bridgedEditor`), whose web page has none. */
 export const editing: Record<string, Drawing> = Object.fromEntries([
-  ...Object.entries(tools).map(([name, icon]) => [`editor_${name}`, line(icon, INK, 22)]),
+  ...Object.entries(tools).map(([name, icon]) => [`editor_${name}`, thinIcon(icon, INK, 22)]),
   ...Object.entries(formats).flatMap(([name, icon]) => [
-    [`editor_menu_${name}`, line(icon, WHITE, 22)],
-    [`editor_menu_${name}_selected`, line(icon, BLUE, 22)],
+    [`editor_menu_${name}`, thinIcon(icon, WHITE, 22)],
+    [`editor_menu_${name}_selected`, thinIcon(icon, BLUE, 22)],
   ]),
 ]);

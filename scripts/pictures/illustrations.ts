@@ -5,14 +5,14 @@ import {
   type Drawing,
   dot,
   drawing,
-  faint,
   icon,
+  logo,
   oval,
   pill,
+  rotated,
   shape,
-  sign,
   stroke,
-  turned,
+  withOpacity,
   wordMark,
   words,
 } from './shapes';
@@ -48,7 +48,7 @@ const confetti = (width: number, height: number) =>
       const [left, top] = [Number(x) * width, Number(y) * height];
       return n % 2
         ? dot(left, top, 3, String(colour))
-        : turned(30 + n * 25, left, top, box(left, top, 9, 4, 2, String(colour)));
+        : rotated(30 + n * 25, left, top, box(left, top, 9, 4, 2, String(colour)));
     })
     .join('');
 
@@ -97,7 +97,7 @@ const photo = (width: number, height: number, radius = 0) =>
 const rays = (radius: number, count: number, colour: string) =>
   `<radialGradient id="rays" gradientUnits="userSpaceOnUse" cx="${radius}" cy="${radius}" r="${radius}"><stop offset=".2" stop-color="${colour}" stop-opacity=".75"/><stop offset="1" stop-color="${colour}" stop-opacity="0"/></radialGradient>` +
   Array.from({length: count}, (_, n) =>
-    turned(
+    rotated(
       (n * 360) / count,
       radius,
       radius,
@@ -265,12 +265,12 @@ export const illustrations: Record<string, Drawing> = {
   ),
   mileage_button: pill('了解里程', {width: 140, height: 40, ground: BLUE}),
   // The logo
-  logo: drawing(182, 74, sign(2, 14, 46), wordMark(63, 25, 23.5, BLUE)),
-  about_us_logo: drawing(90, 90, sign(5, 5, 80)),
+  logo: drawing(182, 74, logo(2, 14, 46), wordMark(63, 25, 23.5, BLUE)),
+  about_us_logo: drawing(90, 90, logo(5, 5, 80)),
   wexa_logo_slogan: drawing(
     200,
     96,
-    sign(10, 6, 48),
+    logo(10, 6, 48),
     wordMark(74, 18.5, 23, BLUE),
     words('开启你的写作之旅', SLATE, 100, 80, 20),
   ),
@@ -278,7 +278,7 @@ export const illustrations: Record<string, Drawing> = {
   splash_logo_slogan: drawing(
     240,
     90,
-    sign(30, 2, 44, WHITE, BLUE),
+    logo(30, 2, 44, WHITE, BLUE),
     wordMark(90, 13, 22, WHITE),
     words('开启你的写作之旅', WHITE, 120, 72, 20),
   ),
@@ -315,8 +315,8 @@ export const illustrations: Record<string, Drawing> = {
     286,
     shape('M96 0H136L168 74H128ZM209 0H169L137 74H177Z', '#f0605a'),
     shape('M108 0H120L150 70H140ZM197 0H185L155 70H165Z', '#ffb3a8'),
-    faint(0.25, dot(152.5, 169, 116, '#ffe08a')),
-    ...Array.from({length: 24}, (_, n) => turned(n * 15, 152.5, 169, box(148.5, 64, 8, 24, 4, '#ffd35c'))),
+    withOpacity(0.25, dot(152.5, 169, 116, '#ffe08a')),
+    ...Array.from({length: 24}, (_, n) => rotated(n * 15, 152.5, 169, box(148.5, 64, 8, 24, 4, '#ffd35c'))),
     dot(152.5, 169, 95, ['#ffe08a', '#ffae00']),
     dot(152.5, 169, 86, '#fff6dd'),
     icon('crown-simple', 'fill', '#ffc21f', 152.5, 58, 40),

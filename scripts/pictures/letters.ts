@@ -11,7 +11,7 @@ const outlines: Record<string, string> = existsSync(file) ? JSON.parse(readFileS
  * Returns a letter's outline as an SVG path. If `letters.json` lacks the letter, the outline is read from the installed
  * font and added to the file.
  */
-export function outline(letter: string): string {
+export function letterOutline(letter: string): string {
   outlines[letter] ??= takeFromFont(letter);
   return outlines[letter];
 }

@@ -1,5 +1,5 @@
 import {BLUE, GOLD, GREEN, GREY, ORANGE, ROSE, VIOLET, WHITE} from './palette';
-import {box, type Drawing, dot, drawing, icon, line, oval, stroke} from './shapes';
+import {box, type Drawing, dot, drawing, icon, oval, stroke, thinIcon} from './shapes';
 
 /** The icon for one kind of notice. */
 const notice = (name: string, colour: string): Drawing =>
@@ -37,10 +37,10 @@ export const messages: Record<string, Drawing> = {
     icon('star-four', 'fill', GOLD, 150, 30, 12) + icon('star-four', 'fill', '#bfdffd', 28, 44, 10),
   ),
   notice_quote: drawing(14, 14, icon('quotes', 'fill', '#c6d2dc', 7, 7, 14)),
-  notify_open: line('bell', '#384548', 24),
-  notify_muted: line('bell-slash', '#384548', 24),
-  chat_photo: line('image', GREY, 30),
-  message_sending: line('arrow-circle-up', '#b3bcc4', 18),
+  notify_open: thinIcon('bell', '#384548', 24),
+  notify_muted: thinIcon('bell-slash', '#384548', 24),
+  chat_photo: thinIcon('image', GREY, 30),
+  message_sending: thinIcon('arrow-circle-up', '#b3bcc4', 18),
   message_resend: drawing(23, 23, dot(11.5, 11.5, 11.5, ROSE), icon('arrow-clockwise', 'bold', WHITE, 11.5, 11.5, 14)),
   voice_own_0: voice(WHITE, 3, true),
   voice_own_1: voice(WHITE, 1, true),

@@ -1,12 +1,12 @@
-import {launchGround} from './launch';
+import {splashScreen} from './launch';
 
-const {width, height, content} = launchGround;
+const {width, height, content} = splashScreen;
 
 /**
  * The HTML page of the browser's client. It contains the splash screen, which therefore shows before any script has
  * loaded.
  */
-export const page = `<!DOCTYPE html>
+export const indexHtml = `<!DOCTYPE html>
 <!-- Written by \`npm run pictures\`. -->
 <html lang="%LANG_ISO_CODE%">
   <head>

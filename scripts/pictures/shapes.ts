@@ -1,5 +1,5 @@
 import {readFileSync} from 'node:fs';
-import {outline} from './letters';
+import {letterOutline} from './letters';
 
 export interface Drawing {
   width: number;
@@ -60,9 +60,9 @@ export const shape = (path: string, fill: Fill) => filled(`path d="${path}"`, fi
 export const stroke = (path: string, colour: string, width: number, more = '') =>
   `<path d="${path}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}/>`;
 
-export const faint = (opacity: number, ...content: string[]) => `<g opacity="${opacity}">${content.join('')}</g>`;
+export const withOpacity = (opacity: number, ...content: string[]) => `<g opacity="${opacity}">${content.join('')}</g>`;
 
-export const turned = (angle: number, x: number, y: number, ...content: string[]) =>
+export const rotated = (angle: number, x: number, y: number, ...content: string[]) =>
   `<g transform="rotate(${angle} ${x} ${y})">${content.join('')}</g>`;
 
 /** An icon of the Phosphor set, centred on x, y. */
@@ -82,7 +82,9 @@ export function words(text: string, colour: string, x: number, y: number, size: 
   const left = x - (text.length * size) / 2;
   const top = y - size / 2;
   const edge = heavy ? ` stroke="${colour}" stroke-width="${heavy}" stroke-linejoin="round"` : '';
-  const letters = [...text].map((letter, n) => `<path transform="translate(${n * 1000} 0)" d="${outline(letter)}"/>`);
+  const letters = [...text].map(
+    (letter, n) => `<path transform="translate(${n * 1000} 0)" d="${letterOutline(letter)}"/>`,
+  );
   return `<g transform="translate(${left} ${top}) scale(${scale})" fill="${colour}"${edge}>${letters.join('')}</g>`;
 }
 
@@ -95,10 +97,10 @@ const lone =
  * Pictures of a single icon: with thin lines, with bold lines (for small sizes), filled (for the selected state) and
  * two-toned.
  */
-export const line = lone('regular');
-export const heavy = lone('bold');
-export const solid = lone('fill');
-export const soft = lone('duotone');
+export const thinIcon = lone('regular');
+export const boldIcon = lone('bold');
+export const filledIcon = lone('fill');
+export const twoToneIcon = lone('duotone');
 
 /** An arrow head that fills its picture, for rows and links with little room. */
 export function arrow(way: 'up' | 'down' | 'left' | 'right', colour: string, size = 12): Drawing {
@@ -106,7 +108,13 @@ export function arrow(way: 'up' | 'down' | 'left' | 'right', colour: string, siz
 }
 
 /** A solid icon on a round ground. */
-export const disc = (name: string, ground: Fill, size: number, colour = '#ffffff', weight: Weight = 'fill'): Drawing =>
+export const iconOnDisc = (
+  name: string,
+  ground: Fill,
+  size: number,
+  colour = '#ffffff',
+  weight: Weight = 'fill',
+): Drawing =>
   drawing(
     size,
     size,
@@ -152,5 +160,5 @@ export const wordMark = (x: number, y: number, height: number, colour: string) =
   `<g transform="translate(${x} ${y}) scale(${height / 100})">${stroke(wordMarkPath, colour, 17)}</g>`;
 
 /** The logo: a nib on a blue sheet. */
-export const sign = (x: number, y: number, size: number, ground: Fill = ['#5ca8f4', '#2B95FE'], colour = '#ffffff') =>
+export const logo = (x: number, y: number, size: number, ground: Fill = ['#5ca8f4', '#2B95FE'], colour = '#ffffff') =>
   box(x, y, size, size, size * 0.26, ground) + icon('pen-nib', 'fill', colour, x + size / 2, y + size / 2, size * 0.62);

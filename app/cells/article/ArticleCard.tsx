@@ -5,7 +5,7 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RowBody} from '@/app/components/rows/TouchRow';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {abstractWords} from '@/app/services/HtmlTextUtils';
+import {decodeEntities} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import type {DateInput} from '@/app/services/times';
 import {AuthorView, type AuthorViewProps} from '../parts/AuthorView';
@@ -58,7 +58,7 @@ export function ArticleCard({pubTime, tags, author, header, ...look}: ArticleCar
         {active === 1 ? (
           Boolean(abstract) && (
             <Text numberOfLines={abstractLines} style={styles.abstract}>
-              {abstractWords(abstract)}
+              {decodeEntities(abstract)}
             </Text>
           )
         ) : (

@@ -5,7 +5,7 @@ import {Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import type {DateInput} from '@/app/services/times';
 import type {ActionParams} from '@/packages/common/params';
-import type {Withdrawn} from '@/packages/content/actions/contributions';
+import type {ContributionRemoval} from '@/packages/content/actions/contributions';
 import {runWithToast} from '../runWithToast';
 import {ArticleCard} from './ArticleCard';
 import type {ArticleCellProps, ArticleSheet} from './ArticleFrame';
@@ -20,7 +20,7 @@ declare module '@/app/components/lists/cell' {
       currentUserId?: string;
       groups: {groupId: string; groupUserId?: string}[];
     }>;
-    deleteContributions?: Operation<Withdrawn>;
+    deleteContributions?: Operation<ContributionRemoval>;
   }
 
   interface PassedProps {

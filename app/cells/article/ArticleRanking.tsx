@@ -11,9 +11,8 @@ import {smallImage} from '@/app/services/imageAddresses';
 import {AuthorLink} from '../parts/AuthorLink';
 import {FeedTagView} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
-
-import {openWithDetail} from './articleDetail';
 import {type GroupArticle, isRecommended} from './groupArticles';
+import {openArticleWithPreview} from './openArticleWithPreview';
 import StandardArticleCell from './StandardArticleCell';
 
 declare module '@/app/components/lists/cell' {
@@ -30,7 +29,7 @@ const places = [No1, No2, No3];
 
 function openArticle(cell: GroupArticle) {
   const {category, relatedActivityId} = cell.feed ?? {};
-  if (category !== Categories.ACTIVITY || !relatedActivityId) return openWithDetail(cell);
+  if (category !== Categories.ACTIVITY || !relatedActivityId) return openArticleWithPreview(cell);
   open('ACTIVITY_PRACTICE_DETAILS', {groupId: relatedActivityId, groupType: 'activity'});
 }
 

@@ -8,7 +8,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {smallImage} from '@/app/services/imageAddresses';
 import {authorName} from '../parts/AuthorLink';
 import type {ArticleCellProps} from './ArticleFrame';
-import {openWithDetail} from './articleDetail';
+import {openArticleWithPreview} from './openArticleWithPreview';
 
 const WIDTH = PAGE_WIDTH - 30;
 const HEIGHT = (WIDTH / 69) * 20;
@@ -19,7 +19,7 @@ export const ArticleRecommend = memo((cell: ArticleCellProps) => {
   const {id, title = '', cover, anonymousFlag} = feed;
   return (
     <View style={[styles.block, passedProps?.isLastRow && styles.last]}>
-      <TouchButton changeOpacity onPress={id ? () => openWithDetail(cell) : undefined} style={styles.card}>
+      <TouchButton changeOpacity onPress={id ? () => openArticleWithPreview(cell) : undefined} style={styles.card}>
         {Boolean(cover) && <CacheImage uri={smallImage(cover, WIDTH, HEIGHT)} style={StyleSheet.absoluteFill} />}
         <LinearGradient colors={shade} style={styles.texts}>
           <Text numberOfLines={1} style={styles.title}>

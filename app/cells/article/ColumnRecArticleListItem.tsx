@@ -5,7 +5,7 @@ import {RowBody} from '@/app/components/rows/TouchRow';
 import type {AnalyticsPayload} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {collapseEmptyLines} from '@/app/services/CommonUtils';
-import {abstractWords} from '@/app/services/HtmlTextUtils';
+import {decodeEntities} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {AuthorLink} from '../parts/AuthorLink';
 import {FeedTagView} from '../parts/FeedTagView';
@@ -37,7 +37,7 @@ export const ColumnRecArticleListItem = memo((row: Row) => {
               <TitleView title={title ?? ''} lineNumber={1} />
             </View>
             <Text style={styles.message}>
-              {collapseEmptyLines(metadata.recommendMsg) || abstractWords(abstract).slice(0, 70)}
+              {collapseEmptyLines(metadata.recommendMsg) || decodeEntities(abstract).slice(0, 70)}
             </Text>
           </RowBody>
           <AuthorLink label="文／" creator={creator} anonymousFlag={anonymousFlag} from={passedProps?.from} />

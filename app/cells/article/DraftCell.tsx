@@ -10,7 +10,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {Cloud} from '@/app/img';
 import {open} from '@/app/router';
-import {abstractWords} from '@/app/services/HtmlTextUtils';
+import {decodeEntities} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {timeText} from '@/app/services/times';
 import type {ActionParams} from '@/packages/common/params';
@@ -93,7 +93,7 @@ const DraftCell = memo((row: Row) => {
           )}
           {Boolean(abstract) && (
             <Text numberOfLines={2} style={styles.abstract}>
-              {abstractWords(abstract)}
+              {decodeEntities(abstract)}
             </Text>
           )}
           <View style={[styles.line, styles.bottom]}>

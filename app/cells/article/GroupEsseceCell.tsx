@@ -3,7 +3,7 @@ import {StyleSheet, Text, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
 import {getGroupTypeName} from '@/app/constants/GroupTypeNames';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {abstractWords} from '@/app/services/HtmlTextUtils';
+import {decodeEntities} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {CompactArticle} from './CompactArticle';
 import {
@@ -15,7 +15,7 @@ import {
   openManagerSheet,
   recommendByForm,
   removeFromGroup,
-  stickEntry,
+  stickMenuEntry,
   timeOf,
   withdrawRecommendation,
 } from './groupArticles';
@@ -32,7 +32,7 @@ const remove = (row: GroupArticle) =>
 function openSheet(row: GroupArticle) {
   const isEssenceList = row.passedProps?.type === 'GROUP_RECOMMENDATION';
   openManagerSheet(row, [
-    ...(isEssenceList ? [] : [stickEntry(row)]),
+    ...(isEssenceList ? [] : [stickMenuEntry(row)]),
     ...(isEssenceList || isRecommended(row)
       ? ([
           ['修改推荐语', editRecommendation],
@@ -60,7 +60,7 @@ const GroupEsseceCell = memo((row: GroupArticle) => {
         metadata && (
           <View style={styles.box}>
             <Text numberOfLines={3} style={styles.message}>
-              {metadata.recommendMsg || abstractWords(abstract).slice(0, 70)}
+              {metadata.recommendMsg || decodeEntities(abstract).slice(0, 70)}
             </Text>
           </View>
         )

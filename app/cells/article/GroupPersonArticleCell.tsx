@@ -12,7 +12,7 @@ import {
   type GroupArticle,
   openManagerSheet,
   removeFromGroup,
-  stickEntry,
+  stickMenuEntry,
   timeOf,
 } from './groupArticles';
 
@@ -43,7 +43,7 @@ const GroupPersonArticleCell = memo((row: GroupArticle) => {
       titleLines={2}
       abstractLines={2}
       isCountedByIcons
-      onLongPress={forManagers(row, () => openManagerSheet(row, [stickEntry(row), ['移除该文章', remove]]))}
+      onLongPress={forManagers(row, () => openManagerSheet(row, [stickMenuEntry(row), ['移除该文章', remove]]))}
       below={!passedProps?.isLastRow && <View style={styles.band} />}
       divider="none"
     />

@@ -1,7 +1,7 @@
 import {memo} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {Divider, RightDivider} from '@/app/components/Divider';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
@@ -13,7 +13,13 @@ import type {DateInput} from '@/app/services/times';
 import type {ActionParams} from '@/packages/common/params';
 import {runWithToast} from '../runWithToast';
 import type {ArticleCellProps} from './ArticleFrame';
-import {askToPublish, confirmDeletionIfUnused, isShared, openPublicPublish, PARTIAL_DELETION_TEXT} from './ownArticles';
+import {
+  askToPublish,
+  confirmDeletionIfUnused,
+  isUsedByOthers,
+  openPublicPublish,
+  PARTIAL_DELETION_TEXT,
+} from './ownArticles';
 import StandardArticleCell from './StandardArticleCell';
 
 declare module '@/app/components/lists/cell' {
@@ -33,7 +39,7 @@ function remove(row: Row): unknown {
   const {feed = {}, creator, operations} = row;
   const {id: feedId = '', active} = feed;
   if (active === 2) return showToast({text: '如需彻底删除 请联系管理员'});
-  if (!isShared(feed)) {
+  if (!isUsedByOthers(feed)) {
     return confirmDeletionIfUnused(
       operations?.fetchFeedUsage,
       feedId,
@@ -60,7 +66,7 @@ const publish = ({feed = {}}: Row) =>
 function openSheet(row: Row) {
   const entries: [string, () => unknown][] = [['删除文章', () => remove(row)]];
   if (row.feed?.privacy) entries.unshift(['公开发布', () => publish(row)]);
-  openEntries(entries);
+  openActionSheetWith(entries);
 }
 
 /** The user's own private articles and homework. */

@@ -12,7 +12,7 @@ import type {DateInput} from '@/app/services/times';
 import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {plain} from '@/packages/common/plain';
 import {feedById} from '@/packages/content/model/feed/lookups';
-import {infoOf} from '@/packages/content/model/feed/views';
+import {userInfoOf} from '@/packages/content/model/feed/views';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {type Author, CompactAuthor} from '../parts/AuthorView';
 import {articleCounts, BottomStatusView} from '../parts/BottomStatusView';
@@ -41,7 +41,7 @@ export interface StandardArticleProps extends ArticleCellProps {
 const article = {
   props: (state, {feed, feedId, creator, creatorId}) => ({
     feed: feed ?? plain<NonNullable<ArticleCellProps['feed']>>(feedById(state, feedId)),
-    creator: creator ?? (infoOf(state, creatorId) as Author),
+    creator: creator ?? (userInfoOf(state, creatorId) as Author),
     activeUserId: activeUserId(state),
   }),
 } satisfies ContainerSpec<StandardArticleProps>;

@@ -11,7 +11,7 @@ import {setStore} from '@/app/services/currentStore';
 import {copyFailureSignal} from '@/packages/common/outcome';
 import {addFeedFav} from '@/packages/content/actions/feedFavourites';
 import {feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
-import {given, show} from '../cells.fixture';
+import {passAllThrough, renderRows} from '../cells.fixture';
 import * as titles from '../parts/TitleView';
 import ArticleCell from './ArticleCell';
 
@@ -40,7 +40,7 @@ const feed = {id: 'a1', title: '雨后的操场', active: 1, category: 'original
 beforeEach(() => jest.clearAllMocks());
 
 test('a press opens the article or its author’s profile, with the attribution code of the list', async () => {
-  await show([{feed, creator: author}]);
+  await renderRows([{feed, creator: author}]);
   fireEvent.press(screen.getByText('雨后的操场'));
   fireEvent.press(screen.getByText('林小满'));
   expect(opened.mock.calls).toEqual([
@@ -60,7 +60,7 @@ test('articles of a school have a large title, and the last one has no divider',
 });
 
 test('in an audit, the author’s picture opens the profile, but the name doesn’t', async () => {
-  await show([{feed, creator: author}], {location: ListViewLocations.AUDIT_FEED_LIST});
+  await renderRows([{feed, creator: author}], {location: ListViewLocations.AUDIT_FEED_LIST});
   fireEvent.press(screen.getByText('林小满'));
   expect(opened).not.toHaveBeenCalled();
   fireEvent.press(screen.getByLabelText('头像'));
@@ -68,7 +68,7 @@ test('in an audit, the author’s picture opens the profile, but the name doesn�
 });
 
 test('an anonymous author is neither named nor linked', async () => {
-  await show([{feed: {...feed, anonymousFlag: true}, creator: author}]);
+  await renderRows([{feed: {...feed, anonymousFlag: true}, creator: author}]);
   expect(screen.queryByText('林小满')).toBeNull();
   fireEvent.press(screen.getByText('匿名用户'));
   fireEvent.press(screen.getByLabelText('头像'));
@@ -82,7 +82,7 @@ test('an audit names the contributor, unless that is the anonymous author', asyn
     {...row, contributor: {id: 'u2', nickname: '陆听潮'}},
   ];
   const audit = {location: ListViewLocations.AUDIT_FEED_LIST, listCellProps: {itemType: 'itemType'}};
-  await show(rows, audit, {itemType: 'approving'});
+  await renderRows(rows, audit, {itemType: 'approving'});
   expect(screen.queryByText(/林小满/)).toBeNull();
   expect(screen.getByText('投稿人: 匿名用户(作者)')).toBeTruthy();
   expect(screen.getByText('投稿人: 陆听潮')).toBeTruthy();
@@ -100,9 +100,9 @@ test('an article that is being approved can’t be decided on again', async () =
   const audit = {
     location: ListViewLocations.AUDIT_FEED_LIST,
     listCellProps: {itemType: 'itemType'},
-    listCellOpers: given({approveApply}),
+    listCellOpers: passAllThrough({approveApply}),
   };
-  await show([{feed, status: {id: 's1'}}], audit, {itemType: 'approving', approveApply});
+  await renderRows([{feed, status: {id: 's1'}}], audit, {itemType: 'approving', approveApply});
   const press = () => fireEvent.press(screen.getByText('审核'));
   press();
   act(() => void opened.mock.lastCall?.[1].operations[0].event());
@@ -116,7 +116,7 @@ test('an article that is being approved can’t be decided on again', async () =
 });
 
 test('a row may be the article itself; a deleted article is marked and keeps its counts', async () => {
-  await show([{...feed, active: 2, totalCommentCount: '4'}]);
+  await renderRows([{...feed, active: 2, totalCommentCount: '4'}]);
   for (const text of ['雨后的操场', '已删除', '6']) expect(screen.getByText(text)).toBeTruthy();
   expect(screen.getAllByText('0')).toHaveLength(2);
 });
@@ -124,7 +124,7 @@ test('a row may be the article itself; a deleted article is marked and keeps its
 test('when one article changes, the other rows don’t re-render', async () => {
   const drawn = jest.spyOn(titles, 'TitleView');
   const rows = ['a', 'b', 'c'].map(id => ({feed: {...feed, id, title: id}, creator: author}));
-  const {update} = await show(rows);
+  const {update} = await renderRows(rows);
   expect(drawn).toHaveBeenCalledTimes(3);
   drawn.mockClear();
   update(rows.map(row => (row.feed.id === 'b' ? {...row, feed: {...row.feed, title: 'B'}} : row)));
@@ -142,7 +142,7 @@ test.each(answers)(
   async (_how, answer, toasts) => {
     const deleteFeedFav = copyFailureSignal(addFeedFav, jest.fn(answer));
     const sheet = {actionSheetOptions: ['取消收藏', '取消'], listCellOpers: {deleteFeedFav: 'deleteFeedFav'}};
-    await show([{feed, creator: author, activeUserId: 'me'}], sheet, {deleteFeedFav});
+    await renderRows([{feed, creator: author, activeUserId: 'me'}], sheet, {deleteFeedFav});
     fireEvent(screen.getByText('雨后的操场'), 'longPress');
     opened.mock.calls[0][1].operations[0].event();
     expect(deleteFeedFav).not.toHaveBeenCalled();
@@ -167,8 +167,8 @@ describe('deleting a private article removes', () => {
   ])('%s', async (_how, fields, name, params, toast) => {
     const operations: Record<string, jest.Mock> = {deleteFeed: succeed(), destroyFeed: succeed()};
     const asked = {...operations, fetchFeedUsage: jest.fn(async () => ({}))};
-    const config = {location: ListViewLocations.MY_PRIVACY_ARTICLE, listCellOpers: given(asked)};
-    await show([{feed: {...feed, reviewCount: 0, ...fields}, creator: author}], config, asked);
+    const config = {location: ListViewLocations.MY_PRIVACY_ARTICLE, listCellOpers: passAllThrough(asked)};
+    await renderRows([{feed: {...feed, reviewCount: 0, ...fields}, creator: author}], config, asked);
     fireEvent(screen.getAllByText('0')[0], 'longPress');
     expect(sheet().map(({text}: {text: string}) => text)).toEqual(['删除文章']);
     sheet()[0].event();
@@ -180,8 +180,8 @@ describe('deleting a private article removes', () => {
 
   test('only the text if it was reviewed since the list was loaded', async () => {
     const operations = {deleteFeed: succeed(), destroyFeed: succeed(), fetchFeedUsage: async () => ({reviewCount: 1})};
-    const config = {location: ListViewLocations.MY_PRIVACY_ARTICLE, listCellOpers: given(operations)};
-    await show([{feed: {...feed, reviewCount: 0}, creator: author}], config, operations);
+    const config = {location: ListViewLocations.MY_PRIVACY_ARTICLE, listCellOpers: passAllThrough(operations)};
+    await renderRows([{feed: {...feed, reviewCount: 0}, creator: author}], config, operations);
     fireEvent(screen.getAllByText('0')[0], 'longPress');
     sheet()[0].event();
     for (const _ of ['for good', 'the text alone']) await act(async () => question()?.onConfirm());
@@ -194,8 +194,8 @@ describe('deleting a private article removes', () => {
       return {reviewCount: 1};
     };
     const operations = {deleteFeed: succeed(), destroyFeed: succeed(), fetchFeedUsage};
-    const config = {location: ListViewLocations.MY_PRIVACY_ARTICLE, listCellOpers: given(operations)};
-    await show([{feed: {...feed, reviewCount: 0}, creator: author}], config, operations);
+    const config = {location: ListViewLocations.MY_PRIVACY_ARTICLE, listCellOpers: passAllThrough(operations)};
+    await renderRows([{feed: {...feed, reviewCount: 0}, creator: author}], config, operations);
     fireEvent(screen.getAllByText('0')[0], 'longPress');
     sheet()[0].event();
     await act(async () => question()?.onConfirm());
@@ -209,13 +209,13 @@ describe('a draft', () => {
   const press = async (row: object, operations: Record<string, jest.Mock> = {}) => {
     const config = {
       location: ListViewLocations.DRAFT_BOX,
-      listCellOpers: given(operations),
+      listCellOpers: passAllThrough(operations),
       listCellProps: {tags: 'tags'},
     };
     // the cell reads a draft with two versions from the store before opening it: let the store return the row's values
     setStore({dispatch: async () => undefined, getState: () => ({user: {}})} as any);
     jest.mocked(feedDraftDetailInfoById).mockReturnValue(row as any);
-    await show([row], config, {...operations, tags: ['a', 'b']});
+    await renderRows([row], config, {...operations, tags: ['a', 'b']});
     await act(async () => fireEvent.press(screen.getByText(/字数/)));
   };
 
@@ -266,11 +266,11 @@ test.each([
   const operations = {submitHomeworkToClassSite};
   const config = {
     location: ListViewLocations.SUBMIT_CLASS_WORK,
-    listCellOpers: given(operations),
+    listCellOpers: passAllThrough(operations),
     listCellProps: {groupId: 'groupId'},
   };
   const row = {feed: {...feed, homeworkOwners: ['another'], ...fields}};
-  await show([row], config, {...operations, groupId: 'class'});
+  await renderRows([row], config, {...operations, groupId: 'class'});
   await act(async () => fireEvent.press(screen.getByText('提交')));
   expect(toastTexts()).toEqual([toast]);
   expect(opened).not.toHaveBeenCalled();
@@ -280,14 +280,14 @@ test.each([
 
 test('a search highlights its text, whatever the case', async () => {
   const config = {location: ListViewLocations.SEARCH_LIBRARY_CELL, listCellProps: {searchKey: 'searchKey'}};
-  await show([{feed, creator: {...author, nickname: 'xA.by'}}], config, {searchKey: 'a\\.b'});
+  await renderRows([{feed, creator: {...author, nickname: 'xA.by'}}], config, {searchKey: 'a\\.b'});
   expect(StyleSheet.flatten(screen.getByText('A.b').props.style).color).toBe(Colors.mainColor);
 });
 
 test('an article of a ranking opens with its author’s public data, without phone or token', async () => {
   const creator = {...author, type: 'student', phone: '13800000000', token: 'secret'};
   const config = {location: ListViewLocations.ARTICLE_RANKING, listCellProps: {hiddenStatus: 'hiddenStatus'}};
-  await show([{feed, creator}], config, {hiddenStatus: true});
+  await renderRows([{feed, creator}], config, {hiddenStatus: true});
   fireEvent.press(screen.getByText('雨后的操场'));
   expect(opened.mock.calls[0][1]).toMatchObject({feedId: 'a1', creatorId: 'u1', nickname: '林小满'});
   expect(JSON.stringify(opened.mock.calls)).not.toMatch(/secret|138/);
@@ -309,8 +309,13 @@ describe('an article of a group', () => {
   ) => {
     const listProps = {...groupPage, ...passed};
     const actionSheetOptions = ['推荐该文章', '删除', '取消'];
-    const config = {location, actionSheetOptions, listCellOpers: given(operations), listCellProps: given(listProps)};
-    await show([{feed, creator: author, ...row}], config, {...operations, ...listProps});
+    const config = {
+      location,
+      actionSheetOptions,
+      listCellOpers: passAllThrough(operations),
+      listCellProps: passAllThrough(listProps),
+    };
+    await renderRows([{feed, creator: author, ...row}], config, {...operations, ...listProps});
     fireEvent(screen.getByText('雨后的操场'), 'longPress');
   };
   const {GROUP_DETAIL_ESSENCE, GROUP_PERSON_ARTICLE, GROUP_DETAIL_NEW_RELEASE} = ListViewLocations;

@@ -1,4 +1,4 @@
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PLATE} from '@/app/constants/GroupTypes';
@@ -6,7 +6,7 @@ import {currentScene, open, popIfShowing} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import type {DateInput} from '@/app/services/times';
 import type {ParamsOf} from '@/packages/common/contract';
-import {RECOMMENDED} from '@/packages/common/contract/contributions';
+import {RECOMMENDED_STATUS_TYPE} from '@/packages/common/contract/contributions';
 import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
 import type {GroupFields} from '@/packages/content/model/records/group/Group';
@@ -66,7 +66,7 @@ export interface GroupArticle extends ArticleCellProps {
 export const timeOf = ({pubTime, createdAt, feed}: GroupArticle) => pubTime || createdAt || feed?.pubTime;
 
 export const isRecommended = ({metadata}: GroupArticle) =>
-  Boolean(metadata?.statusType?.split(',').includes(RECOMMENDED));
+  Boolean(metadata?.statusType?.split(',').includes(RECOMMENDED_STATUS_TYPE));
 
 interface AuthorSeen extends Pick<GroupArticle, 'creator' | 'penName'> {
   config?: {activeUserId?: string};
@@ -81,7 +81,7 @@ export function authorInGroup({creator, penName, config, passedProps}: AuthorSee
   return isKnown && penName ? {...author, nickname: penName} : author;
 }
 
-export const idsOf = ({feed, feedId, passedProps}: GroupArticle): ArticleInGroup => ({
+export const articleAndGroupIds = ({feed, feedId, passedProps}: GroupArticle): ArticleInGroup => ({
   feedId: feed?.id ?? feedId ?? '',
   groupId: passedProps?.groupId ?? passedProps?.group?.id ?? '',
 });
@@ -99,7 +99,7 @@ function openRecommendForm(row: GroupArticle, fields: object) {
   const {operations, metadataId, statusId, passedProps} = row;
   open('RECOMMEND_FORM', {
     recommendMsg: '',
-    ...idsOf(row),
+    ...articleAndGroupIds(row),
     group: passedProps?.group,
     abstUser: passedProps?.group?.abstUser,
     metadataId,
@@ -115,7 +115,7 @@ export async function recommendByForm(row: GroupArticle, fields: object = {}, on
   reportInPlate(row, '版块-点击推荐');
   const scene = currentScene()?.id;
   try {
-    const answer = await row.operations?.checkFeedIsRecommendedIntoGroup?.(idsOf(row));
+    const answer = await row.operations?.checkFeedIsRecommendedIntoGroup?.(articleAndGroupIds(row));
     // the form must not open over another page that the user has opened meanwhile
     if (currentScene()?.id !== scene) return;
     if (answer?.code === 0) openRecommendForm(row, fields);
@@ -138,7 +138,7 @@ export const withdrawRecommendation = (row: GroupArticle, texts = withdrawn) =>
     onConfirm: () => {
       const {statusId, metadataId, operations} = row;
       const entry = {inboxType: 'groupRecommendation', disableNotification: true, statusId, metadataId} as const;
-      runWithToast(operations?.deleteContributionByFeedId, {...entry, ...idsOf(row)}, texts);
+      runWithToast(operations?.deleteContributionByFeedId, {...entry, ...articleAndGroupIds(row)}, texts);
     },
   });
 
@@ -148,7 +148,7 @@ export const removeFromGroup = (row: GroupArticle, bodyText: string, what: '移�
     bodyText,
     onConfirm: () => {
       reportInPlate(row, '版块-点击移除');
-      const params = {inboxType: 'default', ...idsOf(row)} as const;
+      const params = {inboxType: 'default', ...articleAndGroupIds(row)} as const;
       const texts = {success: `${what}成功`, failure: `${what}失败`};
       runWithToast(row.operations?.deleteContributionByFeedId, params, texts);
     },
@@ -156,7 +156,7 @@ export const removeFromGroup = (row: GroupArticle, bodyText: string, what: '移�
 
 function stick(row: GroupArticle) {
   reportInPlate(row, '版块-点击置顶');
-  const params = {...idsOf(row), type: row.passedProps?.type};
+  const params = {...articleAndGroupIds(row), type: row.passedProps?.type};
   runWithToast(row.operations?.stickFeed, params, {success: '置顶成功', failure: '置顶失败'});
 }
 
@@ -164,12 +164,12 @@ function unstick(row: GroupArticle) {
   const {stickUserId, operations} = row;
   if (!stickUserId) return;
   const texts = {success: '取消置顶成功', failure: '取消置顶失败'};
-  runWithToast(operations?.unStickFeed, {...idsOf(row), stickUserId}, texts);
+  runWithToast(operations?.unStickFeed, {...articleAndGroupIds(row), stickUserId}, texts);
 }
 
 type Entry = [text: string, press: (row: GroupArticle) => unknown];
 
-export const stickEntry = ({isSticked}: GroupArticle): Entry =>
+export const stickMenuEntry = ({isSticked}: GroupArticle): Entry =>
   isSticked ? ['取消置顶', unstick] : ['置顶文章', stick];
 
 export const forManagers = ({passedProps}: GroupArticle, openSheet: () => void) =>
@@ -177,5 +177,5 @@ export const forManagers = ({passedProps}: GroupArticle, openSheet: () => void) 
 
 export function openManagerSheet(row: GroupArticle, entries: Entry[]) {
   reportInPlate(row, '版块-长按文章');
-  openEntries(entries.map(([text, press]) => [text, () => press(row)] as const));
+  openActionSheetWith(entries.map(([text, press]) => [text, () => press(row)] as const));
 }

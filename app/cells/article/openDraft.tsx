@@ -35,7 +35,7 @@ export const NO_TITLE = '暂无标题';
 const joined = (own: string[] = [], others: string[] = []) => [...new Set([...own, ...others])];
 
 /** Props for the editor that opens the draft. */
-export function writingProps(draft: Partial<Draft>, given: EditorProps = {}) {
+export function editorProps(draft: Partial<Draft>, given: EditorProps = {}) {
   const {title, content, privacy = false, isGlobal = false, articleId, textId, savedAt, publishedId} = draft;
   // a published article that was chosen instead of the draft has no `draftId`
   const isDraft = draft.draftId !== undefined;
@@ -70,7 +70,7 @@ export function writingProps(draft: Partial<Draft>, given: EditorProps = {}) {
 }
 
 function openEditor(draft: Partial<Draft>, {onSwitchDraft, given}: Opening) {
-  const props = writingProps(draft, given);
+  const props = editorProps(draft, given);
   if (!onSwitchDraft) return open('PUBLISH_ARTICLE', props);
   pop();
   onSwitchDraft(props);
@@ -92,7 +92,7 @@ export async function fetchLatestText(feedId: string): Promise<boolean> {
 export function openDraft({hasRemoteDraft, ...draft}: Partial<FeedDraftDetail>, opening: Opening) {
   if (!hasRemoteDraft) return openEditor(draft, opening);
   const scene = currentScene()?.id;
-  chooseText(draft, opening.resolveConflictDraft, chosen => {
+  chooseVersion(draft, opening.resolveConflictDraft, chosen => {
     // the user may have left the page meanwhile
     if (currentScene()?.id === scene) openEditor(chosen, opening);
   });
@@ -123,7 +123,7 @@ export async function hasNewerVersion(row: Partial<FeedDraftDetail>): Promise<bo
 const lastSaved = ({savedAt, remoteDraft}: Partial<FeedDraftDetail>) => timeOf(remoteDraft?.savedAt ?? savedAt) || 0;
 
 /** Asks the user which of two conflicting versions to keep. */
-export function chooseText(
+export function chooseVersion(
   {remoteDraft, ...draft}: Partial<FeedDraftDetail>,
   resolveConflictDraft: Opening['resolveConflictDraft'],
   goOn: (chosen: Partial<Draft>, isOwn: boolean) => void,

@@ -30,12 +30,12 @@ export const PARTIAL_DELETION_TEXT =
 type FeedUsage = Awaited<ReturnType<ReturnType<typeof fetchFeedUsage>>>;
 
 /** Whether others have commented on the article, forwarded it or added it to groups: then only its text is deleted. */
-export const isShared = ({homeworkOwners, postedGroups, ...feed}: Partial<FeedUsage> & {commentCount?: number}) =>
+export const isUsedByOthers = ({homeworkOwners, postedGroups, ...feed}: Partial<FeedUsage> & {commentCount?: number}) =>
   [feed.reviewCount, feed.commentCount, feed.totalCommentCount, feed.repostCount].some(count => Number(count) > 0) ||
   Boolean(homeworkOwners?.length || postedGroups?.length);
 
 /**
- * Asks before destroying an article. If `isShared` has become true since the page was loaded, `askAgain` is called
+ * Asks before destroying an article. If `isUsedByOthers` has become true since the page was loaded, `askAgain` is called
  * instead of `destroy`.
  */
 export const confirmDeletionIfUnused = (
@@ -49,7 +49,7 @@ export const confirmDeletionIfUnused = (
     const scene = currentScene()?.id;
     const usage: Outcome | undefined = await ifSameUser(withLoadingOverlay(outcome(fetchUsage, {feedId})));
     if (!usage) return;
-    if (usage.ok && isShared(usage.value)) {
+    if (usage.ok && isUsedByOthers(usage.value)) {
       // a user who has opened another page meanwhile wouldn't understand the question there
       return currentScene()?.id === scene ? askAgain(usage.value) : showToast({text: '删除失败'});
     }

@@ -12,7 +12,7 @@ import {authorName} from '../parts/AuthorLink';
 import {CompactAuthor} from '../parts/AuthorView';
 import {PillButton} from '../parts/PillButton';
 import {TitleView} from '../parts/TitleView';
-import {type AuditRow, applyTypeOf, openAuditSheet, openStateSheet, reload} from './auditOperations';
+import {type AuditRow, applyTypeOf, openAuditSheet, openStateSheet, reloadList} from './auditOperations';
 import {AuditCellTypes} from './auditTypes';
 
 const {approving, approved, rejected, recommended} = AuditCellTypes;
@@ -39,7 +39,7 @@ function openArticle(row: AuditRow) {
       groupId,
       groupName,
       applyType: applyTypeOf(row),
-      onDecidedElsewhere: () => void reload(row),
+      onDecidedElsewhere: () => void reloadList(row),
     }),
     from: calcuStatFromParam('feed', passedProps?.from),
   });

@@ -7,10 +7,10 @@ import type {ActionParams} from '@/packages/common/params';
 import {plain} from '@/packages/common/plain';
 import {MenuSubmissionManager} from '../article/ArticleMenuItems';
 import {
+  articleAndGroupIds,
   closeRecommendForm,
   editRecommendation,
   type GroupArticle,
-  idsOf,
   recommendByForm,
   withdrawRecommendation,
 } from '../article/groupArticles';
@@ -73,12 +73,12 @@ async function pass(row: AuditRow) {
         if (!code) return showToast({text: '审核成功', type: 'success'});
         showToast({text: msg || '请求失败'});
         // another manager may already have decided, so the row is outdated
-        reloaded = reload(row);
+        reloaded = reloadList(row);
       },
       onFailed() {
         showToast({text: '请求失败'});
         // the author may have deleted the article, so the row is outdated
-        reloaded = reload(row);
+        reloaded = reloadList(row);
       },
     });
     await reloaded;
@@ -95,9 +95,9 @@ const reject = (row: AuditRow) =>
     groupType: row.passedProps?.group?.subType,
     rejectSuccessCallback: (answer, sceneId) => {
       popIfShowing(sceneId);
-      if (answer?.code) reload(row);
+      if (answer?.code) reloadList(row);
     },
-    rejectFailedCallback: () => void reload(row),
+    rejectFailedCallback: () => void reloadList(row),
   });
 
 const manageTags = (row: AuditRow) => {
@@ -110,12 +110,12 @@ const manageTags = (row: AuditRow) => {
     disableCancelCtrbTags: true,
     failCallback() {
       showToast({text: '选择标签投稿失败！'});
-      reload(row);
+      reloadList(row);
     },
   });
 };
 
-export const reload = ({operations}: AuditRow) =>
+export const reloadList = ({operations}: AuditRow) =>
   operations?.fetchDatas?.({page: 0, limit: 10, platform: osName, pagingMode: 'pageLoad'});
 
 const formOf = ({status, statusId, metadata}: AuditRow) => ({
@@ -125,7 +125,7 @@ const formOf = ({status, statusId, metadata}: AuditRow) => ({
 });
 
 const recommend = (row: AuditRow) => {
-  if (row.passedProps?.group) recommendByForm(row, formOf(row), () => reload(row));
+  if (row.passedProps?.group) recommendByForm(row, formOf(row), () => reloadList(row));
 };
 
 const editMessage = (row: AuditRow) => {
@@ -143,17 +143,17 @@ const remove = (row: AuditRow) =>
     headerText: '提示',
     bodyText: '确定要移除该文章吗?',
     onConfirm: async () => {
-      const params = {inboxType: 'default', ...idsOf(row)} as const;
+      const params = {inboxType: 'default', ...articleAndGroupIds(row)} as const;
       const texts = {success: '删除投稿成功', failure: '删除投稿失败'};
-      if (await runWithToast(row.operations?.deleteContributionByFeedId, params, texts)) reload(row);
+      if (await runWithToast(row.operations?.deleteContributionByFeedId, params, texts)) reloadList(row);
     },
   });
 
 async function revoke(row: AuditRow) {
-  const params = {statusId: row.status?.id ?? '', groupId: idsOf(row).groupId};
+  const params = {statusId: row.status?.id ?? '', groupId: articleAndGroupIds(row).groupId};
   const texts = {success: '撤销投稿成功', failure: '撤销投稿失败'};
   await runWithToast(row.operations?.revokeReject, params, texts);
-  reload(row);
+  reloadList(row);
 }
 
 type Operations = Record<AuditAction['type'], (row: AuditRow) => unknown>;

@@ -1,5 +1,5 @@
 import {act, fireEvent, screen, userEvent} from '@testing-library/react-native';
-import {given, show} from '@/app/cells/cells.fixture';
+import {passAllThrough, renderRows} from '@/app/cells/cells.fixture';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {open} from '@/app/router';
 
@@ -27,7 +27,7 @@ const row = {
 
 const operations = {like: jest.fn(), deleteComment: jest.fn(async () => undefined), onOpenOperation: jest.fn()};
 const list = (datas: object[]) =>
-  show(datas, {location: ListViewLocations.COMMENT_LIST, listCellOpers: given(operations)}, operations);
+  renderRows(datas, {location: ListViewLocations.COMMENT_LIST, listCellOpers: passAllThrough(operations)}, operations);
 
 beforeEach(() => jest.clearAllMocks());
 

@@ -10,7 +10,7 @@ import {SchoolApproveMedium} from '@/app/img';
 import {open} from '@/app/router';
 import {plain} from '@/packages/common/plain';
 import {ActivityScore} from '../parts/ActivityScore';
-import {countOf, type GroupRowFields} from './GroupRow';
+import {atLeastZero, type GroupRowFields} from './GroupRow';
 
 interface ActiveCampusProps {
   group?: GroupRowFields;
@@ -43,7 +43,7 @@ export const ActiveCampus = memo(function ActiveCampus({rankValue, passedProps =
             {name}
           </Text>
           <Text numberOfLines={1} style={styles.counts}>
-            {countOf(articleCnt)}篇作品 • {countOf(memberCnt)}位校友
+            {atLeastZero(articleCnt)}篇作品 • {atLeastZero(memberCnt)}位校友
           </Text>
         </RowBody>
         <ActivityScore value={rankValue} />

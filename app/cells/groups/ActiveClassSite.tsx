@@ -4,7 +4,7 @@ import {calcuStatFromParam} from '@/app/constants/attribution';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {open} from '@/app/router';
 import {plain} from '@/packages/common/plain';
-import {countOf, GroupRow, type GroupRowFields} from './GroupRow';
+import {atLeastZero, GroupRow, type GroupRowFields} from './GroupRow';
 
 interface ActiveClassSiteProps {
   group?: GroupRowFields & {campus?: string};
@@ -22,7 +22,7 @@ export const ActiveClassSite = memo(function ActiveClassSite({passedProps = {}, 
   return (
     <GroupRow
       group={{...group, subType: CLASS_SITE, desc: campus}}
-      counts={`${countOf(articleCnt)}篇作品 • ${countOf(memberCnt)}名成员`}
+      counts={`${atLeastZero(articleCnt)}篇作品 • ${atLeastZero(memberCnt)}名成员`}
       hasNoDivider={passedProps.isLastRow}
       onPress={press}
     />

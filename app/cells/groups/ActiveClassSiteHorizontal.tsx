@@ -3,7 +3,7 @@ import type {PassedProps} from '@/app/components/lists/cell';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {open} from '@/app/router';
 import {GroupCard} from '../strips/GroupCard';
-import {countOf, type GroupRowFields} from './GroupRow';
+import {atLeastZero, type GroupRowFields} from './GroupRow';
 
 interface ActiveClassSiteHorizontalProps extends GroupRowFields {
   data?: GroupRowFields;
@@ -28,8 +28,8 @@ export const ActiveClassSiteHorizontal = memo(function ActiveClassSiteHorizontal
       name={name}
       coverImage={coverImage}
       isCertified={status === 'recognized'}
-      lines={[`${countOf(articleCnt)}篇作品  ${countOf(memberCnt)}位同学`]}
-      place={{index, isLast: isLastRow}}
+      lines={[`${atLeastZero(articleCnt)}篇作品  ${atLeastZero(memberCnt)}位同学`]}
+      position={{index, isLast: isLastRow}}
       onPress={press}
     />
   );

@@ -1,6 +1,6 @@
 import {memo} from 'react';
 import {open} from '@/app/router';
-import {countOf, GroupRow, type GroupRowFields} from './GroupRow';
+import {atLeastZero, GroupRow, type GroupRowFields} from './GroupRow';
 
 const CampusCell = memo(({config, ...school}: GroupRowFields) => {
   const {id: groupId, name: campusName, articleCnt, memberCnt} = school;
@@ -8,7 +8,7 @@ const CampusCell = memo(({config, ...school}: GroupRowFields) => {
     <GroupRow
       group={school}
       hasNoDesc
-      counts={`${countOf(articleCnt)}篇作品 • ${countOf(memberCnt)}位校友`}
+      counts={`${atLeastZero(articleCnt)}篇作品 • ${atLeastZero(memberCnt)}位校友`}
       onPress={() => open('CAMPUS_HOME', {groupId, campusName})}
     />
   );

@@ -4,7 +4,7 @@ import {CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {AddFollow} from '@/app/img';
 import {open} from '@/app/router';
 import {PillButton} from '../parts/PillButton';
-import {countOf, GroupRow, type GroupRowFields} from './GroupRow';
+import {atLeastZero, GroupRow, type GroupRowFields} from './GroupRow';
 
 interface GroupCellProps extends GroupRowFields {
   showRight?: boolean;
@@ -17,11 +17,11 @@ const statKinds: Record<string, string | undefined> = {[SPECIAL_COLUMN]: 'column
 const GroupCell = memo((group: GroupCellProps) => {
   const {id: groupId, subType = '', articleCnt, followerCount, memberCnt, passedProps} = group;
   const kind = statKinds[subType];
-  const people = subType === SPECIAL_COLUMN ? `${countOf(followerCount)}人关注` : `${countOf(memberCnt)}名成员`;
+  const people = subType === SPECIAL_COLUMN ? `${atLeastZero(followerCount)}人关注` : `${atLeastZero(memberCnt)}名成员`;
   return (
     <GroupRow
       group={group}
-      counts={`${countOf(articleCnt)}篇作品 • ${people}`}
+      counts={`${atLeastZero(articleCnt)}篇作品 • ${people}`}
       right={group.showRight && <PillButton icon={AddFollow} text="关注" onPress={() => group.btnClickEvent?.()} />}
       onPress={() =>
         open('GROUP_DETAIL_VIEW', {

@@ -25,7 +25,7 @@ interface GroupRowProps {
   /** This text is highlighted in the name. */
   searchKey?: string;
   /** Shows a placeholder picture if the group has no cover. */
-  hasSign?: boolean;
+  hasPlaceholder?: boolean;
   hasNoDesc?: boolean;
   hasNoDivider?: boolean;
   right?: ReactNode;
@@ -34,13 +34,13 @@ interface GroupRowProps {
   ignoresLongPress?: boolean;
 }
 
-export const countOf = (count = 0) => Math.max(0, count);
+export const atLeastZero = (count = 0) => Math.max(0, count);
 
 export const GroupRow = ({
   group,
   counts,
   searchKey,
-  hasSign,
+  hasPlaceholder,
   hasNoDesc,
   hasNoDivider,
   right,
@@ -56,7 +56,7 @@ export const GroupRow = ({
     >
       <CacheImage
         uri={group.coverImage && smallImage(group.coverImage, SIZE, SIZE)}
-        defaultSource={hasSign ? DefaultPhoto : undefined}
+        defaultSource={hasPlaceholder ? DefaultPhoto : undefined}
         style={styles.cover}
       />
       <RowBody style={styles.texts}>

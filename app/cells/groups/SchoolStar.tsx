@@ -11,7 +11,7 @@ import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import type {SchoolInfoFields} from '@/packages/content/model/records/group/SchoolInfo';
 import type {StarSchoolFields} from '@/packages/content/model/records/group/StarSchool';
 import {CertifiedPill, StarFrame} from '../parts/StarFrame';
-import {countOf} from './GroupRow';
+import {atLeastZero} from './GroupRow';
 
 type Shown = 'groupId' | 'name' | 'desc' | 'coverImage' | 'articCnt' | 'memberCnt' | 'status';
 
@@ -44,7 +44,7 @@ export const SchoolStar = memo(function SchoolStar({schoolInfo, starInfo, passed
           {status === 'recognized' && <CertifiedPill />}
           <Text style={styles.desc}>{collapseEmptyLines(starInfo?.desc || desc)}</Text>
           <Text style={styles.counts}>
-            作品{countOf(articCnt)} • 校友{countOf(memberCnt)}
+            作品{atLeastZero(articCnt)} • 校友{atLeastZero(memberCnt)}
           </Text>
         </RowBody>
       </TouchRow>

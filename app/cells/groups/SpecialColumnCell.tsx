@@ -7,7 +7,7 @@ import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {FollowButton} from '../parts/FollowButton';
-import {countOf, GroupRow, type GroupRowFields} from './GroupRow';
+import {atLeastZero, GroupRow, type GroupRowFields} from './GroupRow';
 
 declare module '@/app/components/lists/cell' {
   interface PassedProps {
@@ -46,7 +46,7 @@ export const SpecialColumnCell = memo((column: GroupRowFields) => {
   return (
     <GroupRow
       group={column}
-      counts={`${countOf(articleCnt)}篇作品 · ${countOf(followerCount)}人关注`}
+      counts={`${atLeastZero(articleCnt)}篇作品 · ${atLeastZero(followerCount)}人关注`}
       right={<FollowButton followeeId={groupId} type="group" handleOnPress={veto} />}
       onPress={() => open('GROUP_DETAIL_VIEW', {groupId, groupType: SPECIAL_COLUMN, from})}
       onLongPress={showActionSheet && (() => showActionSheet(index => index === 0 && withdraw(column)))}

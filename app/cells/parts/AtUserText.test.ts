@@ -1,4 +1,4 @@
-import {piecesOf} from './AtUserText';
+import {splitAtMentions} from './AtUserText';
 
 jest.mock('@/app/router', () => ({open: jest.fn()}));
 
@@ -15,12 +15,12 @@ test.each([
   ['@书虫@青柠 ', ['@书虫', link]],
   ['', []],
 ])('the mentions in %j are found', (content, expected) => {
-  const shown = piecesOf(content, [{id: 'u0', nickname: '青柠'}, lime]);
+  const shown = splitAtMentions(content, [{id: 'u0', nickname: '青柠'}, lime]);
   expect(shown.map(({text, user}) => (user ? {text, user} : text))).toEqual(expected);
 });
 
 test('a long text of "@" signs is parsed in linear time', () => {
   const begin = Date.now();
-  piecesOf('@'.repeat(300_000), [lime]);
+  splitAtMentions('@'.repeat(300_000), [lime]);
   expect(Date.now() - begin).toBeLessThan(5000);
 });

@@ -29,7 +29,7 @@ interface Piece {
  * Splits a text into mentions, which have a `user`, and other text. A name without white space behind it isn't a
  * mention. Several spaces behind a mention become one.
  */
-export function piecesOf(content: string, atUsers: readonly AtUser[]): Piece[] {
+export function splitAtMentions(content: string, atUsers: readonly AtUser[]): Piece[] {
   const pieces: Piece[] = [];
   let plain = '';
   const add = (piece?: Piece) => {
@@ -61,7 +61,7 @@ export function piecesOf(content: string, atUsers: readonly AtUser[]): Piece[] {
 export const AtUserText = ({content = '', atUsers = [], label, labelStyle, textStyle, from}: AtUserTextProps) => (
   <Text style={textStyle}>
     {Boolean(label) && <Text style={labelStyle}>{label}</Text>}
-    {piecesOf(collapseEmptyLines(content), atUsers).map(({text, user}, index) =>
+    {splitAtMentions(collapseEmptyLines(content), atUsers).map(({text, user}, index) =>
       user ? (
         <Text key={index} accessibilityRole="link" onPress={profileOpener(user.id, from)} style={styles.link}>
           {text}

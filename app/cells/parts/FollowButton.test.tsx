@@ -11,7 +11,7 @@ import {useReload} from '@/packages/common/useReload';
 import {startContent} from '@/packages/content/actions/startContent.fixture';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {logOut} from '@/packages/user/actions/session';
-import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {FollowButton, type FollowButtonProps} from './FollowButton';
 
 jest.mock('@/app/router', () => ({open: jest.fn()}));

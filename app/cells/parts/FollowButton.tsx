@@ -9,11 +9,11 @@ import {open} from '@/app/router';
 import {ifSameUser} from '@/app/services/currentStore';
 import type {BoundActions} from '@/packages/common/Container';
 import {type Outcome, outcome} from '@/packages/common/outcome';
-import {useFailure} from '@/packages/common/useReload';
+import {useFailedLoad} from '@/packages/common/useReload';
 import {followGroup, unfollowGroup} from '@/packages/content/actions/groupFollows';
 import {FollowActionContainer, type FollowActionProvidedProps} from '@/packages/user/containers/FollowActionContainer';
 import {type FollowStatus, followStatusEnum, isNotFollowing} from '@/packages/user/followStatus';
-import {FollowFace, type FollowShowType} from './FollowFace';
+import {type FollowShowType, FollowStatusLabel} from './FollowStatusLabel';
 
 export {followStatusEnum};
 
@@ -63,7 +63,7 @@ function FollowButtonView(props: FollowButtonViewProps) {
   const press = useSinglePress(handlePress);
   const notFollowing = isNotFollowing(followStatus);
   const [hasFailed, setFailed] = useState(false);
-  useFailure(hasFailed && !followStatus, askStatus);
+  useFailedLoad(hasFailed && !followStatus, askStatus);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: fetch again when another user signs in, not on each render
   useEffect(() => {
@@ -120,7 +120,7 @@ function FollowButtonView(props: FollowButtonViewProps) {
       style={[frame, props.style, getStyle?.(notFollowing, followStatus)]}
       buttonStyle={[props.buttonStyle, getButtonStyle?.(notFollowing, followStatus)]}
     >
-      {custom || <FollowFace showType={showType} status={followStatus} />}
+      {custom || <FollowStatusLabel showType={showType} status={followStatus} />}
     </TouchButton>
   );
 }

@@ -4,13 +4,13 @@ import {plain} from '@/packages/common/plain';
 import {ActivityScore} from '../parts/ActivityScore';
 import type {Author} from '../parts/AuthorView';
 import {PersonRow, profileOpener} from './PersonRow';
-import type {CardPlace} from './UserCard';
+import type {CardPassedProps} from './UserCard';
 
 interface ActiveTeacherProps {
   user?: Author;
   detail?: SchoolDetail;
   rankValue?: number;
-  passedProps?: CardPlace;
+  passedProps?: CardPassedProps;
 }
 
 export const ActiveTeacher = memo(({rankValue, passedProps, ...given}: ActiveTeacherProps) => {

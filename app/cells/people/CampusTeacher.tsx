@@ -2,12 +2,12 @@ import {memo} from 'react';
 import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import type {Author} from '../parts/AuthorView';
 import {PersonRow, profileOpener} from './PersonRow';
-import type {CardPlace} from './UserCard';
+import type {CardPassedProps} from './UserCard';
 
 interface CampusTeacherProps {
   group?: {intro?: string};
   teacher?: Author;
-  passedProps?: CardPlace;
+  passedProps?: CardPassedProps;
 }
 
 /** A teacher whom his school recommends. */

@@ -1,6 +1,6 @@
 import {memo} from 'react';
 import type {CellProps} from '@/app/components/lists/cell';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import type {AnalyticsPayload} from '@/app/components/TouchButton';
@@ -12,7 +12,7 @@ import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
 import type {Author} from '../parts/AuthorView';
 import {FollowButton} from '../parts/FollowButton';
-import {type MemberPart, MemberRow} from './MemberRow';
+import {type MemberRoles, MemberRow} from './MemberRow';
 import {profileOpener} from './PersonRow';
 
 declare module '@/app/components/lists/cell' {
@@ -36,7 +36,7 @@ interface Member extends Author {
 interface Row extends Partial<CellProps> {
   userInfo?: Member;
   detailInfo?: SchoolDetail;
-  member?: MemberPart;
+  member?: MemberRoles;
 }
 
 const sources: Record<string, object> = {
@@ -85,12 +85,12 @@ function openMenu(row: Row) {
   if (activeUserId && activeUserId === row.userInfo?.id) return showToast({text: '不能对自己进行操作'});
   if (group?.subType === CAMPUS) return;
   const entries = entriesOf(row);
-  openEntries(entries.map(([text, press]) => [text, () => press(row)] as const));
+  openActionSheetWith(entries.map(([text, press]) => [text, () => press(row)] as const));
 }
 
 /** A member of a column, or an alumnus of a school. */
 const GroupMemberListCell = memo((given: Row) => {
-  const row = {...given, userInfo: plain<Member>(given.userInfo), member: plain<MemberPart | undefined>(given.member)};
+  const row = {...given, userInfo: plain<Member>(given.userInfo), member: plain<MemberRoles | undefined>(given.member)};
   const {userInfo, member, passedProps} = row;
   if (!userInfo?.id) return null;
   const {customAnalytices, groupType = ''} = passedProps ?? {};

@@ -4,12 +4,12 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import type {InviteRecord} from '@/packages/common/contract/invites';
 import {getOwnValue} from '@/packages/common/getOwnValue';
 import {PersonRow, profileOpener} from './PersonRow';
-import type {CardPlace} from './UserCard';
+import type {CardPassedProps} from './UserCard';
 
 interface InviteRecordProps {
   status?: string;
   beInvitedUser?: {nickname?: string; gender?: number; detail?: {userId?: string; avatar?: string}};
-  passedProps?: CardPlace;
+  passedProps?: CardPassedProps;
 }
 
 const states: Record<InviteRecord['status'], string> = {info_completed: '已注册并完善资料', registed: '已注册'};

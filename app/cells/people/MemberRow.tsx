@@ -45,12 +45,12 @@ const kinds: Record<Exclude<Identity, 'teacher'> | 'student', RoleTag> = {
 const teacher = {type: 2, text: '老师'};
 
 /** A user's roles in a group. */
-export interface MemberPart {
+export interface MemberRoles {
   isAdmin?: boolean;
   isOwner?: boolean;
 }
 
-function rolesOf(userType: string, subType?: string, {isAdmin, isOwner}: MemberPart = {}) {
+function rolesOf(userType: string, subType?: string, {isAdmin, isOwner}: MemberRoles = {}) {
   const roles = [getOwnValue(kinds, userType) ?? teacher];
   if (subType === CLASS_SITE && isAdmin) roles.push({type: 3, text: '管理者'});
   if (subType === SPECIAL_COLUMN && isAdmin && !isOwner) roles.push({type: 3, text: '编辑'});
@@ -61,7 +61,7 @@ function rolesOf(userType: string, subType?: string, {isAdmin, isOwner}: MemberP
 interface MemberRowProps extends Pick<PersonRowProps, 'right' | 'onPress' | 'onLongPress'> {
   user: Author;
   detail?: SchoolDetail;
-  member?: MemberPart;
+  member?: MemberRoles;
   /** The kind of the group. */
   subType?: string;
   longestName?: number;

@@ -6,7 +6,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {FollowButton} from '../parts/FollowButton';
 import {CardSpace} from '../strips/CardSpace';
 
-export interface CardPlace {
+export interface CardPassedProps {
   index?: number;
   isLastRow?: boolean;
   analPayload?: AnalyticsPayload;
@@ -20,18 +20,27 @@ interface UserCardProps {
   avatar: ReactNode;
   lines: string[];
   height: number;
-  place?: CardPlace;
+  passedProps?: CardPassedProps;
   /** Makes the follow button fetch its own status. */
   isSingle?: boolean;
   onPress?: () => void;
 }
 
-export const UserCard = ({userId, nickname, avatar, lines, height, place = {}, isSingle, onPress}: UserCardProps) => (
-  <CardSpace index={place.index} isLast={place.isLastRow}>
+export const UserCard = ({
+  userId,
+  nickname,
+  avatar,
+  lines,
+  height,
+  passedProps = {},
+  isSingle,
+  onPress,
+}: UserCardProps) => (
+  <CardSpace index={passedProps.index} isLast={passedProps.isLastRow}>
     <TouchRow
       changeUnderlayColor
       underlayColor={Colors.bgColorF5}
-      analPayload={place.analPayload}
+      analPayload={passedProps.analPayload}
       onPress={onPress}
       buttonStyle={styles.button}
       style={[styles.card, {minHeight: height}]}

@@ -2,13 +2,13 @@ import {memo} from 'react';
 import {RoundAvatar} from '@/app/components/RoundAvatar';
 import type {RankedUser as RankRow} from '@/packages/common/contract/discovery';
 import {profileOpener} from './PersonRow';
-import {type CardPlace, UserCard} from './UserCard';
+import {type CardPassedProps, UserCard} from './UserCard';
 
 export type RankedUser = Partial<RankRow>;
 
 interface UserRankingProps extends RankedUser {
   data?: RankedUser;
-  passedProps?: CardPlace;
+  passedProps?: CardPassedProps;
 }
 
 const countText = (rule: string | undefined, {articleCount = 0, likeDegree = 0}: RankedUser) => {
@@ -31,7 +31,7 @@ export const UserRanking = memo(({data, passedProps, ...row}: UserRankingProps) 
       avatar={<RoundAvatar person={user} size={60} onPress={press} />}
       lines={[countText(passedProps?.rule, user)]}
       height={187}
-      place={passedProps}
+      passedProps={passedProps}
       onPress={press}
     />
   );

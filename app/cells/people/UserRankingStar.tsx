@@ -5,7 +5,7 @@ import {getClassNo, getGrade, type SchoolDetail} from '@/app/constants/userTypes
 import {Crown} from '@/app/img';
 import type {Author} from '../parts/AuthorView';
 import {profileOpener} from './PersonRow';
-import {type CardPlace, UserCard} from './UserCard';
+import {type CardPassedProps, UserCard} from './UserCard';
 
 interface Star {
   userId?: string;
@@ -16,7 +16,7 @@ interface UserRankingStarProps extends Star {
   data?: Star;
   user?: Author;
   detail?: SchoolDetail;
-  passedProps?: CardPlace;
+  passedProps?: CardPassedProps;
 }
 
 /** One of a school's most active users this month. */
@@ -37,7 +37,7 @@ export const UserRankingStar = memo(({data, user = {}, detail, passedProps, ...r
       }
       lines={[getGrade(detail).slice(0, 1) + getClassNo(detail), `本月活跃度 ${rankValue}`]}
       height={207}
-      place={passedProps}
+      passedProps={passedProps}
       onPress={press}
     />
   );

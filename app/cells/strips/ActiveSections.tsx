@@ -6,7 +6,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {FindCampusMore} from '@/app/img';
 import {open} from '@/app/router';
 import type {UserWithDetail} from '@/packages/common/contract/shapes';
-import type {Incoming} from '@/packages/common/fields';
+import type {PartialResponse} from '@/packages/common/fields';
 import {Group} from '@/packages/content/model/records/group/Group';
 import {UserDetail} from '@/packages/user/records/UserDetail';
 import {UserInfo} from '@/packages/user/records/UserInfo';
@@ -14,7 +14,7 @@ import {ActiveCampus} from '../groups/ActiveCampus';
 import {ActiveTeacher} from '../people/ActiveTeacher';
 
 type GroupAnswer = Parameters<typeof Group.parseGroupPureObject>[0];
-type PersonAnswer = Incoming<UserWithDetail>;
+type PersonAnswer = PartialResponse<UserWithDetail>;
 
 interface SectionProps<Row> {
   /** An entry of `CampusRankData`. */

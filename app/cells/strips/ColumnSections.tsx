@@ -17,7 +17,7 @@ import {GroupListContainer, type GroupListProvidedProps} from '@/packages/conten
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {FailedStrip} from './EmptyStripCard';
 import {RecommendLaterColumn} from './HorizontalItems';
-import {type AsksFollows, columnRows} from './stripLists';
+import {columnListConfig, type FollowStatusActions} from './stripLists';
 
 interface SectionProps {
   itemCnt?: number;
@@ -76,14 +76,14 @@ function LatestColumns({groups, fetchDatas, itemCnt, activeUserId}: ColumnsProps
 }
 
 const openLatest = (activeUserId?: string) =>
-  openList<typeof GroupListContainer, PassedFromOpener<'from'> & AsksFollows>({
+  openList<typeof GroupListContainer, PassedFromOpener<'from'> & FollowStatusActions>({
     title: '最新专栏',
     Container: GroupListContainer,
     listConfig: {
       ...latest,
       injectedActions: {fetchUserFollowStatus},
       pageConfig: {
-        ...columnRows,
+        ...columnListConfig,
         disableRefreshControl: false,
         activeUserId,
         empty: {emptyType: 'EMPTY_LIST', desc: '还未发布任何作品'},

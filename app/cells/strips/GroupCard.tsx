@@ -12,12 +12,12 @@ interface GroupCardProps {
   isCertified?: boolean;
   lines: string[];
   analPayload?: AnalyticsPayload;
-  place: {index?: number; isLast?: boolean};
+  position: {index?: number; isLast?: boolean};
   onPress: () => void;
 }
 
-export const GroupCard = ({name, coverImage, isCertified, lines, place, ...press}: GroupCardProps) => (
-  <CardSpace {...place}>
+export const GroupCard = ({name, coverImage, isCertified, lines, position, ...press}: GroupCardProps) => (
+  <CardSpace {...position}>
     <TouchButton
       changeUnderlayColor
       underlayColor={Colors.bgColorF5}

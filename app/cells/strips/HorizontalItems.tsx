@@ -10,13 +10,13 @@ import {open} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
 import type {RankedUser} from '@/packages/common/contract/discovery';
 import type {GroupFields} from '@/packages/content/model/records/group/Group';
-import {countOf} from '../groups/GroupRow';
+import {atLeastZero} from '../groups/GroupRow';
 import {UserCard} from '../people/UserCard';
 import {CardSpace} from './CardSpace';
 import {GroupCard} from './GroupCard';
 
 /** What a strip passes to each card, besides the fields of its item. */
-export interface StripItem {
+export interface StripCardProps {
   data?: object;
   index?: number;
   isLast?: boolean;
@@ -27,10 +27,10 @@ export interface StripItem {
 
 type Counts = 'articleCnt' | 'memberCnt' | 'followerCount';
 type Shown = 'id' | 'name' | 'coverImage' | 'bannerImg' | 'campus' | 'status' | Counts;
-type GroupItem = Partial<Pick<GroupFields, Shown>> & StripItem;
+type GroupItem = Partial<Pick<GroupFields, Shown>> & StripCardProps;
 
 type AuthorFields = 'userId' | 'nickname' | 'avatar' | 'gender' | 'articleCount';
-type AuthorItemProps = Partial<Pick<RankedUser, AuthorFields>> & StripItem;
+type AuthorItemProps = Partial<Pick<RankedUser, AuthorFields>> & StripCardProps;
 
 const column = ({id: groupId}: GroupItem) => ({groupId, groupType: SPECIAL_COLUMN});
 
@@ -50,7 +50,7 @@ export const AuthorItem = memo(function AuthorItem({userId, nickname, articleCou
       avatar={<RoundAvatar person={{avatar, gender}} size={60} onPress={press} />}
       lines={[`本周发文${articleCount}篇`]}
       height={187}
-      place={{index, isLastRow: isLast, analPayload}}
+      passedProps={{index, isLastRow: isLast, analPayload}}
       isSingle
       onPress={press}
     />
@@ -84,7 +84,7 @@ export const ClassSiteItem = memo(function ClassSiteItem(group: GroupItem) {
         {name}
       </Text>
       <Text numberOfLines={1} style={styles.count}>
-        {countOf(articleCnt)}篇作品
+        {atLeastZero(articleCnt)}篇作品
       </Text>
     </CardSpace>
   );
@@ -101,8 +101,8 @@ export const CampusClassSiteItem = memo(function CampusClassSiteItem(group: Grou
       name={shortName(name)}
       coverImage={coverImage}
       isCertified={status === 'recognized'}
-      lines={[campus, `${countOf(articleCnt)}篇作品 · ${countOf(memberCnt)}名成员`]}
-      place={group}
+      lines={[campus, `${atLeastZero(articleCnt)}篇作品 · ${atLeastZero(memberCnt)}名成员`]}
+      position={group}
       onPress={() => open('GROUP_DETAIL_VIEW', {groupId, groupType: CLASS_SITE})}
     />
   );
@@ -114,9 +114,9 @@ export const GroupRecGroupsItem = memo(function GroupRecGroupsItem(group: GroupI
     <GroupCard
       name={name}
       coverImage={coverImage}
-      lines={[`${countOf(articleCnt)}篇作品  ${countOf(followerCount)}关注`]}
+      lines={[`${atLeastZero(articleCnt)}篇作品  ${atLeastZero(followerCount)}关注`]}
       analPayload={analPayload}
-      place={group}
+      position={group}
       onPress={() => open('GROUP_DETAIL_VIEW', column(group))}
     />
   );
@@ -130,7 +130,7 @@ export const PlateRecColumnItem = memo(function PlateRecColumnItem(group: GroupI
       coverImage={coverImage}
       lines={[`${articleCnt} 篇作品   ${followerCount} 关注`]}
       analPayload={analPayload}
-      place={group}
+      position={group}
       onPress={() => open('GROUP_DETAIL_VIEW', {...column(group), from: calcuStatFromParam('column', from)})}
     />
   );

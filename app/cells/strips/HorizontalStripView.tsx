@@ -1,7 +1,7 @@
 import {type ComponentType, useEffect, useLayoutEffect, useRef, useState} from 'react';
 import {type LayoutRectangle, ScrollView, StyleSheet, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
-import type {Strip} from '@/app/components/lists/cell';
+import type {StripHandle} from '@/app/components/lists/cell';
 import type {AnyProps, PropNames} from '@/app/components/lists/pageConfig';
 import {SeeAllSectionHeader, type SeeAllSectionHeaderProps} from '@/app/components/SeeAllSectionHeader';
 import type {AnalyticsPayload} from '@/app/components/TouchButton';
@@ -32,7 +32,7 @@ export interface StripProps<Given extends object = AnyProps> {
   itemCnt?: number;
   listCellComponent?: ComponentType<any>;
   fetchDatas?: (params: object) => unknown;
-  getListRef?: (strip: Strip | null) => void;
+  getListRef?: (strip: StripHandle | null) => void;
   isGroupAdmin?: boolean;
   isGroupMember?: boolean;
   userId?: string;

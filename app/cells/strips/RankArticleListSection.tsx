@@ -9,7 +9,7 @@ import {type Attribution, calcuStatFromParam} from '@/app/constants/attribution'
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {abstractWords} from '@/app/services/HtmlTextUtils';
+import {decodeEntities} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {plain} from '@/packages/common/plain';
 import {FeedListContainer, type FeedListProps} from '@/packages/content/containers/FeedListContainer';
@@ -103,7 +103,7 @@ function RankArticleItem({feed, from, analPayload}: RankArticleItemProps) {
           {title.trim()}
         </Text>
         <Text numberOfLines={2} style={styles.text}>
-          {(recommendMsg || abstractWords(abstract)).trim()}
+          {(recommendMsg || decodeEntities(abstract)).trim()}
         </Text>
       </View>
       <CacheImage uri={cover && smallImage(cover, COVER, COVER)} style={styles.cover} />

@@ -16,23 +16,23 @@ import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import type {HorizontalListProps} from './HorizontalListCell';
 
 /** Needed by lists whose rows have a follow button. */
-export type AsksFollows = BoundActions<{fetchUserFollowStatus: typeof fetchUserFollowStatus}>;
+export type FollowStatusActions = BoundActions<{fetchUserFollowStatus: typeof fetchUserFollowStatus}>;
 
 /** Fetches the follow status of all rows, because their buttons don't fetch their own. */
-export function askFollowStatus(
+export function fetchFollowStatusOfRows(
   result: unknown,
-  {props}: PageContentHandle<AsksFollows & Pick<GroupListProvidedProps, 'groups'>>,
+  {props}: PageContentHandle<FollowStatusActions & Pick<GroupListProvidedProps, 'groups'>>,
 ) {
   const targetUserIds = (props.groups ?? []).map(({id}) => id);
   if (result && targetUserIds.length) props.fetchUserFollowStatus({targetUserIds, type: 'group'});
 }
 
 /** The configuration that all lists of columns with follow buttons share. */
-export const columnRows = {
+export const columnListConfig = {
   listPropName: 'groups',
   location: ListViewLocations.SPECIAL_COLUMN_LIST,
   hideSeperator: true,
-  refreshDataDone: askFollowStatus,
+  refreshDataDone: fetchFollowStatusOfRows,
 } as const;
 
 interface HotColumnsPage {
@@ -43,7 +43,7 @@ interface HotColumnsPage {
 
 /** Opens the list of all columns, the most followed first. */
 export const openHotColumns = ({title = '热门专栏', from, activeUserId}: HotColumnsPage = {}) =>
-  openList<typeof GroupListContainer, PassedFromOpener<'from'> & AsksFollows>({
+  openList<typeof GroupListContainer, PassedFromOpener<'from'> & FollowStatusActions>({
     title,
     Container: GroupListContainer,
     listConfig: {
@@ -52,7 +52,7 @@ export const openHotColumns = ({title = '热门专栏', from, activeUserId}: Hot
       from,
       injectedActions: {fetchUserFollowStatus},
       pageConfig: {
-        ...columnRows,
+        ...columnListConfig,
         noEmpty: true,
         activeUserId,
         analPayload: {code: 30206, event: '专栏主页-浏览热门专栏'},
@@ -69,7 +69,7 @@ export function openPlateColumns(own: HorizontalListProps) {
     rightImage: ClassAdd,
     rightClickEvent: () => open('SEARCH_REC_GROUP', {plateName, userId, groupId, isGroupAdmin}),
   };
-  openList<typeof GroupListContainer, PassedFromOpener<'from' | 'isGroupAdmin'> & AsksFollows>({
+  openList<typeof GroupListContainer, PassedFromOpener<'from' | 'isGroupAdmin'> & FollowStatusActions>({
     title: '热门专栏',
     Container: GroupListContainer,
     listConfig: {
@@ -83,7 +83,7 @@ export function openPlateColumns(own: HorizontalListProps) {
       ignoreStatusType: true,
       injectedActions: {fetchUserFollowStatus},
       pageConfig: {
-        ...columnRows,
+        ...columnListConfig,
         hideFooter: true,
         disableRefreshControl: true,
         activeUserId,

@@ -3,7 +3,7 @@ import {memo} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import type {ParentInfo} from '@/app/components/comment/commentParent';
 import type {CellProps} from '@/app/components/lists/cell';
-import {openEntries, WARNING} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith, WARNING_COLOR} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import {RowBody} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -47,7 +47,7 @@ function openMenu({comment = {}, creator, operations, config, passedProps}: Row)
   const {id: commentId = '', parentType, creatorId, abstract} = comment;
   const isOwn = Boolean(config?.activeUserId) && config?.activeUserId === creatorId;
   const parentInfo = {id: passedProps?.statusId, type: parentType as ParentInfo['type']};
-  const presses: Parameters<typeof openEntries>[0][number][] = [
+  const presses: Parameters<typeof openActionSheetWith>[0][number][] = [
     ['回复', () => operations?.replyComment?.(creator)],
     ['复制', () => copy(abstract)],
   ];
@@ -55,9 +55,9 @@ function openMenu({comment = {}, creator, operations, config, passedProps}: Row)
     // no toast if the deletion fails: the operation logs the error, and the comment stays
     const remove = () =>
       operations?.deleteComment && outcome(operations.deleteComment, {platform: osName, commentId, parentInfo});
-    presses.push(['删除', remove, WARNING]);
+    presses.push(['删除', remove, WARNING_COLOR]);
   }
-  openEntries(presses);
+  openActionSheetWith(presses);
 }
 
 /** A comment on an entry of a timeline. */

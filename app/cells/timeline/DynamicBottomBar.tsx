@@ -4,7 +4,7 @@ import {isPublishType} from '@/app/constants/DynamicTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {TimelineChat, TimelineLike, TimelineLikeSel, TimelineRepost} from '@/app/img';
 import type {Dynamic} from './dynamic';
-import {payloadOf} from './dynamicPayloads';
+import {analyticsPayloadOf} from './dynamicPayloads';
 
 interface DynamicBottomBarProps extends Pick<Dynamic, 'status' | 'feed' | 'passedProps'> {
   activeUserId?: string;
@@ -28,19 +28,19 @@ export function DynamicBottomBar({feed = {}, ...props}: DynamicBottomBarProps) {
         icon={likeFlag ? TimelineLikeSel : TimelineLike}
         text={countText(likeCount, '喜欢')}
         isChosen={likeFlag}
-        analPayload={payloadOf('like', props)}
+        analPayload={analyticsPayloadOf('like', props)}
         press={handleToggleLike}
       />
       <Item
         icon={TimelineChat}
         text={countText(talk, '评论')}
-        analPayload={payloadOf('comment', props)}
+        analPayload={analyticsPayloadOf('comment', props)}
         press={handleComment}
       />
       <Item
         icon={TimelineRepost}
         text={countText(feed.repostCount, '转发')}
-        analPayload={payloadOf('forward', props)}
+        analPayload={analyticsPayloadOf('forward', props)}
         press={handleForward}
       />
     </View>

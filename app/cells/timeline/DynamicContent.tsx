@@ -5,15 +5,15 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {truncate} from '@/app/services/CommonUtils';
-import {abstractWords} from '@/app/services/HtmlTextUtils';
+import {decodeEntities} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
 import {AtUserText} from '../parts/AtUserText';
 import {FeedTagView} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
 import type {Dynamic} from './dynamic';
-import {payloadOf} from './dynamicPayloads';
+import {analyticsPayloadOf} from './dynamicPayloads';
 import {EntryArticle} from './EntryArticle';
-import {countReader, openStatus, placeOf} from './openDynamic';
+import {analyticsContextOf, openStatus, reportArticleOpened} from './openDynamic';
 
 const LONGEST_MESSAGE = 140;
 
@@ -23,7 +23,7 @@ export function DynamicContent(row: Dynamic) {
   const {message = '', atUsers} = status;
   const isCut = message.length > LONGEST_MESSAGE;
   const openArticle = () => {
-    countReader(row);
+    reportArticleOpened(row);
     open('FEED_DETAIL', {feedId: feed.id ?? '', feedType: 'article'});
   };
   return (
@@ -44,7 +44,7 @@ export function DynamicContent(row: Dynamic) {
       <EntryArticle
         feed={feed}
         feedCreator={feedCreator}
-        analPayload={payloadOf('article', placeOf(row))}
+        analPayload={analyticsPayloadOf('article', analyticsContextOf(row))}
         onPress={openArticle}
       />
     </View>
@@ -64,7 +64,7 @@ export const DynamicArticleCard = ({feed = {}}: Dynamic) => (
     </View>
     {Boolean(feed.abstract) && (
       <Text numberOfLines={2} style={styles.abstract}>
-        {abstractWords(feed.abstract)}
+        {decodeEntities(feed.abstract)}
       </Text>
     )}
   </View>

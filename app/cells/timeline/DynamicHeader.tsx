@@ -8,8 +8,8 @@ import {DEFAULT_NICK_NAME} from '@/app/constants/userTypes';
 import {DeepblueMore} from '@/app/img';
 import {timeText} from '@/app/services/times';
 import type {Dynamic} from './dynamic';
-import {payloadOf} from './dynamicPayloads';
-import {openSource, placeOf} from './openDynamic';
+import {analyticsPayloadOf} from './dynamicPayloads';
+import {analyticsContextOf, openSource} from './openDynamic';
 
 /** Shows the entry's author, or the group if a group has accepted the article. */
 export function DynamicHeader({row, onMore}: {row: Dynamic; onMore: () => void}) {
@@ -39,7 +39,7 @@ export function DynamicHeader({row, onMore}: {row: Dynamic; onMore: () => void})
       <TouchButton
         changeOpacity
         accessibilityLabel="更多"
-        analPayload={payloadOf('more', placeOf(row))}
+        analPayload={analyticsPayloadOf('more', analyticsContextOf(row))}
         onPress={onMore}
         style={styles.more}
       >

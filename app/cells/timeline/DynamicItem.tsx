@@ -20,10 +20,10 @@ import {DynamicBottomBar} from './DynamicBottomBar';
 import {DynamicArticleCard, DynamicContent} from './DynamicContent';
 import {DynamicHeader} from './DynamicHeader';
 import type {Dynamic, DynamicGroup} from './dynamic';
-import {payloadOf} from './dynamicPayloads';
+import {analyticsPayloadOf} from './dynamicPayloads';
 import {ForwardGuide} from './ForwardGuide';
 import {GroupTag} from './GroupTag';
-import {openDynamic, placeOf} from './openDynamic';
+import {analyticsContextOf, openDynamic} from './openDynamic';
 import {openEntryMenu} from './openEntryMenu';
 
 const guide = {
@@ -73,7 +73,7 @@ function DynamicView(row: DynamicViewProps) {
       <TouchRow
         changeUnderlayColor
         underlayColor={Colors.bgColorF5}
-        analPayload={payloadOf('article', placeOf(row))}
+        analPayload={analyticsPayloadOf('article', analyticsContextOf(row))}
         onPress={openIt}
         style={styles.row}
       >
@@ -83,7 +83,7 @@ function DynamicView(row: DynamicViewProps) {
       </TouchRow>
       <Divider style={styles.divider} />
       <DynamicBottomBar
-        {...placeOf(row)}
+        {...analyticsContextOf(row)}
         feed={feed}
         handleToggleLike={like}
         handleComment={openIt}

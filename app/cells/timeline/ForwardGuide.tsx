@@ -25,7 +25,7 @@ export function ForwardGuide({isShow, isForwardGuideShowed, ...actions}: Forward
     <GuideBubble
       title="转发文章"
       text="点击这里，也可以转发这篇作品哟"
-      tip={PAGE_WIDTH / 6 - 6}
+      arrowOffset={PAGE_WIDTH / 6 - 6}
       onPress={hideTimelineForwardGuide}
       onLayout={({nativeEvent}) => changeForwardGuideStatus(nativeEvent.layout.y)}
       style={styles.place}

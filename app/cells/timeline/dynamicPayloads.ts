@@ -77,14 +77,17 @@ const payloads = {
   },
 } satisfies Record<string, Record<'timeline' | 'own' | 'other', Payloads>>;
 
-interface Place {
+interface AnalyticsContext {
   status?: {type?: string; message?: string};
   activeUserId?: string;
   passedProps?: {parent?: string; userId?: string};
 }
 
 /** The analytics event for a press on an entry. Undefined outside the timeline and profiles. */
-export function payloadOf(what: keyof typeof payloads, {status = {}, activeUserId, passedProps = {}}: Place) {
+export function analyticsPayloadOf(
+  what: keyof typeof payloads,
+  {status = {}, activeUserId, passedProps = {}}: AnalyticsContext,
+) {
   const {parent, userId} = passedProps;
   if (parent !== 'timeline' && parent !== 'personalProfile') return undefined;
   const place = parent === 'timeline' ? parent : userId === activeUserId ? 'own' : 'other';

@@ -4,16 +4,16 @@ import {ACTIVITY, CAMPUS, CLASS_SITE, isActivity, PLATE, SPECIAL_COLUMN} from '@
 import {open} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import type {Dynamic, DynamicGroup} from './dynamic';
-import {payloadOf} from './dynamicPayloads';
+import {analyticsPayloadOf} from './dynamicPayloads';
 
-export const placeOf = ({status, config, passedProps}: Dynamic) => ({
+export const analyticsContextOf = ({status, config, passedProps}: Dynamic) => ({
   status,
   activeUserId: config?.activeUserId,
   passedProps,
 });
 
-export const countReader = (row: Dynamic, fallback?: object) => {
-  const payload = payloadOf('count', placeOf(row)) ?? fallback;
+export const reportArticleOpened = (row: Dynamic, fallback?: object) => {
+  const payload = analyticsPayloadOf('count', analyticsContextOf(row)) ?? fallback;
   if (payload) collectStatDatas(payload);
 };
 
@@ -26,7 +26,7 @@ export function openDynamic(row: Dynamic) {
   const {status = {}, feed, passedProps} = row;
   if (isForwardType(status.type)) return openStatus(status.id);
   if (!isPublishType(status.type) || !feed?.id) return;
-  countReader(row, {});
+  reportArticleOpened(row, {});
   open('FEED_DETAIL', {feedType: 'article', feedId: feed.id, from: calcuStatFromParam('feed', passedProps?.from)});
 }
 

@@ -1,4 +1,4 @@
-import {openEntries, WARNING} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith, WARNING_COLOR} from '@/app/components/menus/actionSheet';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open} from '@/app/router';
@@ -14,10 +14,10 @@ interface EntryMenu extends Pick<Dynamic, 'status' | 'source'> {
 /** The author and users with the permission can delete the entry. Others can report it. */
 export function openEntryMenu({activeUserId, haveDeleteStatusPermission, ...entry}: EntryMenu) {
   const isOwn = Boolean(activeUserId) && activeUserId === entry.source?.id;
-  openEntries([
+  openActionSheetWith([
     isOwn || haveDeleteStatusPermission
-      ? ['删除动态', () => remove(entry), WARNING]
-      : ['举报动态', () => report(entry.status), WARNING],
+      ? ['删除动态', () => remove(entry), WARNING_COLOR]
+      : ['举报动态', () => report(entry.status), WARNING_COLOR],
   ]);
 }
 

@@ -5,7 +5,7 @@ import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {settle} from '@/backend/testBackend.fixture';
-import {given, show} from '../cells.fixture';
+import {passAllThrough, renderRows} from '../cells.fixture';
 
 jest.mock('@/app/router', () => ({open: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
@@ -31,10 +31,10 @@ beforeEach(() => jest.clearAllMocks());
 const showTimeline = (row: object, operations: Record<string, jest.Mock> = {}, passed: object = {}) => {
   const config = {
     location: ListViewLocations.DYNAMIC_LIST,
-    listCellOpers: given(operations),
-    listCellProps: given(passed),
+    listCellOpers: passAllThrough(operations),
+    listCellProps: passAllThrough(passed),
   };
-  return show([row], config, {...operations, ...passed});
+  return renderRows([row], config, {...operations, ...passed});
 };
 
 test('an entry opens its article or its own page, and its author’s profile', async () => {
@@ -141,11 +141,11 @@ test('a comment can be answered, and deleted with the permission', async () => {
   const passed = {haveDeleteCommentPerm: true, statusId: 's1'};
   const config = {
     location: ListViewLocations.DYNAMIC_COMMENT_LIST,
-    listCellOpers: given(operations),
-    listCellProps: given(passed),
+    listCellOpers: passAllThrough(operations),
+    listCellProps: passAllThrough(passed),
   };
   const row = {comment: {id: 'c1', text: '我也记得', parentType: 'status'}, creator: published.source};
-  await show([row], config, {...operations, ...passed});
+  await renderRows([row], config, {...operations, ...passed});
   fireEvent.press(screen.getByText('我也记得'));
   expect(sheet().map(({text}: {text: string}) => text)).toEqual(['回复', '复制', '删除']);
   sheet()[0].event();
@@ -163,10 +163,13 @@ test('a failed deletion of a comment shows no message', async () => {
   const passed = {haveDeleteCommentPerm: true};
   const config = {
     location: ListViewLocations.DYNAMIC_COMMENT_LIST,
-    listCellOpers: given(operations),
-    listCellProps: given(passed),
+    listCellOpers: passAllThrough(operations),
+    listCellProps: passAllThrough(passed),
   };
-  await show([{comment: {id: 'c1', text: '我也记得'}, creator: published.source}], config, {...operations, ...passed});
+  await renderRows([{comment: {id: 'c1', text: '我也记得'}, creator: published.source}], config, {
+    ...operations,
+    ...passed,
+  });
   fireEvent.press(screen.getByText('我也记得'));
   sheet()[2].event();
   await settle();

@@ -3,10 +3,10 @@ import {type Ref, useEffect, useRef, useState} from 'react';
 import {Pressable, StyleSheet, View} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {isBrowser, osName} from '@/app/platform/os';
-import {useBlockedPresses} from '@/app/router/PressGuard';
+import {useBlockPresses} from '@/app/router/PressGuard';
 import {trimString} from '@/app/services/CommonUtils';
 import {GONE_TEXT} from '@/app/services/cloud';
-import {LONGEST} from '@/packages/common/contract/limits';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {isFeedGone} from '@/packages/common/contract/refusals';
 import {outcome} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
@@ -20,7 +20,7 @@ import {useBackToClose} from '../overlays/useBackToClose';
 import {CLIPPED} from '../pageMetrics';
 import {useHandle} from '../useHandle';
 import {CommentInputBox, type CommentInputBoxHandle, INPUT_BAR_HEIGHT} from './CommentInputBox';
-import {type CommentParent, type CommentPayload, placeOf} from './commentParent';
+import {type CommentParent, type CommentPayload, parentReference} from './commentParent';
 
 export interface CommentInputHandle {
   /** Opens the input for a comment on `parent`; if it is missing, on the same object as last time. */
@@ -70,7 +70,7 @@ export function CommentInputForm({
   }, [isShown]);
   const giveFocus = useFocusWithRetry(() => (isOpen.current ? box.current?.input?.textInput : undefined));
   useBackToClose(isShown, close);
-  useBlockedPresses(isShown);
+  useBlockPresses(isShown);
 
   useHandle(ref, {
     handleOpenCommentInput(given) {
@@ -208,7 +208,7 @@ function usePublishing(
     if (isBusy.current || !input || !publishComment) return;
     const {content: text, atUserActiveList} = input;
     if (!text) return showToast({text: '请输入内容'});
-    if (text.length > LONGEST.comment) return showToast({text: '同学，你话太多了'});
+    if (text.length > MAX_LENGTHS.comment) return showToast({text: '同学，你话太多了'});
 
     isBusy.current = true;
     setPublishing(true);
@@ -245,9 +245,9 @@ function payloadOf(
   repostFlag: boolean,
 ): CommentPayload {
   const {id = '', type = 'feed', parentInfo, replyTo, notifyPayload, feedId} = parent;
-  const abstract = trimString(text, LONGEST.abstract);
+  const abstract = trimString(text, MAX_LENGTHS.abstract);
   return {
-    parentInfo: {id, type, parentInfo: placeOf(parentInfo)},
+    parentInfo: {id, type, parentInfo: parentReference(parentInfo)},
     commentInfo: {text, replyTo, parentType: type, atUsers, abstract},
     notifyPayload,
     repostFlag,

@@ -14,7 +14,7 @@ export interface ParentInfo {
 }
 
 /** Returns the part of a parent that is sent to the backend. */
-export const placeOf = ({id, type}: ParentInfo = {}) => (id && type ? {id, type} : undefined);
+export const parentReference = ({id, type}: ParentInfo = {}) => (id && type ? {id, type} : undefined);
 
 /** The object that a new comment belongs to, and the user whom the comment answers. */
 export interface CommentParent extends ParentInfo {

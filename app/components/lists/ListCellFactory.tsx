@@ -1,6 +1,6 @@
 import type {CellProps} from './cell';
 import {useCell} from './cellRegistry';
-import {fieldsOf, NORMAL, type Row} from './rows';
+import {cellFieldsOf, NORMAL, type Row} from './rows';
 
 /**
  * Renders a row with the special cell for its type, or else with the cell for the list's `location`. If that cell isn't
@@ -9,5 +9,5 @@ import {fieldsOf, NORMAL, type Row} from './rows';
 export function ListCellFactory({data, config, ...rest}: CellProps<{data: Row}>) {
   const {location, cellType} = config;
   const Cell = useCell(cellType === NORMAL ? location : cellType);
-  return Cell ? <Cell {...fieldsOf(data, location)} config={config} {...rest} /> : null;
+  return Cell ? <Cell {...cellFieldsOf(data, location)} config={config} {...rest} /> : null;
 }

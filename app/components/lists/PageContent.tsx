@@ -11,7 +11,7 @@ import type {AnyProps, PageConfig, PageContentProps} from './pageConfig';
 import {RefreshListView, type RefreshListViewHandle} from './RefreshListView';
 import {RefreshScrollView} from './RefreshScrollView';
 import {buildRows, type Row, rowKeys} from './rows';
-import {useRowPage} from './useRowPage';
+import {useSharedCellProps} from './useSharedCellProps';
 import {useStorePagination} from './useStorePagination';
 
 const SCROLL_DELAY = 100;
@@ -26,9 +26,9 @@ export function PageContent<Given extends object>(given: PageContentProps<Given>
   const {listPropName = '', location, maxDataLength = 0} = pageConfig;
   const {empty, loadingStyle, renderLoading, keepEmpty, notShowEmpty} = pageConfig;
   const list = useRef<RefreshListViewHandle | null>(null);
-  const {isLoading, hasFailed, hasMoreFailed, hasMore, page, reload, keepStrip} = useStorePagination(props, list);
+  const {isLoading, hasFailed, hasMoreFailed, hasMore, page, reload, attachStrip} = useStorePagination(props, list);
   useImperativeHandle(ref, () => page, [page]);
-  const sharedProps = useRowPage(props, keepStrip);
+  const sharedProps = useSharedCellProps(props, attachStrip);
   const isCellMissing = !useCell(location) && hasCell(location);
 
   const [special] = useState(specialDatas);
@@ -75,7 +75,7 @@ export function PageContent<Given extends object>(given: PageContentProps<Given>
         data={isWaiting ? NO_ROWS : rows}
         keyExtractor={(_, index) => keys[index]}
         renderItem={({item, index}) => (
-          <ListRow row={item} index={index} isLastRow={index === rows.length - 1} page={sharedProps} />
+          <ListRow row={item} index={index} isLastRow={index === rows.length - 1} shared={sharedProps} />
         )}
         renderHeader={renderHeader}
         hasMoreDatas={hasMore}

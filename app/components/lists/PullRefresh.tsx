@@ -7,7 +7,7 @@ export interface PullRefreshProps extends RefreshControlProps {
    * In browsers, turning the mouse wheel up at the top of the list also calls `onRefresh`. For chats, which load older
    * messages there.
    */
-  hearsWheel?: boolean;
+  refreshesOnWheel?: boolean;
 }
 
 /**

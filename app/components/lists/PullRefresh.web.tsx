@@ -12,7 +12,7 @@ const isAtTop = ({currentTarget}: UIEvent) =>
 /** Browsers have no control for pulling down a list, so this component moves the list with the finger itself. */
 export function PullRefresh({
   color,
-  hearsWheel,
+  refreshesOnWheel,
   enabled = true,
   refreshing,
   onRefresh,
@@ -48,7 +48,7 @@ export function PullRefresh({
 
   const room = refreshing ? ROOM : pulled;
   return (
-    <View style={[style, styles.frame]} {...(touch as object)} {...(hearsWheel && ({onWheel} as object))}>
+    <View style={[style, styles.frame]} {...(touch as object)} {...(refreshesOnWheel && ({onWheel} as object))}>
       {room > 0 && (
         <View style={styles.spinner}>
           <ActivityIndicator size="small" color={color} animating={refreshing || pulled >= ROOM} />

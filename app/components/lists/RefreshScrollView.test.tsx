@@ -36,7 +36,7 @@ test('showFrom scrolls to the top of another list only if the page is scrolled f
   const size = {width: 300, height: 5000};
   for (const y of [100, 900]) {
     fireEvent.scroll(list, {nativeEvent: {contentOffset: {x: 0, y}, contentSize: size, layoutMeasurement: size}});
-    page.current?.showFrom(200);
+    page.current?.scrollUpTo(200);
   }
   expect(move.mock.calls).toEqual([[{offset: 200, animated: false}]]);
 });

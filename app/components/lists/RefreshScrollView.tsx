@@ -23,7 +23,7 @@ export interface RefreshScrollViewHandle {
    * Scrolls up to the offset `top` if the user has scrolled further down. Call this when the page switches to another
    * list, which starts at `top`: the user then sees its first rows.
    */
-  showFrom(top: number): void;
+  scrollUpTo(top: number): void;
 }
 
 interface RefreshScrollViewProps extends ScrollViewProps {
@@ -100,7 +100,7 @@ export function RefreshScrollView({
   useHandle(ref, {
     onRefresh: () => refresh(),
     delayRefresh: (delay = DELAY) => refresh(delay),
-    showFrom(top: number) {
+    scrollUpTo(top: number) {
       if (offset.current > top) list.current?.scrollToOffset({offset: top, animated: false});
     },
   });

@@ -12,10 +12,10 @@ export interface CellConfig {
   analPayload?: AnalyticsPayload;
   showCommentTime: boolean;
   /** Only for the strip of recommended groups, which calls it when mounted: the list can then reload the strip. */
-  getListRef?: (strip: Strip | null) => void;
+  getListRef?: (strip: StripHandle | null) => void;
 }
 
-export interface Strip {
+export interface StripHandle {
   fetchDatas(): unknown;
 }
 

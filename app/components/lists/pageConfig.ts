@@ -24,7 +24,7 @@ type Operations<Given, F = Operation> = {
   [N in PropNames<Given>]-?: NonNullable<Given[N]> extends Like<NonNullable<F>> ? N : never;
 }[PropNames<Given>];
 
-/** The cells' operations that a page can set; `useRowPage` adds the others. */
+/** The cells' operations that a page can set; `useSharedCellProps` adds the others. */
 type OperationsOfCells = Omit<CellOperations, 'options' | 'showActionSheet'>;
 
 /**
@@ -106,7 +106,7 @@ export type PassedFromOpener<N extends keyof PassedProps> = Partial<Pick<PassedP
  * The props of a list whose rows come from the container `C`. `N` names the props for its cells that come from the
  * scene instead.
  */
-export type ListConfigOf<C extends AnyContainer, N extends keyof PassedProps = never> = ViewPropsOf<C> &
+export type ListPropsOf<C extends AnyContainer, N extends keyof PassedProps = never> = ViewPropsOf<C> &
   PassedFromOpener<N>;
 
 interface ListProps<Given extends object> {

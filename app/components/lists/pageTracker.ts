@@ -16,7 +16,7 @@ export function createPageTracker() {
     },
     next: () => Math.floor(end / pageSize),
     /** Whether the list may already have the rows of this page, because it or another screen has loaded them. */
-    isKnown: (page: number, count: number) => page < pageCount || page * pageSize < count,
+    mayBeLoaded: (page: number, count: number) => page < pageCount || page * pageSize < count,
     add(page: number) {
       pageCount = Math.max(pageCount, page + 1);
       // If rows were removed during the request, `end` is lower than the start of this page. Leave it there: other rows
@@ -27,7 +27,7 @@ export function createPageTracker() {
      * Call this when `gone` rows were removed and `left` rows remain. Pages that weren't full make `end` too high, so
      * it is limited to `left`: loading a page twice is better than skipping a row.
      */
-    leave(gone: number, left: number) {
+    subtractRemoved(gone: number, left: number) {
       if (gone > 0) end = Math.max(Math.min(end - gone, left), 0);
     },
   };

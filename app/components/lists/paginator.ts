@@ -63,10 +63,10 @@ export function createPaginator<Answer extends {length?: number; totalCnt?: numb
   let isOutdated = false;
 
   /** Counts the rows again and returns how many were removed. The rows after them have moved up. */
-  function look() {
+  function recount() {
     const now = rows.count();
     const gone = counted - now;
-    loaded.leave(gone, now);
+    loaded.subtractRemoved(gone, now);
     if (gone > 0) total -= gone;
     counted = now;
     return gone;
@@ -78,7 +78,7 @@ export function createPaginator<Answer extends {length?: number; totalCnt?: numb
     // Without `length`, `isOutdated` must stay false, because an outdated list ends only when `length` is 0.
     if (length === undefined || totalCnt <= length) return;
     if (totalCnt < total) {
-      loaded.leave(total - totalCnt, counted);
+      loaded.subtractRemoved(total - totalCnt, counted);
       isOutdated = true;
     }
     total = totalCnt;
@@ -129,7 +129,7 @@ export function createPaginator<Answer extends {length?: number; totalCnt?: numb
       return refreshing ? undefined : refresh();
     }
     if (rows.hasEnded?.()) return list.current?.onLoadingMoreDone();
-    look();
+    recount();
     const before = counted;
     const page = loaded.next();
     const own = generation;
@@ -147,22 +147,22 @@ export function createPaginator<Answer extends {length?: number; totalCnt?: numb
         loadMore();
         return;
       }
-      look();
-      const isKnown = loaded.isKnown(page, before);
+      recount();
+      const mayBeLoaded = loaded.mayBeLoaded(page, before);
       // a page that failed isn't added, so it is requested again later
       if (answer) {
         compareTotals(answer);
         loaded.add(page);
       }
       const hasMore = take(answer, page, false);
-      if (hasMore && isKnown && counted <= before) loadMore();
+      if (hasMore && mayBeLoaded && counted <= before) loadMore();
       else list.current?.onLoadingMoreDone();
       rows.onDone?.(answer, false);
     });
   }
 
   return {
-    look,
+    recount,
     /** Loads the first page again. The current rows stay until it has loaded. */
     refresh,
     /**

@@ -81,5 +81,5 @@ const ARTICLE_LISTS = new Set<string | undefined>([
 ]);
 
 /** In some lists a row can be the article itself, which the cell expects in `feed`. */
-export const fieldsOf = (row: Row, location?: string): Row =>
+export const cellFieldsOf = (row: Row, location?: string): Row =>
   ARTICLE_LISTS.has(location) && !row.feed ? {...row, feed: row} : row;

@@ -1,6 +1,6 @@
 import {useEffect, useRef, useState} from 'react';
 import {outcome} from '@/packages/common/outcome';
-import {useFailure} from '@/packages/common/useReload';
+import {useFailedLoad} from '@/packages/common/useReload';
 import {useMounted} from '../useMounted';
 
 /** Loads a page's data when it opens, and again on `reload`. Responses that arrive after closing are dropped. */
@@ -27,5 +27,5 @@ export function useFirstLoad<P extends object>(
   useEffect(() => {
     run();
   }, []);
-  return {state, reload: useFailure(state === 'failed', run)};
+  return {state, reload: useFailedLoad(state === 'failed', run)};
 }

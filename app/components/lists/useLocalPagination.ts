@@ -1,6 +1,6 @@
 import {useEffect, useLayoutEffect, useMemo, useRef, useState} from 'react';
 import {addPage} from '@/packages/common/paging';
-import {useFailure} from '@/packages/common/useReload';
+import {useFailedLoad} from '@/packages/common/useReload';
 import {createPaginator} from './paginator';
 import type {RefreshListViewHandle} from './RefreshListView';
 import {useAfterRender} from './useAfterRender';
@@ -70,7 +70,7 @@ export function useLocalPagination<Row>(options: PaginationOptions<Row>) {
       afterRender,
     );
     return {
-      look: paginator.look,
+      recount: paginator.recount,
       /** Loads the first page again. The current rows stay until it has loaded. */
       refresh: () => paginator.refresh(),
       /** Removes all rows and loads another list, such as the results of another search. */
@@ -87,14 +87,14 @@ export function useLocalPagination<Row>(options: PaginationOptions<Row>) {
   }, [afterRender]);
 
   // counts the rows after each render, because some may be removed while a page is loading
-  useLayoutEffect(() => void pages.look());
+  useLayoutEffect(() => void pages.recount());
 
   useEffect(() => {
     if (!latest.current.startsManually) pages.refresh();
   }, [pages]);
 
   // if there are rows, they stay until the new ones have loaded
-  const reload = useFailure(status.hasFailed, () => (status.rows.length ? pages.refresh() : pages.restart()));
+  const reload = useFailedLoad(status.hasFailed, () => (status.rows.length ? pages.refresh() : pages.restart()));
   const {counted, ...shown} = status;
   const {storedCount = 0} = options;
   const hasMore = shown.hasMore || (storedCount > 0 && storedCount < counted);

@@ -3,8 +3,8 @@ import {osName} from '@/app/platform/os';
 import {isGone} from '@/app/services/cloud';
 import {copyFailureSignal, outcome} from '@/packages/common/outcome';
 import {reportLoadRetryFailed} from '@/packages/common/useLazyModule';
-import {useFailure} from '@/packages/common/useReload';
-import type {Strip} from './cell';
+import {useFailedLoad} from '@/packages/common/useReload';
+import type {StripHandle} from './cell';
 import {loadCell} from './cellRegistry';
 import type {AnyProps, FetchPage, PageContentHandle, PageContentProps} from './pageConfig';
 import {createPaginator} from './paginator';
@@ -54,10 +54,10 @@ export function useStorePagination(props: PageContentProps<AnyProps>, list: RefO
   const afterRender = useAfterRender();
 
   const [strip] = useState(() => {
-    let shown: Strip | null = null;
+    let shown: StripHandle | null = null;
     let isLate = false;
     return {
-      keep(attached: Strip | null) {
+      keep(attached: StripHandle | null) {
         shown = attached;
         if (attached && isLate) strip.refresh();
       },
@@ -135,7 +135,7 @@ export function useStorePagination(props: PageContentProps<AnyProps>, list: RefO
 
     /** Counts the rows again. If the user has removed them all, loads the next page. */
     function handleCountChange() {
-      const gone = paginator.look();
+      const gone = paginator.recount();
       if (gone <= 0) return;
       const {hideFooter, disableLoadMore} = latest.current.pageConfig;
       if (!isMore && countRows()) {
@@ -170,7 +170,7 @@ export function useStorePagination(props: PageContentProps<AnyProps>, list: RefO
   // biome-ignore lint/correctness/useExhaustiveDependencies: `handleCountChange` runs whenever the number of rows changes
   useLayoutEffect(page.handleCountChange, [count, page]);
 
-  const reload = useFailure(status.hasFailed, () => {
+  const reload = useFailedLoad(status.hasFailed, () => {
     setStatus(old => ({...old, isLoading: true}));
     page.refreshDatas();
     loadCell(props.pageConfig.location).catch(reportLoadRetryFailed);
@@ -184,5 +184,5 @@ export function useStorePagination(props: PageContentProps<AnyProps>, list: RefO
     page.loadFirst();
   }, []);
 
-  return {...status, page, reload, keepStrip: strip.keep};
+  return {...status, page, reload, attachStrip: strip.keep};
 }

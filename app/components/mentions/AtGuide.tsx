@@ -76,7 +76,7 @@ function AtGuideView({
       isLeft
       title="传说中的@功能"
       text="提醒一下你关注的好友"
-      tip={21}
+      arrowOffset={21}
       onPress={hideAtGuide}
       style={[styles.place, {bottom}]}
     />

@@ -2,18 +2,18 @@ import {type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react'
 import {type StyleProp, StyleSheet, Text, TextInput, type TextInputProps, type TextStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {isBrowser, osName} from '@/app/platform/os';
-import {LONGEST} from '@/packages/common/contract/limits';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {noOutline} from '../form/fieldStyles';
 import {useFocusWithRetry} from '../form/useFocusWithRetry';
 import {showToast} from '../overlays/Toast';
 import {
-  addedBy,
+  addedText,
   changeText,
+  findMentions,
   insertMention,
   isInsideMention,
   type MentionText,
   type MentionUser,
-  mentionText,
 } from './mentionRules';
 
 export interface AtMentionInputHandle {
@@ -63,8 +63,8 @@ const COMPOSING = '\u2006';
 export function AtMentionInput({
   content,
   atUsers,
-  maxLength = LONGEST.repost,
-  placeholder = `聊聊分享的理由(${LONGEST.repost}字以内)`,
+  maxLength = MAX_LENGTHS.repost,
+  placeholder = `聊聊分享的理由(${MAX_LENGTHS.repost}字以内)`,
   inputStyle,
   onFilled,
   onWritten,
@@ -169,7 +169,7 @@ interface Shown {
 /** The text of a field and its mentions. */
 function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
   const [shown, setShown] = useState<Shown>(() => {
-    const text = mentionText(content, atUsers);
+    const text = findMentions(content, atUsers);
     return {text, typed: text.content};
   });
   const [isCaretHidden, setCaretHidden] = useState(false);
@@ -195,7 +195,7 @@ function useMentions(content?: string, atUsers?: readonly MentionUser[]) {
         else put(text);
       },
       /** The number of characters that a change adds. */
-      countAdded: (typed: string) => Array.from(addedBy(latest.current.text, typed)).length,
+      countAdded: (typed: string) => Array.from(addedText(latest.current.text, typed)).length,
       compose: (typed: string) => show({text: latest.current.text, typed}),
       /** Stores the cursor's position for `insert`. In browsers, typing reports no change of the selection. */
       trackCursor(start = latest.current.insertAt) {

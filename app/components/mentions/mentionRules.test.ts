@@ -1,4 +1,4 @@
-import {changeText, insertMention, isInsideMention, mentionText} from './mentionRules';
+import {changeText, findMentions, insertMention, isInsideMention} from './mentionRules';
 
 const ming = {id: '1', nickname: '小明'};
 const dots = {id: '2', nickname: 'a.c'};
@@ -31,19 +31,19 @@ test.each([
   ['the text before the last @ is plain', '', 'x@y@小明 ', 'x@y@小明 ', ['小明']],
   ['e-mail addresses stay the same', 'a@b.cn，', 'a@b.cn', 'a@b.cn', []],
 ])('%s', (_, before, typed, content, names) => {
-  const text = changeText(mentionText(before, both), typed);
+  const text = changeText(findMentions(before, both), typed);
   expect({content: text.content, names: namesOf(text)}).toEqual({content, names});
   expect(text.ranges.map(range => text.content.slice(...range))).toEqual(names.map(name => `@${name} `));
 });
 
 test('after a mention is deleted, typing it by hand gives plain text', () => {
-  const gone = changeText(mentionText('@小明 ', [ming]), '');
+  const gone = changeText(findMentions('@小明 ', [ming]), '');
   expect(namesOf(changeText(gone, '@小明 '))).toEqual([]);
   expect(namesOf(insertMention(gone, ming, 0))).toEqual(['小明']);
 });
 
 test('a chosen user is inserted at the cursor, and only once', () => {
-  const text = insertMention(mentionText('你好吗'), ming, 2);
+  const text = insertMention(findMentions('你好吗'), ming, 2);
   expect(text.content).toBe('你好@小明 吗');
   expect(insertMention(text, {...ming}, 0)).toBe(text);
   expect([2, 3, 5, 6].map(at => isInsideMention(text, at))).toEqual([false, true, true, false]);
@@ -55,7 +55,7 @@ test.each([
   ['你好@小明 吗', '你好@小明吗', 2],
   ['你好', '你们好', 2],
 ])('after the edit from "%s" to "%s" the cursor is at %s', (before, after, cursor) =>
-  expect(changeText(mentionText(before, both), after).cursor).toBe(cursor),
+  expect(changeText(findMentions(before, both), after).cursor).toBe(cursor),
 );
 
 const PARTS = ['啊', '小', '明', '@', ' ', '\n', '@小明', '@小明 ', 'a.c', '@a.c ', '，@b.cn\n'];
@@ -67,7 +67,7 @@ test('random typing, deleting and pasting changes nothing but mentions', () => {
       state = (state * 48271) % 2147483647;
       return state % limit;
     };
-    let text = mentionText('', [] as typeof both);
+    let text = findMentions('', [] as typeof both);
     for (let step = 0; step < 15; step += 1) {
       const old = text;
       const {content, ranges} = old;

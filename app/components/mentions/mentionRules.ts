@@ -25,10 +25,10 @@ export interface MentionText<User extends MentionUser = MentionUser> {
 /** Matches no line breaks, because these stay as they were typed. */
 const BLANKS = /^[^\S\n\r]+/;
 
-export const tokenOf = ({nickname = ''}: MentionUser) => `@${nickname} `;
+export const mentionOf = ({nickname = ''}: MentionUser) => `@${nickname} `;
 
 /** Finds the mentions of `users` in a text. */
-export const mentionText = <User extends MentionUser>(content = '', users: readonly User[] = []): MentionText<User> =>
+export const findMentions = <User extends MentionUser>(content = '', users: readonly User[] = []): MentionText<User> =>
   changeText({content: '', activeUsers: users, pieces: [], ranges: [], cursor: 0}, content);
 
 /**
@@ -70,7 +70,7 @@ function editBetween({content, ranges}: Draft, text: string) {
 const leastBroken = <E extends {broken: readonly Range[]}>(one: E, other: E) =>
   other.broken.length < one.broken.length ? other : one;
 
-export const addedBy = (old: MentionText, text: string): string => editBetween(old, text).added;
+export const addedText = (old: MentionText, text: string): string => editBetween(old, text).added;
 
 /** Finds the mentions that an edit has added. */
 function findNew(text: Draft, added: string, old: MentionText): Draft {
@@ -89,7 +89,7 @@ function findNew(text: Draft, added: string, old: MentionText): Draft {
   return found.length ? {...text, ranges: [...ranges, ...found].sort((one, other) => one[0] - other[0])} : text;
 }
 
-const mentionsOf = (users: readonly MentionUser[]) => new Set(users.filter(({nickname}) => nickname).map(tokenOf));
+const mentionsOf = (users: readonly MentionUser[]) => new Set(users.filter(({nickname}) => nickname).map(mentionOf));
 
 const countOf = (mention: string, text: string) => text.split(mention).length;
 
@@ -124,7 +124,7 @@ function tidy<User extends MentionUser>({content, ranges, cursor}: Draft, users:
   const mentioned = new Set(pieces.filter(({isMention}) => isMention).map(({text}) => text));
   return {
     content: pieces.map(({text}) => text).join(''),
-    activeUsers: users.filter(user => mentioned.has(tokenOf(user))),
+    activeUsers: users.filter(user => mentioned.has(mentionOf(user))),
     pieces,
     ranges: left,
     cursor: moved,
@@ -135,7 +135,7 @@ function tidy<User extends MentionUser>({content, ranges, cursor}: Draft, users:
 export function insertMention<User extends MentionUser>(old: MentionText<User>, user: User, at: number) {
   if (old.activeUsers.some(({id}) => id === user.id)) return old;
   const known = {...old, activeUsers: [...old.activeUsers, user]};
-  return changeText(known, old.content.slice(0, at) + tokenOf(user) + old.content.slice(at));
+  return changeText(known, old.content.slice(0, at) + mentionOf(user) + old.content.slice(at));
 }
 
 export const isInsideMention = ({ranges}: MentionText, at: number) =>

@@ -10,7 +10,7 @@ const ARMED_AFTER = 300;
  * about mentions a moment later, when `isArmed` is true.
  */
 export function useFirstFocus(input: {readonly current: AtMentionInputHandle | null}) {
-  const [isArmed, setArmed] = useState(false);
+  const [canShowGuide, setArmed] = useState(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const giveFocus = useFocusWithRetry(() => input.current?.textInput);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when the page opens
@@ -18,8 +18,8 @@ export function useFirstFocus(input: {readonly current: AtMentionInputHandle | n
     giveFocus(FOCUS_AFTER);
     return () => clearTimeout(timer.current);
   }, []);
-  const arm = () => {
+  const allowGuide = () => {
     timer.current ??= setTimeout(() => setArmed(true), ARMED_AFTER);
   };
-  return {isArmed, arm};
+  return {canShowGuide, allowGuide};
 }

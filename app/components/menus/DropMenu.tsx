@@ -2,7 +2,7 @@ import {Fragment, type ReactNode} from 'react';
 import {Image, Pressable, ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowUp, Checkmark, DropDownBluegrey, DropDownGrey} from '@/app/img';
-import {useBlockedPresses} from '@/app/router/PressGuard';
+import {useBlockPresses} from '@/app/router/PressGuard';
 import {Divider} from '../Divider';
 import {useBackToClose} from '../overlays/useBackToClose';
 import {type AnalyticsPayload, TouchButton} from '../TouchButton';
@@ -59,7 +59,7 @@ interface DropMenuProps<Choice> {
 /** The choices below a label, above a backdrop. Render it last in its container, and only while it is open. */
 export function DropMenu<Choice extends DropChoice>(props: DropMenuProps<Choice>) {
   const {choices, selected, onSelect, onClose, staysOpen, top = 0, rowHeight = 45, children, style} = props;
-  useBlockedPresses(true);
+  useBlockPresses(true);
   useBackToClose(true, onClose);
   return (
     <View style={[styles.layer, {top}, style]}>

@@ -12,7 +12,7 @@ import {
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DetailTriangle} from '@/app/img';
 import {osName} from '@/app/platform/os';
-import {useBlockedPresses} from '@/app/router/PressGuard';
+import {useBlockPresses} from '@/app/router/PressGuard';
 import {Divider} from '../Divider';
 import {useBackToClose} from '../overlays/useBackToClose';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_WIDTH} from '../pageMetrics';
@@ -37,7 +37,7 @@ interface PopupMenuProps {
 /** The small menu below the right button of `NavBar`. */
 export function PopupMenu({isShow, menus, onClose, windowStyle}: PopupMenuProps) {
   const isUp = Boolean(isShow && menus?.length);
-  useBlockedPresses(isUp);
+  useBlockPresses(isUp);
   useBackToClose(isUp, onClose);
   if (!isUp) return null;
   return (

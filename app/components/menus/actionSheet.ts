@@ -5,10 +5,10 @@ import {open} from '@/app/router';
 type Entry = readonly [text: string, press: () => unknown, color?: string];
 
 /** The colour of an entry that deletes something or has to stand out. */
-export const WARNING = Colors.Kermes;
+export const WARNING_COLOR = Colors.Kermes;
 
 /** Opens an action sheet with these entries and the usual one to cancel. */
-export function openEntries(entries: readonly Entry[]) {
+export function openActionSheetWith(entries: readonly Entry[]) {
   open('ACTION_SHEET', {
     operations: entries.map(([text, press, color = Colors.mainColor]) => ({
       text,
@@ -26,7 +26,7 @@ export function openEntries(entries: readonly Entry[]) {
  * has its own entry for cancelling.
  */
 export const openActionSheet = (labels: string[], presses: ((() => unknown) | undefined)[] = []) =>
-  openEntries(labels.slice(0, -1).map((text, index) => [text, () => presses[index]?.()]));
+  openActionSheetWith(labels.slice(0, -1).map((text, index) => [text, () => presses[index]?.()]));
 
 export interface ActionSheetHandle {
   actionSheet: {show(): void};

@@ -3,7 +3,7 @@ import {Animated, PanResponder, Pressable, type StyleProp, StyleSheet, View, typ
 import {PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
-import {useBlockedPresses} from '@/app/router/PressGuard';
+import {useBlockPresses} from '@/app/router/PressGuard';
 import {useRegisterModal} from './InertBehindModal';
 import {useBackToClose} from './useBackToClose';
 
@@ -73,7 +73,7 @@ export function ModalBox({
   const swipe = useSwipeDown(close);
   const mustAnswer = isDisabled || (backdropPressToClose === false && swipeToClose === false);
   useBackToClose(isUp, mustAnswer ? undefined : closeWith(onBack));
-  useBlockedPresses(isUp);
+  useBlockPresses(isUp);
   useRegisterModal(isUp);
 
   if (isGone) return null;

@@ -2,7 +2,7 @@ import type {ReactNode} from 'react';
 import {SceneErrorBoundary} from '@/app/router/SceneErrorBoundary';
 import {useLazyModule} from '@/packages/common/useLazyModule';
 import {AlertDialog} from './AlertDialog';
-import {hideOverlay, type Overlay, useOverlays} from './slots';
+import {hideOverlay, type Overlay, useOverlays} from './overlayStore';
 import {ToastView} from './ToastView';
 import {useOnPageChange} from './useOnPageChange';
 
@@ -29,10 +29,10 @@ const views = {toast: ToastView, dialog: AlertDialog, guidance: GuidanceView, sh
  * them: an open `ModalBox` hides its sibling views from screen readers, and the scenes must be among these.
  */
 export function OverlayHost() {
-  return useOverlays().map(({slot, key, props}: Overlay) => {
-    const View = views[slot];
+  return useOverlays().map(({kind, key, props}: Overlay) => {
+    const View = views[kind];
     return (
-      <SceneErrorBoundary key={key} onFailed={() => hideOverlay(slot)}>
+      <SceneErrorBoundary key={key} onFailed={() => hideOverlay(kind)}>
         <View {...props} />
       </SceneErrorBoundary>
     );

@@ -1,4 +1,4 @@
-import {hideOverlay, showOverlay} from './slots';
+import {hideOverlay, showOverlay} from './overlayStore';
 
 export interface ToastParams {
   text?: string;

@@ -28,7 +28,7 @@ export async function fetchOwnDetail() {
  * For users whose school isn't stored on this device: requests it from the backend, then calls `write`, or
  * `askForSchool` if the backend has no school either.
  */
-export async function writeWithSchool(write: () => void) {
+export async function checkSchoolBeforeWriting(write: () => void) {
   const scene = currentScene()?.id;
   const detail = await withLoadingOverlay(withTimeout(fetchOwnDetail()));
   if (currentScene()?.id !== scene) return;

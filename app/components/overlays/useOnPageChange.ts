@@ -1,5 +1,5 @@
 import {useEffect, useRef} from 'react';
-import {currentPage, navigation} from '@/app/router/navigation';
+import {currentPageId, navigation} from '@/app/router/navigation';
 
 /**
  * Calls `onLeft` when `pageId` isn't the current page any more: a link or a notice can open another page below an
@@ -12,7 +12,7 @@ export function useOnPageChange(pageId: string | undefined, onLeft: () => void) 
   });
   useEffect(() => {
     if (!pageId) return;
-    const look = () => currentPage() !== pageId && latest.current();
+    const look = () => currentPageId() !== pageId && latest.current();
     // the user may have left the page while the code of the overlay was loading
     look();
     return navigation.addListener('state', look);

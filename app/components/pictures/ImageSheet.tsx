@@ -4,8 +4,8 @@ import {
   openCamera,
   type PickedImage,
   type PickOptions,
-  USUAL_PICTURE,
-  WHOLE_PICTURE,
+  SQUARE_PICTURE_OPTIONS,
+  WHOLE_PICTURE_OPTIONS,
 } from '@/app/platform/imagePicker';
 import {type ActionSheetHandle, openActionSheet} from '../menus/actionSheet';
 import {showToast} from '../overlays/Toast';
@@ -40,7 +40,7 @@ export function ImageSheet({
   ref,
 }: ImageSheetProps) {
   const pick = (picker: (options: PickOptions) => Promise<PickedImage | undefined>) => async () => {
-    const usual = isForText?.() ? WHOLE_PICTURE : USUAL_PICTURE;
+    const usual = isForText?.() ? WHOLE_PICTURE_OPTIONS : SQUARE_PICTURE_OPTIONS;
     const options = {...usual, cropping: isCrop !== 'false', includeBase64, withVideos};
     onPicking?.(true);
     const image = await picker(options).catch(error => {

@@ -1,7 +1,7 @@
 import {type ReactNode, useContext} from 'react';
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {isBrowser} from '@/app/platform/os';
-import {ButtonPress, TouchButton, type TouchButtonProps} from '../TouchButton';
+import {ButtonPressContext, TouchButton, type TouchButtonProps} from '../TouchButton';
 
 /**
  * A row that can be pressed and contains buttons of its own. A press works anywhere on the row. A long press opens the
@@ -32,7 +32,7 @@ interface RowBodyProps {
 
 /** The part of a `TouchRow` that screen readers and keyboards can press. */
 export function RowBody({label, style, children}: RowBodyProps) {
-  const press = useContext(ButtonPress);
+  const press = useContext(ButtonPressContext);
   return (
     <View
       accessible={Boolean(press)}

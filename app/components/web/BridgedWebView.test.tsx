@@ -76,7 +76,7 @@ test('the page can request the platform and the login; other messages are ignore
 });
 
 test('the web view stays on its page; links to other URLs are passed to LinkRouter', () => {
-  const goes = (address: string) => mockPage.props?.mayGo?.(address);
+  const goes = (address: string) => mockPage.props?.mayOpen?.(address);
   expect([`${PAGE}/`, PAGE.replace('http', 'https')].map(goes)).toEqual([true, true]);
   expect(openLinkingUrl).not.toHaveBeenCalled();
   expect([`${PAGE}/2`, 'appwexa://feed/5f1c'].map(goes)).toEqual([false, false]);

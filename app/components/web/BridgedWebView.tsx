@@ -6,7 +6,7 @@ import {open} from '@/app/router';
 import {LinkRouter} from '@/app/services/LinkRouter';
 import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {activeUserAndToken, isUserLogined} from '@/packages/user/selectors/session';
-import {mayKnowSession} from './pageLogin';
+import {mayReceiveSessionToken} from './mayReceiveSessionToken';
 import {readPageMessage} from './pageMessage';
 import {pageScript} from './pageScript';
 
@@ -35,7 +35,7 @@ function BridgedPage(props: BridgedWebViewProps & ProvidedProps<typeof session>)
   const sendInit = () => {
     const {current: address} = currentUrl;
     if (!address) return;
-    post({type: 'web_init', token: isLogined && mayKnowSession(address) ? token : undefined}, address);
+    post({type: 'web_init', token: isLogined && mayReceiveSessionToken(address) ? token : undefined}, address);
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: only signing in sends the token again
   useEffect(() => {
@@ -60,7 +60,7 @@ function BridgedPage(props: BridgedWebViewProps & ProvidedProps<typeof session>)
         if (type === 'ask_platform') post({type: 'reply_platform'}, address);
         else if (type === 'jump_login') open('LOGIN_VIEW');
       }}
-      mayGo={address => {
+      mayOpen={address => {
         if (withoutScheme(address) === withoutScheme(url)) return true;
         LinkRouter.openLinkingUrl({url: address, showInWeb: false, useWebLinking: true});
         return false;

@@ -1,5 +1,5 @@
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
-import {sharedPageScript} from './pageScript';
+import {shareablePageScript} from './pageScript';
 
 jest.mock('@/app/platform/os', () => ({osName: 'android', isBrowser: false}));
 
@@ -12,7 +12,7 @@ test('messages that a page posts to its own window also reach the app, and the p
     postMessage: (...message: unknown[]) => void posted.push(message),
   };
   const document = {querySelector: (tag: string) => metas[/name="(\w+)"/.exec(tag)?.[1] ?? '']};
-  const run = () => new Function('window', 'document', sharedPageScript)(page, document);
+  const run = () => new Function('window', 'document', shareablePageScript)(page, document);
   run();
   run();
   const about = JSON.stringify({type: 'share_text', text: '春天'});

@@ -32,4 +32,4 @@ const fitting = osName === 'android' ? [FIT] : [];
 /** On phones, `BridgedWebView` runs this script in its web page. */
 export const pageScript = whole(LISTEN, ...fitting);
 /** Like `pageScript`, but the page also sends its description for sharing. */
-export const sharedPageScript = whole(LISTEN, ...fitting, DESCRIBE);
+export const shareablePageScript = whole(LISTEN, ...fitting, DESCRIBE);

@@ -6,12 +6,12 @@ import {Bg} from '@/app/img';
 interface AccountHeaderProps {
   title: string;
   height: number;
-  ground?: ImageSourcePropType;
+  background?: ImageSourcePropType;
 }
 
-export const AccountHeader = ({title, height, ground = Bg}: AccountHeaderProps) => (
+export const AccountHeader = ({title, height, background = Bg}: AccountHeaderProps) => (
   <View style={[styles.header, {height}]}>
-    <Image source={ground} resizeMode="cover" style={[styles.ground, {height}]} />
+    <Image source={background} resizeMode="cover" style={[styles.ground, {height}]} />
     <Text style={styles.title}>{title}</Text>
   </View>
 );

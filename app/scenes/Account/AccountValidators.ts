@@ -1,7 +1,7 @@
 import {canGetSmsCode} from '@/packages/user/api/phoneNumbers';
 
 /** Shown when an SMS code is requested for an invalid phone number. */
-export const PHONE_REFUSED = '手机号码格式不正确，请重填';
+export const INVALID_PHONE_TEXT = '手机号码格式不正确，请重填';
 
 /** Makes a validator: it returns the error message, or an empty text for valid input. */
 const rule =

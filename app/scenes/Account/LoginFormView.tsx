@@ -15,7 +15,7 @@ import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {open, popIfShowing, useScene} from '@/app/router';
 import {getConfig} from '@/app/services/config';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/MessengerActions';
 import {preloadData} from '@/packages/user/actions/preload';
@@ -29,7 +29,7 @@ import {showVerifyEmailDialog} from './VerifyEmailBody';
 export const injectedActions = {preloadData, initMessenger, updateDeviceToken};
 export const injectedProps = {configs: getConfig};
 
-type LoginFormProps = LoginProvidedProps & Injected<typeof injectedProps, typeof injectedActions>;
+type LoginFormProps = LoginProvidedProps & InjectedViewProps<typeof injectedProps, typeof injectedActions>;
 
 interface LoginFields {
   phone: string;

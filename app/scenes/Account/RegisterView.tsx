@@ -15,7 +15,7 @@ import {osName} from '@/app/platform/os';
 import {open, popIfShowing, useScene} from '@/app/router';
 import {getConfig} from '@/app/services/config';
 import {setIsJustRegister} from '@/app/services/guide/guideActions';
-import type {BoundActions, Injected} from '@/packages/common/Container';
+import type {BoundActions, InjectedViewProps} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {viaInviteCode} from '@/packages/content/actions/groupInvites';
 import {verifyInviteCode} from '@/packages/content/actions/groupMaking';
@@ -23,7 +23,7 @@ import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/Mes
 import type * as UserActions from '@/packages/user/actions/userActions';
 import {AccountHeader} from './AccountHeader';
 import {validateNickName, validatePassword, validatePhone, validateSmsCode} from './AccountValidators';
-import {isPhoneRegistered, showTakenDialog} from './accountTaken';
+import {isPhoneRegistered, showPhoneTakenDialog} from './accountTaken';
 import {errorMessage} from './errorMessage';
 import {InviteCodeInput} from './InviteCodeInput';
 import {PhoneInput} from './PhoneInput';
@@ -35,7 +35,7 @@ import {ThirdPartyLoginBar} from './ThirdPartyLoginBar';
 export const injectedActions = {initMessenger, updateDeviceToken, setIsJustRegister, viaInviteCode};
 export const injectedProps = {configs: getConfig};
 
-type RegisterProps = BoundActions<typeof UserActions> & Injected<typeof injectedProps, typeof injectedActions>;
+type RegisterProps = BoundActions<typeof UserActions> & InjectedViewProps<typeof injectedProps, typeof injectedActions>;
 
 interface RegisterFields {
   nickname: string;
@@ -109,7 +109,7 @@ export function RegisterView(props: RegisterProps) {
             countDown={60}
             phone={phone}
             getSmsAuthCode={askForCode}
-            errCallBack={showTakenDialog}
+            errCallBack={showPhoneTakenDialog}
           />
           <InputField
             {...field('pass')}
@@ -145,7 +145,7 @@ const NICKNAME_REFUSED = 2;
 const WRONG_CODE = 603;
 
 function showRefusal(error: any) {
-  if (isPhoneRegistered(error)) showTakenDialog();
+  if (isPhoneRegistered(error)) showPhoneTakenDialog();
   else if (error?.code === NICKNAME_REFUSED) showToast({text: error.msg});
   else if (error?.code === WRONG_CODE) showToast({text: '无效短信验证码'});
   else showErrorToast(error);

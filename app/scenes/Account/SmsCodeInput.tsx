@@ -6,7 +6,7 @@ import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton'
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
-import {PHONE_REFUSED} from './AccountValidators';
+import {INVALID_PHONE_TEXT} from './AccountValidators';
 import {errorMessage} from './errorMessage';
 
 interface SmsCodeInputProps extends InputFieldProps {
@@ -76,7 +76,7 @@ function useCountDown(from: number): [number, () => void] {
   return [left, () => setLeft(from)];
 }
 
-const refusals: Record<string, string> = {1: '该号码已注册', 2: PHONE_REFUSED, 213: '该手机号码未注册'};
+const refusals: Record<string, string> = {1: '该号码已注册', 2: INVALID_PHONE_TEXT, 213: '该手机号码未注册'};
 /** Too many requests: the backend's message says how long to wait. */
 const TOO_MANY = 601;
 

@@ -21,11 +21,11 @@ import {verifyInviteCode} from '@/packages/content/actions/groupMaking';
 import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/MessengerActions';
 import type {LoginProvidedProps} from '@/packages/user/containers/LoginContainer';
 import {validatePhone, validateSmsCode} from './AccountValidators';
-import {isPhoneRegistered, showTakenDialog} from './accountTaken';
+import {isPhoneRegistered, showPhoneTakenDialog} from './accountTaken';
 import {actionErrorMessage} from './errorMessage';
 import {InviteCodeInput} from './InviteCodeInput';
 import {PhoneInput} from './PhoneInput';
-import {PHONE_BOUND} from './phoneBound';
+import {PHONE_BOUND_TEXT} from './phoneBound';
 import {requestSmsCodeClicked} from './requestSmsCodeClicked';
 import {SmsCodeInput} from './SmsCodeInput';
 import {useThirdRegistration} from './useThirdRegistration';
@@ -66,7 +66,7 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
   /**
    * Offers the login. This page closes first, so that the login page replaces the login or registration page below it.
    */
-  const showPhoneTaken = () => showTakenDialog(() => popIfShowing(sceneId));
+  const showPhoneTaken = () => showPhoneTakenDialog(() => popIfShowing(sceneId));
 
   async function bind({phone = '', registerCode = '', inviteCode}: Partial<BindFields>) {
     hideKeyboard();
@@ -85,7 +85,7 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
     props.updateDeviceToken({platform: osName});
     if (inviteCode) await props.joinGroupViaInviteCode({inviteCode, resetClassNo: true});
     if (!isShowing()) return;
-    if (made.bound) showToast({text: made.bound.isUserRegistered ? MERGED : PHONE_BOUND, type: 'success'});
+    if (made.bound) showToast({text: made.bound.isUserRegistered ? MERGED : PHONE_BOUND_TEXT, type: 'success'});
     await wait(CLOSE_DELAY);
     return popIfShowing(sceneId, BOTH_PAGES);
   }

@@ -6,7 +6,7 @@ export const isPhoneRegistered = (error: any) =>
   error?.code === 202 || error?.errCode === 1 || error?.msg === 'Already Registered';
 
 /** Offers the login to a user whose phone number has an account. `leave` is called before the login opens. */
-export const showTakenDialog = (leave?: () => void) =>
+export const showPhoneTakenDialog = (leave?: () => void) =>
   showDialog({
     bodyText: '你的手机号已注册WEXA \n 可通过账户密码进行登录',
     confirmText: '登录',

@@ -1,7 +1,7 @@
 import {showToast} from '@/app/components/overlays/Toast';
 import {canGetSmsCode} from '@/packages/user/api/phoneNumbers';
 import type {SmsType} from '@/packages/user/api/verification';
-import {PHONE_REFUSED} from './AccountValidators';
+import {INVALID_PHONE_TEXT} from './AccountValidators';
 
 interface SmsRequest {
   phoneNum: string;
@@ -14,7 +14,7 @@ export async function requestSmsCodeClicked(
   request: SmsRequest,
 ): Promise<void> {
   if (!canGetSmsCode(request.phoneNum)) {
-    showToast({text: PHONE_REFUSED});
+    showToast({text: INVALID_PHONE_TEXT});
     throw {code: 2, msg: 'Invalid phone number'};
   }
   await requestSmsCode(request);

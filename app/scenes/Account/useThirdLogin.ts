@@ -40,5 +40,5 @@ export function useThirdLogin(props: ThirdLoginProps) {
     returnAfterLogin(sceneId);
   }
 
-  useThirdPartyAccount({animating: props.animating, use: logIn});
+  useThirdPartyAccount({animating: props.animating, onAuthorized: logIn});
 }

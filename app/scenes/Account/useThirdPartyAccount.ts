@@ -21,7 +21,7 @@ interface AccountHandlers {
   /** Shows or hides the page's loading overlay. */
   animating: (isBusy: boolean) => void;
   /** Called with the authorized account. The loading overlay shows until the returned promise has settled. */
-  use: (account: ThirdData) => Promise<unknown>;
+  onAuthorized: (account: ThirdData) => Promise<unknown>;
 }
 
 const {platformType, actionType, resultType} = ShareService;
@@ -50,7 +50,7 @@ export function useThirdPartyAccount(handlers: AccountHandlers) {
       if (!thirdData || isBusy.current || !isShowing()) return;
       isBusy.current = true;
       handlers.animating(true);
-      await handlers.use(thirdData);
+      await handlers.onAuthorized(thirdData);
       isBusy.current = false;
       handlers.animating(false);
     });

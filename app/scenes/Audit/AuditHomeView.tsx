@@ -12,7 +12,7 @@ import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import type {SimpleGroupProvidedProps} from '@/packages/content/containers/SimpleGroupContainer';
 import {useGroupDetail} from '../Group/useGroupDetail';
 import {AuditList} from './AuditList';
-import {AuditTabs, initialLists, refreshTab, type StarFilter} from './auditTabs';
+import {AuditTabs, initialTabState, refreshTab, type StarFilter} from './auditTabs';
 
 type AuditHomeProps = Omit<SceneProps['AUDIT_HOME'], 'group'> & SimpleGroupProvidedProps;
 
@@ -41,7 +41,7 @@ export function AuditHomeView({group: stored, ...opened}: AuditHomeProps) {
   const props = {...opened, group};
   useGroupDetail(opened);
   const [activeTab, setActiveTab] = useState(0);
-  const [lists, setLists] = useState(initialLists);
+  const [lists, setLists] = useState(initialTabState);
   const [innerTabType, setInnerTabType] = useState<StarFilter>('all');
   const onTabClicked = (index: number) => {
     setLists(old => refreshTab(old, index));

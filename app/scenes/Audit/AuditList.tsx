@@ -1,6 +1,6 @@
 import {AuditCellTypes} from '@/app/cells/audit/auditTypes';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -50,7 +50,7 @@ export function AuditList({type, listKey, emptyText, groupType, innerTabType, on
     return (
       <RecommendListContainer
         key={listKey}
-        component={PageContent<ListConfigOf<typeof RecommendListContainer, 'from' | 'group'>>}
+        component={PageContent<ListPropsOf<typeof RecommendListContainer, 'from' | 'group'>>}
         {...ofGroup}
         type={type}
         from={from}
@@ -63,7 +63,7 @@ export function AuditList({type, listKey, emptyText, groupType, innerTabType, on
       <StarFilterRow selected={innerTabType} onSelect={onFilter} />
       <ContributeAppliesContainer
         key={`${listKey}${innerTabType}`}
-        component={PageContent<ListConfigOf<typeof ContributeAppliesContainer, 'from' | 'group'>>}
+        component={PageContent<ListPropsOf<typeof ContributeAppliesContainer, 'from' | 'group'>>}
         {...ofGroup}
         applyStatus={type}
         filterBy={innerTabType}

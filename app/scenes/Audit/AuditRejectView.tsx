@@ -13,8 +13,8 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {type SceneProps, useScene} from '@/app/router';
-import type {Decision} from '@/packages/common/contract/applies';
-import {LONGEST} from '@/packages/common/contract/limits';
+import type {ApplyResult} from '@/packages/common/contract/applies';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {getPlatePlaceHolder} from './rejectReasons';
 
@@ -34,16 +34,16 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
   /** Returns true if the page is closing. */
   async function handleSubmitChange({remark = ''}: {remark?: string}) {
     hideKeyboard();
-    if (remark.length > LONGEST.rejection) return showToast({text: '超过字数限制，请重新提交'});
+    if (remark.length > MAX_LENGTHS.rejection) return showToast({text: '超过字数限制，请重新提交'});
     if (!rejectContributeAction) return;
-    let answer: Decision | undefined;
+    let answer: ApplyResult | undefined;
     await outcome(rejectContributeAction, {
       platform: osName,
       operType: 'REJECT',
       applyType,
       statusId,
       remark,
-      onSuccess: (given: Decision) => {
+      onSuccess: (given: ApplyResult) => {
         answer = given;
       },
     });
@@ -95,7 +95,9 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
 }
 
 const RemarkCounter = ({count}: {count: number}) => (
-  <Text style={[styles.count, count > LONGEST.rejection && styles.tooLong]}>{`${count}/${LONGEST.rejection}`}</Text>
+  <Text
+    style={[styles.count, count > MAX_LENGTHS.rejection && styles.tooLong]}
+  >{`${count}/${MAX_LENGTHS.rejection}`}</Text>
 );
 
 const styles = StyleSheet.create({

@@ -3,7 +3,7 @@ import type {ContributeAppliesProps} from '@/packages/content/containers/Contrib
 
 const {approving, approved, rejected, recommended} = AuditCellTypes;
 
-/** `key` and `loaded` name the fields of `initialLists` that belong to the tab. */
+/** `key` and `loaded` name the fields of `initialTabState` that belong to the tab. */
 export const AuditTabs = [
   {
     text: '待审核',
@@ -52,7 +52,7 @@ export const AuditStarFilters: readonly {label: string; value: StarFilter}[] = [
 const keyOf = (type: string) => `${type}${Date.now()}`;
 
 /** The React keys of the lists, and which lists have been opened. A new key reloads a list. */
-export const initialLists = () => ({
+export const initialTabState = () => ({
   approvingKey: keyOf(approving),
   approvedKey: keyOf(approved),
   rejectedKey: keyOf(rejected),
@@ -64,7 +64,7 @@ export const initialLists = () => ({
 });
 
 /** Reloads the list of a tab that is opened again. */
-export function refreshTab(lists: ReturnType<typeof initialLists>, index: number): typeof lists {
+export function refreshTab(lists: ReturnType<typeof initialTabState>, index: number): typeof lists {
   const {type, key, loaded} = AuditTabs[index];
   return {...lists, [key]: lists[loaded] ? keyOf(type) : lists[key], [loaded]: true};
 }

@@ -1,5 +1,5 @@
 import {scene} from '@/app/router/sceneTable';
-import type {Decision} from '@/packages/common/contract/applies';
+import type {ApplyResult} from '@/packages/common/contract/applies';
 import type {approveApply} from '@/packages/content/actions/applies';
 
 type Approval = Parameters<typeof approveApply>[0];
@@ -22,7 +22,7 @@ declare module '@/app/router/sceneTable' {
       groupType?: string;
       rejectContributeAction?: (params: Approval) => unknown;
       /** Called after any response, even with an error code. The callback can close the form by its `sceneId`. */
-      rejectSuccessCallback?: (answer: Decision, sceneId: string) => void;
+      rejectSuccessCallback?: (answer: ApplyResult, sceneId: string) => void;
       /** Called if the request failed. The list should then reload, because the contribution may no longer exist. */
       rejectFailedCallback?: () => void;
     };

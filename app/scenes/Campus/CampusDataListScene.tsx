@@ -1,6 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
@@ -44,7 +44,7 @@ export default function CampusDataListScene(props: SceneProps['CAMPUS_DATA_LIST'
       {dataType === 'campus' && (
         <GroupRanking
           key={key}
-          component={PageContent<ListConfigOf<typeof GroupRanking, 'from'>>}
+          component={PageContent<ListPropsOf<typeof GroupRanking, 'from'>>}
           period="monthly"
           areaCode={areaCode}
           from={from('activeSchool')}
@@ -56,7 +56,7 @@ export default function CampusDataListScene(props: SceneProps['CAMPUS_DATA_LIST'
       {dataType === 'teacher' && (
         <UserRanking
           key={key}
-          component={PageContent<ListConfigOf<typeof UserRanking, 'from'>>}
+          component={PageContent<ListPropsOf<typeof UserRanking, 'from'>>}
           period="monthly"
           areaCode={areaCode}
           from={from('activeTeacher')}

@@ -16,15 +16,15 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {pop, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
-import type {Injected} from '@/packages/common/Container';
-import {LONGEST} from '@/packages/common/contract/limits';
+import type {InjectedViewProps} from '@/packages/common/Container';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import type {RootState} from '@/packages/common/state';
 import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {getTeacherIdentifyInfo} from '@/packages/user/selectors/belongings';
 import {errorMessage} from '../Account/errorMessage';
 import {PaperGrid} from './PaperGrid';
-import {handedIn, MOST_PAPERS, type Paper, picked, uploadPapers} from './papers';
+import {MOST_PAPERS, type Paper, paperFromImage, paperFromUrl, uploadPapers} from './papers';
 
 type Own = SceneProps['APPLY_CERTIFICATION'];
 
@@ -50,7 +50,7 @@ const RULES = [
 
 const report = (event: string) => collectStatDatas({event: `认证申请页面-${event}`});
 
-function ApplyCertification(props: ActiveUserProvidedProps & Injected<typeof injectedProps> & Own) {
+function ApplyCertification(props: ActiveUserProvidedProps & InjectedViewProps<typeof injectedProps> & Own) {
   const {userId, data, fetchTeacherIdentifyInfo, submitTeacherIdentifyInfo} = props;
   const {id: sceneId} = useScene();
   const imageSheet = useRef<ActionSheetHandle>(null);
@@ -58,7 +58,7 @@ function ApplyCertification(props: ActiveUserProvidedProps & Injected<typeof inj
   const last = useFirstLoad(fetchTeacherIdentifyInfo, {userId});
 
   // fields that the user hasn't edited show the last application, which may load later than the page
-  const fill = ({desc = data.desc ?? '', papers = (data.imageList ?? []).map(handedIn)}: Partial<Application>) => ({
+  const fill = ({desc = data.desc ?? '', papers = (data.imageList ?? []).map(paperFromUrl)}: Partial<Application>) => ({
     desc,
     papers,
   });
@@ -102,7 +102,7 @@ function ApplyCertification(props: ActiveUserProvidedProps & Injected<typeof inj
         <TextInput
           multiline
           value={desc}
-          maxLength={LONGEST.certification}
+          maxLength={MAX_LENGTHS.certification}
           placeholder="请输入申请说明"
           placeholderTextColor={Colors.textB4}
           selectionColor={Colors.mainColor}
@@ -135,7 +135,7 @@ function ApplyCertification(props: ActiveUserProvidedProps & Injected<typeof inj
       <ImageSheet
         ref={imageSheet}
         isCrop="false"
-        callback={image => change({papers: [...shown.current, picked(image)].slice(0, MOST_PAPERS)})}
+        callback={image => change({papers: [...shown.current, paperFromImage(image)].slice(0, MOST_PAPERS)})}
       />
       {submitting && <LoadingOverlay />}
     </View>

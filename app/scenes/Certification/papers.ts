@@ -14,8 +14,8 @@ export interface Paper {
 
 export const MOST_PAPERS = 9;
 
-export const handedIn = (savedPos: string): Paper => ({path: '', savedPos, percent: 100});
-export const picked = ({path, mime}: PickedImage): Paper => ({path, mime, percent: 0});
+export const paperFromUrl = (savedPos: string): Paper => ({path: '', savedPos, percent: 100});
+export const paperFromImage = ({path, mime}: PickedImage): Paper => ({path, mime, percent: 0});
 
 /**
  * Uploads all pictures that aren't stored yet at the same time, and returns the URLs of all pictures. If an upload

@@ -13,7 +13,7 @@ import {osName} from '@/app/platform/os';
 import {pop} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {searchService, searchTypes} from '@/app/services/searchService';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import type {FoundUser} from '@/packages/common/contract/profiles';
 import {FollowListContainer, type FollowListProvidedProps} from '@/packages/user/containers/FollowListContainer';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -23,7 +23,7 @@ const injectedProps = {activeUserId};
 
 interface UserSearchViewProps
   extends FollowListProvidedProps,
-    Injected<typeof injectedProps>,
+    InjectedViewProps<typeof injectedProps>,
     Pick<SceneProps['USER_SEARCH'], 'chooseAtCallback'> {}
 
 /** Searches all users. Only followed ones can be mentioned; the others can be followed here. */

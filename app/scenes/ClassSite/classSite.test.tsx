@@ -2,7 +2,7 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {FlatList} from 'react-native';
 import {Provider} from 'react-redux';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import {ImagePickerField} from '@/app/components/pictures/ImagePickerField';
 import {open, popIfShowing} from '@/app/router';
@@ -16,7 +16,7 @@ import {submitApply} from '@/packages/content/actions/applies';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {joinGroupViaInviteCode} from '@/packages/content/actions/groupInvites';
 import {loginWithPwd} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import CreateClassScene from './create/CreateClassScene';
 import ClassSiteInviteView from './invite/ClassSiteInviteView';
 import ClassNoticeScene from './notices/ClassNoticeScene';
@@ -32,7 +32,7 @@ jest.mock('@/app/router', () => ({
   useIsShowing: () => mockIsShowing,
 }));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
-jest.mock('@/app/components/menus/actionSheet', () => ({openEntries: jest.fn()}));
+jest.mock('@/app/components/menus/actionSheet', () => ({openActionSheetWith: jest.fn()}));
 jest.mock('@/app/services/upload', () => ({uploadFile: async () => ({savedPos: 'http://pictures/cover.png'})}));
 
 const CLASS = groupId('初中2班', '纸鹤中学');
@@ -137,7 +137,7 @@ test.each([
   await show(<CreateClassScene schoolInfo={school} />);
   await act(() => screen.UNSAFE_getByType(ImagePickerField).props.callback({path: 'cover.png', mime: 'image/png'}));
   screen.UNSAFE_getByProps({placeholder: '请选择年级', editable: false}).props.dropMuneCallBack();
-  act(() => void jest.mocked(openEntries).mock.lastCall![0][0][1]());
+  act(() => void jest.mocked(openActionSheetWith).mock.lastCall![0][0][1]());
   fireEvent.changeText(screen.getByPlaceholderText(/^请输入你的班号/), '1608');
   mockIsShowing = hasStayed;
   await press('完成');
@@ -159,7 +159,7 @@ test('a class name of blanks is refused, and blanks between words are kept', asy
   await show(<CreateClassScene schoolInfo={{school: '纸鹤中学', schoolCode: 'S001'}} />);
   await act(() => screen.UNSAFE_getByType(ImagePickerField).props.callback({path: 'cover.png', mime: 'image/png'}));
   screen.UNSAFE_getByProps({placeholder: '请选择年级', editable: false}).props.dropMuneCallBack();
-  act(() => void jest.mocked(openEntries).mock.lastCall![0].at(-1)![1]());
+  act(() => void jest.mocked(openActionSheetWith).mock.lastCall![0].at(-1)![1]());
   fireEvent.changeText(screen.getByPlaceholderText('请输入班级名称'), '   ');
   await press('完成');
   expect(showToast).toHaveBeenLastCalledWith({text: '班级名不能为空'});

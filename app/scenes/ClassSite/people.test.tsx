@@ -2,12 +2,12 @@ import '@/app/cells';
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {Provider} from 'react-redux';
-import {openActionSheet, openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheet, openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {leave} from '@/backend/groups/members';
+import {removeMember} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {PASSWORD} from '@/backend/seeds/people';
@@ -31,7 +31,7 @@ jest.mock('@/app/router', () => ({
   useScene: () => ({id: 's', isShowing: () => true}),
 }));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
-jest.mock('@/app/components/menus/actionSheet', () => ({openEntries: jest.fn(), openActionSheet: jest.fn()}));
+jest.mock('@/app/components/menus/actionSheet', () => ({openActionSheetWith: jest.fn(), openActionSheet: jest.fn()}));
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 const [STUDENT, OWNER, SYS_ADMIN] = ['13800000001', '13800000002', '13800000003'];
@@ -89,14 +89,14 @@ test.each([
   const {username = login} = backend.control.objects('_User').find(({objectId}) => objectId === login) ?? {};
   await show(<ClassMembersWrapper groupId={CLASS} />, username);
   fireEvent(screen.getAllByText(nickname).at(-1)!, 'longPress');
-  expect(jest.mocked(openEntries).mock.lastCall?.[0].map(([text]) => text)).toEqual(entries);
+  expect(jest.mocked(openActionSheetWith).mock.lastCall?.[0].map(([text]) => text)).toEqual(entries);
 });
 
 test('appointing a member who has left fails, and he disappears from the list', async () => {
   await show(<ClassMembersWrapper groupId={CLASS} />);
   fireEvent(screen.getByText('唐果'), 'longPress');
-  leave(backend.db, backend.db.getOrThrow('Group', CLASS), idOf('唐果'));
-  const [, [, appoint]] = jest.mocked(openEntries).mock.lastCall![0];
+  removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), idOf('唐果'));
+  const [, [, appoint]] = jest.mocked(openActionSheetWith).mock.lastCall![0];
   await act(async () => void appoint());
   await settle();
   expect(showToast).toHaveBeenCalledWith({text: '操作失败'});

@@ -11,7 +11,7 @@ import {Colors} from '@/app/constants/Theme';
 import {PlaceholderComment} from '@/app/img';
 import {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
 import {NoDiscussion} from './DiscussionSection';
-import {type Comments, EmbeddedComments} from './EmbeddedComments';
+import {type CommentList, EmbeddedComments} from './EmbeddedComments';
 
 type Operations = Pick<CellOperations, 'like' | 'unlike' | 'onOpenComment' | 'onOpenOperation'>;
 
@@ -53,7 +53,7 @@ export function ArticleComments({
       <MemoizeCommentListContainer
         // remounts the list after a refresh, so that it shows only the first page again
         key={load.count}
-        component={EmbeddedComments<Comments>}
+        component={EmbeddedComments<CommentList>}
         disableFetchDatas
         parentInfo={{type: 'feed', id: feedId}}
         notifyPayload={{title, feedId, feedType}}
@@ -77,7 +77,7 @@ export function ArticleComments({
   );
 }
 
-const pageConfig: PageConfig<Comments> = {
+const pageConfig: PageConfig<CommentList> = {
   listPropName: 'datas',
   hideSeperator: true,
   hideFooterNoMore: true,

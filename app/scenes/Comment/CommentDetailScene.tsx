@@ -5,11 +5,11 @@ import type {CommentRow} from '@/app/cells/comments/comment';
 import type {Author} from '@/app/cells/parts/AuthorView';
 import {BOTTOM_VIEW_HEIGHT, CommentBottomView} from '@/app/components/comment/CommentBottomView';
 import {CommentInputForm} from '@/app/components/comment/CommentInputForm';
-import {placeOf} from '@/app/components/comment/commentParent';
+import {parentReference} from '@/app/components/comment/commentParent';
 import type {CellOperations} from '@/app/components/lists/cell';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
-import type {ListConfigOf, PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf, PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {NavBar} from '@/app/components/NavBar';
@@ -39,7 +39,7 @@ const CommentDetailScene = (props: DetailProps) => (
 );
 export default CommentDetailScene;
 
-type Replies = ListConfigOf<typeof MemoizeCommentListContainer, 'notifyPayload' | 'parentInfo'>;
+type Replies = ListPropsOf<typeof MemoizeCommentListContainer, 'notifyPayload' | 'parentInfo'>;
 
 const replies: PageConfig<Replies> = {
   listPropName: 'datas',
@@ -72,7 +72,7 @@ function CommentDetailView(props: DetailViewProps) {
 
   const {parent, parentType = 'feed'} = props;
   const above = props.parentInfo ?? {id: parent, type: parentType as CommentParentType};
-  const asParent = {id, type: commentType, parentInfo: placeOf(above), replyTo: creatorId};
+  const asParent = {id, type: commentType, parentInfo: parentReference(above), replyTo: creatorId};
   return (
     <View style={[styles.page, Boolean(activeUserId) && styles.withBar]}>
       <RefreshScrollView

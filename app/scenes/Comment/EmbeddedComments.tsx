@@ -1,10 +1,10 @@
 import {useState} from 'react';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf, PageContentProps} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf, PageContentProps} from '@/app/components/lists/pageConfig';
 import type {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
 
 /** The props of a comment list. Its `PageConfig` refers to them by name. */
-export type Comments = ListConfigOf<typeof MemoizeCommentListContainer, 'from' | 'notifyPayload' | 'parentInfo'>;
+export type CommentList = ListPropsOf<typeof MemoizeCommentListContainer, 'from' | 'notifyPayload' | 'parentInfo'>;
 
 const FIRST_PAGE = 10;
 

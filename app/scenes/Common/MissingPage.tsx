@@ -5,10 +5,10 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 
 /** Why the content is missing: it was deleted, or couldn't be loaded. */
-export type Missing = 'gone' | 'failed';
+export type MissingReason = 'gone' | 'failed';
 
 interface MissingPageProps {
-  reason: Missing;
+  reason: MissingReason;
   /** The message for deleted content. */
   desc: string;
   title?: string;

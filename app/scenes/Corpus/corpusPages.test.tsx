@@ -16,7 +16,7 @@ import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {submitHomeworkToCorpus} from '@/packages/content/actions/groupActions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import GroupSearchContributeView from '../Group/contribute/GroupSearchContributeView';
 import CorpusDetailContainer from './detail/CorpusDetailContainer';
 import ChooseCorpusView from './homework/ChooseCorpusView';

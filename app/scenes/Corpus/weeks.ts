@@ -9,4 +9,4 @@ export interface WeekItem extends WeekSummary {
 /** Shortens "2018-03-05" to "03.05". */
 const shortDate = (date = '') => date.split('-').slice(1).join('.');
 
-export const daysOf = ({from, to}: Partial<WeekItem>) => `${shortDate(from)}-${shortDate(to)}`;
+export const dateRangeOf = ({from, to}: Partial<WeekItem>) => `${shortDate(from)}-${shortDate(to)}`;

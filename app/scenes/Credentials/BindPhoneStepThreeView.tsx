@@ -13,7 +13,7 @@ import {
 import {validatePhone, validateSmsCode} from '../Account/AccountValidators';
 import {actionErrorMessage} from '../Account/errorMessage';
 import {PhoneInput} from '../Account/PhoneInput';
-import {PHONE_BOUND} from '../Account/phoneBound';
+import {PHONE_BOUND_TEXT} from '../Account/phoneBound';
 import {requestSmsCodeClicked} from '../Account/requestSmsCodeClicked';
 import {SmsCodeInput} from '../Account/SmsCodeInput';
 import {updateUserInfo} from '../Reward/PayActions';
@@ -69,7 +69,7 @@ function ChangePhone(props: Given & ModifyUserProfileProvidedProps & BoundAction
       return;
     }
     const hadLogin = Boolean(userInfo.phone || userInfo.email);
-    showToast({text: hadLogin ? '手机绑定成功' : PHONE_BOUND, type: 'success'});
+    showToast({text: hadLogin ? '手机绑定成功' : PHONE_BOUND_TEXT, type: 'success'});
     return leave(phoneNum);
   }
 

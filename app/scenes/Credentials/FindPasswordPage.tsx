@@ -22,7 +22,7 @@ export function FindPasswordPage({title, picture, hasBack, isBusy, children}: Fi
   return (
     <View style={styles.page}>
       <FormScrollView bounces={false}>
-        <AccountHeader title={title} ground={picture} height={NAV_BAR_HEIGHT + PAGE_HEIGHT / 8} />
+        <AccountHeader title={title} background={picture} height={NAV_BAR_HEIGHT + PAGE_HEIGHT / 8} />
         <View style={styles.content}>{children}</View>
       </FormScrollView>
       {hasBack && <NavBar showLeftImage isHideShadow disabledAutoChangeStatusBar containerStyle={styles.bar} />}

@@ -63,7 +63,7 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
   }
 
   useThirdPartyAccount({
-    use: bind,
+    onAuthorized: bind,
     animating(isBusy) {
       setAway(false);
       setBinding(isBusy);

@@ -9,10 +9,10 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
+import {DailyPlaceholder} from './DailyPlaceholder';
 import {fetchDailyByDate} from './data/dailyActions';
 import {type DailyMonth, getMonthDailyBasic, type PlainDailyBasic} from './data/dailySelectors';
 import {dayText, type Month, monthBefore, monthKey, newestFirst, thisMonth} from './months';
-import {NoIssues} from './NoIssues';
 
 const archive = {
   props: state => ({monthDaliyList: getMonthDailyBasic(state)}),
@@ -37,7 +37,7 @@ function DailyArchiveView({monthDaliyList, fetchDailyReport}: ProvidedProps<type
         data={newestFirst(monthDaliyList)}
         keyExtractor={({key}) => key}
         renderItem={({item}) => <MonthGrid month={item.key} issues={item.data} />}
-        ListEmptyComponent={<NoIssues state={state} reload={reload} />}
+        ListEmptyComponent={<DailyPlaceholder state={state} reload={reload} />}
         ListFooterComponent={monthDaliyList.length ? <Footer more={more} onPress={onFooterPress} /> : null}
       />
       <NavBar title="往期日报" showLeftImage />

@@ -1,7 +1,7 @@
 import {Image as Cover} from 'expo-image';
 import {useState} from 'react';
 import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RowBody} from '@/app/components/rows/TouchRow';
@@ -14,14 +14,14 @@ import {secureUrl} from '@/app/platform/webUrl';
 import {open} from '@/app/router';
 import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import {openDailyComments, type Reader} from './dailyComments';
+import {type Commenter, openDailyComments} from './dailyComments';
 import {like, unlike} from './data/dailyActions';
 import type {PlainDaily} from './data/dailySelectors';
 
 interface DailyHeaderCardProps {
   data: PlainDaily;
   activeUserId?: string;
-  activeUserInfo?: Reader;
+  activeUserInfo?: Commenter;
 }
 
 const liking = {actions: {like, unlike}} satisfies ContainerSpec<DailyHeaderCardProps>;
@@ -62,14 +62,14 @@ function HeaderCard({
         <Count
           label={isLiked ? '取消喜欢' : '喜欢'}
           picture={isLiked ? HomelLikeSel : HomelLikeNor}
-          count={countOf(likeCount)}
+          count={atLeastZero(likeCount)}
           onPress={handleToggleLike}
           event={{event: '日报-点击卡片点赞', code: 10501}}
         />
         <Count
           label="评论"
           picture={HomeChat}
-          count={countOf(commentCount)}
+          count={atLeastZero(commentCount)}
           onPress={handleCommentDetail}
           event={{event: '日报-点击卡片评论', code: 10401}}
         />

@@ -13,8 +13,8 @@ import {open} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import type {DailyHomeProvidedProps, FetchDaily} from './DailyHomeContainer';
 import {DailyListContentView} from './DailyListContentView';
+import {DailyPlaceholder} from './DailyPlaceholder';
 import {fetchDailyUserOrColumnFollowStatus} from './dailyFollows';
-import {NoIssues} from './NoIssues';
 
 interface DailyHomeViewProps extends Omit<DailyHomeProvidedProps, 'loginSessionKey' | 'fetchDailyByDate'> {
   /** There are older issues. */
@@ -81,7 +81,11 @@ export function DailyHomeView(props: DailyHomeViewProps) {
             />
           </View>
         ))}
-        {dailys.length ? <Footer more={more} onPress={loadBefore} /> : <NoIssues state={state} reload={reload} />}
+        {dailys.length ? (
+          <Footer more={more} onPress={loadBefore} />
+        ) : (
+          <DailyPlaceholder state={state} reload={reload} />
+        )}
       </RefreshScrollView>
       <NavBar
         title="日报"

@@ -12,13 +12,13 @@ import {DailyReviewCard} from './cards/DailyReviewCard';
 import {DailyRichTextCard} from './cards/DailyRichTextCard';
 import {DailySectionTitle} from './cards/DailySectionTitle';
 import {DailyHeaderCard} from './DailyHeaderCard';
-import {openDailyComments, type Reader} from './dailyComments';
+import {type Commenter, openDailyComments} from './dailyComments';
 import type {PlainDaily} from './data/dailySelectors';
 
 export interface DailyListContentViewProps {
   dailyData: PlainDaily;
   activeUserId?: string;
-  userInfo?: Reader;
+  userInfo?: Commenter;
   /** The last issue on the page has no end marker. */
   isLast?: boolean;
   /** The issue is far from the visible part: its web views are unmounted. */

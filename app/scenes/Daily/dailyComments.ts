@@ -2,12 +2,12 @@ import {open} from '@/app/router';
 import type {PlainDaily} from './data/dailySelectors';
 
 /** Name and picture of the current user, for the notices that his comments send. */
-export interface Reader {
+export interface Commenter {
   nickname?: string;
   avatar?: string;
 }
 
-export function openDailyComments(daily: PlainDaily, userId?: string, reader?: Reader, from = daily.objectId) {
+export function openDailyComments(daily: PlainDaily, userId?: string, reader?: Commenter, from = daily.objectId) {
   const {objectId: id = '', title, type, commentCount} = daily;
   const {nickname, avatar} = reader ?? {};
   open('COMMENT_LIST', {

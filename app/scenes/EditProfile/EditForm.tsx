@@ -13,7 +13,7 @@ import {pop, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import {truncate} from '@/app/services/CommonUtils';
 import {captureState, ifSameUser} from '@/app/services/currentStore';
-import {LONGEST} from '@/packages/common/contract/limits';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {isSameUser} from '@/packages/common/slices';
 import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
@@ -109,7 +109,7 @@ function modeOf(
       initial: activeUserInfo.nickname ?? '',
       mistakes: text => [
         [!text, '昵称不能为空'],
-        [text.length > LONGEST.nickname, `昵称字数不能超过${LONGEST.nickname}个`],
+        [text.length > MAX_LENGTHS.nickname, `昵称字数不能超过${MAX_LENGTHS.nickname}个`],
         [validateSpecialCharacters(text), '不能输入特殊字符'],
       ],
       async save(nickname) {

@@ -2,7 +2,7 @@ import {useCallback, useEffect, useRef, useState} from 'react';
 import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-native';
 import {ReloadLink} from '@/app/components/lists/ReloadLink';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
@@ -15,7 +15,7 @@ import type {PickedImage} from '@/app/platform/imagePicker';
 import {open} from '@/app/router';
 import {captureState, ifSameUser} from '@/app/services/currentStore';
 import {uploadFile} from '@/app/services/upload';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import {getOwnValue} from '@/packages/common/getOwnValue';
 import {outcome} from '@/packages/common/outcome';
 import {isSameUser} from '@/packages/common/slices';
@@ -25,7 +25,7 @@ import {EducationCell} from './EducationCell';
 
 export const injectedProps = {userEducationList: getOwnEducationList};
 
-interface EditProfileProps extends ActiveUserProvidedProps, Injected<typeof injectedProps> {}
+interface EditProfileProps extends ActiveUserProvidedProps, InjectedViewProps<typeof injectedProps> {}
 
 const identities: Record<Identity, string> = {normal: '学生', teacher: '老师', parent: '家长', other: '嘉宾'};
 
@@ -73,10 +73,12 @@ export function EditProfileView(props: EditProfileProps) {
   const chooseGender = () => {
     const choice = (text: string, value: number) =>
       [text, () => save({gender: value}, '修改性别成功', '修改性别失败')] as const;
-    openEntries([choice('男', 1), choice('女', 0)]);
+    openActionSheetWith([choice('男', 1), choice('女', 0)]);
   };
   const chooseIdentity = () =>
-    openEntries(identityChoices.map(([value, text]) => [text, () => save({type: value}, '修改身份成功')] as const));
+    openActionSheetWith(
+      identityChoices.map(([value, text]) => [text, () => save({type: value}, '修改身份成功')] as const),
+    );
 
   return (
     <View style={styles.page}>

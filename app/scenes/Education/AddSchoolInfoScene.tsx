@@ -1,6 +1,6 @@
 import {useEffect, useState} from 'react';
 import {ScrollView, StyleSheet, Text, View} from 'react-native';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
 import {hideSheet, showSheet} from '@/app/components/overlays/DialogManager';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -76,7 +76,7 @@ function AddSchoolInfo(props: Given & ActiveUserProvidedProps) {
       <ScrollView contentContainerStyle={styles.content}>
         {row('学校', school.name || '请选择学校', () => open('SCHOOL_LIST_VIEW', {isAutoPosition: true}))}
         {row('学段', period || '请选择学段', () =>
-          openEntries(['初中', '高中'].map(text => [text, () => setPeriod(text)] as const)),
+          openActionSheetWith(['初中', '高中'].map(text => [text, () => setPeriod(text)] as const)),
         )}
         {row('班级', classNo || '请填写班级', () =>
           open('EDIT_PROFILE_INPUT_VIEW', {title: 'classNo', types: 'editClassInfo', classNo}),

@@ -11,7 +11,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {MineDelete, MineEditl, MineSelectNor, MineSelectSel} from '@/app/img';
 import {open} from '@/app/router';
 import {transDateToUi} from '@/app/services/times';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import type {EducationRecord} from '@/packages/user/records/UserState';
@@ -27,7 +27,7 @@ export default EducationExperienceScene;
 const LONGEST_CLASS = 5;
 
 /** All schools in the user's profile. */
-function EducationExperience(props: ActiveUserProvidedProps & Injected<typeof injectedProps>) {
+function EducationExperience(props: ActiveUserProvidedProps & InjectedViewProps<typeof injectedProps>) {
   const {userEducationList, activeUserInfo} = props;
   const [animating, setAnimating] = useState(false);
   const label = ['normal', 'teacher'].includes(activeUserInfo.type ?? '') ? '当前所在学校' : '设为展示学校';

@@ -4,7 +4,7 @@ import {ModalBox} from '@/app/components/overlays/ModalBox';
 import {PAGE_PADDING_BOTTOM, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {monthsOf, type PickedMonth, yearsOf} from './months';
+import {type PickedMonth, pickableMonths, pickableYears} from './months';
 
 interface MonthPickerProps {
   title: string;
@@ -16,7 +16,7 @@ interface MonthPickerProps {
 
 export function MonthPicker({title, value, onConfirm, onClose}: MonthPickerProps) {
   const [[year, month], choose] = useState(value);
-  const months = monthsOf(year);
+  const months = pickableMonths(year);
   const chosen = months.includes(month) ? month : months[0];
   return (
     <ModalBox isOpen position="bottom" backdropPressToClose onClose={onClose} style={styles.sheet}>
@@ -30,7 +30,7 @@ export function MonthPicker({title, value, onConfirm, onClose}: MonthPickerProps
         </TouchButton>
       </View>
       <View style={styles.columns}>
-        <Column texts={yearsOf()} chosen={year} onPress={text => choose([text, month])} />
+        <Column texts={pickableYears()} chosen={year} onPress={text => choose([text, month])} />
         <Column key={year} texts={months} chosen={chosen} onPress={text => choose([year, text])} />
       </View>
     </ModalBox>

@@ -1,5 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {ActivityCounts, ActivityPicture} from '@/app/cells/parts/ActivityPicture';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {calcuStatFromParam} from '@/app/constants/attribution';
@@ -37,7 +37,7 @@ export const ActivityCell = ({group, cover, isLast}: ActivityCellProps) => {
             {group.name}
           </Text>
         </View>
-        {!isShort && <ActivityCounts articleCnt={countOf(group.articleCnt)} joinCnt={countOf(group.joinCnt)} />}
+        {!isShort && <ActivityCounts articleCnt={atLeastZero(group.articleCnt)} joinCnt={atLeastZero(group.joinCnt)} />}
       </ActivityPicture>
       {isLast && <View style={styles.end} />}
     </View>

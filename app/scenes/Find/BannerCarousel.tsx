@@ -15,7 +15,7 @@ export interface CarouselBanner {
   content?: {url?: string; title?: string; useWebLinking?: boolean; [more: string]: unknown};
 }
 
-export const carouselBanners = array(object<CarouselBanner>({type: text, cover: textOrEmpty, content: anything}));
+export const carouselBannersSchema = array(object<CarouselBanner>({type: text, cover: textOrEmpty, content: anything}));
 
 interface BannerCarouselProps {
   dataSource?: CarouselBanner[];

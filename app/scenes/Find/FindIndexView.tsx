@@ -12,7 +12,7 @@ import {open} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import {onAppStateChange} from '@/app/services/appState';
 import {fetchConfig, getConfig} from '@/app/services/config';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import type {RootState} from '@/packages/common/state';
 import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {getUserFollowInfoCount} from '@/packages/user/selectors/people';
@@ -34,7 +34,9 @@ export const injectedProps = {
 };
 export const injectedActions = {fetchConfig, onAppStateChange};
 
-interface FindIndexViewProps extends ActiveUserProvidedProps, Injected<typeof injectedProps, typeof injectedActions> {
+interface FindIndexViewProps
+  extends ActiveUserProvidedProps,
+    InjectedViewProps<typeof injectedProps, typeof injectedActions> {
   ref?: Ref<FindIndexViewHandle>;
 }
 

@@ -2,7 +2,7 @@ import {type Ref, useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf} from '@/app/components/lists/pageConfig';
 import {DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {useHandle} from '@/app/components/useHandle';
@@ -113,7 +113,7 @@ interface FindNewReleaseListProps
 const FindNewReleaseList = ({handleRefreshDone, handleRefreshDataFuncCallback, ...list}: FindNewReleaseListProps) => (
   <ContentFlowContainer
     key={list.type + list.category}
-    component={PageContent<ListConfigOf<typeof ContentFlowContainer, 'from'>>}
+    component={PageContent<ListPropsOf<typeof ContentFlowContainer, 'from'>>}
     {...list}
     refreshDataFuncCallback={handleRefreshDataFuncCallback}
     pageConfig={{

@@ -6,17 +6,17 @@ import {BubbleGuide, type BubbleGuideHandle} from '@/app/components/overlays/Bub
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
-import {fetchFindHomeRecommendData, fetchPastBusyCache} from '@/app/services/AchvDataApi';
-import type {RecommendContent, RecommendModule} from '@/packages/common/contract/discovery';
+import {fetchFindHomeRecommendData, fetchOrBypassCache} from '@/app/services/AchvDataApi';
+import type {RecommendModule, RecommendModuleConfig} from '@/packages/common/contract/discovery';
 import {BannerCarousel, type CarouselBanner} from './BannerCarousel';
 import type {JumpToTab} from './FindHomeIndex';
 import {type PinnableModule, RecommendBlock, type RecommendBlockProps} from './RecommendBlock';
 import {RecommendSkeleton} from './RecommendSkeleton';
-import {getRecommendTopKeys, sortRecommendModels, topKeyOf, topRecommendModel} from './RecommendTop';
+import {getRecommendTopKeys, moduleKeyOf, sortRecommendModels, topRecommendModel} from './RecommendTop';
 
 interface FindRecommendProps {
   /** This tab's entry in the backend's configuration. */
-  config: {content?: RecommendContent[]};
+  config: {content?: RecommendModuleConfig[]};
   banners?: CarouselBanner[];
   jumpToTab: JumpToTab;
 }
@@ -27,8 +27,8 @@ interface Recommended {
   topKeys: string[];
 }
 
-async function fetchModules(content?: RecommendContent[], noCache?: boolean): Promise<RecommendModule[]> {
-  return (await fetchPastBusyCache(fetchFindHomeRecommendData, {content, noCache})).map(withoutGaps);
+async function fetchModules(content?: RecommendModuleConfig[], noCache?: boolean): Promise<RecommendModule[]> {
+  return (await fetchOrBypassCache(fetchFindHomeRecommendData, {content, noCache})).map(withoutGaps);
 }
 
 /** Removes entries without an article. */
@@ -98,7 +98,7 @@ type ModulesProps = Recommended & Omit<RecommendBlockProps, 'model'>;
 function Modules({modelsSource, topKeys, ...operations}: ModulesProps) {
   const models: PinnableModule[] = sortRecommendModels(modelsSource, topKeys);
   if (!models.length) return <EmptyView />;
-  const keys = models.map(topKeyOf);
+  const keys = models.map(moduleKeyOf);
   // the response may contain a group twice, so the key also has the number of its occurrence
   return models.map((model, index) => (
     <RecommendBlock key={`${keys[index]} ${index - keys.indexOf(keys[index])}`} model={model} {...operations} />

@@ -4,15 +4,15 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DefaultPhoto} from '@/app/img';
 import {smallImage} from '@/app/services/imageAddresses';
-import type {RecommendedCard} from '@/packages/common/contract/discovery';
-import {authorLine, openRecommended, readingEvent} from './recommended';
+import type {RecommendedColumnFeed} from '@/packages/common/contract/discovery';
+import {authorLine, openRecommendedArticle, readingEvent} from './recommended';
 
 /** An article of a column, in a horizontal list. */
-export const RecommendArticleCard = ({data = {}}: {data?: Partial<RecommendedCard>}) => (
+export const RecommendArticleCard = ({data = {}}: {data?: Partial<RecommendedColumnFeed>}) => (
   <TouchButton
     changeUnderlayColor
     analPayload={readingEvent}
-    onPress={() => openRecommended(data.objectId)}
+    onPress={() => openRecommendedArticle(data.objectId)}
     buttonStyle={styles.card}
   >
     <CacheImage uri={smallImage(data.cover, HEIGHT, HEIGHT)} defaultSource={DefaultPhoto} style={styles.cover} />

@@ -5,13 +5,13 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {FindPlateColumn, FindPlateColumnMore} from '@/app/img';
 import {open} from '@/app/router';
-import {abstractWords} from '@/app/services/HtmlTextUtils';
+import {decodeEntities} from '@/app/services/HtmlTextUtils';
 import {smallImage} from '@/app/services/imageAddresses';
-import type {RecommendedFeed} from '@/packages/common/contract/discovery';
-import {authorLine, openRecommended, readingEvent} from './recommended';
+import type {RecommendedPlateFeed} from '@/packages/common/contract/discovery';
+import {authorLine, openRecommendedArticle, readingEvent} from './recommended';
 
 interface RecommendArticleRowProps {
-  data: RecommendedFeed;
+  data: RecommendedPlateFeed;
   isLast?: boolean;
 }
 
@@ -26,7 +26,7 @@ export function RecommendArticleRow({data, isLast}: RecommendArticleRowProps) {
       <TouchButton
         changeUnderlayColor
         analPayload={readingEvent}
-        onPress={() => openRecommended(feed.id)}
+        onPress={() => openRecommendedArticle(feed.id)}
         style={styles.row}
       >
         <View style={styles.texts}>
@@ -34,7 +34,7 @@ export function RecommendArticleRow({data, isLast}: RecommendArticleRowProps) {
             {feed.title?.trim()}
           </Text>
           <Text numberOfLines={2} style={styles.abstract}>
-            {abstractWords(feed.abstract).trim()}
+            {decodeEntities(feed.abstract).trim()}
           </Text>
           <Text numberOfLines={1} style={styles.author}>
             {authorLine(creator)}

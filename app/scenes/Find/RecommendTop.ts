@@ -8,7 +8,7 @@ interface Pinnable {
 
 const KEY = 'RecommendTopKeys';
 
-export const topKeyOf = ({type, groupId}: Pinnable) => type + groupId;
+export const moduleKeyOf = ({type, groupId}: Pinnable) => type + groupId;
 
 function parse(text?: string): string[] {
   try {
@@ -29,7 +29,7 @@ let queue: Promise<unknown> = Promise.resolve();
  * overwrite each other.
  */
 export function topRecommendModel(model: Pinnable): Promise<string[]> {
-  const key = topKeyOf(model);
+  const key = moduleKeyOf(model);
   const toggle = async () => {
     // throws if the list can't be read, so that it isn't overwritten
     const keys = parse(await keyValueStore.get(KEY));
@@ -44,6 +44,6 @@ export function topRecommendModel(model: Pinnable): Promise<string[]> {
 
 /** Puts the pinned modules first, in the order of `keys`; the others keep their order. */
 export const sortRecommendModels = <M extends Pinnable>(models: M[], keys: string[]): M[] => [
-  ...keys.flatMap(key => models.filter(model => topKeyOf(model) === key).map(model => ({isTop: true, ...model}))),
-  ...models.filter(model => !keys.includes(topKeyOf(model))),
+  ...keys.flatMap(key => models.filter(model => moduleKeyOf(model) === key).map(model => ({isTop: true, ...model}))),
+  ...models.filter(model => !keys.includes(moduleKeyOf(model))),
 ];

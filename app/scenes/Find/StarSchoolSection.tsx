@@ -1,6 +1,6 @@
 import {memo} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {CertifiedPill, StarFrame} from '@/app/cells/parts/StarFrame';
 import {openList} from '@/app/components/lists/generalList';
 import type {PassedFromOpener} from '@/app/components/lists/pageConfig';
@@ -55,14 +55,14 @@ export const StarSchoolSection = memo(({rankData, data = []}: StarSchoolSectionP
             {status === 'recognized' && <CertifiedPill />}
           </View>
           <Text numberOfLines={1} style={styles.counts}>
-            {counts.map(([label, count]) => `${label}${countOf(count)}`).join(' • ')}
+            {counts.map(([label, count]) => `${label}${atLeastZero(count)}`).join(' • ')}
           </Text>
         </RowBody>
       </TouchRow>
       <TouchButton
         changeOpacity
         customAnalPayload={{event: '发现-校园-点击往期明星学校'}}
-        onPress={() => openStarSchools(rankData)}
+        onPress={() => openEarlierStarSchools(rankData)}
         buttonStyle={styles.corner}
         style={styles.link}
       >
@@ -79,7 +79,7 @@ export function openStarSchool({groupId, name: groupName}: Partial<StarSchool['s
 }
 
 /** Opens the list of earlier star schools. */
-export const openStarSchools = (
+export const openEarlierStarSchools = (
   {listTitle, type}: StarSchoolSectionProps['rankData'],
   barColor: string = Colors.white,
 ) =>

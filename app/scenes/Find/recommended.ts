@@ -2,7 +2,7 @@ import {open} from '@/app/router';
 
 export const readingEvent = {event: '发现-推荐-点击推荐文章'};
 
-export const openRecommended = (feedId?: string) => {
+export const openRecommendedArticle = (feedId?: string) => {
   if (feedId) open('FEED_DETAIL', {feedId, feedType: 'article'});
 };
 

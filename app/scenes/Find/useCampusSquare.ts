@@ -1,10 +1,10 @@
 import {type RefObject, useEffect, useRef, useState} from 'react';
 import type {RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
 import {PRELOAD_PAGE_ID} from '@/app/environment';
-import {fetchCampusSquareAchvData, fetchPastBusyCache} from '@/app/services/AchvDataApi';
+import {fetchCampusSquareAchvData, fetchOrBypassCache} from '@/app/services/AchvDataApi';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {anything, array, id, number, object, optional, text} from '@/packages/common/schemas';
-import {type CarouselBanner, carouselBanners} from './BannerCarousel';
+import {type CarouselBanner, carouselBannersSchema} from './BannerCarousel';
 
 export interface StarSchool {
   schoolInfo: {
@@ -38,7 +38,7 @@ interface CampusSquareData {
 
 /** Replaces missing parts of a response by empty objects and lists. */
 const campusSquare = object<CampusSquareData>({
-  bannerList: object({bannerList: carouselBanners}),
+  bannerList: object({bannerList: carouselBannersSchema}),
   starSchool: object({
     starList: array(
       object<StarSchool>({
@@ -94,7 +94,7 @@ export function useCampusSquare(
     async function load(): Promise<void> {
       const asked = latest.current;
       setFailed(false);
-      const answer = await fetchPastBusyCache(fetchCampusSquareAchvData, {groupId: asked}).catch(() => undefined);
+      const answer = await fetchOrBypassCache(fetchCampusSquareAchvData, {groupId: asked}).catch(() => undefined);
       if (!mounted) return;
       const data = campusSquare.read(answer);
       if (data) {

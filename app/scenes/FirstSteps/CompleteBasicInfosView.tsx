@@ -3,7 +3,7 @@ import {StyleSheet, View} from 'react-native';
 import {InputField} from '@/app/components/form/InputField';
 import {removeSpace, validateSpecialCharacters} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import {ImagePickerField, ImageTypes} from '@/app/components/pictures/ImagePickerField';
 import type {Picture} from '@/app/components/pictures/imageLayouts';
@@ -15,7 +15,7 @@ import {osName} from '@/app/platform/os';
 import {open, useScene} from '@/app/router';
 import {ifSameUser} from '@/app/services/currentStore';
 import {uploadFile} from '@/app/services/upload';
-import {LONGEST} from '@/packages/common/contract/limits';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import type {ModifyUserProfileProvidedProps} from '@/packages/user/containers/ModifyUserProfileContainer';
 import {ChoiceField, StepPage} from './StepPage';
@@ -83,9 +83,10 @@ export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyU
     return closeAfter(WELCOME_TIME, sceneId);
   }
 
-  const chooseGender = () => openEntries(['男', '女'].map(text => [text, () => change({gender: text})] as const));
+  const chooseGender = () =>
+    openActionSheetWith(['男', '女'].map(text => [text, () => change({gender: text})] as const));
   const chooseIdentity = () =>
-    openEntries(identities.map(({text, shown}) => [text, () => change({identity: shown})] as const));
+    openActionSheetWith(identities.map(({text, shown}) => [text, () => change({identity: shown})] as const));
   return (
     <StepPage
       ground={Step2Bg}
@@ -118,7 +119,7 @@ function mistakeIn({avatar, nickname, gender, identity}: Partial<BasicInfos>): s
   if (!avatar?.path) return '来张照片当头像吧';
   if (!nickname) return '请填写昵称';
   if (validateSpecialCharacters(nickname)) return '不能输入特殊字符';
-  if (nickname.length > LONGEST.nickname) return `昵称长度不能大于${LONGEST.nickname}字`;
+  if (nickname.length > MAX_LENGTHS.nickname) return `昵称长度不能大于${MAX_LENGTHS.nickname}字`;
   if (!gender) return '你选择性别';
   return identity ? undefined : '请选择身份';
 }

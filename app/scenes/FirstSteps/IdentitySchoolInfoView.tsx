@@ -10,7 +10,7 @@ import {osName} from '@/app/platform/os';
 import {open, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {ifSameUser} from '@/app/services/currentStore';
 import {setJoinViaInviteCodeResult} from '@/app/services/guide/guideActions';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {joinGroupViaInviteCode} from '@/packages/content/actions/groupInvites';
 import type {ModifyUserProfileProvidedProps} from '@/packages/user/containers/ModifyUserProfileContainer';
@@ -20,7 +20,7 @@ import {ChoiceField, StepPage} from './StepPage';
 export const injectedActions = {joinGroupViaInviteCode, setJoinViaInviteCodeResult};
 
 type IdentitySchoolInfoProps = ModifyUserProfileProvidedProps &
-  Injected<{}, typeof injectedActions> &
+  InjectedViewProps<{}, typeof injectedActions> &
   SceneProps['IDENTITY_SCHOOL_INFO_VIEW'];
 
 interface SchoolFields {

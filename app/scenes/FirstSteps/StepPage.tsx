@@ -26,7 +26,7 @@ export function StepPage({ground, label, isReady, submitting, submit, children}:
   return (
     <View style={styles.page}>
       <FormScrollView bounces={false}>
-        <AccountHeader title="完善你的身份信息" height={HEADER} ground={ground} />
+        <AccountHeader title="完善你的身份信息" height={HEADER} background={ground} />
         <View style={styles.form}>
           {children}
           <SubmitButton label={label} disabled={!isReady || submitting} onPress={submit} />

@@ -8,7 +8,7 @@ import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/seeds/articles';
 import {settle, testBackend} from '@/backend/testBackend.fixture';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import ForwardEditScene from './ForwardEditScene';
 
 const mockScene = {key: 'FORWARD_EDIT', id: 's1', isShowing: () => true};

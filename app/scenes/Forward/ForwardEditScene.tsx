@@ -40,7 +40,7 @@ function ForwardEditView(props: ForwardProps & FeedRepostProvidedProps) {
         keyboardShouldPersistTaps="handled"
       >
         <View style={styles.field}>
-          <AtMentionInput ref={input} onFocus={guide.arm} inputStyle={styles.input} />
+          <AtMentionInput ref={input} onFocus={guide.allowGuide} inputStyle={styles.input} />
         </View>
         <ForwardedArticle feed={feed} feedCreator={feedCreator} />
         <View style={styles.gap} />
@@ -56,7 +56,7 @@ function ForwardEditView(props: ForwardProps & FeedRepostProvidedProps) {
         handleSubmit={send}
         selectCallback={setSync}
       />
-      <ForwardEditAtGuide isShow={guide.isArmed} bottom={BAR_HEIGHT + 6 + foot} />
+      <ForwardEditAtGuide isShow={guide.canShowGuide} bottom={BAR_HEIGHT + 6 + foot} />
       <NavBar title="转发作品" showLeftImage />
       {isSending && <LoadingOverlay />}
     </View>

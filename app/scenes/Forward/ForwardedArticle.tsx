@@ -7,7 +7,7 @@ import {ANONYMOUS_NICK_NAME} from '@/app/constants/userTypes';
 import {DefaultPhoto} from '@/app/img';
 import {open} from '@/app/router';
 import {smallImage} from '@/app/services/CommonUtils';
-import {FROM} from './from';
+import {FORWARD_ATTRIBUTION} from './attribution';
 import type {ForwardProps} from './scenes';
 
 const SIDE = 66;
@@ -18,7 +18,9 @@ export function ForwardedArticle({feed, feedCreator}: Pick<ForwardProps, 'feed' 
   return (
     <TouchButton
       changeUnderlayColor
-      onPress={() => open('FEED_DETAIL', {feedType: 'article', feedId, from: calcuStatFromParam('feed', FROM)})}
+      onPress={() =>
+        open('FEED_DETAIL', {feedType: 'article', feedId, from: calcuStatFromParam('feed', FORWARD_ATTRIBUTION)})
+      }
       buttonStyle={styles.block}
       style={styles.card}
     >

@@ -2,14 +2,14 @@ import {type Ref, useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf, PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf, PageConfig, PageContentHandle} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {useHandle} from '@/app/components/useHandle';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DefaultCommentFeedDetail} from '@/app/img';
 import {FeedRepostContainer} from '@/packages/content/containers/FeedRepostContainer';
-import {FROM} from './from';
+import {FORWARD_ATTRIBUTION} from './attribution';
 
 export interface RepostRecordListHandle {
   refresh(): Promise<void> | undefined;
@@ -22,7 +22,7 @@ interface RepostRecordListProps {
   ref?: Ref<RepostRecordListHandle>;
 }
 
-type Reposts = ListConfigOf<typeof FeedRepostContainer, 'from'>;
+type Reposts = ListPropsOf<typeof FeedRepostContainer, 'from'>;
 
 /** Earlier forwards of the article. The page around the list scrolls and loads more. */
 export function RepostRecordList({feedId, repostCount = 0, ref}: RepostRecordListProps) {
@@ -51,7 +51,7 @@ export function RepostRecordList({feedId, repostCount = 0, ref}: RepostRecordLis
         component={PageContent<Reposts>}
         feedId={feedId}
         pageConfig={pageConfig}
-        from={FROM}
+        from={FORWARD_ATTRIBUTION}
         scrollEnabled={false}
         getRef={(handle: PageContentHandle) => {
           page.current = handle;

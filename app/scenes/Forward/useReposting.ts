@@ -4,7 +4,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {closeAfter, useSubmitOnce} from '@/app/components/useSubmitOnce';
 import {useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
-import {LONGEST} from '@/packages/common/contract/limits';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import type {FeedRepostProvidedProps} from '@/packages/content/containers/FeedRepostContainer';
 import type {ForwardProps} from './scenes';
 
@@ -34,7 +34,7 @@ export function useReposting(
     const syncToCommentFlag = isSynced.current;
     if (syncToCommentFlag && !message) return showToast({text: '请输入分享理由'});
     // the field limits typing, but a mention that is inserted can exceed the limit
-    if (message.length > LONGEST.repost) return showToast({text: '同学，你话太多了'});
+    if (message.length > MAX_LENGTHS.repost) return showToast({text: '同学，你话太多了'});
     if (analyticeFrom === 'feedDetail') reportFromArticle(message, syncToCommentFlag);
     field.textInput?.blur();
     const answer = await repostFeed({

@@ -14,7 +14,7 @@ import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
-import {LONGEST} from '@/packages/common/contract/limits';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 
 const ALREADY_RECOMMENDED = 1;
 
@@ -47,7 +47,7 @@ export default function RecommendFormScene(props: SceneProps['RECOMMEND_FORM']) 
       const [always, withMessage] = events[group?.subType ?? ''] ?? [];
       if (always) collectStatDatas(always);
       if (withMessage && recommendMsg) collectStatDatas(withMessage);
-      if (recommendMsg.length > LONGEST.recommendation) return showToast({text: '好像有点太长了啦'});
+      if (recommendMsg.length > MAX_LENGTHS.recommendation) return showToast({text: '好像有点太长了啦'});
       if (accepted.current === recommendMsg) return;
 
       const code = await send(props, recommendMsg, commentToAuthor);
@@ -77,7 +77,8 @@ export default function RecommendFormScene(props: SceneProps['RECOMMEND_FORM']) 
               onPress={() => setCommentToAuthor(!commentToAuthor)}
             />
             <Text style={styles.count}>
-              <Text style={count > LONGEST.recommendation && styles.tooLong}>{count}</Text>/{LONGEST.recommendation}
+              <Text style={count > MAX_LENGTHS.recommendation && styles.tooLong}>{count}</Text>/
+              {MAX_LENGTHS.recommendation}
             </Text>
           </View>
         </View>

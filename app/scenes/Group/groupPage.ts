@@ -6,7 +6,7 @@ import {
   isPlateArticleGuideShowed,
   isShowClassInviteGuide,
 } from '@/app/services/guide/guideSelectors';
-import type {BoundActions, Injected} from '@/packages/common/Container';
+import type {BoundActions, InjectedViewProps} from '@/packages/common/Container';
 import {fetchGroupStickFeeds} from '@/packages/content/actions/contentLists';
 import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {getCurrentUserEditRole} from '../Daily/data/dailySelectors';
@@ -39,7 +39,7 @@ export const injectedActions = {
 export type GroupPageProps = GroupSceneProps &
   Pick<GroupProvidedProps, 'site'> &
   Omit<GroupProvidedProps, keyof typeof injectedProps> &
-  Injected<typeof injectedProps> &
+  InjectedViewProps<typeof injectedProps> &
   BoundActions<typeof injectedActions>;
 
 /** Lets the page reload the active list and load its next page. */

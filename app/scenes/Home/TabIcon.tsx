@@ -39,9 +39,9 @@ function TabIconView(props: TabIconViewProps) {
   });
 
   const tab = homeTabs[tabKeys[tabIndex]];
-  const {name, resting, chosen, news} = tab;
+  const {name, icon, selectedIcon, redDotCount} = tab;
   const isPublish = !tab.isScene;
-  const hasNews = news !== undefined && props[news] > 0;
+  const hasNews = redDotCount !== undefined && props[redDotCount] > 0;
   return (
     <TouchButton
       accessibilityRole={isPublish ? 'button' : 'tab'}
@@ -54,7 +54,7 @@ function TabIconView(props: TabIconViewProps) {
     >
       {isPublish && <Image source={TabPublishBtn} style={styles.ground} />}
       <View>
-        <Image source={focused ? chosen : resting} />
+        <Image source={focused ? selectedIcon : icon} />
         {hasNews && <RedDot style={styles.dot} />}
       </View>
     </TouchButton>

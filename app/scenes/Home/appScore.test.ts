@@ -1,4 +1,4 @@
-import {isTimeToAsk} from './appScore';
+import {isRatingRequestDue} from './appScore';
 
 const daysAgo = (days: number) => Date.now() - days * 24 * 60 * 60_000;
 
@@ -10,5 +10,5 @@ test.each([
   ['again two weeks after "later"', {openCount: 0, clickCount: 0, delayFromTime: daysAgo(15)}, true],
   ['none after a final answer', {openCount: 50, clickCount: 50, isShowed: true}, false],
 ])('request for a rating: %s', (_, score, isAsked) => {
-  expect(isTimeToAsk({isShowed: false, delayFromTime: 0, ...score})).toBe(isAsked);
+  expect(isRatingRequestDue({isShowed: false, delayFromTime: 0, ...score})).toBe(isAsked);
 });

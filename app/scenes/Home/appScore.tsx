@@ -2,11 +2,11 @@ import {Linking, StyleSheet, Text, View} from 'react-native';
 import {hideDialog, showDialog} from '@/app/components/overlays/DialogManager';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {STORE} from '@/app/environment';
+import {APP_STORE_URLS} from '@/app/environment';
 import {osName} from '@/app/platform/os';
 import type {AppScore} from '@/app/services/guide/GuideActionTypes';
 
-export interface Rated {
+export interface RatingProps {
   appScore?: AppScore;
   hideAppScore: (score: AppScore & {onSuccess: () => void}) => unknown;
 }
@@ -28,7 +28,7 @@ const changes: Record<Choice, (score: AppScore) => Partial<AppScore>> = {
  * Stores the user's answer to the request for a rating, or with "addClickCount" counts a visit to his own page. Then
  * shows the request if it is due.
  */
-export function handleClickDialogButton(kind: Choice, latest: () => Rated) {
+export function handleClickDialogButton(kind: Choice, latest: () => RatingProps) {
   const {appScore, hideAppScore} = latest();
   if (kind !== 'addClickCount') hideDialog();
   if (!appScore) return;
@@ -39,12 +39,12 @@ export function handleClickDialogButton(kind: Choice, latest: () => Rated) {
   hideAppScore({...appScore, ...changes[kind](appScore), onSuccess});
 }
 
-function onAppScoreChange(latest: () => Rated) {
-  if (!isTimeToAsk(latest().appScore)) return;
+function onAppScoreChange(latest: () => RatingProps) {
+  if (!isRatingRequestDue(latest().appScore)) return;
   showDialog({hideButtons: true, bodyView: () => <RatingRequest latest={latest} />, onConfirm: () => undefined});
 }
 
-export function isTimeToAsk(score?: AppScore): boolean {
+export function isRatingRequestDue(score?: AppScore): boolean {
   if (!score || score.isShowed) return false;
   const {delayFromTime, openCount, clickCount} = score;
   if (delayFromTime > 0) return Date.now() - delayFromTime >= DELAY;
@@ -52,9 +52,11 @@ export function isTimeToAsk(score?: AppScore): boolean {
 }
 
 const openStore = () =>
-  void Linking.openURL(osName === 'ios' ? STORE.iosReviews : STORE.androidPage).catch(() => undefined);
+  void Linking.openURL(osName === 'ios' ? APP_STORE_URLS.iosReviews : APP_STORE_URLS.androidPage).catch(
+    () => undefined,
+  );
 
-const RatingRequest = ({latest}: {latest: () => Rated}) => (
+const RatingRequest = ({latest}: {latest: () => RatingProps}) => (
   <View style={styles.request}>
     <Text style={styles.text}>WEXA诚挚邀请你为我们打call</Text>
     <Answer text="下次再去" onPress={() => handleClickDialogButton('delayTime', latest)} />

@@ -10,9 +10,9 @@ import {fetchUserAchvData} from '@/app/services/AchvDataApi';
 import {collectStatDatas} from '@/app/services/analytics';
 import {getPersistence} from '@/app/services/currentStore';
 import {outcome} from '@/packages/common/outcome';
-import {handleClickDialogButton, type Rated} from './appScore';
+import {handleClickDialogButton, type RatingProps} from './appScore';
 
-export interface TabPressProps extends Rated {
+export interface TabPressProps extends RatingProps {
   tabIndex: number;
   focused: boolean;
   activeUserId?: string;
@@ -23,7 +23,7 @@ export interface TabPressProps extends Rated {
   fetchUserDetailInfo: (params: {userId: string}) => unknown;
 }
 
-export interface Press {
+export interface TabPress {
   props: TabPressProps;
   latest: () => TabPressProps;
   isLogined: boolean;
@@ -31,7 +31,7 @@ export interface Press {
 }
 
 interface PressedTab {
-  onPress: (press: Press) => unknown;
+  onPress: (press: TabPress) => unknown;
   /** False for the publish tab, which has no page. */
   isScene: boolean;
 }
@@ -89,7 +89,7 @@ export function showLibrary() {
   open('DOCUMENT_INDEX');
 }
 
-export async function chooseArticleType({props, isLogined, button}: Press) {
+export async function chooseArticleType({props, isLogined, button}: TabPress) {
   const {userInfo, havePostActivityArticlePerm, havePostSiteNotifyArticlePerm} = props;
   if (!isLogined) return open('LOGIN_VIEW');
   const scene = currentScene()?.id;
@@ -126,7 +126,7 @@ export function showMessages() {
   open('MESSAGE_INDEX');
 }
 
-export function showMine({props, latest, isLogined}: Press) {
+export function showMine({props, latest, isLogined}: TabPress) {
   handleClickDialogButton('addClickCount', latest);
   setStatusBar({isDark: true});
   report({event: '我的-点击我的模块按钮'});

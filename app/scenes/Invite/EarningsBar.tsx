@@ -1,6 +1,6 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
+import {countOrDash} from '@/app/components/lists/countOrDash';
 import {ReloadLink} from '@/app/components/lists/ReloadLink';
-import {shownCount} from '@/app/components/lists/shownCount';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -22,9 +22,10 @@ export const EarningsBar = ({count, miles, point, onPress, reload}: EarningsBarP
       <Text style={styles.title}>累计收益</Text>
       {!reload && (
         <Text style={styles.earnings}>
-          成功推荐<Text style={styles.number}>{shownCount(count)}</Text>人{'  '}
-          <Text style={styles.number}>+{shownCount(miles, known => (known > 0 ? known.toFixed(2) : 0))}</Text>里程{'  '}
-          <Text style={styles.number}>+{shownCount(point)}</Text>积分
+          成功推荐<Text style={styles.number}>{countOrDash(count)}</Text>人{'  '}
+          <Text style={styles.number}>+{countOrDash(miles, known => (known > 0 ? known.toFixed(2) : 0))}</Text>里程
+          {'  '}
+          <Text style={styles.number}>+{countOrDash(point)}</Text>积分
         </Text>
       )}
       <Image source={ArrowRightGreyDark} />

@@ -1,6 +1,6 @@
 import {StyleSheet, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -19,7 +19,7 @@ const pageConfig = {
 const InviteRecordScene = ({userId}: SceneProps['INVITE_RECORD']) => (
   <View style={styles.page}>
     <InviteInfoContainer
-      component={PageContent<ListConfigOf<typeof InviteInfoContainer>>}
+      component={PageContent<ListPropsOf<typeof InviteInfoContainer>>}
       pageConfig={{...pageConfig, activeUserId: userId, fetchDataParams: {userId}}}
     />
     <NavBar title="邀请记录" showLeftImage />

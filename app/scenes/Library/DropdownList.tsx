@@ -6,8 +6,8 @@ import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
-import {useBlockedPresses} from '@/app/router/PressGuard';
-import {dropdownPosition, type Frame} from './dropdownPlace';
+import {useBlockPresses} from '@/app/router/PressGuard';
+import {dropdownPosition, type Frame} from './dropdownPosition';
 import type {DropdownMenuProps, DropdownRow} from './dropdownTypes';
 
 interface DropdownListProps<Value> extends Omit<DropdownMenuProps<Value>, 'ref'> {
@@ -24,7 +24,7 @@ const numberOf = (size: unknown) => (typeof size === 'number' ? size : undefined
 /** The open list of a `DropdownMenu`, over everything else. */
 export function DropdownList<Value>(props: DropdownListProps<Value>) {
   const {frame, style, dropdownStyle, dropdownContainerStyle, adjustFrame, animated, showArrow} = props;
-  useBlockedPresses(true);
+  useBlockPresses(true);
   useRegisterModal(true);
   useBackToClose(true, props.onTouchOutside);
   const gone = useRef(props.onGone);

@@ -1,13 +1,13 @@
 import {useEffect, useRef, useState} from 'react';
 import {Image, StyleSheet, Text, type View} from 'react-native';
-import {columnLeft} from '@/app/components/AppFrame';
+import {getAppLeftEdge} from '@/app/components/AppFrame';
 import {hideSheet, showSheet} from '@/app/components/overlays/DialogManager';
 import {TouchButton} from '@/app/components/TouchButton';
 import {useHandle} from '@/app/components/useHandle';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DropDownBluegrey, OnTheFoldBluegrey} from '@/app/img';
 import {DropdownList} from './DropdownList';
-import type {Frame} from './dropdownPlace';
+import type {Frame} from './dropdownPosition';
 import type {DropdownMenuProps} from './dropdownTypes';
 
 export function DropdownMenu<Value>(props: DropdownMenuProps<Value>) {
@@ -38,7 +38,7 @@ export function DropdownMenu<Value>(props: DropdownMenuProps<Value>) {
   function openList() {
     if (props.onDropdownWillShow?.() === false) return;
     button.current?.measureInWindow((x, y, w, h) => {
-      const frame: Frame = {x: x - columnLeft(), y, w, h};
+      const frame: Frame = {x: x - getAppLeftEdge(), y, w, h};
       showList(true);
       showSheet(
         <DropdownList

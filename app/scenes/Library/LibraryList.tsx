@@ -1,7 +1,7 @@
 import {type RefObject, useLayoutEffect} from 'react';
 import {StyleSheet} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf, PageContentHandle} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from '@/app/components/pageMetrics';
@@ -19,7 +19,7 @@ interface LibraryListProps {
   onCount: (totalCnt?: number) => void;
 }
 
-type Articles = ListConfigOf<typeof FeedBankContainer, 'from'>;
+type Articles = ListPropsOf<typeof FeedBankContainer, 'from'>;
 
 /** The articles that match `choice`. The parent remounts the list for another choice. */
 export function LibraryList({choice, list, tagsHeight, onCount}: LibraryListProps) {

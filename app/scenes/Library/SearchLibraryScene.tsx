@@ -28,7 +28,7 @@ export default function SearchLibraryView(props: SceneProps['SEARCH_LIBRARY']) {
   useEffect(() => setStatusBar({isDark: true}), []);
 
   const listTop = tagsHeight + TAGS_MARGIN;
-  const library = useLibraryChoice(props, () => page.current?.showFrom(listTop));
+  const library = useLibraryChoice(props, () => page.current?.scrollUpTo(listTop));
   const {categories, category, choice} = library;
   const hasCategories = categories.answer.length > 0;
 

@@ -4,7 +4,7 @@ import {View} from 'react-native';
 import {OverlayHost} from '@/app/components/overlays/OverlayHost';
 import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {DropdownMenu} from './DropdownMenu';
-import {dropdownPosition} from './dropdownPlace';
+import {dropdownPosition} from './dropdownPosition';
 import type {DropdownMenuHandle} from './dropdownTypes';
 import {LibrarySearchInput} from './LibrarySearchInput';
 

@@ -1,6 +1,6 @@
 import type {ReactNode, Ref} from 'react';
 import type {ScrollViewProps, StyleProp, TextStyle, ViewStyle} from 'react-native';
-import type {DropdownPosition} from './dropdownPlace';
+import type {DropdownPosition} from './dropdownPosition';
 
 export interface DropdownRow<Value> {
   key: number;

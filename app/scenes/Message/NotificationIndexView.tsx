@@ -9,15 +9,15 @@ import {setBadge} from '@/app/platform/push';
 import {open} from '@/app/router';
 import {markReadSoon} from '@/app/services/chats';
 import type {NotificationProvidedProps} from '@/packages/messaging/containers/notificationContainers';
-import {type NoticeRow, sectionsFor} from './noticeRows';
+import {type NoticeKind, noticeSections} from './noticeRows';
 
 /** The kinds of notices. A red dot marks those with unread notices. */
 export function NotificationIndexView(props: NotificationProvidedProps) {
   const {staticNotifyData, editorRole, enterNotifyConversation} = props;
-  const unreadOf = ({notifyType}: NoticeRow) =>
+  const unreadOf = ({notifyType}: NoticeKind) =>
     notifyType.reduce((sum, type) => sum + (staticNotifyData[type]?.unreadCount ?? 0), 0);
 
-  function press(row: NoticeRow) {
+  function press(row: NoticeKind) {
     const {notifyType, name, title = name, SocialType, needBroadCastMsg} = row;
     // read the count now, because `markReadSoon` resets it
     const unread = unreadOf(row);
@@ -28,7 +28,7 @@ export function NotificationIndexView(props: NotificationProvidedProps) {
 
   return (
     <ScrollView contentContainerStyle={styles.page} showsVerticalScrollIndicator={false}>
-      {sectionsFor(editorRole).map((rows, index) => (
+      {noticeSections(editorRole).map((rows, index) => (
         <View key={rows[0].name} style={index > 0 && styles.section}>
           {rows.map((row, at) => (
             <View key={row.name} style={styles.ground}>
@@ -47,7 +47,7 @@ export function NotificationIndexView(props: NotificationProvidedProps) {
 }
 
 interface NoticeRowViewProps {
-  row: NoticeRow;
+  row: NoticeKind;
   hasNews: boolean;
   onPress: () => void;
 }

@@ -12,7 +12,7 @@ import {
   NOTIFY_TYPE_SYSTEM,
 } from '@/packages/messaging/MessengerConstants';
 
-export interface NoticeRow {
+export interface NoticeKind {
   name: string;
   /** Title of the page, if it differs from `name`. */
   title?: string;
@@ -28,13 +28,13 @@ export interface NoticeRow {
 
 const SENIOR = ['Level4', 'Level5', 'SuperAdmin'];
 
-const reports: NoticeRow = {
+const reports: NoticeKind = {
   name: '举报中心',
   notifyType: [NOTIFY_TYPE_RATOUT],
   icon: picture(require('./img/notice_report.png')),
 };
 
-const sections: NoticeRow[][] = [
+const sections: NoticeKind[][] = [
   [
     {
       name: 'WEXA广播',
@@ -94,4 +94,4 @@ const sections: NoticeRow[][] = [
 const standard = sections.map(rows => rows.filter(row => row !== reports));
 
 /** Only users whose role can act on reports get the row for reports. */
-export const sectionsFor = (editorRole?: string) => (SENIOR.includes(editorRole ?? '') ? sections : standard);
+export const noticeSections = (editorRole?: string) => (SENIOR.includes(editorRole ?? '') ? sections : standard);

@@ -1,6 +1,6 @@
 import {useEffect, useState} from 'react';
 import {Animated, Image, StyleSheet, Text, View} from 'react-native';
-import {shownCount} from '@/app/components/lists/shownCount';
+import {countOrDash} from '@/app/components/lists/countOrDash';
 import {RollingNumber} from '@/app/components/rows/RollingNumber';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -38,7 +38,7 @@ const BEYOND_RANKING = -1;
 const Column = ({label, value, onPress}: ColumnProps) => (
   <TouchButton changeOpacity onPress={onPress} buttonStyle={styles.column} style={styles.inColumn}>
     {value === undefined || value === BEYOND_RANKING ? (
-      <Text style={styles.number}>{shownCount(value, () => '999+')}</Text>
+      <Text style={styles.number}>{countOrDash(value, () => '999+')}</Text>
     ) : (
       <RollingNumber value={value} height={NUMBER_HEIGHT} style={styles.number} />
     )}

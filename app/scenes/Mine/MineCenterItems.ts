@@ -90,7 +90,7 @@ export const getStatisticConfigs = ({activeUserAchvInfo}: MineProps) => ({
   integralRank: activeUserAchvInfo?.integralRank || 0,
 });
 
-export const handleToMyArticle = lists.openCountedArticles;
+export const handleToMyArticle = lists.openArticlesFromCount;
 /** Opens the reviews on the user's profile. On a certified teacher's profile they are inside the first tab. */
 export const handleToMyReview = ({activeUserId, activeUserDetail}: MineProps) =>
   open('PERSONAL_PROFILE', {
@@ -105,5 +105,5 @@ function openSchool({activeUserDetail, activeUserId}: MineProps) {
   const {campus} = activeUserDetail;
   const from = calcuStatFromParam('school', {source: 'mine', subSource: '', objectId: activeUserId});
   if (campus) open('CAMPUS_DETAIL', {groupId: campus, from});
-  else lists.openNoSchool();
+  else lists.openMissingSchoolHint();
 }

@@ -7,14 +7,14 @@ import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
-import {HIDDEN, hiddenArticles, type MineArticles} from './mineLists';
+import {type MineArticles, NON_PUBLIC_TYPES, nonPublicPageConfig} from './mineLists';
 
 type Own = SceneProps['NON_PUBLIC_ARTICLE'];
 
 const NonPublicArticleScene = (props: Own) => <ActiveUserContainer component={NonPublicArticles} {...props} />;
 export default NonPublicArticleScene;
 
-const pageConfig = hiddenArticles('还没有自己的小秘密');
+const pageConfig = nonPublicPageConfig('还没有自己的小秘密');
 
 const from = (subSource: string) => ({source: 'mine', subSource, objectId: ''});
 const tabs = [
@@ -31,7 +31,7 @@ const NonPublicArticles = ({activeUserId, defaultPage}: ActiveUserProvidedProps 
           key={tab.tabLabel}
           {...tab}
           component={PageContent<MineArticles>}
-          dataType={HIDDEN[tab.tabLabel]}
+          dataType={NON_PUBLIC_TYPES[tab.tabLabel]}
           feedType="article"
           userId={activeUserId}
           pageConfig={pageConfig}

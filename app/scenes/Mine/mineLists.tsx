@@ -1,9 +1,9 @@
 import {openList} from '@/app/components/lists/generalList';
-import type {ListConfigOf, PageConfig, PassedFromOpener} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf, PageConfig, PassedFromOpener} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import type {NavBarProps} from '@/app/components/NavBar';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
-import type {ImageType} from '@/app/components/overlays/guidance/GuidanceImageTypes';
+import type {GuidanceImageType} from '@/app/components/overlays/guidance/GuidanceImageTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {ColumnAdd, SearchBlack} from '@/app/img';
 import {open} from '@/app/router';
@@ -24,7 +24,7 @@ const from = (source: string, subSource: string, {activeUserId: objectId}: Viewe
   from: {source, subSource, objectId},
 });
 
-export type MineArticles = ListConfigOf<typeof FeedListContainer, 'from'>;
+export type MineArticles = ListPropsOf<typeof FeedListContainer, 'from'>;
 type ArticleList = PageConfig<MineArticles>;
 
 /** Configures a list of articles: their cell, the text of an empty list, and what can be done with an article. */
@@ -66,12 +66,12 @@ const publicArticles = articlePageConfig('MY_PUBLIC_ARTICLE', '还未发布任�
 export const openPublicArticles = articleListOpener('公开文章', 'userFeed', publicArticles, 'public');
 
 /** Opened by a tap on the number of this month's articles. */
-export const openCountedArticles = articleListOpener('公开文章', 'userFeed', publicArticles);
+export const openArticlesFromCount = articleListOpener('公开文章', 'userFeed', publicArticles);
 
 /** The values of `dataType` for lists of non-public articles, by the lists' titles. */
-export const HIDDEN = {私密文章: 'privacyFeed', 我的作业: 'homeworkFeed'} as const;
+export const NON_PUBLIC_TYPES = {私密文章: 'privacyFeed', 我的作业: 'homeworkFeed'} as const;
 
-export const hiddenArticles = (desc: string, actionSheetOptions?: string[]) =>
+export const nonPublicPageConfig = (desc: string, actionSheetOptions?: string[]) =>
   articlePageConfig(
     'MY_PRIVACY_ARTICLE',
     desc,
@@ -81,15 +81,15 @@ export const hiddenArticles = (desc: string, actionSheetOptions?: string[]) =>
 
 export const openPrivateArticles = articleListOpener(
   '私密文章',
-  HIDDEN.私密文章,
-  hiddenArticles('还没有自己的小秘密', ['公开发布', '删除文章', '取消']),
+  NON_PUBLIC_TYPES.私密文章,
+  nonPublicPageConfig('还没有自己的小秘密', ['公开发布', '删除文章', '取消']),
   'privacy',
 );
 
 export const openHomework = articleListOpener(
   '我的作业',
-  HIDDEN.我的作业,
-  hiddenArticles('快来提交你的作业吧'),
+  NON_PUBLIC_TYPES.我的作业,
+  nonPublicPageConfig('快来提交你的作业吧'),
   'homework',
 );
 
@@ -133,7 +133,7 @@ export const openMoments = (props: MineProps) =>
 
 interface GroupListConfig extends GroupListProps, PassedFromOpener<'from'> {
   component?: typeof ClassList;
-  pageConfig: PageConfig<ListConfigOf<typeof GroupListContainer, 'from'>>;
+  pageConfig: PageConfig<ListPropsOf<typeof GroupListContainer, 'from'>>;
   navConfig?: NavBarProps;
 }
 
@@ -154,7 +154,7 @@ export const openGroups = (
     },
   });
 
-export const rightButton = (
+export const rightButtonProps = (
   rightImage: NavBarProps['rightImage'],
   rightLabel: string,
   rightClickEvent: () => void,
@@ -163,7 +163,12 @@ export const rightButton = (
 
 /** Shows a hint once, and only to users whose list is empty. */
 const guideIfEmpty =
-  (isShowed: typeof isClassGuideShowed, hide: typeof hideClassGuide, guidanceText: string, imageType: ImageType) =>
+  (
+    isShowed: typeof isClassGuideShowed,
+    hide: typeof hideClassGuide,
+    guidanceText: string,
+    imageType: GuidanceImageType,
+  ) =>
   (rows?: {length?: number}) => {
     const {dispatch, getState} = getStore();
     if (rows?.length !== 0 || isShowed(getState())) return;
@@ -194,7 +199,7 @@ export const openClasses = (
       refreshDataDone: guideIfEmpty(isClassGuideShowed, hideClassGuide, '快找到并加入你的班级', 'GUIDANCE_CLASS'),
     },
     navConfig: {
-      ...rightButton(
+      ...rightButtonProps(
         SearchBlack,
         '查找班级',
         () => {
@@ -207,7 +212,7 @@ export const openClasses = (
     },
   });
 
-export const openNewColumn = () => open('CREATE_GROUP_VIEW', {navTitle: '创建新的专栏', siteType: 'interest'});
+export const openColumnCreation = () => open('CREATE_GROUP_VIEW', {navTitle: '创建新的专栏', siteType: 'interest'});
 
 export const openColumns = ({activeUserId}: Viewer, rightImage = ColumnAdd) =>
   openGroups('我的专栏', activeUserId, 'mineColumn', {
@@ -225,7 +230,7 @@ export const openColumns = ({activeUserId}: Viewer, rightImage = ColumnAdd) =>
         'GUIDANCE_COLUMN_ADD',
       ),
     },
-    navConfig: rightButton(rightImage, '创建专栏', openNewColumn, {code: 30403, event: '我的专栏-创建专栏'}),
+    navConfig: rightButtonProps(rightImage, '创建专栏', openColumnCreation, {code: 30403, event: '我的专栏-创建专栏'}),
   });
 
 export const openActivities = ({activeUserId}: MineProps) =>
@@ -244,7 +249,7 @@ export const openActivities = ({activeUserId}: MineProps) =>
   });
 
 /** Shows users who haven't set their school how to do so. */
-export const openNoSchool = () =>
+export const openMissingSchoolHint = () =>
   openList({
     title: '我的学校',
     Container: GroupListContainer,

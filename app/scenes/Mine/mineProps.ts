@@ -1,6 +1,6 @@
 import {hideApplyCertificationSuccessGuide} from '@/app/services/guide/guideActions';
 import {isApplyCertificationSuccessGuideShowed} from '@/app/services/guide/guideSelectors';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import {fetchUserApprovingCount} from '@/packages/content/actions/groupApprovals';
 import {fetchIsShowManageButton, getUserApprovingCount} from '@/packages/content/model/group/selectors';
 import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
@@ -15,4 +15,6 @@ export const injectedProps = {
 };
 export const injectedActions = {hideApplyCertificationSuccessGuide, fetchUserApprovingCount};
 
-export interface MineProps extends ActiveUserProvidedProps, Injected<typeof injectedProps, typeof injectedActions> {}
+export interface MineProps
+  extends ActiveUserProvidedProps,
+    InjectedViewProps<typeof injectedProps, typeof injectedActions> {}

@@ -1,5 +1,5 @@
 import {useEffect} from 'react';
-import {countOf, GroupRow, type GroupRowFields} from '@/app/cells/groups/GroupRow';
+import {atLeastZero, GroupRow, type GroupRowFields} from '@/app/cells/groups/GroupRow';
 import {PillButton} from '@/app/cells/parts/PillButton';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import {EmptyView} from '@/app/components/lists/EmptyView';
@@ -11,7 +11,7 @@ import {useSinglePress} from '@/app/components/useSinglePress';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {searchService, searchTypes} from '@/app/services/searchService';
-import type {GroupHit} from '@/packages/common/contract/groupShapes';
+import type {FoundGroup} from '@/packages/common/contract/groupShapes';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupListProvidedProps} from '@/packages/content/containers/GroupListContainer';
 
@@ -23,7 +23,7 @@ interface PlateRelatedGroupListProps extends GroupListProvidedProps {
   recGroupIds?: readonly string[];
 }
 
-type Column = GroupRowFields & Partial<GroupHit>;
+type Column = GroupRowFields & Partial<FoundGroup>;
 
 const PAGE_SIZE = 10;
 
@@ -108,8 +108,8 @@ function ColumnRow({column, isRecommended, isLast, groupId = '', userId = '', ..
     <>
       <GroupRow
         group={column}
-        hasSign
-        counts={`${countOf(articleCnt)}篇文章  ·  ${countOf(followerCount ?? followCnt)}人关注 `}
+        hasPlaceholder
+        counts={`${atLeastZero(articleCnt)}篇文章  ·  ${atLeastZero(followerCount ?? followCnt)}人关注 `}
         hasNoDivider
         right={<PillButton isQuiet={isRecommended} text={isRecommended ? '已添加' : '添加'} onPress={press} />}
       />

@@ -10,7 +10,7 @@ import {groupId} from '@/backend/seeds/groups';
 import {doubleTap, settle, testBackend} from '@/backend/testBackend.fixture';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import RecommendColumnSearch from './RecommendColumnSearch';
 
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));

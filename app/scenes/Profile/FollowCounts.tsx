@@ -1,5 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native';
-import {shownCount} from '@/app/components/lists/shownCount';
+import {countOrDash} from '@/app/components/lists/countOrDash';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {handleFollowee, handleFollower} from './openFollows';
@@ -15,7 +15,7 @@ export const FollowCounts = ({page, datas: {userDetailCount}}: {page: ProfilePro
       buttonStyle={styles.half}
       style={styles.inHalf}
     >
-      <Text style={styles.text}>关注 {shownCount(userDetailCount.followeeCount)}</Text>
+      <Text style={styles.text}>关注 {countOrDash(userDetailCount.followeeCount)}</Text>
     </TouchButton>
     <View style={styles.line} />
     <TouchButton
@@ -25,7 +25,7 @@ export const FollowCounts = ({page, datas: {userDetailCount}}: {page: ProfilePro
       buttonStyle={styles.half}
       style={styles.inHalf}
     >
-      <Text style={styles.text}>粉丝 {shownCount(userDetailCount.followerCount)}</Text>
+      <Text style={styles.text}>粉丝 {countOrDash(userDetailCount.followerCount)}</Text>
     </TouchButton>
   </View>
 );

@@ -20,7 +20,7 @@ import {ProfileHead} from './ProfileHead';
 import {ProfileHomeTab, type ProfileHomeTabHandle} from './ProfileHomeTab';
 import {ProfileMessageBoard} from './ProfileMessageBoard';
 import {ProfileMoreTab} from './ProfileMoreTab';
-import {keepIn, type ProfileLists, renderListView} from './profileLists';
+import {listRegistrar, type ProfileLists, renderListView} from './profileLists';
 import type {ProfileProps} from './profileProps';
 import {contentTabs, type ProfileTab, tabData, teacherTabs} from './profileTabs';
 import {TabContent} from './TabContent';
@@ -71,7 +71,7 @@ export function PersonalProfileView(props: ProfileProps) {
       case 'ache':
         return <ProfileAchievementTab page={props} userDetailCount={datas.userDetailCount} />;
       case 'impression': {
-        const getListRef = keepIn(lists, tab.type);
+        const getListRef = listRegistrar(lists, tab.type);
         return (
           <ProfileMessageBoard
             page={props}
@@ -96,7 +96,7 @@ export function PersonalProfileView(props: ProfileProps) {
         headHeight={PAGE_WIDTH}
         picture={<HeadPicture uri={cover.picture} certifiedTeacher={certifiedTeacher} />}
         head={<ProfileHead page={props} isOwn={isOwn} datas={datas} onPickCover={cover.change} />}
-        above={
+        belowHead={
           <>
             {certifiedTeacher ? (
               <>

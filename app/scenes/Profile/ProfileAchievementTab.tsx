@@ -1,5 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native';
-import {shownCount} from '@/app/components/lists/shownCount';
+import {countOrDash} from '@/app/components/lists/countOrDash';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {SectionTitleBar} from '@/app/components/SectionTitleBar';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -40,7 +40,7 @@ export function ProfileAchievementTab({page, userDetailCount}: ProfileAchievemen
 
 const Figure = ({label, count}: {label: string; count?: number}) => (
   <View style={styles.figure}>
-    <Text style={styles.number}>{count === undefined ? shownCount() : transformBigNum(Math.max(0, count))}</Text>
+    <Text style={styles.number}>{count === undefined ? countOrDash() : transformBigNum(Math.max(0, count))}</Text>
     <Text style={styles.label}>{label}</Text>
   </View>
 );

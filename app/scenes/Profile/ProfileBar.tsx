@@ -1,5 +1,5 @@
 import {Image, type ImageSourcePropType, StyleSheet, View} from 'react-native';
-import type {BarPlace} from '@/app/components/HeadedPage';
+import type {ScrollSection} from '@/app/components/HeadedPage';
 import {NavBar} from '@/app/components/NavBar';
 import {lowAndroid, NAV_BAR_HEIGHT, NAV_BAR_PADDING_TOP, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -11,7 +11,7 @@ import {Pills} from './ProfileHomeTab';
 import type {ProfileTab} from './profileTabs';
 
 interface ProfileBarProps {
-  place: BarPlace;
+  place: ScrollSection;
   title?: string;
   /** Hides the back button and the menu button. */
   isBare?: boolean;

@@ -1,7 +1,7 @@
 import {useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {FollowButton, followStatusEnum} from '@/app/cells/parts/FollowButton';
-import {shownCount} from '@/app/components/lists/shownCount';
+import {countOrDash} from '@/app/components/lists/countOrDash';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
@@ -108,13 +108,13 @@ function Counts({page, datas}: {page: ProfileProps; datas: ProfileDatas}) {
   if (page.certifiedTeacher) {
     return (
       <View style={styles.counts}>
-        <CountLink text={`关注 ${shownCount(followeeCount)}`} onPress={() => handleFollowee(page)} />
-        <CountLink text={`粉丝 ${shownCount(followerCount)}`} onPress={() => handleFollower(page)} />
+        <CountLink text={`关注 ${countOrDash(followeeCount)}`} onPress={() => handleFollowee(page)} />
+        <CountLink text={`粉丝 ${countOrDash(followerCount)}`} onPress={() => handleFollower(page)} />
       </View>
     );
   }
-  const [articles, words] = [articleCount, wordCount].map(count => shownCount(count && Math.max(0, count)));
-  const texts = [`作品 ${articles}`, `字数 ${words}`, `喜欢 ${shownCount(likeDegree)}`];
+  const [articles, words] = [articleCount, wordCount].map(count => countOrDash(count && Math.max(0, count)));
+  const texts = [`作品 ${articles}`, `字数 ${words}`, `喜欢 ${countOrDash(likeDegree)}`];
   return <Text style={styles.count}>{texts.join('  ')}</Text>;
 }
 

@@ -9,8 +9,8 @@ import {collectStatDatas} from '@/app/services/analytics';
 import {collapseEmptyLines, truncate} from '@/app/services/CommonUtils';
 import {transDateToUi} from '@/app/services/times';
 import type {EducationRecord} from '@/packages/user/records/UserState';
+import {groupListRows} from './groupListRows';
 import {Medal} from './HonorWall';
-import {groupLists} from './profileGroups';
 import {type ProfileProps, seesAllSchools} from './profileProps';
 
 const LONGEST_SIGN = 35;
@@ -46,7 +46,7 @@ export function ProfileMoreTab(page: ProfileProps) {
       )}
       {userEducationList.length > 0 && <Schools records={userEducationList} canSeeAll={seesAllSchools(page)} />}
       <View style={styles.gap} />
-      {groupLists(page).map(({title, action}) => (
+      {groupListRows(page).map(({title, action}) => (
         <SettingRowItem key={title} title={title} text="" showDivider action={action} />
       ))}
       <View style={styles.foot} />

@@ -1,9 +1,9 @@
 import {useEffect} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {PersonRow, profileOpener} from '@/app/cells/people/PersonRow';
+import {countOrDash} from '@/app/components/lists/countOrDash';
 import {NoDataView} from '@/app/components/lists/NoDataView';
 import {PagedList} from '@/app/components/lists/PagedList';
-import {shownCount} from '@/app/components/lists/shownCount';
 import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {NavBar} from '@/app/components/NavBar';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
@@ -16,7 +16,7 @@ import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
 import {setHideIntegralGuide} from '@/app/services/guide/guideActions';
 import {isIntegralShowed} from '@/app/services/guide/guideSelectors';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {StatDataListContainer, type StatDataListProvidedProps} from '@/packages/user/containers/StatDataListContainer';
 
@@ -37,7 +37,7 @@ export default ScoreboardPage;
 
 type ScoreboardProps = SceneProps['SCORE_BOARD'] &
   StatDataListProvidedProps &
-  Injected<typeof injectedProps, typeof injectedActions>;
+  InjectedViewProps<typeof injectedProps, typeof injectedActions>;
 
 const from = {source: 'ranking', subSource: 'rankIntegral', objectId: ''};
 const medals = [No1, No2, No3];
@@ -105,7 +105,7 @@ function ScoreboardView(props: ScoreboardProps) {
           <Text style={styles.me}>我</Text>
           <RoundAvatar person={activeUserInfo} size={40} />
           <Text style={styles.place}>{level !== undefined && level <= 0 ? '1000+' : level}名</Text>
-          <Points value={shownCount(score)} />
+          <Points value={countOrDash(score)} />
         </TouchButton>
       )}
       <NavBar

@@ -1,7 +1,7 @@
 import type {ReactElement} from 'react';
 import {StyleSheet} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -15,7 +15,7 @@ import {UserCommentList, UserReviewList} from './WrittenLists';
 /** The mounted lists by the type of their tab. The page asks the visible one to load more. */
 export type ProfileLists = Map<string, RefreshListViewHandle>;
 
-export const keepIn = (lists: ProfileLists, type: string) => (list: RefreshListViewHandle | null) =>
+export const listRegistrar = (lists: ProfileLists, type: string) => (list: RefreshListViewHandle | null) =>
   void (list ? lists.set(type, list) : lists.delete(type));
 
 export const getFeedStatFrom = (subSource: string, userId = '') => ({
@@ -39,7 +39,7 @@ export function renderListView(
   const {userId = ''} = props;
   const sharedProps = {
     ...embeddedProps,
-    getListRef: keepIn(lists, type),
+    getListRef: listRegistrar(lists, type),
   };
   switch (type) {
     case 'dongtai':
@@ -47,7 +47,7 @@ export function renderListView(
         <TimelineContainer
           {...sharedProps}
           key={userId}
-          component={PageContent<ListConfigOf<typeof TimelineContainer, 'parent' | 'hideTimelineGuide' | 'from'>>}
+          component={PageContent<ListPropsOf<typeof TimelineContainer, 'parent' | 'hideTimelineGuide' | 'from'>>}
           fetchType="personal"
           userId={userId}
           hideTimelineGuide
@@ -69,7 +69,7 @@ export function renderListView(
       return (
         <FeedListContainer
           {...sharedProps}
-          component={PageContent<ListConfigOf<typeof FeedListContainer, 'from'>>}
+          component={PageContent<ListPropsOf<typeof FeedListContainer, 'from'>>}
           dataType="userFeed"
           feedType="article"
           userId={userId}

@@ -1,5 +1,5 @@
 import type {SceneProps} from '@/app/router';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import {fetchCommentParentDetailInfo} from '@/packages/content/actions/commentLists';
 import {publishComment} from '@/packages/content/actions/comments';
 import {fetchUserMedal} from '@/packages/user/actions/social';
@@ -17,7 +17,7 @@ export const injectedActions = {fetchUserMedal, publishComment, fetchCommentPare
 /** Props of the profile page, which passes them on to its parts. */
 export type ProfileProps = SceneProps['PERSONAL_PROFILE'] &
   UserProfileProvidedProps &
-  Injected<typeof injectedProps, typeof injectedActions> & {certifiedTeacher: boolean};
+  InjectedViewProps<typeof injectedProps, typeof injectedActions> & {certifiedTeacher: boolean};
 
 /** The user himself and mutual followers see all his schools, others only the current one. */
 export const seesAllSchools = ({userId, activeUserId, followStatus}: ProfileProps) =>

@@ -6,7 +6,7 @@ import {Colors} from '@/app/constants/Theme';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {FeedAuthorInfo} from '../Feed/detail/FeedAuthorInfo';
 import {FeedDetailHeader} from '../Feed/detail/FeedDetailHeader';
-import {FeedDetailNavBar, useFollowingBar} from '../Feed/detail/FeedDetailNavBar';
+import {FeedDetailNavBar, useScrollingNavBar} from '../Feed/detail/FeedDetailNavBar';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
@@ -31,7 +31,7 @@ interface PublishPreviewProps {
 export default function PublishPreview({data, handlePublish}: PublishPreviewProps) {
   const {cover, title, wordCount = 0, content, feedCreator, feedCreatorDetail} = data;
   const [now] = useState(() => new Date());
-  const {bar, scrolling} = useFollowingBar();
+  const {bar, scrolling} = useScrollingNavBar();
   return (
     <View style={styles.page}>
       <ScrollView bounces={false} {...scrolling} contentContainerStyle={styles.content}>

@@ -3,7 +3,7 @@ import {useImperativeHandle as mockHandle, type Ref} from 'react';
 import {RichTextEditQuill} from '@/app/components/Input/RichTextInput/RichTextEditQuill';
 import {RichTextEditSimditor} from '@/app/components/Input/RichTextInput/RichTextEditSimditor';
 import {hideDialog} from '@/app/components/overlays/DialogManager';
-import {isOverlayShown as mockIsOverlayShown} from '@/app/components/overlays/slots';
+import {isOverlayShown as mockIsOverlayShown} from '@/app/components/overlays/overlayStore';
 import type {WebViewHandle, WebViewProps} from '@/app/platform/WebView';
 import {navigation} from '@/app/router/navigation';
 import {PublishArticleView} from './PublishArticleView';
@@ -69,7 +69,7 @@ async function show(editor: typeof quill, given: object = {}) {
     fetchUserDrafts: done,
     handleFeedLock: done,
     storedDraft: () => undefined,
-    placesOf: () => [],
+    ctrbTagsOf: () => [],
     versionOf: () => ({}),
     storeText: done,
   };

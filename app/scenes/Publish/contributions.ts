@@ -30,10 +30,11 @@ export const isSameGroup = (one: string, other: string) => contributionOf(one).i
 const withoutName = (text: string) => text.split('_', 3).join('_');
 
 /** Removes repeated contributions to a group, even if it was renamed in between. */
-export const withoutTwins = (texts: string[]) =>
+export const withoutDuplicates = (texts: string[]) =>
   texts.filter((text, index) => texts.findIndex(other => withoutName(other) === withoutName(text)) === index);
 
-export const withPublicity = (text: string, isPublic: boolean) => contributionText({...contributionOf(text), isPublic});
+export const withVisibility = (text: string, isPublic: boolean) =>
+  contributionText({...contributionOf(text), isPublic});
 
 /** Changes the kind, for example from a class to its homework. */
 export const withKind = (text: string, kind: string) => contributionText({...contributionOf(text), kind});

@@ -15,7 +15,7 @@ export const addedTags = (ctrbTags: string[], before: string[]) =>
  * Shows a toast if one of these contests has ended, because it no longer accepts the article. Returns the ids of the
  * running contests.
  */
-export async function removeEndedContests(feedId: string | undefined, ctrbTags: string[]): Promise<string[]> {
+export async function reportEndedContests(feedId: string | undefined, ctrbTags: string[]): Promise<string[]> {
   const {dispatch, getState} = getStore();
   const contests = ctrbTags.map(contributionOf).filter(({kind}) => kind === 'activity');
   // `includeMyContributeCnt` isn't needed here, but the contest's page shows the same stored response

@@ -8,14 +8,14 @@ import {fetchConfig} from '@/app/services/config';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {join, leave} from '@/backend/groups/members';
+import {addMembers, removeMember} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
 import {delayResponse, doubleTap, settle, testBackend} from '@/backend/testBackend.fixture';
 import {fetchFeedContent} from '@/packages/content/actions';
-import {disturb} from '@/packages/content/actions/networkTrouble.fixture';
+import {failNextCall} from '@/packages/content/actions/networkTrouble.fixture';
 import {feedById} from '@/packages/content/model/feed/lookups';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {fetchUserInfo, fetchUserPermissions} from '@/packages/user/actions/users';
@@ -182,7 +182,7 @@ describe('the groups of a public article', () => {
   ])('include a class that the author has left only for "submissionManager" (%s: %s)', async (source, isChosen) => {
     const ctrbTags = [target('classSite', ...CLASS)];
     const group = backend.db.getOrThrow('Group', groupId(...CLASS));
-    leave(backend.db, group, idOf('林小满'));
+    removeMember(backend.db, group, idOf('林小满'));
     await show(SubmissionManagerScene, {source, feedId: ARTICLE, ctrbTags});
     expect(Boolean(screen.queryByLabelText(/^取消 .*初中2班/))).toBe(isChosen);
   });
@@ -250,7 +250,7 @@ test('a group that was sent without a response and then deselected doesn’t kee
   const {ctrbTags} = backend.db.getOrThrow('Feed', ARTICLE);
   await show(SubmissionManagerScene, {source: 'submissionManager', feedId: ARTICLE, ctrbTags});
   await choose('路上的十分钟');
-  disturb(backend, 'wexaUpdateFeedTags', 'not answered');
+  failNextCall(backend, 'wexaUpdateFeedTags', 'not answered');
   await press('完成');
   expect([lastToast(), backend.db.getOrThrow('Feed', ARTICLE).ctrbTags.length]).toEqual([
     '选择标签投稿失败！',
@@ -521,7 +521,7 @@ describe('the search for tags', () => {
   test('runs separately and page by page in each tab, and passes back the chosen tag', async () => {
     // the search finds only the user's own classes
     const me = [idOf('林小满')];
-    for (const group of backend.db.find('Group', {subType: 'classSite'})) join(backend.db, group, me);
+    for (const group of backend.db.find('Group', {subType: 'classSite'})) addMembers(backend.db, group, me);
     await show(SearchTagScene, {});
     await press('班级');
     expect([lastToast(), searches()]).toEqual(['请输入关键字', []]);
@@ -550,7 +550,7 @@ describe('the search for tags', () => {
 
   test('replaces a request for a further page, whose late response is ignored', async () => {
     const me = [idOf('林小满')];
-    for (const group of backend.db.find('Group', {subType: 'classSite'})) join(backend.db, group, me);
+    for (const group of backend.db.find('Group', {subType: 'classSite'})) addMembers(backend.db, group, me);
     await show(SearchTagScene, {});
     await type('初中');
     await press('班级');

@@ -1,5 +1,5 @@
 import {Image, ScrollView, StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {CardSpace} from '@/app/cells/strips/CardSpace';
 import {CacheImage} from '@/app/components/CacheImage';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -64,9 +64,9 @@ function ActivityRankItem({id: groupId, name, bannerImg, coverCssColor, articleC
         </Text>
         <View style={styles.counts}>
           <Image source={ActivityArticlele} />
-          <Text style={styles.count}>{countOf(articleCnt)}</Text>
+          <Text style={styles.count}>{atLeastZero(articleCnt)}</Text>
           <Image source={ActivityPeople} style={styles.people} />
-          <Text style={styles.count}>{countOf(joinCnt)}</Text>
+          <Text style={styles.count}>{atLeastZero(joinCnt)}</Text>
         </View>
       </View>
     </TouchButton>

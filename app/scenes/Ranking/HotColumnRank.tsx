@@ -1,9 +1,9 @@
 import {SpecialColumnCell} from '@/app/cells/groups/SpecialColumnCell';
 import {openHotColumns} from '@/app/cells/strips/stripLists';
 import type {HotColumn} from '@/app/services/rankBoard';
-import {type AskFollowStatus, RankSection, type SectionProps, useFollowStatusOnce} from './RankSection';
+import {type FollowStatusProps, RankSection, type SectionProps, useFollowStatusOnce} from './RankSection';
 
-interface HotColumnRankProps extends SectionProps<HotColumn>, AskFollowStatus {
+interface HotColumnRankProps extends SectionProps<HotColumn>, FollowStatusProps {
   activeUserId?: string;
 }
 

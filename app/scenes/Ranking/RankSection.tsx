@@ -34,11 +34,11 @@ export const RankSection = ({rankData: {title, analPayload}, moreText, onMore, c
   </View>
 );
 
-export type AskFollowStatus = Pick<ActiveUserProvidedProps, 'fetchUserFollowStatus'>;
+export type FollowStatusProps = Pick<ActiveUserProvidedProps, 'fetchUserFollowStatus'>;
 
 /** Requests on mount whether the viewer follows the listed users or groups. Another viewer remounts the section. */
 export const useFollowStatusOnce = (
-  {fetchUserFollowStatus}: AskFollowStatus,
+  {fetchUserFollowStatus}: FollowStatusProps,
   type: 'user' | 'group',
   targetUserIds: string[],
 ) =>

@@ -6,7 +6,7 @@ import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {PAGE_HEIGHT, PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {useHandle} from '@/app/components/useHandle';
 import {Colors} from '@/app/constants/Theme';
-import {fetchFindRankAchvData, fetchPastBusyCache} from '@/app/services/AchvDataApi';
+import {fetchFindRankAchvData, fetchOrBypassCache} from '@/app/services/AchvDataApi';
 import type {RankBoard} from '@/app/services/rankBoard';
 import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {RankingSections} from './RankingSections';
@@ -30,7 +30,7 @@ export function RankingBoardView({activeUserId, fetchUserFollowStatus, ref}: Ran
 
   async function refreshDatas() {
     try {
-      const board = await fetchPastBusyCache(fetchFindRankAchvData, {});
+      const board = await fetchOrBypassCache(fetchFindRankAchvData, {});
       const columns = board.hotColumn.map(({objectId}) => objectId);
       const authors = board.activeAuthors.flatMap(({userId}) => userId ?? []);
       if (columns.length) fetchUserFollowStatus({targetUserIds: columns, type: 'group'});

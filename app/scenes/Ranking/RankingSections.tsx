@@ -11,12 +11,12 @@ import {Colors} from '@/app/constants/Theme';
 import type {RankBoard} from '@/app/services/rankBoard';
 import {ArticleRankSection} from './ArticleRankSection';
 import {HotColumnRank} from './HotColumnRank';
-import type {AskFollowStatus} from './RankSection';
+import type {FollowStatusProps} from './RankSection';
 import {ReviewCommentRankSection} from './ReviewCommentRankSection';
 import {StarRankSection} from './StarRankSection';
 import {UserRankSection} from './UserRankSection';
 
-interface RankingSectionsProps extends AskFollowStatus {
+interface RankingSectionsProps extends FollowStatusProps {
   data: Partial<RankBoard>;
   activeUserId?: string;
 }

@@ -8,7 +8,7 @@ import {TouchButton} from '@/app/components/TouchButton';
 import type {Attribution} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DetailSmallLikeNor, QuotationMarks} from '@/app/img';
-import {openItsArticle, openRankedText, rankedText} from './rankedText';
+import {openParentArticle, openRankedText, rankedText} from './rankedText';
 import {type RankCellProps, RankCount} from './UserRankCell';
 
 export const ReviewCommentRankCell = memo(function ReviewCommentRankCell(props: RankCellProps & {from?: Attribution}) {
@@ -40,7 +40,7 @@ export const ReviewCommentRankCell = memo(function ReviewCommentRankCell(props: 
           {Boolean(title) && (
             <TouchButton
               changeOpacity
-              onPress={feedId ? () => openItsArticle(data, from) : undefined}
+              onPress={feedId ? () => openParentArticle(data, from) : undefined}
               buttonStyle={styles.title}
             >
               <Text numberOfLines={1} style={styles.titleText}>{`《${title}》`}</Text>

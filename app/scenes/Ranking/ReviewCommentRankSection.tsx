@@ -9,7 +9,7 @@ import {HotCommentTriangle} from '@/app/img';
 import {open} from '@/app/router';
 import type {ParsedRow} from '@/packages/content/api/contentLists';
 import {RankSection, type SectionProps} from './RankSection';
-import {openItsArticle, openRankedText, rankedText} from './rankedText';
+import {openParentArticle, openRankedText, rankedText} from './rankedText';
 
 const analPayloads = {
   review: {
@@ -62,7 +62,7 @@ export function ReviewCommentRankSection({rankData, data = [], from}: SectionPro
           <Text style={styles.text}>{`${rankData.title.slice(2, 4)}了文章`}</Text>
           <TouchButton
             changeOpacity
-            onPress={feedId ? () => openItsArticle(first, from) : undefined}
+            onPress={feedId ? () => openParentArticle(first, from) : undefined}
             buttonStyle={styles.title}
           >
             <Text numberOfLines={1} style={styles.titleText}>

@@ -2,9 +2,9 @@ import {ScrollView, StyleSheet} from 'react-native';
 import {UserRanking} from '@/app/cells/people/UserRanking';
 import {open} from '@/app/router';
 import type {ParsedRow} from '@/packages/content/api/contentLists';
-import {type AskFollowStatus, RankSection, type SectionProps, useFollowStatusOnce} from './RankSection';
+import {type FollowStatusProps, RankSection, type SectionProps, useFollowStatusOnce} from './RankSection';
 
-export function UserRankSection({rankData, data = [], from, ...actions}: SectionProps<ParsedRow> & AskFollowStatus) {
+export function UserRankSection({rankData, data = [], from, ...actions}: SectionProps<ParsedRow> & FollowStatusProps) {
   useFollowStatusOnce(
     actions,
     'user',

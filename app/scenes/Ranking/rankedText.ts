@@ -1,4 +1,4 @@
-import {openWithDetail} from '@/app/cells/article/articleDetail';
+import {openArticleWithPreview} from '@/app/cells/article/openArticleWithPreview';
 import type {Attribution} from '@/app/constants/attribution';
 import {open} from '@/app/router';
 import type {StoredRow} from '@/packages/content/model/actionTypes/lists';
@@ -44,8 +44,8 @@ export function openRankedText({feedId}: StoredRow, {isReview, id = '', writer}:
 }
 
 /** Opens the article to which the review or comment belongs. */
-export const openItsArticle = ({feedId, feedTitle, feedCreator, feedCreatorName}: StoredRow, from?: Attribution) =>
-  openWithDetail({
+export const openParentArticle = ({feedId, feedTitle, feedCreator, feedCreatorName}: StoredRow, from?: Attribution) =>
+  openArticleWithPreview({
     feed: {id: feedId, title: feedTitle},
     creator: {id: feedCreator, nickname: feedCreatorName},
     passedProps: {from},

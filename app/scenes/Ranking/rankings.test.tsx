@@ -6,7 +6,7 @@ import {RefreshListView} from '@/app/components/lists/RefreshListView';
 import {articleRanks, reviewRanks} from '@/app/constants/RankBoardConfig';
 import {open} from '@/app/router';
 import {TRANSITION_TIME} from '@/app/router/animationStyle';
-import {fetchFindRankAchvData, fetchPastBusyCache} from '@/app/services/AchvDataApi';
+import {fetchFindRankAchvData, fetchOrBypassCache} from '@/app/services/AchvDataApi';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
@@ -158,7 +158,7 @@ test('the ranking board loads even if an earlier request is still running', asyn
   const cutOff = fetchFindRankAchvData({});
   await settle();
   await expect(fetchFindRankAchvData({})).rejects.toMatchObject({code: -10000});
-  const board = await fetchPastBusyCache(fetchFindRankAchvData, {});
+  const board = await fetchOrBypassCache(fetchFindRankAchvData, {});
   expect(board.wexaStar).toMatchObject([{starInfo: {termCnt: 24}, starUserInfo: {nickname: '林小满'}}]);
   await arrive();
   await cutOff;

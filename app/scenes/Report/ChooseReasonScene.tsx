@@ -7,8 +7,8 @@ import {Icon201ArrowMore} from '@/app/img';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import type {RatoutForm} from '@/packages/common/contract/applies';
+import {pickReported} from './pickReported';
 import {Label, ReportPage} from './ReportPage';
-import {reportedOf} from './reportedOf';
 
 const REASONS: [reason: string, reasonType: RatoutForm['type']][] = [
   ['文章抄袭或侵权', 'plagiarism'],
@@ -24,7 +24,7 @@ const REASONS: [reason: string, reasonType: RatoutForm['type']][] = [
 /** The first step of a report. The second one replaces this page. */
 export default function ChooseReasonScene(props: SceneProps['CHOOSE_REASON']) {
   const choose = (reason: string, reasonType: RatoutForm['type']) =>
-    open('REPORT_EDIT', {type: 'replace', ...reportedOf(props), reason, reasonType});
+    open('REPORT_EDIT', {type: 'replace', ...pickReported(props), reason, reasonType});
   return (
     <ReportPage title={props.title}>
       <ScrollView bounces={false} contentContainerStyle={styles.content}>

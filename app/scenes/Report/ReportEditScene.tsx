@@ -14,8 +14,8 @@ import {open, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {outcome} from '@/packages/common/outcome';
 import {FeedRatoutContainer, type FeedRatoutProvidedProps} from '@/packages/content/containers/FeedRatoutContainer';
+import {pickReported} from './pickReported';
 import {Label, ReportPage} from './ReportPage';
-import {reportedOf} from './reportedOf';
 
 type ReportEditProps = SceneProps['REPORT_EDIT'];
 
@@ -35,7 +35,7 @@ function ReportEditView(props: ReportEditProps & FeedRatoutProvidedProps) {
   useEffect(() => {
     latest.current = props;
   });
-  const [back] = useState(() => () => open('CHOOSE_REASON', {type: 'replace', ...reportedOf(latest.current)}));
+  const [back] = useState(() => () => open('CHOOSE_REASON', {type: 'replace', ...pickReported(latest.current)}));
   useEffect(
     () =>
       onBackButton(() => {

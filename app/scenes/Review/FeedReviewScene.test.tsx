@@ -16,7 +16,7 @@ import {fetchFeedContent, publishReview} from '@/packages/content/actions';
 import {storeReviewDraft} from '@/packages/content/actions/reviews';
 import {getFeedReviewDraft, getUserFeedReview} from '@/packages/content/model/feed/draftViews';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import FeedReviewScene from './FeedReviewScene';
 
 const mockScene = {key: 'FEED_REVIEW', id: 's1', isShowing: () => true};

@@ -5,7 +5,7 @@ import {askWhichVersion} from '@/app/cells/article/openDraft';
 import {BAR_HEIGHT, CommentInputBar} from '@/app/components/comment/CommentInputBar';
 import {AtMentionGuide} from '@/app/components/mentions/AtGuide';
 import {AtMentionInput, type AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
-import {mentionText} from '@/app/components/mentions/mentionRules';
+import {findMentions} from '@/app/components/mentions/mentionRules';
 import {openAtPicker} from '@/app/components/mentions/openAtPicker';
 import {useFirstFocus} from '@/app/components/mentions/useFirstFocus';
 import {NavBar} from '@/app/components/NavBar';
@@ -22,7 +22,7 @@ import {popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {getStore, ifSameUser} from '@/app/services/currentStore';
 import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
-import {LONGEST} from '@/packages/common/contract/limits';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
 import {withTimeout} from '@/packages/common/withTimeout';
@@ -94,7 +94,7 @@ function NewestReview(props: ReviewViewProps) {
   );
 }
 
-const wordsOf = (review: Review) => mentionText(review?.content, review?.atUsers).content;
+const wordsOf = (review: Review) => findMentions(review?.content, review?.atUsers).content;
 
 /** Whether another device has published the review's text: it differs from all `known` texts. */
 const isPublishedElsewhere = (review: Review, known: (string | undefined)[]) => {
@@ -189,18 +189,18 @@ function FeedReviewView(props: EditorProps) {
         desc={[...starDesc].findLast(({level}) => level === score)?.desc}
         callback={star => {
           setScore(star);
-          draftSaver.star(star);
+          draftSaver.onStarsChange(star);
         }}
       />
       <AtMentionInput
         ref={input}
-        maxLength={LONGEST.review}
+        maxLength={MAX_LENGTHS.review}
         content={initial.content}
         atUsers={initial.atUsers}
         placeholder="请输入点评"
-        onFocus={guide.arm}
+        onFocus={guide.allowGuide}
         onFilled={setFilled}
-        onWritten={draftSaver.write}
+        onWritten={draftSaver.onTextChange}
         inputStyle={styles.input}
       />
       <CommentInputBar
@@ -216,7 +216,7 @@ function FeedReviewView(props: EditorProps) {
           isRepost.current = value;
         }}
       />
-      <AtMentionGuide isShow={guide.isArmed} isHidden={isFilled} bottom={BAR_HEIGHT + 6 + foot} />
+      <AtMentionGuide isShow={guide.canShowGuide} isHidden={isFilled} bottom={BAR_HEIGHT + 6 + foot} />
       <NavBar title="写点评" showLeftText />
       {isSending && <LoadingOverlay />}
     </View>
@@ -247,7 +247,7 @@ function useSubmit(
     if (review?.content && !content) return showToast({text: '点评内容不能为空'});
     if (repostFlag && !content) return showToast({text: '请输入内容'});
     // the field limits typing, but a chosen mention can exceed the limit
-    if (content.length > LONGEST.review) return showToast({text: '同学，你话太多了'});
+    if (content.length > MAX_LENGTHS.review) return showToast({text: '同学，你话太多了'});
     // nothing has changed: close without a request, unless an earlier text may have been published
     if (
       review &&
@@ -263,7 +263,7 @@ function useSubmit(
 
     hideKeyboard();
     setStringAsync(content).catch(() => undefined);
-    const textId = draftSaver.send();
+    const textId = draftSaver.saveBeforePublishing();
     const newest = await findNewest();
     if (!newest) return;
     if (isPublishedElsewhere(newest.review, [content, ...unsent.known])) {
@@ -285,7 +285,7 @@ function useSubmit(
     });
     unsent.mayBePublished = !result.ok;
     if (!result.ok) return showToast({text: review ? '修改失败' : '点评失败'});
-    draftSaver.sent(content);
+    draftSaver.removePublished(content);
     const {point = 0} = (result.value ?? {}) as {point?: number};
     const done = review ? '修改成功！' : '点评成功！';
     showToast({text: point > 0 ? `${done}积分+${point}` : done, type: 'success'});

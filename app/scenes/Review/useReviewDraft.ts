@@ -1,7 +1,7 @@
 import {type RefObject, useEffect, useState} from 'react';
 import {AppState} from 'react-native';
 import type {AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
-import {mentionText} from '@/app/components/mentions/mentionRules';
+import {findMentions} from '@/app/components/mentions/mentionRules';
 import {onPageEnd} from '@/app/platform/pageEnd';
 import {useIsShowing} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
@@ -32,7 +32,7 @@ function createDraftSaver(
 ) {
   const reviewId = review?.id;
   let textId = draft?.textId ?? reviewId ?? generateUUID();
-  const published = {score: review?.score ?? 0, content: mentionText(review?.content, review?.atUsers).content};
+  const published = {score: review?.score ?? 0, content: findMentions(review?.content, review?.atUsers).content};
   /** The text field. Stored here, because `input.current` is already null when the last text is saved on unmount. */
   let field: AtMentionInputHandle | null = null;
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -74,30 +74,30 @@ function createDraftSaver(
 
   return {
     storeNow,
-    write(content: string) {
+    onTextChange(content: string) {
       isEmptied = !content;
       touch();
     },
-    star(chosen: number) {
+    onStarsChange(chosen: number) {
       if (chosen === score) return;
       score = chosen;
       isEmptied = false;
       touch();
     },
     /** Saves the text before it is sent. Returns its id: publishing removes the draft with this id. */
-    send() {
+    saveBeforePublishing() {
       touch();
       storeNow();
       return textId;
     },
     /** Removes the draft after `content` was published, unless the user has typed more since. */
-    sent(content: string) {
+    removePublished(content: string) {
       Object.assign(published, {content, score});
       if (field?.peek().content === content) deleteReviewDraft({feedId, textId, writer});
     },
     open() {
       // marks the review as open, so that a draft of it from another window isn't restored until this page has closed
-      const self = {onAnswer: nothing, onPublished: nothing, takePicture: nothing};
+      const self = {onAnswer: nothing, onPublished: nothing, insertPicture: nothing};
       const name = reviewId ?? textId;
       registerEditorPage(name, self);
       // the draft equals the published review: it was published, and only the response was lost

@@ -11,7 +11,7 @@ import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {open, popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {getLocationInfo, locationInfo} from '@/app/services/location';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import type {SchoolRow} from '@/packages/common/contract/schools';
 import * as SchoolApi from '@/packages/content/api/SchoolApi';
 import type {ModifyUserProfileProvidedProps} from '@/packages/user/containers/ModifyUserProfileContainer';
@@ -24,7 +24,7 @@ export const injectedProps = {activeUserId, locationInfo};
 export const injectedActions = {getLocationInfo};
 
 export type SchoolListProps = ModifyUserProfileProvidedProps &
-  Injected<typeof injectedProps, typeof injectedActions> &
+  InjectedViewProps<typeof injectedProps, typeof injectedActions> &
   SceneProps['SCHOOL_LIST_VIEW'];
 
 /** A search for schools by name, area code or location. Without a search, the list shows popular schools. */
@@ -77,7 +77,7 @@ export function SchoolListView(props: SchoolListProps) {
   useEffect(() => {
     if (!item || province === areaText) return;
     setAreaText(province);
-    deviceLocation.leave(province);
+    deviceLocation.showChosenArea(province);
     parentCode.current = item.code === undefined ? '' : String(item.code);
     // lists all schools of the area, even if there is a text in the search field
     load({searchKey: '', parentCode: parentCode.current});
@@ -116,7 +116,7 @@ export function SchoolListView(props: SchoolListProps) {
         isUnknown={deviceLocation.isUnknown}
         button={isAutoPosition ? deviceLocation.button : ''}
         onPress={() => open('PROVINCE_VIEW', {containerStyle})}
-        onButton={deviceLocation.again}
+        onButton={deviceLocation.retry}
       />
       <PagedList
         pages={pages}

@@ -89,11 +89,11 @@ export function useDeviceLocation(
       if (osName === 'ios') locate();
       else fail();
     },
-    again() {
+    retry() {
       if (bar.button === '当前位置' && locationInfo) found(locationInfo);
       else locate();
     },
-    leave(text = '') {
+    showChosenArea(text = '') {
       requestNumber.current += 1;
       setBar(({button}) => ({text, button}));
     },

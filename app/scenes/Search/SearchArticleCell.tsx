@@ -1,6 +1,6 @@
 import {memo} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {CompactAuthor} from '@/app/cells/parts/AuthorView';
 import {RightDivider} from '@/app/components/Divider';
 import {HighlightedText} from '@/app/components/HighlightedText';
@@ -8,10 +8,10 @@ import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import type {FeedHit} from '@/packages/common/contract/feedLists';
+import type {FoundArticle} from '@/packages/common/contract/feedLists';
 
 interface SearchArticleCellProps {
-  hit: FeedHit;
+  hit: FoundArticle;
   searchKey: string;
 }
 
@@ -45,7 +45,7 @@ export const SearchArticleCell = memo(({hit, searchKey}: SearchArticleCellProps)
         <RowBody style={styles.texts}>
           <HighlightedText searchKey={searchKey} text={title} style={styles.title} />
           <Text style={styles.counts}>
-            {`阅读 ${countOf(readCount)} · 喜欢度 ${likeDegree} · 点评和评论 ${countOf(totalCommentCount)}`}
+            {`阅读 ${atLeastZero(readCount)} · 喜欢度 ${likeDegree} · 点评和评论 ${atLeastZero(totalCommentCount)}`}
           </Text>
         </RowBody>
       </TouchRow>

@@ -1,6 +1,6 @@
 import {memo} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {Avatar} from '@/app/components/Avatar';
 import {RightDivider} from '@/app/components/Divider';
 import {HighlightedText} from '@/app/components/HighlightedText';
@@ -10,10 +10,10 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {ListCertification} from '@/app/img';
 import {open} from '@/app/router';
 import {searchTypes} from '@/app/services/searchService';
-import type {GroupHit} from '@/packages/common/contract/groupShapes';
+import type {FoundGroup} from '@/packages/common/contract/groupShapes';
 
 interface SearchGroupCellProps {
-  hit: GroupHit;
+  hit: FoundGroup;
   searchKey: string;
   searchType: number;
 }
@@ -23,7 +23,7 @@ const looks = {
   column: {
     size: 60,
     payload: {code: 20206, event: '全站搜索-浏览专栏'},
-    line: ({desc}: GroupHit) => desc,
+    line: ({desc}: FoundGroup) => desc,
     open: (groupId: string, from: string) => open('GROUP_DETAIL_VIEW', {groupId, groupType: 'interest', from}),
     origin: 'column',
   },
@@ -37,13 +37,13 @@ const looks = {
   classSite: {
     size: 50,
     payload: {code: 20208, event: '全站搜索-浏览班级'},
-    line: ({campus}: GroupHit) => campus,
+    line: ({campus}: FoundGroup) => campus,
     open: (groupId: string, from: string) => open('GROUP_DETAIL_VIEW', {groupId, groupType: 'classSite', from}),
     origin: 'classSite',
   },
 };
 
-function lookOf(searchType: number, {subType}: GroupHit) {
+function lookOf(searchType: number, {subType}: FoundGroup) {
   if (searchType === searchTypes.searchColumns) return looks.column;
   return subType === 'campus' ? looks.campus : looks.classSite;
 }
@@ -52,7 +52,7 @@ export const SearchGroupCell = memo(({hit, searchKey, searchType}: SearchGroupCe
   const {id, name, coverImage = '', status, subType, articleCnt, followCnt, memberCnt} = hit;
   const look = lookOf(searchType, hit);
   const line = look.line(hit);
-  const people = subType === 'interest' ? `${countOf(followCnt)}人关注` : `${countOf(memberCnt)}名成员`;
+  const people = subType === 'interest' ? `${atLeastZero(followCnt)}人关注` : `${atLeastZero(memberCnt)}名成员`;
   const openGroup = () =>
     look.open(id, calcuStatFromParam(look.origin, {source: 'searchResult', subSource: '', objectId: id}));
   return (
@@ -79,7 +79,7 @@ export const SearchGroupCell = memo(({hit, searchKey, searchType}: SearchGroupCe
               style={styles.about}
             />
           )}
-          <Text style={styles.counts}>{`${countOf(articleCnt)}篇作品 · ${people}`}</Text>
+          <Text style={styles.counts}>{`${atLeastZero(articleCnt)}篇作品 · ${people}`}</Text>
         </RowBody>
       </TouchRow>
       <RightDivider />

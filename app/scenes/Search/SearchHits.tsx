@@ -5,25 +5,25 @@ import {SearchListFooter} from '@/app/components/SearchListFooter';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {searchService, searchTypes} from '@/app/services/searchService';
-import type {FeedHit} from '@/packages/common/contract/feedLists';
-import type {GroupHit} from '@/packages/common/contract/groupShapes';
+import type {FoundArticle} from '@/packages/common/contract/feedLists';
+import type {FoundGroup} from '@/packages/common/contract/groupShapes';
 import type {FoundUser} from '@/packages/common/contract/profiles';
 import {SearchArticleCell} from './SearchArticleCell';
 import {SearchGroupCell} from './SearchGroupCell';
 import {SearchUserCell} from './SearchUserCell';
 
-export interface Question {
+export interface SearchQuery {
   /** Number of the search, used as `key`: each search gets a new list. */
   number: number;
   searchKey: string;
   searchType: number;
 }
 
-type Hit = FeedHit | FoundUser | GroupHit;
+type Hit = FoundArticle | FoundUser | FoundGroup;
 
 const PAGE_SIZE = 10;
 
-export function SearchHits({searchKey, searchType}: Question) {
+export function SearchHits({searchKey, searchType}: SearchQuery) {
   const pages = useLocalPagination<Hit>({
     fetchPage: pageIndex => searchService({searchKey, pageIndex, pageSize: PAGE_SIZE, searchType}) as Promise<Hit[]>,
     isLast: page => page.length < PAGE_SIZE,
@@ -47,11 +47,11 @@ export function SearchHits({searchKey, searchType}: Question) {
 function SearchHit({hit, ...query}: {hit: Hit; searchKey: string; searchType: number}) {
   switch (query.searchType) {
     case searchTypes.searchArticles:
-      return <SearchArticleCell hit={hit as FeedHit} {...query} />;
+      return <SearchArticleCell hit={hit as FoundArticle} {...query} />;
     case searchTypes.searchUsers:
       return <SearchUserCell hit={hit as FoundUser} {...query} />;
     default:
-      return <SearchGroupCell hit={hit as GroupHit} {...query} />;
+      return <SearchGroupCell hit={hit as FoundGroup} {...query} />;
   }
 }
 

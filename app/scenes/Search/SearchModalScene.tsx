@@ -9,7 +9,7 @@ import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {sendAnalysisEvent} from '@/app/services/analytics';
 import {searchTypes} from '@/app/services/searchService';
-import {type Question, SearchHits} from './SearchHits';
+import {SearchHits, type SearchQuery} from './SearchHits';
 
 const tabs = [
   {text: '文章', type: searchTypes.searchArticles, code: 20101, event: '全站搜索-切换文章搜索'},
@@ -21,7 +21,7 @@ const tabs = [
 /** Searches articles, users, columns, schools and classes on the whole platform. */
 export default function SearchModalView({selectIndex = searchTypes.searchArticles}: SceneProps['SEARCH_MODAL']) {
   const [searchType, setSearchType] = useState<number>(selectIndex);
-  const [query, setQuery] = useState<Question>();
+  const [query, setQuery] = useState<SearchQuery>();
   const text = useRef('');
   useEffect(() => hideKeyboard, []);
 

@@ -11,7 +11,7 @@ import {open} from '@/app/router';
 import {getFeedbackGroupId} from '@/app/services/config';
 import {purgeCacheData} from '@/app/services/currentStore';
 import {LocalStorage} from '@/app/services/LocalStorage';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {uploadStateFile} from './uploadStateFile';
@@ -23,7 +23,9 @@ export const injectedProps = {
 };
 export const injectedActions = {...signOutActions, uploadStateFile};
 
-interface SettingProps extends ActiveUserProvidedProps, Injected<typeof injectedProps, typeof injectedActions> {}
+interface SettingProps
+  extends ActiveUserProvidedProps,
+    InjectedViewProps<typeof injectedProps, typeof injectedActions> {}
 
 export function SettingView(props: SettingProps) {
   const {feedbackGroupId} = props;

@@ -1,9 +1,9 @@
 import {useState} from 'react';
 import {StyleSheet, View} from 'react-native';
-import {columnRows} from '@/app/cells/strips/stripLists';
+import {columnListConfig} from '@/app/cells/strips/stripLists';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf, PageContentHandle} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import {rowCount} from '@/app/components/lists/rows';
 import {NavBar} from '@/app/components/NavBar';
@@ -18,7 +18,7 @@ import type {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {openColumns} from '../Mine/mineLists';
 
-type Columns = ListConfigOf<typeof GroupListContainer, 'from'>;
+type Columns = ListPropsOf<typeof GroupListContainer, 'from'>;
 type HomeProps = ActiveUserProvidedProps & BoundActions<{fetchUserFollowStatus: typeof fetchUserFollowStatus}>;
 
 const {RECOMMEND_SPECIAL_COLUMN, LATEST_SPECIAL_COLUMN, HOT_SPECIAL_COLUMN} = SpecialListCellTypes;
@@ -49,7 +49,7 @@ export function SpecialColumnHomeView({activeUserId, fetchUserFollowStatus: askF
       from={from}
       specialDatas={{recommend: SpecialColumnHomeRows}}
       pageConfig={{
-        ...columnRows,
+        ...columnListConfig,
         noEmpty: true,
         activeUserId,
         analPayload: {code: 30206, event: '专栏主页-浏览热门专栏'},

@@ -15,12 +15,12 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowBlueRight} from '@/app/img';
 import {open, refresh} from '@/app/router';
 import {smallImage} from '@/app/services/imageAddresses';
-import type {AchvGroup} from '@/packages/common/contract/education';
+import type {GroupSummary} from '@/packages/common/contract/education';
 import {getCommunityBgImage} from './TimeOfDayHelpers';
 
 interface CommunityShortcutsProps {
   /** Undefined until the first response. Placeholders keep the height of the row. */
-  groups?: AchvGroup[];
+  groups?: GroupSummary[];
   onMore: () => void;
   /** Called when the user has scrolled the row. */
   onScrolled: () => void;
@@ -69,13 +69,13 @@ const payloads: Record<string, AnalyticsPayload> = {
   [CLASS_SITE]: {event: '动态-社区快捷入口-点击班级'},
 };
 
-function openCommunity({groupId, groupName, subType: groupType}: AchvGroup) {
+function openCommunity({groupId, groupName, subType: groupType}: GroupSummary) {
   if (groupType === PLATE) return open('PLATE_HOME_VIEW', {groupId, groupType, plateName: groupName});
   if (groupType === CAMPUS) return open('CAMPUS_DETAIL', {groupId, groupType});
   open('GROUP_DETAIL_VIEW', {groupId, groupType});
 }
 
-function Tile({group}: {group: AchvGroup}) {
+function Tile({group}: {group: GroupSummary}) {
   const {groupName, subType, coverImage, dailyArticCnt, articCnt} = group;
   return (
     <TouchButton

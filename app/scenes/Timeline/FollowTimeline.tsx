@@ -2,7 +2,7 @@ import {type Ref, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf, PageContentHandle} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
@@ -11,16 +11,16 @@ import {ListViewLocations} from '@/app/constants/listLocations';
 import {hideTimelineCommunityGuide} from '@/app/services/guide/guideActions';
 import {outcome} from '@/packages/common/outcome';
 import {TimelineContainer} from '@/packages/content/containers/TimelineContainer';
+import {createScrollTracker} from './createScrollTracker';
 import {TimelineHeaderContainer} from './TimelineHeaderContainer';
-import {newestDaily, TimelineHeaderView} from './TimelineHeaderView';
+import {newestDailyParams, TimelineHeaderView} from './TimelineHeaderView';
 import {TimelineSkeleton} from './TimelineSkeleton';
 import {type FilterChoice, TimelineFilters} from './timelineFilters';
-import {timelinePlace} from './timelinePlace';
 
 interface FollowTimelineProps {
   activeUserId: string;
   onReadFollowFeed: () => void;
-  fetchDailyByDate: (params: typeof newestDaily) => unknown;
+  fetchDailyByDate: (params: typeof newestDailyParams) => unknown;
   fetchUserAchvDatas: (params: {userId: string}) => unknown;
   ref?: Ref<FollowTimelineHandle>;
 }
@@ -36,7 +36,7 @@ const headerActions = {hideTimelineCommunityGuide};
 /** What the user, and the users and groups that he follows, have published, newest first. */
 export function FollowTimeline(props: FollowTimelineProps) {
   const {activeUserId, onReadFollowFeed, fetchDailyByDate, fetchUserAchvDatas, ref} = props;
-  const [scrollTracker] = useState(timelinePlace);
+  const [scrollTracker] = useState(createScrollTracker);
   const [{selectMenu, startY}, setChosen] = useState({selectMenu: TimelineFilters[0], startY: 0});
   const [listCount, setListCount] = useState<number>();
   const [menuTop, setMenuTop] = useState<number>();
@@ -54,7 +54,7 @@ export function FollowTimeline(props: FollowTimelineProps) {
   const closeMenu = () => setMenuTop(undefined);
   const select = (choice: FilterChoice) => {
     if (choice === selectMenu) return;
-    setChosen({selectMenu: choice, startY: scrollTracker.leave()});
+    setChosen({selectMenu: choice, startY: scrollTracker.reset()});
     setListCount(undefined);
   };
   const {type: filterType} = selectMenu;
@@ -65,7 +65,7 @@ export function FollowTimeline(props: FollowTimelineProps) {
         ref={page}
         component={
           PageContent<
-            ListConfigOf<
+            ListPropsOf<
               typeof TimelineContainer,
               'parent' | 'from' | 'haveDeleteStatusPermission' | 'changeForwardGuideStatus'
             >
@@ -99,7 +99,7 @@ export function FollowTimeline(props: FollowTimelineProps) {
           fetchDataParams: {filterType},
           refreshDataParams: {operType: 'pull'},
           refreshDataDone() {
-            outcome(fetchDailyByDate, newestDaily);
+            outcome(fetchDailyByDate, newestDailyParams);
             outcome(fetchUserAchvDatas, {userId: activeUserId});
           },
           onReadFollowFeed,

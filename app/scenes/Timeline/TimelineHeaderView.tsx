@@ -30,7 +30,7 @@ interface TimelineHeaderViewProps extends TimelineHeaderProvidedProps {
   hideTimelineCommunityGuide?: () => void;
 }
 
-export const newestDaily = {limit: 1, page: 0, type: 'refresh', keepsOlder: true} as const;
+export const newestDailyParams = {limit: 1, page: 0, type: 'refresh', keepsOlder: true} as const;
 
 /** The header of the timeline: a greeting, the daily issue and the user's communities. */
 export function TimelineHeaderView(props: TimelineHeaderViewProps) {
@@ -51,7 +51,7 @@ export function TimelineHeaderView(props: TimelineHeaderViewProps) {
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: once; another user gets another header
   useEffect(() => {
-    outcome(fetchDailyByDate, newestDaily);
+    outcome(fetchDailyByDate, newestDailyParams);
     loadCommunities();
   }, []);
 

@@ -10,7 +10,7 @@ import {timeText} from '@/app/services/times';
 import {outcome} from '@/packages/common/outcome';
 import type {IntegralPage} from '@/packages/user/actions/points';
 import type {IntegralDetailProvidedProps} from '@/packages/user/containers/IntegralDetailContainer';
-import {recordPages, signed} from './money';
+import {recordPagingOptions, withSign} from './money';
 
 type PointRecord = IntegralPage['integralDetails'][number];
 
@@ -26,7 +26,7 @@ export function IntegralDetailList({fetchDatas, fetchConfig}: IntegralDetailList
       if (!answer.ok) throw answer.error;
       return answer.value?.integralDetails ?? [];
     },
-    join: recordPages.join,
+    join: recordPagingOptions.join,
   });
   useEffect(() => {
     fetchConfig();
@@ -44,7 +44,7 @@ export function IntegralDetailList({fetchDatas, fetchConfig}: IntegralDetailList
               <Text style={styles.desc}>{desc}</Text>
               <Text style={styles.time}>{timeText(updatedAt)}</Text>
             </View>
-            <Text style={styles.point}>{signed(point, point)} 分</Text>
+            <Text style={styles.point}>{withSign(point, point)} 分</Text>
           </View>
           <Divider />
         </View>

@@ -1,9 +1,9 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
+import {countOrDash} from '@/app/components/lists/countOrDash';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
 import {ReloadLink} from '@/app/components/lists/ReloadLink';
-import {shownCount} from '@/app/components/lists/shownCount';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {NavBar} from '@/app/components/NavBar';
@@ -17,7 +17,7 @@ import {runCloudFunc} from '@/app/services/cloud';
 import {timeText} from '@/app/services/times';
 import type {AnswerOf} from '@/packages/common/contract';
 import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
-import {recordPages, yuan} from './money';
+import {formatYuan, recordPagingOptions} from './money';
 import {openHelp} from './openHelp';
 
 const MileageScene = () => <ActiveUserContainer component={MileageView} />;
@@ -36,7 +36,7 @@ function MileageView({wallet, activeUserId = '', fetchUserWallet}: ActiveUserPro
   const {state, reload} = useFirstLoad(fetchUserWallet, {});
   const pages = useLocalPagination<Grant>({
     fetchPage: async page => (await runCloudFunc('wexaFetchMilesRecords', {userId: activeUserId, page})).datas,
-    ...recordPages,
+    ...recordPagingOptions,
   });
   return (
     <View style={styles.page}>
@@ -44,11 +44,11 @@ function MileageView({wallet, activeUserId = '', fetchUserWallet}: ActiveUserPro
         {miles === undefined && state === 'failed' ? (
           <ReloadLink reload={reload} style={styles.reload} />
         ) : (
-          <Text style={styles.miles}>{shownCount(miles, known => known.toFixed(2))}</Text>
+          <Text style={styles.miles}>{countOrDash(miles, known => known.toFixed(2))}</Text>
         )}
         <Text style={styles.label}>累计里程</Text>
         <TouchButton changeOpacity onPress={() => open('MY_WALLET')} style={styles.income}>
-          <Text style={styles.incomeText}>里程总收益 +{yuan(milesIncome)}元</Text>
+          <Text style={styles.incomeText}>里程总收益 +{formatYuan(milesIncome)}元</Text>
         </TouchButton>
         <Image source={MileageIllustration} resizeMode="cover" style={styles.picture} />
       </View>

@@ -11,7 +11,7 @@ import {runCloudFunc} from '@/app/services/cloud';
 import {timeText} from '@/app/services/times';
 import type {WalletEntry} from '@/packages/common/contract/wallet';
 import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
-import {recordPages, signed, yuan} from './money';
+import {formatYuan, recordPagingOptions, withSign} from './money';
 
 interface WalletRecordListProps {
   tabLabel: string;
@@ -37,7 +37,7 @@ export function WalletRecordList({listType, userId, balance, monthCount}: Wallet
       const asked = {userId, limit: 10, page, filterType: listType};
       return (await runCloudFunc('wexaFetchUserIncomeAndExpenditureRecord', asked)).datas;
     },
-    ...recordPages,
+    ...recordPagingOptions,
   });
   // a changed balance means that there are new records
   const {refresh} = pages;
@@ -49,7 +49,7 @@ export function WalletRecordList({listType, userId, balance, monthCount}: Wallet
   const sums = (entry: WalletEntry) => {
     const {year, month} = monthOf(entry);
     const {income, pay} = monthCount ? (monthCount[year]?.[month] ?? {income: 0, pay: 0}) : {};
-    const texts = {pay: `支出:${yuan(pay && Math.abs(pay))}元`, income: `收入:${yuan(income)}元`};
+    const texts = {pay: `支出:${formatYuan(pay && Math.abs(pay))}元`, income: `收入:${formatYuan(income)}元`};
     return listType === 'all' ? `${texts.income}  ${texts.pay}` : texts[listType];
   };
   return (
@@ -105,7 +105,7 @@ function EntryRow({entry}: {entry: WalletEntry}) {
         </Text>
         <Text style={styles.time}>{timeText(createdAt)}</Text>
       </View>
-      <Text style={[styles.amount, isPayment && styles.paid]}>{signed(amount, yuan(amount))}元</Text>
+      <Text style={[styles.amount, isPayment && styles.paid]}>{withSign(amount, formatYuan(amount))}元</Text>
     </View>
   );
 }

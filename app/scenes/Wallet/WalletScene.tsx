@@ -11,7 +11,7 @@ import {useOnReturn} from '@/app/components/useOnReturn';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {MineWalletIllustration} from '@/app/img';
 import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
-import {yuan} from './money';
+import {formatYuan} from './money';
 import {openHelp} from './openHelp';
 import {RecordTabs} from './RecordTabs';
 import {WalletRecordList} from './WalletRecordList';
@@ -46,7 +46,7 @@ function WalletView({wallet, activeUserId = '', fetchUserWallet}: ActiveUserProv
           <ReloadLink reload={reload} style={styles.reload} />
         ) : (
           <Text style={styles.balance}>
-            {yuan(balance && Math.max(0, balance))}
+            {formatYuan(balance && Math.max(0, balance))}
             <Text style={styles.unit}>元</Text>
           </Text>
         )}

@@ -1,4 +1,4 @@
-import {recordPages, yuan} from './money';
+import {formatYuan, recordPagingOptions} from './money';
 
 const rows = (text: string) => [...text].map(name => ({name}));
 
@@ -11,9 +11,9 @@ test.each([
   ['', 'ab', 'ab'],
   ['ab', '', 'ab'],
 ])('the rows %s and the next page %s become %s, without duplicates after a new payment', (held, page, joined) => {
-  expect(recordPages.join(rows(held), rows(page))).toEqual(rows(joined));
+  expect(recordPagingOptions.join(rows(held), rows(page))).toEqual(rows(joined));
 });
 
 test('cents are written as yuan', () => {
-  expect([12345, -300, 0, undefined].map(yuan)).toEqual(['123.45', '-3.00', '0.00', '–']);
+  expect([12345, -300, 0, undefined].map(formatYuan)).toEqual(['123.45', '-3.00', '0.00', '–']);
 });

@@ -1,8 +1,8 @@
-import {shownCount} from '@/app/components/lists/shownCount';
+import {countOrDash} from '@/app/components/lists/countOrDash';
 
 /** Formats cents as yuan. */
-export const yuan = (cents?: number) => shownCount(cents, known => (known / 100).toFixed(2));
-export const signed = (amount: number, text: string | number) => (amount > 0 ? `+${text}` : String(text));
+export const formatYuan = (cents?: number) => countOrDash(cents, known => (known / 100).toFixed(2));
+export const withSign = (amount: number, text: string | number) => (amount > 0 ? `+${text}` : String(text));
 
 const PAGE_SIZE = 10;
 const same = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
@@ -11,7 +11,7 @@ const same = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stri
  * Paging options for lists of records, newest first. New records push the last loaded rows into the next page: `join`
  * drops these repeated rows.
  */
-export const recordPages = {
+export const recordPagingOptions = {
   isLast: (page: readonly unknown[]) => page.length < PAGE_SIZE,
   join<Row>(rows: readonly Row[], page: readonly Row[]): readonly Row[] {
     let repeated = Math.min(rows.length, page.length);

@@ -8,9 +8,9 @@ import {useShareResults} from '@/app/components/share/ShareService';
 import {sharePage} from '@/app/components/share/sharePage';
 import {TouchButton} from '@/app/components/TouchButton';
 import {useServiceDesk} from '@/app/components/useServiceDesk';
-import {mayKnowSession} from '@/app/components/web/pageLogin';
+import {mayReceiveSessionToken} from '@/app/components/web/mayReceiveSessionToken';
 import {readPageMessage} from '@/app/components/web/pageMessage';
-import {sharedPageScript} from '@/app/components/web/pageScript';
+import {shareablePageScript} from '@/app/components/web/pageScript';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {WebView, type WebViewHandle} from '@/app/platform/WebView';
@@ -58,7 +58,8 @@ function BannerDetail(props: BannerDetailProps & ProvidedProps<typeof session>) 
   useShareResults();
 
   const onLoad = (address: string) => {
-    if (isLogined && mayKnowSession(address)) page.current?.post(JSON.stringify({type: 'login_token', token}), address);
+    if (isLogined && mayReceiveSessionToken(address))
+      page.current?.post(JSON.stringify({type: 'login_token', token}), address);
   };
   const onMessage = (message: string, address: string) => {
     const {type, text} = readPageMessage(message);
@@ -76,7 +77,7 @@ function BannerDetail(props: BannerDetailProps & ProvidedProps<typeof session>) 
         <WebView
           ref={page}
           uri={url}
-          script={sharedPageScript}
+          script={shareablePageScript}
           renderLoading={Loading}
           onTitle={setWebTitle}
           onLoad={onLoad}

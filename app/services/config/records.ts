@@ -1,15 +1,15 @@
 import {Map, Record} from 'immutable';
 import {MAIN_COLUMN, WEB_WEXA_URL} from '@/app/environment';
 import type {
-  ColumnTag,
+  ColumnPlate,
   HomePageConfig,
   HomeTab,
   PostPlate,
   PostTag,
   TagGroup,
 } from '@/packages/common/contract/application';
-import type {RecommendContent} from '@/packages/common/contract/discovery';
-import {fieldsFrom, fieldsOf, type Incoming, props} from '@/packages/common/fields';
+import type {RecommendModuleConfig} from '@/packages/common/contract/discovery';
+import {fieldsFrom, fieldsOf, type PartialResponse, props} from '@/packages/common/fields';
 import {
   anything,
   array,
@@ -89,7 +89,7 @@ const CategoryProps = props({category: text, childs: array(anything), name: text
 
 export class CategoryConfig extends Record(CategoryProps, 'CategoryConfig') {}
 
-const recommendContent = object<RecommendContent>({
+const recommendContent = object<RecommendModuleConfig>({
   type: textOrEmpty,
   groupId: textOrEmpty,
   title: text,
@@ -135,8 +135,8 @@ const platesTag = object<Exclude<PostTag, PostPlate>>({
   datas: array(object<PostPlate>(plate)),
 });
 const postTags = array(union<PostTag>(({isPlate}) => (isPlate ? plateTag : platesTag)));
-const topics = object<ColumnTag['datas'][0]>({datas: texts, optionalRange: array(number)});
-const columnTags = array(object<ColumnTag>({plateId: textOrEmpty, plateName: textOrEmpty, datas: array(topics)}));
+const topics = object<ColumnPlate['datas'][0]>({datas: texts, optionalRange: array(number)});
+const columnTags = array(object<ColumnPlate>({plateId: textOrEmpty, plateName: textOrEmpty, datas: array(topics)}));
 
 type Installed = {isInstallQQ?: string; isInstallWechat?: string};
 
@@ -165,7 +165,7 @@ const ConfigProps = props({
 
 export class Config extends Record(ConfigProps, 'Config') {
   /** Reads a backend response or a saved configuration. Missing fields get their default. */
-  static from(raw?: Incoming<HomePageConfig>): Config {
+  static from(raw?: PartialResponse<HomePageConfig>): Config {
     return new Config(fieldsFrom(raw, ConfigProps, {}));
   }
 }

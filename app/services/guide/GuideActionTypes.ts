@@ -38,7 +38,7 @@ export const GuideActionTypes = {
 type Types = typeof GuideActionTypes;
 
 /** The flag in `GuideState` that each action sets. */
-export const flagOf = {
+export const flagByAction = {
   HIDE_GUIDE: 'isShowed',
   HIDE_COLUMN_GUIDE: 'isShowColumnGuide',
   HIDE_CLASS_GUIDE: 'isShowClassGuide',
@@ -70,8 +70,8 @@ export const flagOf = {
   HIDE_REWARD_RECORD_GUIDE: 'isShowRewardRecordGuide',
 } as const satisfies Partial<Record<keyof Types, string>>;
 
-export type FlagAction = keyof typeof flagOf;
-export type GuideFlag = (typeof flagOf)[FlagAction];
+export type FlagAction = keyof typeof flagByAction;
+export type GuideFlag = (typeof flagByAction)[FlagAction];
 
 export interface AppScore {
   isShowed: boolean;

@@ -2,9 +2,9 @@ import {Record as ImmutableRecord} from 'immutable';
 import {createReducer, type Handlers} from '@/packages/common/actions';
 import {fieldsOf, props} from '@/packages/common/fields';
 import {anything, count, dictionary, flag, object, type Schema, texts, withDefault} from '@/packages/common/schemas';
-import {type AppScore, type FlagAction, flagOf, GuideActionTypes, type GuideFlag} from './GuideActionTypes';
+import {type AppScore, type FlagAction, flagByAction, GuideActionTypes, type GuideFlag} from './GuideActionTypes';
 
-const flags = Object.values(flagOf);
+const flags = Object.values(flagByAction);
 
 const GuideProps = props({
   ...(Object.fromEntries(flags.map(name => [name, flag])) as Record<GuideFlag, Schema<boolean>>),
@@ -26,9 +26,9 @@ declare module '@/packages/common/state' {
 }
 
 const markAsShown = Object.fromEntries(
-  (Object.keys(flagOf) as FlagAction[]).map(name => [
+  (Object.keys(flagByAction) as FlagAction[]).map(name => [
     GuideActionTypes[name],
-    (state: GuideState) => state.set(flagOf[name], name !== 'HIDE_CLASS_INVITE_GUIDE'),
+    (state: GuideState) => state.set(flagByAction[name], name !== 'HIDE_CLASS_INVITE_GUIDE'),
   ]),
 ) as Handlers<GuideState>;
 

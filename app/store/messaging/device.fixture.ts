@@ -3,11 +3,11 @@ import type {Host} from '../writing/bundle.fixture';
 import {Device, type Window, type World} from '../writing/device.fixture';
 import type {Random} from '../writing/time.fixture';
 import type {Run} from './application.fixture';
-import {socketsOf} from './socket.fixture';
+import {createSockets} from './socket.fixture';
 
 type Work = () => void;
 
-export interface Surroundings {
+export interface ChatWorld {
   /** Starts the app with its own copies of all modules. */
   start: (host: Host) => {startRun: () => Run};
   backend: Backend;
@@ -17,44 +17,44 @@ export interface Surroundings {
 }
 
 /** A phone or a browser with the chat app, and the chat that is open in it. */
-export class Screen {
-  readonly device: Device;
+export class ChatDevice {
+  readonly base: Device;
   readonly files = new Set<string>();
   chat?: {id: string; close: Work};
   /** The app is in the background. */
   isAway = false;
-  private readonly sockets: ReturnType<typeof socketsOf>;
+  private readonly sockets: ReturnType<typeof createSockets>;
   private readonly pageListeners: {[event: string]: Set<Work>} = {online: new Set(), offline: new Set()};
   private later: (work: Work, ms: number) => void = () => undefined;
 
   constructor(
     readonly name: string,
     readonly isBrowser: boolean,
-    private readonly world: Surroundings,
-    heard: (screen: Screen, text: string) => void,
-    private readonly hasEnded: (screen: Screen) => void,
+    private readonly world: ChatWorld,
+    heard: (device: ChatDevice, text: string) => void,
+    private readonly hasEnded: (device: ChatDevice) => void,
   ) {
     const {backend, random} = world;
     const start = (host: Host) => world.start(this.equip(host));
     const nothing = () => undefined;
     const own = {start, backend, random, tell: world.tell, look: nothing, ended: () => this.ended()};
-    this.device = new Device(
+    this.base = new Device(
       name,
       Object.create(world, Object.getOwnPropertyDescriptors(own)) as World,
       isBrowser ? 90_000 : -90_000,
     );
-    this.sockets = socketsOf({
+    this.sockets = createSockets({
       realtime: backend.realtime,
       random,
       trouble: () => world.trouble,
-      isOnline: () => this.device.isOnline,
+      isOnline: () => this.base.isOnline,
       later: (work, ms) => this.later(work, ms),
       heard: text => heard(this, text),
     });
   }
 
   get window(): Window | undefined {
-    return this.device.windows[0];
+    return this.base.windows[0];
   }
 
   /** The running app, if it is open. */
@@ -130,7 +130,7 @@ export class Screen {
       const {random, trouble} = this.world;
       const isLost = random() < trouble;
       const end = () => {
-        if (isLost || !this.device.isOnline) reject(new Error('network error'));
+        if (isLost || !this.base.isOnline) reject(new Error('network error'));
         else resolve({status: 200, ok: true, data: {}});
       };
       this.later(end, 2000 * random());
@@ -138,7 +138,7 @@ export class Screen {
 
   start() {
     this.isAway = false;
-    this.device.open();
+    this.base.open();
   }
 
   private ended() {
@@ -155,9 +155,9 @@ export class Screen {
   }
 
   setOnline(isOnline: boolean) {
-    if (this.device.isOnline === isOnline) return;
+    if (this.base.isOnline === isOnline) return;
     if (!isOnline) this.sockets.lose();
-    this.device.setOnline(isOnline);
+    this.base.setOnline(isOnline);
     for (const listener of [...this.pageListeners[isOnline ? 'online' : 'offline']]) this.attempt(listener);
   }
 

@@ -4,13 +4,13 @@ import {createBackend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {chatOf} from '@/backend/realtime/conversations';
-import {leaveReadersUntold} from '@/backend/realtime/realtimeServer.fixture';
-import {person} from '@/backend/seeds/people';
-import {bundled} from '../writing/bundle.fixture';
+import {suppressUnreadAfterRead} from '@/backend/realtime/realtimeServer.fixture';
+import {createPerson} from '@/backend/seeds/people';
+import {bundleApp} from '../writing/bundle.fixture';
 import {testRounds} from '../writing/rounds.fixture';
-import {pass, pick, randomOf} from '../writing/time.fixture';
+import {advanceClock, pick, randomOf} from '../writing/time.fixture';
 import type * as Application from './application.fixture';
-import type {Surroundings} from './device.fixture';
+import type {ChatWorld} from './device.fixture';
 import {Oracle} from './oracle.fixture';
 import {Person} from './people.fixture';
 
@@ -26,15 +26,15 @@ const TEACHER = '沈砚秋';
 const NAMES = ['林小满', '许多多'];
 
 /** Returns the first fault with a log of all steps. */
-async function round(seed: number, start: Surroundings['start']): Promise<string | undefined> {
+async function round(seed: number, start: ChatWorld['start']): Promise<string | undefined> {
   const backend = createBackend({seed: 'empty', quiet: true});
   const {db, control, realtime} = backend;
-  if (seed % 2) leaveReadersUntold(realtime);
-  person(db, {nickname: NAMES[1], phone: '13800000002', gender: 1});
-  person(db, {nickname: TEACHER, phone: '13800000003', gender: 0});
+  if (seed % 2) suppressUnreadAfterRead(realtime);
+  createPerson(db, {nickname: NAMES[1], phone: '13800000002', gender: 1});
+  createPerson(db, {nickname: TEACHER, phone: '13800000003', gender: 0});
   const oracle = new Oracle(backend);
   const random = randomOf(seed);
-  const world: Surroundings = {start, backend, random, trouble: 0, tell: oracle.tell};
+  const world: ChatWorld = {start, backend, random, trouble: 0, tell: oracle.tell};
   const both = chatOf(db, NAMES.map(idOf)).objectId;
   const people = NAMES.map((name, index) => {
     const withTeacher = chatOf(db, [name, TEACHER].map(idOf)).objectId;
@@ -49,9 +49,9 @@ async function round(seed: number, start: Surroundings['start']): Promise<string
     control.message({from: TEACHER, to, text: `·${10 + lessons}`});
   };
   const look = () => {
-    oracle.lookAtReadings();
-    for (const {screens, chats} of people) {
-      for (const screen of screens) for (const chat of chats) oracle.lookAt(screen, chat);
+    oracle.checkReadMarks();
+    for (const {devices, chats} of people) {
+      for (const device of devices) for (const chat of chats) oracle.checkChat(device, chat);
     }
   };
 
@@ -60,7 +60,7 @@ async function round(seed: number, start: Surroundings['start']): Promise<string
   for (let step = 0; step < STEPS && !oracle.fault; step += 1) {
     if (random() < 0.15) teach();
     await pick(random, people).step();
-    await pass(pick(random, [50, 300, 700, 1500, 3000, 8000]) * (0.5 + random()));
+    await advanceClock(pick(random, [50, 300, 700, 1500, 3000, 8000]) * (0.5 + random()));
     for (const each of people) each.look();
     look();
   }
@@ -70,19 +70,19 @@ async function round(seed: number, start: Surroundings['start']): Promise<string
   world.trouble = 0;
   for (const each of people) await each.rest();
   // after many failed tries the library waits for minutes before the next one
-  await pass(600_000);
+  await advanceClock(600_000);
   look();
   for (const each of people) await each.sendRest();
-  await pass(5000);
-  for (const {id, screens, chats} of people) oracle.lookAtUnread(id, screens, chats);
+  await advanceClock(5000);
+  for (const {id, devices, chats} of people) oracle.checkUnreadCounts(id, devices, chats);
   for (const each of people) await each.sayLast();
   teach();
-  await pass(5000);
-  oracle.lookAtService(people.flatMap(({chats}) => chats).filter((chat, place, all) => all.indexOf(chat) === place));
-  for (const {id, screens, chats} of people) oracle.lookAtUnread(id, screens, chats);
+  await advanceClock(5000);
+  oracle.checkService(people.flatMap(({chats}) => chats).filter((chat, place, all) => all.indexOf(chat) === place));
+  for (const {id, devices, chats} of people) oracle.checkUnreadCounts(id, devices, chats);
   look();
-  for (const each of people) await each.lookAtAll();
-  for (const {screens} of people) for (const {window} of screens) window?.end();
+  for (const each of people) await each.checkAllChats();
+  for (const {devices} of people) for (const {window} of devices) window?.end();
   return told(seed, oracle);
 }
 
@@ -90,9 +90,9 @@ const told = (seed: number, {fault, story}: Oracle) => fault && `Seed ${seed}: $
 
 testRounds('messages arrive once and in order, and stay read, whatever happens to the app and the connection', {
   rounds: 5,
-  patience: 4000,
+  timePerRound: 4000,
   prepare: () =>
-    bundled<typeof Application>({
+    bundleApp<typeof Application>({
       entry: join(__dirname, 'application.fixture.ts'),
       real: /^packages\/messaging\//,
       packages: {'leancloud-realtime': 'leancloud-realtime/dist/realtime.browser.js'},

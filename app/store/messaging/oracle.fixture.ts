@@ -2,10 +2,10 @@ import type {Backend} from '@/backend/backend';
 import type {Row} from '@/backend/database';
 import {messagesIn, unreadOf} from '@/backend/realtime/conversations';
 import {decode} from '@/backend/realtime/frames';
-import type {Screen} from './device.fixture';
+import type {ChatDevice} from './device.fixture';
 
 interface Text {
-  screen: Screen;
+  device: ChatDevice;
   chat: string;
   at: number;
   /** The text may be lost, because the app ended before it was surely stored. */
@@ -17,7 +17,7 @@ interface Reading {
   person: string;
   chat: string;
   until: string;
-  screen: Screen;
+  device: ChatDevice;
   at: number;
 }
 
@@ -36,7 +36,7 @@ export class Oracle {
   private readonly begun = Date.now();
   private readonly said = new Map<string, Text>();
   /** By device and chat: the service's time of the newest message that the device has received. */
-  private readonly received = new Map<Screen, Map<string, string>>();
+  private readonly received = new Map<ChatDevice, Map<string, string>>();
   /** By person and chat: the service's time of the newest message that the person may have seen. */
   private readonly seen = new Map<string, string>();
   private readings: Reading[] = [];
@@ -54,38 +54,38 @@ export class Oracle {
     this.tell('', `!! ${what}`);
   }
 
-  newWord(screen: Screen, chat: string): string {
+  newWord(device: ChatDevice, chat: string): string {
     const word = `·${100 + this.said.size}`;
-    this.said.set(word, {screen, chat, at: Date.now()});
+    this.said.set(word, {device, chat, at: Date.now()});
     return word;
   }
 
   /** Called when a device has received data from the service. */
-  heard = (person: string, screen: Screen, text: string) => {
+  onReceived = (person: string, device: ChatDevice, text: string) => {
     const {directMessage, unreadMessage, logsMessage} = decode(text);
     const ids = [directMessage?.id, ...(unreadMessage?.convs ?? []).map(({mid}) => mid)];
     for (const id of [...ids, ...(logsMessage?.logs ?? []).map(({msgId}) => msgId)]) {
       const message = this.backend.db.get('Message', id);
       if (!message) continue;
       const {conversation, createdAt} = message;
-      const known = this.received.get(screen) ?? new Map<string, string>();
-      this.received.set(screen, known);
+      const known = this.received.get(device) ?? new Map<string, string>();
+      this.received.set(device, known);
       if (createdAt > (known.get(conversation) ?? '')) known.set(conversation, createdAt);
     }
-    if (screen.chat && !(screen.isAway && !screen.isBrowser)) this.sees(person, screen, [screen.chat.id]);
+    if (device.chat && !(device.isAway && !device.isBrowser)) this.sees(person, device, [device.chat.id]);
   };
 
   /** The person may have seen everything that the device has received in these chats. */
-  sees(person: string, screen: Screen, chats: string[]) {
+  sees(person: string, device: ChatDevice, chats: string[]) {
     for (const chat of chats) {
-      const until = this.received.get(screen)?.get(chat) ?? '';
+      const until = this.received.get(device)?.get(chat) ?? '';
       const key = `${person} ${chat}`;
       if (until > (this.seen.get(key) ?? '')) this.seen.set(key, until);
     }
   }
 
   /** Checks that the service marks only messages as read that the person has seen. */
-  lookAtReadings() {
+  checkReadMarks() {
     for (const {user, conversation, until} of this.backend.db.find('ReadMark')) {
       const isSeen = (message: Row<'Message'>) => message.createdAt <= (this.seen.get(`${user} ${conversation}`) ?? '');
       const unseen = this.messages(conversation).find(
@@ -101,57 +101,57 @@ export class Oracle {
   private messages = (chat: string) => messagesIn(this.backend.db, chat).reverse();
 
   /** The person clears an unread count: all counted messages are read, even those not fetched yet. */
-  clears(person: string, screen: Screen, chat: string) {
+  clears(person: string, device: ChatDevice, chat: string) {
     const {db} = this.backend;
-    const until = this.received.get(screen)?.get(chat) ?? '';
+    const until = this.received.get(device)?.get(chat) ?? '';
     const unread = unreadOf(db, db.getOrThrow('_Conversation', chat), person).filter(
       ({createdAt}) => createdAt <= until,
     );
     const [newest] = unread;
-    const isCounted = newest && screen.run?.chat(chat).unread === unread.length;
-    if (isCounted) this.readings.push({person, chat, until: newest.createdAt, screen, at: Date.now()});
+    const isCounted = newest && device.run?.chat(chat).unread === unread.length;
+    if (isCounted) this.readings.push({person, chat, until: newest.createdAt, device, at: Date.now()});
   }
 
   /** The person looks at an open chat: all shown messages are read. */
-  reads(person: string, screen: Screen, chat: string) {
+  reads(person: string, device: ChatDevice, chat: string) {
     const {db} = this.backend;
-    const shown = new Set(screen.run?.chat(chat).messages.flatMap(({text, isSent}) => (isSent ? wordIn(text) : [])));
+    const shown = new Set(device.run?.chat(chat).messages.flatMap(({text, isSent}) => (isSent ? wordIn(text) : [])));
     const newest = messagesIn(db, chat).find(({from, data}) => from !== person && shown.has(wordIn(data)));
-    if (newest) this.readings.push({person, chat, until: newest.createdAt, screen, at: Date.now()});
+    if (newest) this.readings.push({person, chat, until: newest.createdAt, device, at: Date.now()});
   }
 
   /** Texts and readings that aren't stored yet may be lost when the app ends. */
-  ended = (screen: Screen) => {
+  onAppEnd = (device: ChatDevice) => {
     for (const text of this.said.values()) {
-      if (text.screen === screen && Date.now() - text.at < TEXT_STORED_AFTER) text.mayBeLost = true;
+      if (text.device === device && Date.now() - text.at < TEXT_STORED_AFTER) text.mayBeLost = true;
     }
     this.readings = this.readings.filter(
-      reading => reading.screen !== screen || Date.now() - reading.at > READING_STORED_AFTER,
+      reading => reading.device !== device || Date.now() - reading.at > READING_STORED_AFTER,
     );
   };
 
   /** Readings that the service doesn't know yet are lost when the person signs out. */
-  left(screen: Screen) {
-    this.readings = this.readings.filter(reading => reading.screen !== screen || this.isKnown(reading));
+  onSignOut(device: ChatDevice) {
+    this.readings = this.readings.filter(reading => reading.device !== device || this.isKnown(reading));
   }
 
   private isKnown = ({person, chat, until}: Reading) =>
     (this.backend.db.first('ReadMark', {user: person, conversation: chat})?.until ?? '') >= until;
 
   /** Checks that a device shows each text once, and keeps the file of a picture until it is sent. */
-  lookAt(screen: Screen, chat: string) {
-    const {run, name} = screen;
+  checkChat(device: ChatDevice, chat: string) {
+    const {run, name} = device;
     if (!run?.signedIn()) return;
     const {messages} = run.chat(chat);
     const words = messages.map(({text}) => wordIn(text));
     const twin = words.find((word, place) => words.indexOf(word) !== place);
     if (twin) this.fail(`${twin} shows twice on ${name}`);
-    const lost = messages.find(({isSent, file}) => !isSent && file && !screen.files.has(file));
+    const lost = messages.find(({isSent, file}) => !isSent && file && !device.files.has(file));
     if (lost) this.fail(`${lost.text} has no picture file any more on ${name}`);
   }
 
   /** Checks that no text was lost or sent twice. */
-  lookAtService(chats: string[]) {
+  checkService(chats: string[]) {
     const words = chats.flatMap(chat => this.messages(chat).map(({data}) => wordIn(data)));
     const twin = words.find((word, place) => words.indexOf(word) !== place);
     if (twin) this.fail(`${twin} was sent twice`);
@@ -160,18 +160,18 @@ export class Oracle {
   }
 
   /** Checks a chat that was loaded back to its first message. */
-  lookAtAll(screen: Screen, chat: string) {
-    const shown = screen.run?.chat(chat).messages.map(({text}) => wordIn(text)) ?? [];
+  checkWholeChat(device: ChatDevice, chat: string) {
+    const shown = device.run?.chat(chat).messages.map(({text}) => wordIn(text)) ?? [];
     const there = this.messages(chat).map(({data}) => wordIn(data));
     if (shown.join('') !== there.join(''))
-      this.fail(`${screen.name} shows ${shown.join('')}, the service has ${there.join('')}`);
+      this.fail(`${device.name} shows ${shown.join('')}, the service has ${there.join('')}`);
   }
 
   /** Checks that both devices and the service have the same unread counts, and that read messages stay read. */
-  lookAtUnread(person: string, screens: Screen[], chats: string[]) {
+  checkUnreadCounts(person: string, devices: ChatDevice[], chats: string[]) {
     const {db} = this.backend;
     const counts = chats.map(chat => unreadOf(db, db.getOrThrow('_Conversation', chat), person).length);
-    for (const {name, run} of screens) {
+    for (const {name, run} of devices) {
       const shown = chats.map(chat => run?.chat(chat).unread);
       if (shown.join() !== counts.join() || run?.unread() !== counts.reduce((sum, count) => sum + count))
         this.fail(
@@ -180,6 +180,6 @@ export class Oracle {
     }
     const undone = this.readings.find(reading => reading.person === person && !this.isKnown(reading));
     if (undone)
-      this.fail(`${this.nameOf(person)} read a chat on ${undone.screen.name}, but the service has no read mark for it`);
+      this.fail(`${this.nameOf(person)} read a chat on ${undone.device.name}, but the service has no read mark for it`);
   }
 }

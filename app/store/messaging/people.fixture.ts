@@ -1,27 +1,27 @@
-import {pass, pick} from '../writing/time.fixture';
-import {answered, often} from '../writing/writer.fixture';
-import {Screen, type Surroundings} from './device.fixture';
+import {advanceClock, pick} from '../writing/time.fixture';
+import {endsWithin, weighted} from '../writing/writer.fixture';
+import {ChatDevice, type ChatWorld} from './device.fixture';
 import type {Oracle} from './oracle.fixture';
 
 /** One person with a browser and a phone, who may use both at once. */
 export class Person {
-  readonly screens: Screen[];
+  readonly devices: ChatDevice[];
   /** The device that the person uses at the moment. */
-  private current: Screen;
+  private current: ChatDevice;
 
   constructor(
     readonly id: string,
     letter: string,
-    private readonly world: Surroundings,
+    private readonly world: ChatWorld,
     private readonly oracle: Oracle,
     private readonly newSession: () => string,
     readonly chats: string[],
   ) {
-    const heard = (screen: Screen, text: string) => oracle.heard(id, screen, text);
-    this.screens = [true, false].map(
-      isBrowser => new Screen(`${letter}${isBrowser ? 'B' : 'P'}`, isBrowser, world, heard, oracle.ended),
+    const heard = (device: ChatDevice, text: string) => oracle.onReceived(id, device, text);
+    this.devices = [true, false].map(
+      isBrowser => new ChatDevice(`${letter}${isBrowser ? 'B' : 'P'}`, isBrowser, world, heard, oracle.onAppEnd),
     );
-    this.current = this.screens[0];
+    this.current = this.devices[0];
   }
 
   private chance = (share: number) => this.world.random() < share;
@@ -32,24 +32,24 @@ export class Person {
   }
 
   async begin() {
-    for (const screen of this.screens) {
-      this.current = screen;
-      screen.start();
-      await pass(1000);
+    for (const device of this.devices) {
+      this.current = device;
+      device.start();
+      await advanceClock(1000);
       await this.signIn();
     }
   }
 
   async step() {
-    this.current = pick(this.world.random, this.screens);
+    this.current = pick(this.world.random, this.devices);
     const {current} = this;
     if (!current.window) {
       this.tell('starts');
       current.start();
       // wait until the saved state is restored
-      return pass(1000);
+      return advanceClock(1000);
     }
-    if (this.chance(current.device.isOnline ? 0.05 : 0.4)) return current.setOnline(!current.device.isOnline);
+    if (this.chance(current.base.isOnline ? 0.05 : 0.4)) return current.setOnline(!current.base.isOnline);
     if (current.isAway) return this.chance(0.6) && current.setAway(false);
     if (this.run.signedIn() !== this.id) return this.signIn();
     // sometimes the app ends a few storage writes later, so that only a part of its state is saved
@@ -59,7 +59,7 @@ export class Person {
 
   private async signIn() {
     this.tell('signs in');
-    await answered(this.run.signIn(this.newSession()), 20_000);
+    await endsWithin(this.run.signIn(this.newSession()), 20_000);
   }
 
   private readonly openChat = async () => {
@@ -81,11 +81,11 @@ export class Person {
 
   /** Marks the messages in all visible chats as read. */
   look() {
-    for (const screen of this.screens) {
-      const {chat, run, isAway} = screen;
+    for (const device of this.devices) {
+      const {chat, run, isAway} = device;
       if (!chat || isAway || !run?.chat(chat.id).isEntered) continue;
-      this.oracle.sees(this.id, screen, [chat.id]);
-      this.oracle.reads(this.id, screen, chat.id);
+      this.oracle.sees(this.id, device, [chat.id]);
+      this.oracle.reads(this.id, device, chat.id);
     }
   }
 
@@ -129,8 +129,8 @@ export class Person {
     const {current, oracle} = this;
     const isPurge = this.chance(0.3);
     this.tell(isPurge ? 'clears the cache' : 'signs out');
-    await answered(isPurge ? this.run.clearCache() : this.run.signOut(), 10_000);
-    oracle.left(current);
+    await endsWithin(isPurge ? this.run.clearCache() : this.run.signOut(), 10_000);
+    oracle.onSignOut(current);
   };
 
   private readonly end = async () => this.current.window?.end();
@@ -140,7 +140,7 @@ export class Person {
     current.setAway(true);
     // sometimes the app stays in the background; usually it returns within a second
     if (this.chance(0.3)) return;
-    await pass(100 + 900 * this.world.random());
+    await advanceClock(100 + 900 * this.world.random());
     current.setAway(false);
   };
 
@@ -153,14 +153,14 @@ export class Person {
     const setGone = (isGone: boolean) => (isNetwork ? current.setOnline(!isGone) : current.setAway(isGone));
     current.cut();
     for (let times = 1 + Math.floor(3 * world.random()); times > 0; times -= 1) {
-      await pass(2000 * world.random());
+      await advanceClock(2000 * world.random());
       setGone(true);
-      await pass(1000 * world.random());
+      await advanceClock(1000 * world.random());
       setGone(false);
     }
   };
 
-  private readonly inChat = often([
+  private readonly inChat = weighted([
     [this.say, 8],
     [this.closeChat, 6],
     [this.sendPicture, 2],
@@ -170,7 +170,7 @@ export class Person {
     [this.flicker, 2],
     [this.end, 1],
   ]);
-  private readonly atHome = often([
+  private readonly atHome = weighted([
     [this.openChat, 8],
     [this.showList, 2],
     [this.clearAll, 2],
@@ -183,32 +183,32 @@ export class Person {
 
   /** Closes open chats and leaves both devices running with a good connection. */
   async rest() {
-    for (const screen of this.screens) {
-      this.current = screen;
-      screen.setOnline(true);
-      if (!screen.window) screen.start();
-      screen.window!.writesLeft = Number.POSITIVE_INFINITY;
-      screen.setAway(false);
-      if (screen.chat) this.closeChat();
+    for (const device of this.devices) {
+      this.current = device;
+      device.setOnline(true);
+      if (!device.window) device.start();
+      device.window!.writesLeft = Number.POSITIVE_INFINITY;
+      device.setAway(false);
+      if (device.chat) this.closeChat();
     }
-    await pass(2000);
-    for (const screen of this.screens) {
-      this.current = screen;
+    await advanceClock(2000);
+    for (const device of this.devices) {
+      this.current = device;
       if (this.run.signedIn() !== this.id) await this.signIn();
     }
   }
 
   /** Resends until no message has failed. */
   async sendRest() {
-    for (const screen of this.screens) {
+    for (const device of this.devices) {
       for (const chat of this.chats) {
         let tries = 0;
-        while (screen.run?.sendAgain(chat)) {
+        while (device.run?.sendAgain(chat)) {
           tries += 1;
           // the first try may fail: the app only notices then that the connection is dead
           if (tries > 2)
-            return this.oracle.fail(`${screen.name} can’t send its failed messages, even with a good connection`);
-          await pass(30_000);
+            return this.oracle.fail(`${device.name} can’t send its failed messages, even with a good connection`);
+          await advanceClock(30_000);
         }
       }
     }
@@ -216,33 +216,33 @@ export class Person {
 
   /** Sends one more message from each device. */
   async sayLast() {
-    for (const screen of this.screens) {
-      const word = this.oracle.newWord(screen, this.chats[0]);
-      this.world.tell(screen.name, `says ${word} at last`);
-      await answered(screen.run!.say(this.chats[0], word), 30_000);
+    for (const device of this.devices) {
+      const word = this.oracle.newWord(device, this.chats[0]);
+      this.world.tell(device.name, `says ${word} at last`);
+      await endsWithin(device.run!.say(this.chats[0], word), 30_000);
     }
     await this.sendRest();
   }
 
   /** Loads all chats back to their first message and checks them. */
-  async lookAtAll() {
-    for (const screen of this.screens) {
-      await answered(screen.run!.showList(), 10_000);
+  async checkAllChats() {
+    for (const device of this.devices) {
+      await endsWithin(device.run!.showList(), 10_000);
       for (const chat of this.chats) {
-        const close = screen.run!.openChat(chat);
-        await pass(2000);
+        const close = device.run!.openChat(chat);
+        await advanceClock(2000);
         let hasMore = true;
         while (hasMore) {
           hasMore = false;
-          await answered(
-            screen.run!.showOlder(chat).then(more => {
+          await endsWithin(
+            device.run!.showOlder(chat).then(more => {
               hasMore = more;
             }),
             10_000,
           );
         }
         close();
-        this.oracle.lookAtAll(screen, chat);
+        this.oracle.checkWholeChat(device, chat);
       }
     }
   }

@@ -4,7 +4,7 @@ import {pick, type Random} from '../writing/time.fixture';
 type Work = () => void;
 
 /** The device to which the sockets belong, and the service to which they connect. */
-export interface Place {
+export interface SocketOptions {
   realtime: RealtimeServer;
   random: Random;
   /** The probability of a delay or a failure, from 0 to 1. */
@@ -34,7 +34,7 @@ function delayedChannel(send: (work: Work, ms: number) => void, delay: () => num
  * Creates the `WebSocket` class of a device. Its connections are sometimes slow, break, or go silent without either end
  * noticing.
  */
-export function socketsOf({realtime, random, trouble, isOnline, later, heard}: Place) {
+export function createSockets({realtime, random, trouble, isOnline, later, heard}: SocketOptions) {
   const open = new Set<DeviceSocket>();
 
   class DeviceSocket {

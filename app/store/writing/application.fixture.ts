@@ -1,7 +1,7 @@
 import DraftCell from '@/app/cells/article/DraftCell';
 import {TextPictures, valueOfDraft} from '@/app/components/Input/RichTextInput/TextPictures';
 import {UnsentTextModel} from '@/app/listeners/UnsentTextModel';
-import {openAlbum, USUAL_PICTURE} from '@/app/platform/imagePicker';
+import {openAlbum, SQUARE_PICTURE_OPTIONS} from '@/app/platform/imagePicker';
 import {editPublished} from '@/app/scenes/Common/editPublished';
 import {publishActions} from '@/app/scenes/Publish/page/publishActions';
 import type {PublishArticleProps, PublishPageProps} from '@/app/scenes/Publish/page/publishPage';
@@ -82,8 +82,8 @@ export function startRun() {
       const value = {...valueOfDraft({cover, title, content}), wordCount: props.defaultWordCount ?? 100};
       const pictures = new TextPictures({
         value: () => value,
-        tell: operations.onInputEditing,
-        know: () => undefined,
+        onChange: operations.onInputEditing,
+        sendPicture: () => undefined,
         showCover: () => undefined,
         insert: address => {
           value.content += `<img src="${address}">`;
@@ -94,7 +94,7 @@ export function startRun() {
         publishValue: value,
         hideKeyboard: () => undefined,
         uploadPictures: () => pictures.upload(),
-        takePicture: (address, place) => pictures.take(address, place),
+        insertPicture: (address, place) => pictures.take(address, place),
       });
       return {
         text: () => ({...value, cover: value.cover.url || value.cover.localPath, tags}),
@@ -105,7 +105,7 @@ export function startRun() {
         /** The app may end while the album is open. */
         async addPicture(isCover: boolean) {
           operations.setPendingPicture(isCover ? 'cover' : 'text');
-          const image = await openAlbum(USUAL_PICTURE);
+          const image = await openAlbum(SQUARE_PICTURE_OPTIONS);
           operations.setPendingPicture();
           if (image) await pictures.add(image, isCover);
         },

@@ -76,7 +76,7 @@ const moduleOf =
     modules[name] ? Object.setPrototypeOf({...modules[name], __esModule: true}, nothing) : nothing;
 
 /** Bundles the app into one function. Each call starts a run with its own modules and takes some milliseconds. */
-export async function bundled<App = typeof Application>(options: Options = {}): Promise<(host: Host) => App> {
+export async function bundleApp<App = typeof Application>(options: Options = {}): Promise<(host: Host) => App> {
   const {entry = join(__dirname, 'application.fixture.ts'), packages, globals = []} = options;
   const {outputFiles} = await build({
     entryPoints: [entry],

@@ -2,10 +2,10 @@ import type {PublishArticleProps} from '@/app/scenes/Publish/page/publishPage';
 import type {Backend} from '@/backend/backend';
 import type {Run, WritingPage} from './application.fixture';
 import type {Host} from './bundle.fixture';
+import type {RunningRequest} from './connection.fixture';
 import {hostOf} from './host.fixture';
-import type {Call} from './line.fixture';
-import type {Seen} from './oracle.fixture';
-import {pass, type Random} from './time.fixture';
+import type {ShownText} from './oracle.fixture';
+import {advanceClock, type Random} from './time.fixture';
 
 type Work = () => void;
 
@@ -21,7 +21,7 @@ export interface World {
   look: () => void;
   ended: (window: Window) => void;
   /** Called when a text is opened; returns the number that the oracle gives the text. */
-  opens: (window: Window, seen: Seen) => number;
+  opens: (window: Window, seen: ShownText) => number;
 }
 
 export interface NetState {
@@ -43,7 +43,7 @@ interface Scene {
 
 /** A phone, or a browser with several windows that share the storage. */
 export class Device {
-  readonly texts = new Map<string, string>();
+  readonly storage = new Map<string, string>();
   readonly locks = new Map<string, Window>();
   session?: {secret: string; userId?: string};
   windows: Window[] = [];
@@ -60,7 +60,7 @@ export class Device {
     readonly name: string,
     readonly world: World,
     /** Milliseconds by which the device's clock is slow; negative if it is fast. */
-    readonly late: number,
+    readonly clockDelay: number,
   ) {}
 
   open(): Window {
@@ -70,7 +70,7 @@ export class Device {
     return window;
   }
 
-  do(work: Work) {
+  runWhenAwake(work: Work) {
     if (this.isAsleep) this.waitingWork.push(work);
     else work();
   }
@@ -93,11 +93,11 @@ export class Device {
   async sleep() {
     if (this.isAsleep) return;
     this.tellState('background');
-    await pass(10_000, () => this.windows.every(({calls}) => !calls.size));
+    await advanceClock(10_000, () => this.windows.every(({runningRequests}) => !runningRequests.size));
     // wait for the last responses
-    await pass(1100);
+    await advanceClock(1100);
     this.isAsleep = true;
-    for (const {calls} of this.windows) for (const call of [...calls]) call.lose();
+    for (const {runningRequests} of this.windows) for (const call of [...runningRequests]) call.lose();
   }
 
   wake() {
@@ -120,7 +120,7 @@ export class Window {
   scene?: Scene;
   /** The last dialog, and the last page other than the publish page. */
   shown: {dialog?: Dialog; page?: {key: string; props: any}} = {};
-  readonly calls = new Set<Call>();
+  readonly runningRequests = new Set<RunningRequest>();
   readonly netListeners = new Set<(state: NetState) => void>();
   readonly stateListeners = new Set<(state: string) => void>();
   /** Creates the word that identifies the next picked picture. */
@@ -143,7 +143,7 @@ export class Window {
   }
 
   readonly whenAlive = (work: Work) => {
-    if (this.isAlive) this.device.do(() => this.isAlive && work());
+    if (this.isAlive) this.device.runWhenAwake(() => this.isAlive && work());
   };
 
   /** Ends the run at once: its timers do nothing any more, and each running request arrives or is lost. */
@@ -155,7 +155,7 @@ export class Window {
     this.isAlive = false;
     world.ended(this);
     device.windows = device.windows.filter(window => window !== this);
-    for (const {arrive, lose} of [...this.calls]) (world.random() < 0.5 ? arrive : lose)();
+    for (const {arrive, lose} of [...this.runningRequests]) (world.random() < 0.5 ? arrive : lose)();
   }
 
   /** Opens a publish page. A page that it replaces closes after the new one has rendered. */

@@ -1,7 +1,7 @@
 import type {Windows} from '@/app/platform/windows';
 import type {Host} from './bundle.fixture';
+import {connectionOf} from './connection.fixture';
 import type {Dialog, NetState, Window} from './device.fixture';
-import {lineOf} from './line.fixture';
 
 type Work = () => void;
 
@@ -24,9 +24,9 @@ export const hostOf = (window: Window): Host => ({
   modules: {...storesOf(window), ...screenOf(window), ...systemOf(window)},
 });
 
-/** Device clocks are wrong: see `Device.late`. */
-function clockOf({device: {late}}: Window): typeof Date {
-  const now = () => Date.now() - late;
+/** Device clocks are wrong: see `Device.clockDelay`. */
+function clockOf({device: {clockDelay}}: Window): typeof Date {
+  const now = () => Date.now() - clockDelay;
   return new Proxy(Date, {
     construct: (RealDate, given) => new RealDate(...((given.length ? given : [now()]) as [number])),
     get: (RealDate, key) => (key === 'now' ? now : Reflect.get(RealDate, key)),
@@ -41,7 +41,7 @@ const timer =
 
 function storesOf(window: Window): Host['modules'] {
   const {device, whenAlive} = window;
-  const {texts} = device;
+  const {storage} = device;
   const read = <T>(answer: () => T) => new Promise<T>(resolve => whenAlive(() => resolve(answer())));
   const write = (change: Work) =>
     read(() => {
@@ -50,17 +50,17 @@ function storesOf(window: Window): Host['modules'] {
       if (window.writesLeft <= 0) window.end();
     });
   async function set(key: string, text: string) {
-    if (device.isFull && text.length > (texts.get(key)?.length ?? 0)) throw new Error('full');
-    return write(() => texts.set(key, text));
+    if (device.isFull && text.length > (storage.get(key)?.length ?? 0)) throw new Error('full');
+    return write(() => storage.set(key, text));
   }
   return {
     'app/platform/keyValueStore': {
       keyValueStore: {
-        get: (key: string) => read(() => texts.get(key)),
+        get: (key: string) => read(() => storage.get(key)),
         set,
-        update: (key: string, change: (text?: string) => string) => set(key, change(texts.get(key))),
-        remove: (keys: string[]) => write(() => keys.forEach(key => void texts.delete(key))),
-        keys: () => read(() => [...texts.keys()]),
+        update: (key: string, change: (text?: string) => string) => set(key, change(storage.get(key))),
+        remove: (keys: string[]) => write(() => keys.forEach(key => void storage.delete(key))),
+        keys: () => read(() => [...storage.keys()]),
       },
     },
     'app/platform/secureStore': {
@@ -139,7 +139,7 @@ const element = (type: unknown, props: object) => ({type, props});
 
 function systemOf(window: Window): Host['modules'] {
   const {device, effects} = window;
-  const {request, uploadFile} = lineOf(window);
+  const {request, uploadFile} = connectionOf(window);
   const collectEffect = (work: () => Work | undefined) => void effects.push(work);
   return {
     'app/platform/os': {osName: 'android'},

@@ -16,7 +16,7 @@ interface Word {
 }
 
 /** A text as a page or a list shows it. */
-export interface Seen {
+export interface ShownText {
   feedId?: string;
   title?: string;
   content?: string;
@@ -39,12 +39,12 @@ const WORD = /·\d{3}/g;
 const FIRST_TEXT = 10_000;
 
 export const wordsIn = (text = ''): string[] => [...new Set(text.match(WORD))];
-export const wordsOf = ({title, content, cover, tags}: Seen = {}) => wordsIn([title, content, cover, tags].join());
+export const wordsOf = ({title, content, cover, tags}: ShownText = {}) => wordsIn([title, content, cover, tags].join());
 
 /** Records every word that was written, and reports the first one that is lost or in the wrong text. */
 export class Oracle {
   fault?: string;
-  readonly story: string[] = [];
+  readonly log: string[] = [];
   readonly words = new Map<string, Word>();
   private readonly startedAt = Date.now();
   private readonly names = new Map<string, string>();
@@ -65,7 +65,7 @@ export class Oracle {
 
   tell = (who: string, what: string) => {
     const seconds = ((Date.now() - this.startedAt) / 1000).toFixed(1).padStart(6);
-    this.story.push(`${seconds} ${who.padEnd(2)} ${what}`);
+    this.log.push(`${seconds} ${who.padEnd(2)} ${what}`);
   };
 
   private fail(what: string) {
@@ -76,28 +76,28 @@ export class Oracle {
 
   newText = () => (this.lastText += 1);
 
-  private knownText(seen: Seen): number | undefined {
+  private knownText(seen: ShownText): number | undefined {
     const {feedId = '', wordCount = 0} = seen;
     const [word] = wordsOf(seen);
     return this.words.get(word)?.text ?? (wordCount > FIRST_TEXT ? wordCount : this.textOfFeed.get(feedId));
   }
 
   /** The number of a shown text; an unknown text gets a new one. */
-  textOf = (seen: Seen): number => this.knownText(seen) ?? this.newText();
+  textOf = (seen: ShownText): number => this.knownText(seen) ?? this.newText();
 
-  opens = (window: Window, seen: Seen): number => {
+  opens = (window: Window, seen: ShownText): number => {
     const text = this.textOf(seen);
     this.openedIn.set(text, new Set(this.openedIn.get(text)).add(window));
     // a tag that was chosen on another device and never saved may be replaced by this device's
     const saved = this.savedWords();
     const isUnknown = ([word, each]: [string, Word]) =>
       each.text === text && each.chosenAs === 'tag' && each.device !== window.device && !saved.has(word);
-    this.free([...this.words].filter(isUnknown).map(([word]) => word));
+    this.allowMissing([...this.words].filter(isUnknown).map(([word]) => word));
     return text;
   };
 
   /** Checks that a request saved a text to its own feed. */
-  heard({path, body}: BackendRequest, answer: string) {
+  checkSavedFeed({path, body}: BackendRequest, answer: string) {
     if (!/wexaPostFeed(Draft)?$/.test(path)) return;
     const {feed} = JSON.parse(answer).result ?? {};
     const text = feed && this.knownText(JSON.parse(String(body)));
@@ -108,7 +108,7 @@ export class Oracle {
   }
 
   /** Checks that two conflicting versions belong to one text, and that more than one window has opened it. */
-  lookAtChoice(here: Seen, there: Seen) {
+  checkConflict(here: ShownText, there: ShownText) {
     const [one, other] = [this.knownText(here), this.knownText(there)];
     if (one && other && one !== other) this.fail('The author must choose between two different texts');
     const [run, ...others] = this.openedIn.get(one ?? 0) ?? [];
@@ -123,7 +123,7 @@ export class Oracle {
     return word;
   }
 
-  count(word: string) {
+  forbidMissing(word: string) {
     const {text, device, chosenAs} = this.words.get(word)!;
     const isOfTwo = [...this.words.values()].some(
       each => each.text === text && each.chosenAs === chosenAs && each.device !== device,
@@ -134,32 +134,32 @@ export class Oracle {
   }
 
   newChoice(text: number, window: Window, chosenAs: 'cover' | 'tag'): string {
-    this.freeChoice(text, chosenAs);
+    this.allowMissingChoice(text, chosenAs);
     const word = this.newWord(text, window);
     this.words.get(word)!.chosenAs = chosenAs;
     return word;
   }
 
-  freeChoice(text: number | undefined, chosenAs: 'cover' | 'tag') {
-    this.free(
+  allowMissingChoice(text: number | undefined, chosenAs: 'cover' | 'tag') {
+    this.allowMissing(
       [...this.words].filter(([, each]) => each.text === text && each.chosenAs === chosenAs).map(([word]) => word),
     );
   }
 
   /** From now on these words may be missing. */
-  free(words: Iterable<string>) {
+  allowMissing(words: Iterable<string>) {
     for (const word of words) Object.assign(this.words.get(word) ?? {}, {mayBeMissing: true});
   }
 
   /** After a draft is deleted its words may be missing, but not those in its article. */
-  freeText(seen: Seen) {
+  allowMissingDraft(seen: ShownText) {
     const text = this.knownText(seen);
     const {article, draft = []} = this.atBackend.get(seen.feedId ?? '') ?? {};
-    this.free(
+    this.allowMissing(
       [...this.words].filter(([word, each]) => each.text === text && !article?.has(word)).map(([word]) => word),
     );
     // the backend's draft may also have words from another device, which are deleted with it
-    this.free([...draft].filter(word => !article?.has(word)));
+    this.allowMissing([...draft].filter(word => !article?.has(word)));
   }
 
   /** Another user comments on an article. */
@@ -171,19 +171,21 @@ export class Oracle {
   /**
    * After an article is deleted its words may be missing, and those of its draft unless the article was only emptied.
    */
-  freeArticle(feedId: string, device: Device, isEmptied: boolean) {
+  allowMissingArticle(feedId: string, device: Device, isEmptied: boolean) {
     const {article = [], draft = new Set<string>()} = this.atBackend.get(feedId) ?? {};
-    this.free([...article].filter(word => !isEmptied || !draft.has(word)));
+    this.allowMissing([...article].filter(word => !isEmptied || !draft.has(word)));
     if (isEmptied) return;
-    this.free(draft);
+    this.allowMissing(draft);
     const text = this.textOfFeed.get(feedId);
-    this.free([...this.words].filter(([, each]) => each.text === text && each.device === device).map(([word]) => word));
+    this.allowMissing(
+      [...this.words].filter(([, each]) => each.text === text && each.device === device).map(([word]) => word),
+    );
   }
 
   /** "清理缓存" deletes texts that only this device has. */
-  freeUnsent(device: Device) {
+  allowMissingUnsaved(device: Device) {
     const saved = this.savedWords();
-    this.free(
+    this.allowMissing(
       [...this.words].filter(([word, each]) => each.device === device && !saved.has(word)).map(([word]) => word),
     );
   }
@@ -194,7 +196,7 @@ export class Oracle {
     const isLost = (word: Word) =>
       (window.wasFull && word.device === window.device) ||
       (word.window === window && Date.now() - word.writtenAt < UNTIL_STORED);
-    this.free([...this.words].filter(([, word]) => isLost(word)).map(([word]) => word));
+    this.allowMissing([...this.words].filter(([, word]) => isLost(word)).map(([word]) => word));
   };
 
   newGuestWord = () => {
@@ -203,7 +205,7 @@ export class Oracle {
   };
 
   /** Checks that each user sees only his own drafts. */
-  lookAtDrafts(rows: ReturnType<Run['drafts']>, isGuest: boolean) {
+  checkDraftList(rows: ReturnType<Run['drafts']>, isGuest: boolean) {
     const shown = rows.map(({content}) => content).join();
     if (isGuest ? wordsIn(shown).length : shown.includes('客'))
       this.fail(`The list shows another user's drafts: ${shown}`);
@@ -219,7 +221,7 @@ export class Oracle {
     }
     const places = [
       ...db.find('Article').map(({content}) => content),
-      ...devices.flatMap(({texts}) => [...texts.values()]),
+      ...devices.flatMap(({storage}) => [...storage.values()]),
     ];
     const all = places.join();
     const lost = [...this.guestWords].filter(word => !all.includes(word));
@@ -260,7 +262,7 @@ export class Oracle {
       const was = had && `${[...had.article].join('') || '–'} | ${had.draft ? [...had.draft].join('') : '–'}`;
       if (told !== was) this.tell('', `   ${this.nameOf(feedId)}: article and draft are now ${told}`);
       // an article keeps its old tags until it is published again, so newer ones may be missing
-      if (article.size) this.freeChoice(this.textOfFeed.get(feedId), 'tag');
+      if (article.size) this.allowMissingChoice(this.textOfFeed.get(feedId), 'tag');
     }
     for (const [feedId, {article, draft}] of before) {
       const now = this.atBackend.get(feedId);
@@ -291,23 +293,23 @@ export class Oracle {
   }
 
   /** Called after each step: checks that every word is still on a device or at the backend. */
-  lookEverywhere(devices: Device[]) {
+  checkEverywhere(devices: Device[]) {
     const places = this.savedWords(this.atBackend);
-    for (const {texts, windows} of devices) {
+    for (const {storage, windows} of devices) {
       const shown = windows.map(({run, scene}) => JSON.stringify([scene?.page.text(), run.drafts()]));
-      for (const word of wordsIn([...texts.values(), ...shown].join())) places.add(word);
+      for (const word of wordsIn([...storage.values(), ...shown].join())) places.add(word);
     }
     this.checkForLost(places, 'neither a device nor the backend has it');
     this.checkGuestWords(devices);
   }
 
   /** Called at the end: checks the lists of drafts on both devices, and the backend. */
-  lookAtEnd(lists: ReturnType<Run['drafts']>[]) {
+  checkAtEnd(lists: ReturnType<Run['drafts']>[]) {
     const rows = lists.flat();
     // the cover of a text in conflict is uploaded only after the author has chosen, and can't be identified before
-    const isWaiting = ({hasRemoteDraft, cover}: Seen & {hasRemoteDraft?: boolean}) =>
+    const isWaiting = ({hasRemoteDraft, cover}: ShownText & {hasRemoteDraft?: boolean}) =>
       hasRemoteDraft && cover?.startsWith('picked:');
-    for (const row of rows.filter(isWaiting)) this.freeChoice(this.knownText(row), 'cover');
+    for (const row of rows.filter(isWaiting)) this.allowMissingChoice(this.knownText(row), 'cover');
     const shown = rows.map((row): [string, string[]] => [
       row.feedId ?? '',
       [...wordsOf(row), ...wordsOf(row.remoteDraft)],

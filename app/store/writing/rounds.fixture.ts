@@ -7,7 +7,7 @@ interface Rounds<Start> {
    */
   rounds: number;
   /** Milliseconds that each round adds to the test's time limit. */
-  patience: number;
+  timePerRound: number;
   /** Called once, before the first round. */
   prepare: () => Promise<Start>;
   /** Returns the first fault with a log of all steps. */
@@ -15,7 +15,7 @@ interface Rounds<Start> {
 }
 
 /** A random test of many rounds. The same seed repeats a round exactly, including generated ids. */
-export function testRounds<Start>(name: string, {rounds, patience, prepare, round}: Rounds<Start>) {
+export function testRounds<Start>(name: string, {rounds, timePerRound, prepare, round}: Rounds<Start>) {
   const {ROUNDS = rounds, SEED = 1} = process.env;
   const seeds = Array.from({length: Number(ROUNDS)}, (_, index) => Number(SEED) + index);
   const {randomBytes} = crypto;
@@ -38,5 +38,5 @@ export function testRounds<Start>(name: string, {rounds, patience, prepare, roun
     throw new Error([`${faults.length} of ${seeds.length} rounds failed`, ...found, '', faults[0]].join('\n'));
   };
   // on a busy machine a few rounds take minutes
-  test(name, play, 300_000 + patience * seeds.length);
+  test(name, play, 300_000 + timePerRound * seeds.length);
 }

@@ -1,6 +1,6 @@
 const immediate = globalThis.setImmediate;
 
-/** Stops the clock, which only `pass` advances. Promises still settle at once. */
+/** Stops the clock, which only `advanceClock` advances. Promises still settle at once. */
 export function startClock() {
   jest.useFakeTimers({
     now: Date.parse('2026-03-02T08:00:00Z'),
@@ -12,7 +12,7 @@ export function startClock() {
 const settled = () => new Promise<void>(resolve => immediate(resolve));
 
 /** Advances the clock until `isDone` returns true, but at most by `ms`. Returns the last result of `isDone`. */
-export async function pass(ms: number, isDone = () => false): Promise<boolean> {
+export async function advanceClock(ms: number, isDone = () => false): Promise<boolean> {
   let isOver = false;
   const end = setTimeout(() => {
     isOver = true;

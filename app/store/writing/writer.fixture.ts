@@ -1,26 +1,26 @@
 import {Device, type Window, type World} from './device.fixture';
-import {type Oracle, type Seen, wordsOf} from './oracle.fixture';
-import {pass, pick} from './time.fixture';
+import {type Oracle, type ShownText, wordsOf} from './oracle.fixture';
+import {advanceClock, pick} from './time.fixture';
 
 type Action = () => Promise<unknown>;
 
 /** Students often reuse titles, so several texts share one. */
 const TITLES = ['周记', '周记', '日记'];
 
-const summary = ({title = '', content}: Seen = {}) => `${title}${wordsOf({content}).join('')}`;
+const summary = ({title = '', content}: ShownText = {}) => `${title}${wordsOf({content}).join('')}`;
 
 /** Contains each action as often as its weight says, for a random choice. */
-export const often = (actions: [Action, number][]): Action[] =>
+export const weighted = (actions: [Action, number][]): Action[] =>
   actions.flatMap(([action, weight]) => Array(weight).fill(action));
 
 /** Waits for `work` for at most `ms`; returns whether it has ended. */
-export async function answered(work: Promise<unknown>, ms: number): Promise<boolean> {
+export async function endsWithin(work: Promise<unknown>, ms: number): Promise<boolean> {
   let isDone = false;
   const end = () => {
     isDone = true;
   };
   work.then(end, end);
-  return pass(ms, () => isDone);
+  return advanceClock(ms, () => isDone);
 }
 
 /** An author with a browser and a phone, who uses one window at a time. */
@@ -46,17 +46,17 @@ export class Writer {
 
   /** A pause of random length between two actions. */
   private pause = () =>
-    pass(pick(this.world.random, [100, 700, 1600, 2500, 6000, 25_000]) * (0.5 + this.world.random()));
+    advanceClock(pick(this.world.random, [100, 700, 1600, 2500, 6000, 25_000]) * (0.5 + this.world.random()));
 
   async begin() {
-    await pass(2000);
+    await advanceClock(2000);
     await this.signIn();
   }
 
   async step() {
     const {current, world} = this;
     if (!current.isAlive) {
-      await pass(1000 + 4000 * world.random());
+      await advanceClock(1000 + 4000 * world.random());
       return this.start(current.device);
     }
     if (current.run.signedIn() !== this.oracle.writer) return this.signIn();
@@ -75,11 +75,11 @@ export class Writer {
       const {title, content} = page.text();
       const [old] = this.chance(0.15) ? wordsOf({content}) : [];
       if (old) {
-        oracle.free([old]);
+        oracle.allowMissing([old]);
         page.write(title, content.replace(old, ''));
       } else page.write(title || this.newTitle(), content + oracle.newWord(text, current));
       this.tell(`writes ${summary(page.text())}`);
-      await pass(100 + 1200 * world.random());
+      await advanceClock(100 + 1200 * world.random());
     }
   };
 
@@ -92,7 +92,7 @@ export class Writer {
   private readonly changeTitle = async () => {
     const {page} = this.current.scene!;
     const {title, content} = page.text();
-    this.oracle.free(wordsOf({title}));
+    this.oracle.allowMissing(wordsOf({title}));
     page.write(this.newTitle(), content);
     this.tell(`changes the title: ${summary(page.text())}`);
   };
@@ -101,7 +101,7 @@ export class Writer {
     const {scene} = this.current;
     this.tell('goes back');
     scene?.page.back();
-    await pass(15_000, () => this.current.scene !== scene || !this.current.isAlive);
+    await advanceClock(15_000, () => this.current.scene !== scene || !this.current.isAlive);
   };
 
   private readonly publish = async () => {
@@ -110,30 +110,30 @@ export class Writer {
     if (!wordsOf({content: page.text().content}).length) return;
     current.shown = {};
     page.publish();
-    if (!(await pass(8000, () => current.shown.page?.key === 'TAG_MANAGER')) || !current.isAlive) return;
-    await pass(300 + 1500 * this.world.random());
+    if (!(await advanceClock(8000, () => current.shown.page?.key === 'TAG_MANAGER')) || !current.isAlive) return;
+    await advanceClock(300 + 1500 * this.world.random());
     if (!current.isAlive) return;
     let hasEnded = false;
     const {tags: chosen = [], operType, handlePublish} = current.shown.page!.props;
     const isNew = !chosen.length && operType === 'create';
     const tags = isNew ? [oracle.newChoice(text, current, 'tag')] : chosen;
-    if (isNew) oracle.free(tags);
+    if (isNew) oracle.allowMissing(tags);
     const callback = () => {
       hasEnded = true;
       // the tag must be kept even if the publish has failed
-      if (isNew && current.isAlive) oracle.count(tags[0]);
+      if (isNew && current.isAlive) oracle.forbidMissing(tags[0]);
     };
     const privacy = this.chance(0.3);
     this.tell(privacy ? 'publishes privately' : 'publishes');
     page.choose(tags);
     handlePublish({privacy, tags, ctrbTags: [], callback});
-    await pass(this.chance(0.15) ? 4000 * this.world.random() : 120_000, () => hasEnded || !current.isAlive);
+    await advanceClock(this.chance(0.15) ? 4000 * this.world.random() : 120_000, () => hasEnded || !current.isAlive);
     // another device has changed the text: the author may choose a version now or later
     const row =
       current.isAlive && current.run.drafts().find(each => each.hasRemoteDraft && oracle.textOf(each) === text);
     if (hasEnded && current.shown.dialog && row && this.chance(0.8)) {
       hasEnded = false;
-      if (this.chooseVersion(row)) await pass(120_000, () => hasEnded || !current.isAlive);
+      if (this.chooseVersion(row)) await advanceClock(120_000, () => hasEnded || !current.isAlive);
       else return;
     }
     if (!hasEnded) current.end();
@@ -145,12 +145,12 @@ export class Writer {
     // a cover without a title or text isn't saved
     const isCover = this.chance(0.6) && Boolean(page.text().title);
     this.tell(isCover ? 'chooses a cover' : 'adds a picture');
-    if (isCover) oracle.freeChoice(text, 'cover');
+    if (isCover) oracle.allowMissingChoice(text, 'cover');
     // a full device can't store the cover, which may therefore be lost when the app ends
     current.namePicture =
       isCover && !current.device.isFull ? () => oracle.newChoice(text, current, 'cover') : undefined;
     // the album covers the page, so nothing else happens meanwhile
-    await answered(page.addPicture(isCover), 4000);
+    await endsWithin(page.addPicture(isCover), 4000);
   };
 
   /** Pastes a picture, or special characters that some programs insert. */
@@ -165,14 +165,14 @@ export class Writer {
   private readonly empty = async () => {
     const {page, text} = this.current.scene!;
     this.tell('empties the text');
-    this.oracle.free(wordsOf(page.text()));
-    this.oracle.freeChoice(text, 'cover');
+    this.oracle.allowMissing(wordsOf(page.text()));
+    this.oracle.allowMissingChoice(text, 'cover');
     page.write('', '');
   };
 
   private readonly openDraft = async () => {
     const {run} = this.current;
-    await answered(run.askDrafts(), pick(this.world.random, [300, 8000]));
+    await endsWithin(run.askDrafts(), pick(this.world.random, [300, 8000]));
     await this.chooseDraft();
   };
 
@@ -189,7 +189,7 @@ export class Writer {
     current.run.pressDraft(row, false, onSwitchDraft);
     if (!row.hasRemoteDraft) return;
     // the app first fetches the backend's version again
-    await pass(10_000, () => Boolean(current.shown.dialog) || current.scene !== scene || !current.isAlive);
+    await advanceClock(10_000, () => Boolean(current.shown.dialog) || current.scene !== scene || !current.isAlive);
     const now = current.isAlive && current.run.drafts().find(each => each.draftId === row.draftId);
     if (now && current.shown.dialog) this.chooseVersion(now);
   }
@@ -199,13 +199,13 @@ export class Writer {
     const {current, oracle} = this;
     const {dialog} = current.shown;
     const there = row.remoteDraft ?? {};
-    oracle.lookAtChoice(row, there);
+    oracle.checkConflict(row, there);
     const isHere = this.chance(0.5);
     this.tell(`chooses ${isHere ? 'this device' : 'the backend'}'s version; the backend has ${summary(there)}`);
     const [kept, left] = isHere ? [row, there] : [there, row];
-    oracle.free(wordsOf(left).filter(word => !wordsOf(kept).includes(word)));
+    oracle.allowMissing(wordsOf(left).filter(word => !wordsOf(kept).includes(word)));
     // a cover that isn't uploaded yet can't be identified
-    oracle.freeChoice(oracle.textOf(row), 'cover');
+    oracle.allowMissingChoice(oracle.textOf(row), 'cover');
     (isHere ? dialog?.onConfirm : dialog?.onCancel)?.();
     return isHere;
   }
@@ -225,11 +225,11 @@ export class Writer {
     if (!articles.length) return;
     const {objectId, article} = pick(world.random, articles);
     this.tell(`opens the article ${summary(world.backend.db.get('Article', article))}`);
-    await answered(current.run.askArticle(objectId), pick(world.random, [300, 10_000]));
+    await endsWithin(current.run.askArticle(objectId), pick(world.random, [300, 10_000]));
     // an earlier tap may have opened an editor by now
     if (!current.isAlive || this.current.scene) return;
     current.run.editArticle(objectId);
-    await pass(8000, () => Boolean(current.scene) || !current.isAlive);
+    await advanceClock(8000, () => Boolean(current.scene) || !current.isAlive);
     if (current.scene) this.tell(`edits ${summary(current.scene.page.text())}`);
   };
 
@@ -242,8 +242,8 @@ export class Writer {
     const hasComments = this.chance(0.5);
     if (hasComments) oracle.comment(objectId);
     this.tell(`${hasComments ? 'empties' : 'deletes'} the article ${summary(db.get('Article', article))}`);
-    oracle.freeArticle(objectId, current.device, hasComments);
-    await answered(current.run.deleteArticle(objectId, hasComments), 15_000);
+    oracle.allowMissingArticle(objectId, current.device, hasComments);
+    await endsWithin(current.run.deleteArticle(objectId, hasComments), 15_000);
   };
 
   private readonly deleteDraft = async () => {
@@ -254,22 +254,22 @@ export class Writer {
     current.shown = {};
     current.run.pressDraft(row, true);
     this.tell(`deletes the draft ${summary(row)}`);
-    oracle.freeText(row);
+    oracle.allowMissingDraft(row);
     current.shown.dialog?.onConfirm?.();
-    await pass(10_000 * world.random());
+    await advanceClock(10_000 * world.random());
   };
 
   private readonly signOut = async () => {
     this.tell('signs out');
-    if (this.current.wasFull) this.oracle.freeUnsent(this.current.device);
-    await answered(this.current.run.signOut(), 10_000);
+    if (this.current.wasFull) this.oracle.allowMissingUnsaved(this.current.device);
+    await endsWithin(this.current.run.signOut(), 10_000);
   };
 
   private readonly clearCache = async () => {
     if (this.chance(0.7)) return;
     this.tell('clears the cache');
-    this.oracle.freeUnsent(this.current.device);
-    await answered(this.current.run.clearCache(), 10_000);
+    this.oracle.allowMissingUnsaved(this.current.device);
+    await endsWithin(this.current.run.clearCache(), 10_000);
   };
 
   /** Another user signs in on the device, writes a text and signs out. */
@@ -277,29 +277,29 @@ export class Writer {
     const {current, oracle} = this;
     await this.signOut();
     this.tell('lends the device to a guest');
-    await answered(current.run.signIn(this.newSession(true)), 40_000);
+    await endsWithin(current.run.signIn(this.newSession(true)), 40_000);
     if (!current.isAlive || !current.run.signedIn()) return;
-    oracle.lookAtDrafts(current.run.drafts(), true);
+    oracle.checkDraftList(current.run.drafts(), true);
     current.write({category: 'originalFeed'});
     const word = oracle.newGuestWord();
     current.scene?.page.write('客', word);
-    await pass(2000 + 3000 * this.world.random());
+    await advanceClock(2000 + 3000 * this.world.random());
     if (current.isAlive && !current.wasFull) oracle.guestWords.add(word);
     current.scene?.page.back();
-    await pass(15_000, () => !current.scene || !current.isAlive);
+    await advanceClock(15_000, () => !current.scene || !current.isAlive);
     if (!current.isAlive) return;
-    oracle.lookAtDrafts(current.run.drafts(), true);
-    await answered(current.run.signOut(), 10_000);
+    oracle.checkDraftList(current.run.drafts(), true);
+    await endsWithin(current.run.signOut(), 10_000);
     this.tell('has the device back');
   };
 
   private async signIn() {
     const {current} = this;
     // the guest may still be signed in
-    if (current.run.signedIn()) await answered(current.run.signOut(), 10_000);
+    if (current.run.signedIn()) await endsWithin(current.run.signOut(), 10_000);
     this.tell('signs in');
     current.signIns += 1;
-    await answered(current.run.signIn(this.newSession()), 40_000);
+    await endsWithin(current.run.signIn(this.newSession()), 40_000);
   }
 
   private readonly endRun = async () => this.current.end();
@@ -311,13 +311,13 @@ export class Writer {
     const device = pick(world.random, devices);
     if (device === current.device) {
       if (device !== browser || !this.hasWindows) return;
-      await pass(300 + 700 * world.random());
+      await advanceClock(300 + 700 * world.random());
       const other = browser.windows.find(window => window !== current);
       if (other) this.current = other;
       else await this.start(browser);
       return this.tell('is in use now');
     }
-    await pass(3000 + 4000 * world.random());
+    await advanceClock(3000 + 4000 * world.random());
     await this.switchDevice(device);
     if (device.windows.length) this.current = pick(world.random, device.windows);
     else await this.start(device);
@@ -327,19 +327,19 @@ export class Writer {
   private async start(device: Device) {
     this.current = device.windows[0] && device.name === 'P' ? device.windows[0] : device.open();
     this.tell('starts');
-    await pass(500 + 3000 * this.world.random());
+    await advanceClock(500 + 3000 * this.world.random());
   }
 
   private readonly openDrafts = async () => {
     const {current} = this;
     current.shown = {};
     current.scene?.page.openDrafts();
-    if (!(await pass(10_000, () => Boolean(current.shown.page))) || !current.isAlive) return;
+    if (!(await advanceClock(10_000, () => Boolean(current.shown.page))) || !current.isAlive) return;
     await this.pause();
     if (current.isAlive) await this.chooseDraft(current.shown.page?.props.listConfig?.onSwitchDraft);
   };
 
-  private readonly atPage = often([
+  private readonly atPage = weighted([
     [this.write, 7],
     [this.back, 4],
     [this.switchWindow, 4],
@@ -351,7 +351,7 @@ export class Writer {
     [this.empty, 1],
     [this.openDrafts, 1],
   ]);
-  private readonly atHome = often([
+  private readonly atHome = weighted([
     [this.openDraft, 5],
     [this.editArticle, 5],
     [this.deleteArticle, 1],
@@ -365,9 +365,9 @@ export class Writer {
   ]);
 
   /** Restarts both devices with a good connection and checks that everything the author wrote is there. */
-  async lookAtEnd() {
+  async checkAtEnd() {
     const {devices, oracle, world} = this;
-    await pass(2000);
+    await advanceClock(2000);
     for (const device of devices) for (const window of [...device.windows]) window.end();
     world.trouble = 0;
     for (const device of devices) {
@@ -375,20 +375,20 @@ export class Writer {
       device.setFull(false);
       await this.switchDevice(device);
       this.current = device.open();
-      await pass(3000);
+      await advanceClock(3000);
       if (this.current.run.signedIn() !== oracle.writer) await this.signIn();
-      await pass(120_000);
+      await advanceClock(120_000);
       await this.resolveConflicts();
     }
     const lists = [];
     for (const device of devices) {
       await this.switchDevice(device);
       const [{run}] = device.windows;
-      await answered(run.askDrafts(), 10_000);
-      await pass(5000);
+      await endsWithin(run.askDrafts(), 10_000);
+      await advanceClock(5000);
       lists.push(run.drafts());
     }
-    oracle.lookAtEnd(lists);
+    oracle.checkAtEnd(lists);
   }
 
   /** Resolves all conflicts. If a text has more than two versions, the next conflict shows after the first choice. */
@@ -397,11 +397,11 @@ export class Writer {
       const row = this.current.run.drafts().find(({hasRemoteDraft}) => hasRemoteDraft);
       if (!row) return;
       await this.pressDraft(row);
-      await pass(2000);
+      await advanceClock(2000);
       await this.back();
       this.current.end();
       this.current = this.current.device.open();
-      await pass(120_000);
+      await advanceClock(120_000);
     }
   }
 

@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import {createBackend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {inProcess} from '@/backend/inProcess';
+import {inProcessTransport} from '@/backend/inProcess';
 import {openSession} from '@/backend/people/sessions';
-import {person} from '@/backend/seeds/people';
-import {bundled} from './bundle.fixture';
+import {createPerson} from '@/backend/seeds/people';
+import {bundleApp} from './bundle.fixture';
 import type {World} from './device.fixture';
 import {Oracle} from './oracle.fixture';
 import {testRounds} from './rounds.fixture';
@@ -24,7 +24,7 @@ const GUEST = '许多多';
 /** Returns the first fault with a log of all steps. */
 async function round(seed: number, start: World['start']): Promise<string | undefined> {
   const backend = createBackend({seed: 'empty', quiet: true});
-  person(backend.db, {nickname: GUEST, phone: '13800000002', gender: 1});
+  createPerson(backend.db, {nickname: GUEST, phone: '13800000002', gender: 1});
   const oracle = new Oracle(backend, ME);
   const random = randomOf(seed);
   const newSession = (isGuest = false) => openSession(backend.db, isGuest ? idOf(GUEST) : ME);
@@ -37,7 +37,7 @@ async function round(seed: number, start: World['start']): Promise<string | unde
       const isCut = limit && given.path.endsWith('/wexaGetAllDrafts');
       const request = isCut ? {...given, body: JSON.stringify({...JSON.parse(String(given.body)), limit})} : given;
       const answer = await backend.request(request);
-      oracle.heard(request, String(answer.body));
+      oracle.checkSavedFeed(request, String(answer.body));
       return answer;
     },
   };
@@ -57,7 +57,7 @@ async function round(seed: number, start: World['start']): Promise<string | unde
     isDraft: false,
     isGlobal: false,
   };
-  const answer = await inProcess(checkedBackend).request('http://backend.test/1.1/functions/wexaPostFeed', {
+  const answer = await inProcessTransport(checkedBackend).request('http://backend.test/1.1/functions/wexaPostFeed', {
     method: 'POST',
     headers: {'x-lc-session': newSession()},
     data: {...published, content: oracle.newWord(text), tags: [], ctrbTags: []},
@@ -70,15 +70,15 @@ async function round(seed: number, start: World['start']): Promise<string | unde
   world.trouble = random() * 0.5;
   for (let step = 0; step < STEPS && !oracle.fault; step += 1) {
     await writer.step();
-    oracle.lookEverywhere(writer.devices);
+    oracle.checkEverywhere(writer.devices);
   }
-  if (!oracle.fault) await writer.lookAtEnd();
-  return oracle.fault && `Seed ${seed}: ${oracle.fault}\n${oracle.story.join('\n')}`;
+  if (!oracle.fault) await writer.checkAtEnd();
+  return oracle.fault && `Seed ${seed}: ${oracle.fault}\n${oracle.log.join('\n')}`;
 }
 
 testRounds('no text is lost, duplicated or replaced by an older version, whatever fails', {
   rounds: 20,
-  patience: 2000,
-  prepare: () => bundled(),
+  timePerRound: 2000,
+  prepare: () => bundleApp(),
   round,
 });

@@ -1,5 +1,5 @@
 /** Unfinished letters by the history teacher, the last edited first. `days` is the number of days since then. */
-export const LETTERS_BEGUN: [title: string, text: string, days: number][] = [
+export const UNFINISHED_LETTERS: [title: string, text: string, days: number][] = [
   ['致张衡', '先生，地动仪的第八条龙，您后来给它起名字了吗？学生们想了十一个。', 0.4],
   ['', '下周讲丝绸之路，带一只真的石榴去。记得带刀，记得带纸。', 1.2],
   ['联校读书会开场白', '各位，今天我们不比谁读得多，只比谁记得住一句。', 2.6],

@@ -1,6 +1,6 @@
 import type {Writing} from './writing';
 
-export const BOOKS: Writing[] = [
+export const BOOK_NOTES: Writing[] = [
   {
     title: '鲁滨逊的清单',
     by: '阮知夏',

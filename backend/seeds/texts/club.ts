@@ -1,9 +1,9 @@
 import type {Message} from '../discussions';
 import type {CORPORA, Task} from './homework';
-import type {ClassText, Discussed} from './lessons';
+import type {ComingClassTexts, DiscussedArticle} from './lessons';
 
 /** The sets of homework of 听潮文学社, a large class that meets to read. */
-export const CLUB_SETS: typeof CORPORA = [
+export const CLUB_CORPORA: typeof CORPORA = [
   ['星期四的声音', '关灯以后读过的短文，一篇不超过两分钟。'],
   ['写给古人的信', '地址不详，也请写清楚收信人。'],
   ['史书的空白处', '大人物走过去以后，站在路边的那个人在想什么？'],
@@ -36,10 +36,10 @@ export const CLUB_NOTICES: [title: string, text: string][] = [
   ['第一次来的人请坐前排', '不用自我介绍，也不用急着读。先听三个星期，再决定要不要开口。'],
 ];
 
-export const CLUB_WORDS = ['星期四晚上七点，老地方。', '请把椅子放回原处。'];
+export const CLUB_SHORT_NOTICES = ['星期四晚上七点，老地方。', '请把椅子放回原处。'];
 
 /** Articles of the members and comments on them, the newest first. */
-export const CLUB_TEXTS: Discussed[] = [
+export const CLUB_TEXTS: DiscussedArticle[] = [
   {
     title: '关灯的人',
     by: '韩小鱼',
@@ -217,7 +217,7 @@ export const CLUB_COMING_NOTICES: [title: string, text: string][] = [
   ['今后每次留五分钟', '最后五分钟不读也不讲，只写刚才记住的那一句。写完可以带走，也可以贴在门后面。'],
 ];
 
-export const CLUB_COMING_WORDS = [
+export const CLUB_COMING_SHORT_NOTICES = [
   '星期四的朗读顺序贴在门后面了。',
   '上一次的短文已经批好，课间来拿。',
   '本周负责开灯：韩小鱼。',
@@ -227,7 +227,7 @@ export const CLUB_COMING_WORDS = [
   '读稿的字请印大一点，关灯以前还要再看一眼。',
 ];
 
-export const CLUB_COMING_BOARD: ClassText['board'] = [
+export const CLUB_COMING_BOARD: ComingClassTexts['board'] = [
   ['褚若溪', '星期四有人能替我读吗？我嗓子哑了，稿子没有哑。', [['孔令仪', '我来，你坐在旁边给我打拍子。']]],
   [
     '卫思远',
@@ -271,7 +271,7 @@ export const CLUB_COMING_BOARD: ClassText['board'] = [
 ];
 
 /** Articles for later days, with the comments on them. */
-export const CLUB_COMING_TEXTS: Discussed[] = [
+export const CLUB_COMING_TEXTS: DiscussedArticle[] = [
   {
     title: '渡船上的半个座位',
     by: '卫思远',
@@ -429,7 +429,7 @@ export const CLUB_COMING_TEXTS: Discussed[] = [
 ];
 
 /** Each text of the class's journal consists of one line from each of these three lists. */
-export const EVENING = [
+export const JOURNAL_LINES = [
   [
     '灯关掉以后，窗户先亮了起来。',
     '门一关，走廊里的声音就退到很远的地方。',
@@ -460,7 +460,7 @@ export const EVENING = [
 ];
 
 /** Comments on the texts of the class's journal. */
-export const EVENING_WORDS: [from: string, text: string][] = [
+export const JOURNAL_COMMENTS: [from: string, text: string][] = [
   ['何静姝', '我坐在你后面两排，听见的不一样。'],
   ['潘彦', '下次给我留一个靠窗的位置。'],
   ['鲁思妮', '读完，我把台灯也关了一会儿。'],

@@ -1,13 +1,13 @@
 import type {Writing} from './writing';
 
 /** An article for a later day, with the comments and the review that it gets. */
-export interface Coming extends Writing {
+export interface ComingArticle extends Writing {
   plate: string;
   said: [from: string, text: string][];
   reviewed: [from: string, score: number, text: string];
 }
 
-export const COMING: Coming[] = [
+export const COMING_ARTICLES: ComingArticle[] = [
   {
     title: '借来的雨伞',
     by: '许多多',
@@ -444,7 +444,7 @@ export const COMING: Coming[] = [
 ];
 
 /** Each day's short text consists of one line from each of these three lists. */
-export const MORNING = [
+export const MORNING_LINES = [
   [
     '窗帘没有拉严，光先进来了，脚步很轻。',
     '闹钟响了两遍，第二遍比较客气。',
@@ -487,7 +487,7 @@ export const MORNING = [
 export const MORNING_WRITERS = ['唐果', '白鹭洲', '许多多', '秦岭雪', '乔木木'];
 
 /** Comments on older articles, and messages with which users forward them. */
-export const AGAIN = [
+export const COMMENTS_ON_OLDER = [
   '翻到这一篇，又读了一遍。',
   '写作业之前先读它，作业晚了十分钟，值得。',
   '上次没来得及说，我很喜欢结尾。',
@@ -504,7 +504,7 @@ export const AGAIN = [
 ];
 
 /** Reviews of older articles. */
-export const PRAISE = [
+export const REVIEWS_OF_OLDER = [
   '没有急着讲道理，所以记得住。',
   '写的是小事，看见的是人。',
   '结尾停在了该停的地方。',
@@ -519,7 +519,7 @@ export const PRAISE = [
 ];
 
 /** Comments on the short text of the day. Reviews of it use them, too. */
-export const FRESH = [
+export const MORNING_COMMENTS = [
   '第二行读了两遍。',
   '刚到教室就看到它，今天有个好开头。',
   '像是我家窗外的早晨。',

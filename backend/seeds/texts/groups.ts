@@ -1,5 +1,5 @@
 /** Long descriptions of groups. The limit for a class is 100 characters. */
-export const INTRODUCTIONS = {
+export const LONG_DESCRIPTIONS = {
   科学手记: `带着问题出门，带着数据回家。
 这里收四种手记：看见的、种下的、拆开的和算出来的。看见的写清楚时间和地点，种下的每周量一次，拆开的请装回去，算出来的请把草稿也拍一张。
 不需要结论。一个没有答案的问题，比抄来的答案更受欢迎。

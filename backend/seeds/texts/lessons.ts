@@ -3,12 +3,12 @@ import type {Writing} from './writing';
 
 type Said = [from: string, text: string];
 
-export interface Discussed extends Writing {
+export interface DiscussedArticle extends Writing {
   said: Said[];
 }
 
 /** Texts that later days add to a class. */
-export interface ClassText {
+export interface ComingClassTexts {
   tasks: Task[];
   /** Long notices. */
   notices: [title: string, text: string][];
@@ -17,7 +17,7 @@ export interface ClassText {
   /** Messages on the class's board, with replies. */
   board: [...Said, answers: Said[]][];
   /** Articles of the members, with comments. */
-  articles?: Discussed[];
+  articles?: DiscussedArticle[];
 }
 
 /** Homework for later days, with its marks. */
@@ -90,7 +90,7 @@ export const COMING_NOTICES: [title: string, text: string][] = [
 ];
 
 /** Short notices for the teacher's class, used in turn. */
-export const COMING_WORDS = [
+export const COMING_SHORT_NOTICES = [
   '本周值日：唐果、林小满。',
   '作文本已经批好，在讲台上，自取。',
   '明天第三节和数学课对调，请带齐课本。',
@@ -101,7 +101,7 @@ export const COMING_WORDS = [
 ];
 
 /** Messages on the board of the teacher's class, with replies. */
-export const COMING_BOARD: ClassText['board'] = [
+export const COMING_BOARD: ComingClassTexts['board'] = [
   ['许多多', '谁的水杯忘在图书馆了？蓝色，贴着一只鲸鱼。', [['唐果', '是我的鲸鱼！放学去接它。']]],
   ['江一苇', '请问家长开放日可以带弟弟妹妹一起来吗？', [['沈砚秋', '欢迎，后排给他们留了小凳子和蜡笔。']]],
   ['唐果', '麻雀今天带了第四只来，点名册要不要再加一行？', [['许多多', '已经加了，写的是“窗台四号”。']]],

@@ -1,6 +1,6 @@
 import type {Writing} from './writing';
 
-export const TEACHERS: Writing[] = [
+export const TEACHERS_ARTICLES: Writing[] = [
   {
     title: '作文课上的沉默',
     by: '沈砚秋',

@@ -10,13 +10,13 @@ interface Client {
 const client: Client = {};
 
 /** Sets the version, platform and device that are sent with every call. Empty values change nothing. */
-export function setClient({version, platform, deviceInfo}: Client) {
+export function setClientInfo({version, platform, deviceInfo}: Client) {
   if (version) client.version = version;
   if (platform) client.platform = platform;
   if (deviceInfo) client.deviceInfo = deviceInfo;
 }
 
-export const getClient = (): Readonly<Client> => client;
+export const getClientInfo = (): Readonly<Client> => client;
 
 export type ParamsFor<N extends FunctionName> = ParamsOf<N> & CommonParams;
 

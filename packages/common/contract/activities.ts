@@ -1,6 +1,6 @@
-import type {FeedRecordForm, Paging, RawFeed} from './feedShapes';
+import type {FeedRecordData, Paging, RawFeed} from './feedShapes';
 import type {RawActivity, RawGroup} from './groupShapes';
-import type {Ignored, UserWithDetail} from './shapes';
+import type {EmptyResponse, UserWithDetail} from './shapes';
 
 /** `plateList` contains the ids of the plates or activities in display order, `groupList` their data. */
 export interface PlatesOrActivities {
@@ -16,7 +16,7 @@ interface PlateCategory {
 export type ActivityFeed = Omit<RawFeed, 'creator'> & {creator: UserWithDetail; contributedAt: string};
 
 /** An article that the user has contributed to an activity. */
-export type ContributedFeed = FeedRecordForm & {contributedAt: string};
+export type ContributedFeed = FeedRecordData & {contributedAt: string};
 
 /** Plates are the platform's own sections, activities are groups that collect articles until a closing date. */
 export interface ActivityFunctions {
@@ -59,7 +59,7 @@ export interface ActivityFunctions {
   /** Also deletes the activity's announcement. */
   wexaDeleteActivity: {
     params: {groupId: string; feedId?: string; userId?: string; deleteTimelineFlag?: boolean};
-    answer: Ignored;
+    answer: EmptyResponse;
   };
   wexaUpdateGroupActivityInfo: {
     params: {groupId: string; groupInfo: {name?: string; desc?: string; coverImage?: string; endTime?: string}};

@@ -1,5 +1,5 @@
-import type {RecommendContent} from './discovery';
-import type {Banner, Ignored} from './shapes';
+import type {RecommendModuleConfig} from './discovery';
+import type {Banner, EmptyResponse} from './shapes';
 
 /** The home page's configuration, new versions of the app, usage statistics and links for sharing. */
 export interface ApplicationFunctions {
@@ -11,7 +11,7 @@ export interface ApplicationFunctions {
   };
   wexaCollectStatDatas: {
     params: {event?: string; code?: number | string; attr?: {code?: number | string; [key: string]: unknown}};
-    answer: Ignored;
+    answer: EmptyResponse;
   };
   /** `shareUrl` is a page of the application ("/feed/5f1c", "/activity/5f1c", "/user/5f1c") or any web address. */
   wexaFetchTransformShareParams: {params: {shareUrl: string}; answer: ShareAddresses};
@@ -40,7 +40,7 @@ export interface HomePageConfig {
   /** Required tags of an article, by its author's type. */
   postFeedTags: ByAuthor<PostTag>;
   /** The plates to which a column can be linked, by the type of the column's creator. */
-  createColumnTag: ByAuthor<ColumnTag>;
+  createColumnTag: ByAuthor<ColumnPlate>;
   /** Words for 1 to 5 stars, ascending. */
   starDesc: {level: number; desc: string}[];
   /** Plates that take articles without an editor's approval. */
@@ -63,7 +63,7 @@ interface ByAuthor<T> {
 }
 
 export type HomeTab =
-  | {type: 'recommend'; title: string; content?: RecommendContent[]}
+  | {type: 'recommend'; title: string; content?: RecommendModuleConfig[]}
   | {
       type: 'plate';
       title: string;
@@ -76,12 +76,12 @@ export type HomeTab =
   | {type: 'campus' | 'activitySquare'; title: string}
   | {type: 'web'; title: string; url: string};
 
-export type FeedCategory = 'originalFeed' | 'reprintFeed';
+export type ArticleOrigin = 'originalFeed' | 'reprintFeed';
 
 /** A choice for a new article: a kind of writing with its plates, or a single plate. */
 export type PostTag =
-  | {name: string; feedCategory: FeedCategory; subTagTitle: string; datas: PostPlate[]}
-  | (PostPlate & {isPlate: true; feedCategory: FeedCategory});
+  | {name: string; feedCategory: ArticleOrigin; subTagTitle: string; datas: PostPlate[]}
+  | (PostPlate & {isPlate: true; feedCategory: ArticleOrigin});
 
 export interface PostPlate {
   plateId: string;
@@ -99,7 +99,7 @@ export interface TagGroup {
 }
 
 /** A plate to which a column can be linked, with its topics. */
-export interface ColumnTag {
+export interface ColumnPlate {
   plateId: string;
   plateName: string;
   /** Always one entry; its `datas` are the topics to choose from. */

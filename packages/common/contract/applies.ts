@@ -1,11 +1,11 @@
 import type {ApplyStatus, Paging, RawFeed, RawStatus, RawStatusMetadata} from './feedShapes';
 import type {GroupSubType, RawGroup} from './groupShapes';
-import type {Ignored, RawUser, UserWithDetail} from './shapes';
+import type {EmptyResponse, RawUser, UserWithDetail} from './shapes';
 
 type ToGroup = {groupId: string; groupType?: GroupSubType};
 
 /** The result of sending or deciding a request. If `code` isn't 0, the client shows `msg` to the user. */
-export type Decision = {code: number; msg: string};
+export type ApplyResult = {code: number; msg: string};
 
 /** A request to a group. */
 export interface GroupRequestRow {
@@ -50,7 +50,7 @@ export interface ApplyFunctions {
       currentUserId?: string;
       statusId?: string;
     };
-    answer: Decision;
+    answer: ApplyResult;
   };
   /** The state of the caller's request to join; '' if there is none. */
   wexaFetchApplyStatus: {params: {groupId: string}; answer: ApplyStatus | ''};
@@ -63,9 +63,9 @@ export interface ApplyFunctions {
       remark?: string;
       feedId?: string;
     };
-    answer: Decision;
+    answer: ApplyResult;
   };
-  wexaRevokeReject: {params: {statusId: string; groupId: string}; answer: Partial<Decision>};
+  wexaRevokeReject: {params: {statusId: string; groupId: string}; answer: Partial<ApplyResult>};
   wexaFetchUserProcessList: {
     params: Paging & {
       /** The group's own account (`abstUser`). */
@@ -105,7 +105,7 @@ export interface ApplyFunctions {
     answer: {joinGroupCount: number; contributeCount: number};
   };
   wexaFetchGroupFeedApprovingCount: {params: {groupId: string}; answer: {count: number}};
-  wexaSubmitRatoutApply: {params: RatoutForm; answer: Ignored};
+  wexaSubmitRatoutApply: {params: RatoutForm; answer: EmptyResponse};
   wexaFetchRatoutDetail: {params: {reportId: string}; answer: {applyStatus: ApplyStatus}};
   wexaApproveRatoutApply: {
     /** `statusId` is the report's id. */

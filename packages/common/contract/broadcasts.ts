@@ -1,5 +1,5 @@
 import type {RawBroadcast} from './messaging';
-import type {Ignored} from './shapes';
+import type {EmptyResponse} from './shapes';
 
 /** Messages from the platform to everybody. */
 export interface BroadcastFunctions {
@@ -9,5 +9,5 @@ export interface BroadcastFunctions {
     params: {from: string; message: {text: string}};
     answer: {body: {result: Pick<RawBroadcast, 'msgId' | 'timestamp'>}};
   };
-  wexaDelSysBroad: {params: {msgId: string}; answer: Ignored};
+  wexaDelSysBroad: {params: {msgId: string}; answer: EmptyResponse};
 }

@@ -1,6 +1,6 @@
 import type {
-  At,
   CommentParentType,
+  Mention,
   Paging,
   Ptr,
   RawArticle,
@@ -10,7 +10,7 @@ import type {
   RawReview,
 } from './feedShapes';
 import type {RawGroup, RawGroupMember} from './groupShapes';
-import type {Ignored, RawUser, UserWithDetail} from './shapes';
+import type {EmptyResponse, RawUser, UserWithDetail} from './shapes';
 
 type ParentInfo = {
   id: string;
@@ -18,7 +18,7 @@ type ParentInfo = {
   parentInfo?: {id: string; type: CommentParentType};
 };
 
-export interface CommentRecordForm {
+export interface CommentRecordData {
   id: string;
   text: string;
   abstract: string;
@@ -26,7 +26,7 @@ export interface CommentRecordForm {
   parentType: CommentParentType;
   creatorId: string;
   replyTo?: string;
-  atUsers: At[];
+  atUsers: Mention[];
   likeFlag: boolean;
   likeCount: number;
   likeUsers: string[];
@@ -56,7 +56,7 @@ export interface CommentFunctions {
         abstract: string;
         replyTo?: string;
         parentType: CommentParentType;
-        atUsers: At[];
+        atUsers: Mention[];
       };
       notifyPayload?: object;
       repostFlag?: boolean;
@@ -64,7 +64,7 @@ export interface CommentFunctions {
     };
     answer: {comment: RawComment; point?: number};
   };
-  wexaDeleteComment: {params: {commentId: string; parentInfo?: ParentInfo}; answer: Ignored};
+  wexaDeleteComment: {params: {commentId: string; parentInfo?: ParentInfo}; answer: EmptyResponse};
   /** Returns the comments on `parentInfo`, without the replies to them. The list ends with an empty page. */
   wexaFetchCommentsByParent: {
     params: Paging & {parentInfo: ParentInfo; pageSize?: number; isSubCommentList?: boolean};
@@ -81,22 +81,22 @@ export interface CommentFunctions {
     answer: SingleComment | SingleReview | Deleted;
   };
   /** Returns the article or group that was commented on; for other types an empty object. */
-  wexaFetchCommentParentDetailInfo: {params: {parentInfo: ParentInfo}; answer: RawFeed | RawGroup | Ignored};
+  wexaFetchCommentParentDetailInfo: {params: {parentInfo: ParentInfo}; answer: RawFeed | RawGroup | EmptyResponse};
 
   // The following lists are for the website and the mini program; the app doesn't request them.
   wexaFetchMixedCommentsByParent: {
     params: Paging & {parentInfo: ParentInfo; pageSize?: number};
     answer: {
-      comments: CommentRecordForm[];
+      comments: CommentRecordData[];
       /** The first replies to each comment. */
-      subCommentsObj: {[commentId: string]: {datas: CommentRecordForm[]; totalCnt: number}};
+      subCommentsObj: {[commentId: string]: {datas: CommentRecordData[]; totalCnt: number}};
       userList: RawUser[];
       totalCnt: number;
     };
   };
   wexaFetchSubComments: {
     params: Paging & {commentId: string; pageSize?: number};
-    answer: {comments: CommentRecordForm[]; userList: RawUser[]; totalCnt: number};
+    answer: {comments: CommentRecordData[]; userList: RawUser[]; totalCnt: number};
   };
   wexaFetchFeedComments: {
     params: Paging & {feedId: string; pageSize?: number; activeUser?: string};

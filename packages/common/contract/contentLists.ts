@@ -1,7 +1,7 @@
 import type {RankedComment, RankedReview, RankedUser} from './discovery';
-import type {FeedRecordForm, FeedRow, Paging} from './feedShapes';
-import type {Ignored} from './shapes';
-import type {GroupRecordForm} from './timelines';
+import type {FeedRecordData, FeedRow, Paging} from './feedShapes';
+import type {EmptyResponse} from './shapes';
+import type {GroupRecordData} from './timelines';
 
 /** Filters by the author's grade or type. "All" is the default. */
 export type AuthorCategory = 'All' | 'JuniorMiddle' | 'SeniorHigh' | 'Teacher' | 'Other';
@@ -17,27 +17,27 @@ export interface RankedGroup {
 export type RankRow = FeedRow | RankedUser | RankedReview | RankedComment | RankedGroup;
 
 /** An article that a group has recommended since `contributeTime`. */
-export type RecommendedRow = FeedRow & {contributorId: string; contributorNickname: string};
+export type RecommendedFeedRow = FeedRow & {contributorId: string; contributorNickname: string};
 
 /** An article pinned to the top of a group. */
-export type StickRow = FeedRow & {stickTime: string; stickUserId: string};
+export type PinnedFeedRow = FeedRow & {stickTime: string; stickUserId: string};
 
 interface ListPage<Row> {
   datas: Row[];
   totalCnt: number;
 }
 
-export interface UserArticleRow {
+export interface FollowedArticleRow {
   type: 'USER_ARTICLE';
   feedId: string;
-  feed: FeedRecordForm;
+  feed: FeedRecordData;
   sortTime: string;
 }
 
-export interface ColumnRow {
+export interface FollowedColumnRow {
   type: 'SPECIAL_COLUMN_ARTICLE';
   groupId: string;
-  group: GroupRecordForm;
+  group: GroupRecordData;
   sortTime: string;
 }
 
@@ -67,7 +67,7 @@ export interface ContentListFunctions {
   };
   wexaFetchRecommendDatas: {
     params: Paging & {type: 'GROUP_RECOMMENDATION'; groupId: string};
-    answer: ListPage<RecommendedRow>;
+    answer: ListPage<RecommendedFeedRow>;
   };
   wexaFetchContentFlowDatas: {
     params: Paging & {
@@ -87,16 +87,16 @@ export interface ContentListFunctions {
     answer: ListPage<FeedRow>;
   };
   /** Returns the most recently pinned article first. */
-  wexaFetchGroupStickFeeds: {params: {groupId: string}; answer: {data: StickRow[]}};
-  wexaStickFeed: {params: {feedId: string; groupId: string; type?: string}; answer: Ignored};
-  wexaUnStickFeed: {params: {feedId: string; groupId: string; stickUserId?: string}; answer: Ignored};
+  wexaFetchGroupStickFeeds: {params: {groupId: string}; answer: {data: PinnedFeedRow[]}};
+  wexaStickFeed: {params: {feedId: string; groupId: string; type?: string}; answer: EmptyResponse};
+  wexaUnStickFeed: {params: {feedId: string; groupId: string; stickUserId?: string}; answer: EmptyResponse};
   /** `nextMaxId` is 0 on the last page. */
   wexaFetchUserTimelineWithGroup: {
     params: FollowPageParams;
-    answer: {datas: (UserArticleRow | ColumnRow)[]; nextMaxId: number; statusCount: number};
+    answer: {datas: (FollowedArticleRow | FollowedColumnRow)[]; nextMaxId: number; statusCount: number};
   };
   wexaFetchUserTimeLineStatus: {
     params: FollowPageParams;
-    answer: {feeds: UserArticleRow[]; nextMaxId: number; statusCount: number};
+    answer: {feeds: FollowedArticleRow[]; nextMaxId: number; statusCount: number};
   };
 }

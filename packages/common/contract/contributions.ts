@@ -1,18 +1,18 @@
-import type {FeedRecordForm, FeedType, RawStatus, RawStatusMetadata} from './feedShapes';
+import type {FeedRecordData, FeedType, RawStatus, RawStatusMetadata} from './feedShapes';
 import type {GroupSubType, RawCorpus, RawGroup, RawGroupMember} from './groupShapes';
-import type {Ignored, RawUser} from './shapes';
+import type {EmptyResponse, RawUser} from './shapes';
 
 type FeedInGroup = {feedId: string; groupId: string};
 
 type GroupInfo = {groupId: string; abstUser?: string; userId?: string};
 
 /** The part of `statusType` that marks an article as recommended by the group. The misspelling is the backend's. */
-export const RECOMMENDED = 'postIntoGroupRecomendation';
+export const RECOMMENDED_STATUS_TYPE = 'postIntoGroupRecomendation';
 
-export type ContributedInbox = 'default' | 'groupRecommendation' | 'recommendGroups';
+export type ContributionInboxType = 'default' | 'groupRecommendation' | 'recommendGroups';
 
 /** A group that a plate recommends. */
-export interface RecGroupRow {
+export interface RecommendedGroupRow {
   status: RawStatus;
   metadata?: RawStatusMetadata;
   recGroup: RawGroup;
@@ -41,10 +41,13 @@ export interface ContributionFunctions {
     answer: {statusId: string};
   };
   /** Contributes all public articles of the user. */
-  wexaContriUserArticlesIntoGroup: {params: {groupId: string; abstUser?: string; userId: string}; answer: Ignored};
-  wexaFetchGroupContributeFeeds: {params: {groupId: string}; answer: (FeedRecordForm & {contributeTime: string})[]};
-  wexaMoveFeedIntoOtherGroup: {params: FeedInGroup & {targetGroupId: string}; answer: Ignored};
-  wexaClearUserGroupArticle: {params: {groupId: string; userId: string}; answer: Ignored};
+  wexaContriUserArticlesIntoGroup: {
+    params: {groupId: string; abstUser?: string; userId: string};
+    answer: EmptyResponse;
+  };
+  wexaFetchGroupContributeFeeds: {params: {groupId: string}; answer: (FeedRecordData & {contributeTime: string})[]};
+  wexaMoveFeedIntoOtherGroup: {params: FeedInGroup & {targetGroupId: string}; answer: EmptyResponse};
+  wexaClearUserGroupArticle: {params: {groupId: string; userId: string}; answer: EmptyResponse};
   wexaGetUserGroupRelationRecord: {
     params: {type: 'in' | 'out'; groupId: string};
     answer: {userId: string; createdAt: string}[];
@@ -65,8 +68,8 @@ export interface ContributionFunctions {
     answer: {statusIds: string[]};
   };
   wexaDeleteContributions: {
-    params: {statusIds: string[]; groupId: string; feedIds: string[]; inboxType: ContributedInbox};
-    answer: Ignored;
+    params: {statusIds: string[]; groupId: string; feedIds: string[]; inboxType: ContributionInboxType};
+    answer: EmptyResponse;
   };
 
   /** Whether a group recommends an article, and whether the caller may change that. */
@@ -126,7 +129,7 @@ export interface ContributionFunctions {
       /** An upper bound, despite its name: only groups that were recommended before this time. */
       minTime?: string | number | Date;
     };
-    answer: {results: RecGroupRow[]; totalCnt: number};
+    answer: {results: RecommendedGroupRow[]; totalCnt: number};
   };
 
   wexaSubmitHomeworkToClassSite: {params: FeedInGroup; answer: {status: RawStatus}};

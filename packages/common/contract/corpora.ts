@@ -1,9 +1,9 @@
 import type {Paging, RawFeed, RawStatus, RawStatusMetadata} from './feedShapes';
 import type {RawCorpus} from './groupShapes';
-import type {Ignored, UserType, UserWithDetail} from './shapes';
+import type {EmptyResponse, UserType, UserWithDetail} from './shapes';
 
 /** An article that was handed in to a class, with its author and, in `metadata`, its marks. */
-export interface StatusRow {
+export interface HomeworkArticleRow {
   status: RawStatus;
   feed: RawFeed;
   creator: UserWithDetail;
@@ -14,7 +14,7 @@ export interface StatusRow {
 type CorpusText = {name?: string; desc?: string; coverImage?: string};
 
 /** One week of a class's homework. `week` is the number of the week within the month, from 1. */
-export type Week = {groupId: string; year: number; month: number; week: number};
+export type HomeworkWeek = {groupId: string; year: number; month: number; week: number};
 
 type HomeworkFilter = Paging & {
   /** Filters by mark: 1 is 范文, 2 优秀, 3 标杆, 4 良好; 0 returns all articles. */
@@ -23,7 +23,7 @@ type HomeworkFilter = Paging & {
   sortOrder?: 'desc' | 'asc';
 };
 
-type HomeworkPage = {statuses: StatusRow[]; totalCnt: number};
+type HomeworkPage = {statuses: HomeworkArticleRow[]; totalCnt: number};
 
 export interface CorpusWriter {
   userId: string;
@@ -62,7 +62,7 @@ export interface CorpusFunctions {
     answer: RawCorpus;
   };
   wexaUpdateCorpus: {params: CorpusText & {corpusId: string}; answer: RawCorpus};
-  wexaDeleteCorpus: {params: {parent: string; corpusId: string}; answer: Ignored};
+  wexaDeleteCorpus: {params: {parent: string; corpusId: string}; answer: EmptyResponse};
   /** Error 10009: the corpus was deleted. */
   wexaFetchCorpusInfo: {params: {corpusId: string}; answer: RawCorpus};
   wexaFetchCorpusesByParentId: {
@@ -71,13 +71,16 @@ export interface CorpusFunctions {
   };
   wexaFetchClassIsHaveCorpus: {params: {groupId: string}; answer: {isHaveCorpus: boolean}};
   wexaFetchWeeklyCorpusStatDatas: {params: {groupId: string; year: number; month: number}; answer: WeekSummary[]};
-  wexaFetchWeeklyCorpusFeedDatas: {params: HomeworkFilter & Week & {groupUserId?: string}; answer: HomeworkPage};
+  wexaFetchWeeklyCorpusFeedDatas: {
+    params: HomeworkFilter & HomeworkWeek & {groupUserId?: string};
+    answer: HomeworkPage;
+  };
   wexaFetchTopicCorpusFeedDatas: {params: HomeworkFilter & {corpusId: string}; answer: HomeworkPage};
   wexaFetchGroupHomeworkFeeds: {params: HomeworkFilter & {groupId: string}; answer: HomeworkPage};
-  wexaFetchWeeklyCorpusUserDatas: {params: Week; answer: CorpusWriters};
+  wexaFetchWeeklyCorpusUserDatas: {params: HomeworkWeek; answer: CorpusWriters};
   wexaFetchTopicCorpusUserDatas: {params: {corpusId: string}; answer: CorpusWriters};
   wexaFetchUserGroupHomeworkFeeds: {
     params: Paging & {userId: string; groupId: string};
-    answer: {statuses: Omit<StatusRow, 'creator' | 'penName'>[]; totalCnt: number};
+    answer: {statuses: Omit<HomeworkArticleRow, 'creator' | 'penName'>[]; totalCnt: number};
   };
 }

@@ -74,7 +74,7 @@ interface RichTextCard {
   info: string;
 }
 
-export interface DailyBasic {
+export interface DailyIssueSummary {
   objectId: string;
   title: string;
   activeTime: string;
@@ -82,7 +82,7 @@ export interface DailyBasic {
   solarTime: {day?: string; lunar?: string};
 }
 
-export interface DailyIssue extends DailyBasic {
+export interface DailyIssue extends DailyIssueSummary {
   type: string;
   description: string;
   imageInfo: {url?: string; width?: number; height?: number};
@@ -102,7 +102,7 @@ type ByTime = {limit?: number; fetchType?: 'basic'; year?: number; month?: numbe
 
 /** The daily reading: an issue a day, newest first. */
 export interface DailyFunctions {
-  /** Returns a page of whole issues. With `fetchType` "basic" it returns all issues of a month as `DailyBasic`. */
-  wexaFetchDailyReportByTime: {params: ByTime; answer: {data: (DailyIssue | DailyBasic)[]}};
+  /** Returns a page of whole issues. With `fetchType` "basic" it returns all issues of a month as `DailyIssueSummary`. */
+  wexaFetchDailyReportByTime: {params: ByTime; answer: {data: (DailyIssue | DailyIssueSummary)[]}};
   wexaFetchDailyReportDetail: {params: {reportId: string}; answer: {dailyReport: DailyIssue}};
 }

@@ -1,15 +1,15 @@
-import type {FeedRecordForm, FeedRow, RowCreator} from './feedShapes';
+import type {AuthorSummary, FeedRecordData, FeedRow} from './feedShapes';
 import type {RawGroup, RawGroupMember, RawSchoolInfo} from './groupShapes';
 import type {Banner, RawUser, RawUserDetail, UserWithDetail} from './shapes';
 
-export interface RecommendedFeed {
+export interface RecommendedPlateFeed {
   feed: {id: string; title: string; abstract: string; cover: string};
   creator: {nickname: string};
   /** The columns that contain the article in addition to the plate. */
   contributes?: {groupId: string; columnName: string}[];
 }
 
-export interface RecommendedCard {
+export interface RecommendedColumnFeed {
   /** The article's id. */
   objectId: string;
   cover: string;
@@ -27,14 +27,14 @@ interface Module {
 
 /** A plate or a column with a few of its articles. */
 export type RecommendModule = Module &
-  ({type: 'plate'; datas: RecommendedFeed[]} | {type: 'interest'; datas: RecommendedCard[]});
+  ({type: 'plate'; datas: RecommendedPlateFeed[]} | {type: 'interest'; datas: RecommendedColumnFeed[]});
 
 /** Selects a plate or column whose articles a tab of the find page recommends. */
-export type RecommendContent = Pick<RecommendModule, 'type' | 'groupId' | 'iconName'> & {title?: string};
+export type RecommendModuleConfig = Pick<RecommendModule, 'type' | 'groupId' | 'iconName'> & {title?: string};
 
 interface RankedFeed {
-  feed: FeedRecordForm;
-  creator: RowCreator;
+  feed: FeedRecordData;
+  creator: AuthorSummary;
 }
 
 export interface RankedUser {
@@ -86,7 +86,7 @@ export interface FindPageFunctions {
   wexaFetchFindHomeAchvData: {params: {}; answer: {data: object}};
   wexaFetchFindHomeRecommendData: {
     /** The client sends back the `content` that the tab has in `HomePageConfig`. */
-    params: {content?: RecommendContent[]};
+    params: {content?: RecommendModuleConfig[]};
     answer: {data: RecommendModule[]};
   };
   /** Rankings, most of them for the last 7 days. The client hides the section of an empty list. */
@@ -137,7 +137,7 @@ export interface SchoolStar {
 type CampusFeed = Pick<FeedRow, 'feed' | 'creator' | 'metadata'>;
 
 /** The pages about schools: the overview of all schools, and a school's page with its rankings. */
-export interface DiscoveryFunctions {
+export interface CampusPageFunctions {
   wexaFetchCampusSquareAchvData: {
     params: {groupId?: string};
     answer: {

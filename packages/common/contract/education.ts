@@ -1,4 +1,4 @@
-import type {Ignored, RawUserDetail} from './shapes';
+import type {EmptyResponse, RawUserDetail} from './shapes';
 
 type YearMonth = [number, number];
 
@@ -17,7 +17,7 @@ export interface Education {
 }
 
 /** A group on a user's page of achievements. */
-export interface AchvGroup {
+export interface GroupSummary {
   groupId: string;
   groupName: string;
   subType: 'interest' | 'plate' | 'campus' | 'classSite';
@@ -51,12 +51,12 @@ export interface EducationFunctions {
         /** The record to change; without it, a new one is added. */
         educationId?: string;
       };
-    answer: {data: Education; groupInfo?: AchvGroup; detail?: RawUserDetail};
+    answer: {data: Education; groupInfo?: GroupSummary; detail?: RawUserDetail};
   };
   wexaSetDefaultSchool: {
     params: {userId: string; educationId: string; schoolCode: string};
     answer: {data: DefaultSchool};
   };
-  wexaDeleteEducationRecord: {params: {userId: string; educationId: string}; answer: Ignored};
+  wexaDeleteEducationRecord: {params: {userId: string; educationId: string}; answer: EmptyResponse};
   wexaFetchGrades: {params: {}; answer: string[]};
 }

@@ -1,7 +1,7 @@
 import type {
   ApplyStatus,
   FeedPage,
-  FeedRecordForm,
+  FeedRecordData,
   FeedType,
   Paging,
   Ptr,
@@ -10,13 +10,13 @@ import type {
   RawStatus,
   RawStatusMetadata,
 } from './feedShapes';
-import type {GroupHit, RawGroup, RawGroupMember} from './groupShapes';
+import type {FoundGroup, RawGroup, RawGroupMember} from './groupShapes';
 import type {RawUser} from './shapes';
 
 type OfUser = Paging & {userId: string};
 
 /** The search for articles, groups and users sends the same parameters to each function. */
-export type Search = {
+export type SearchRequest = {
   searchKey: string;
   /** The first page is 0, or 1 if `fetchType` is "basic". */
   pageIndex?: number;
@@ -27,7 +27,7 @@ export type Search = {
   subType?: 'interest' | 'classSite' | 'campus';
 };
 
-export interface FeedHit {
+export interface FoundArticle {
   id: string;
   title: string;
   category: string;
@@ -104,11 +104,11 @@ export interface FeedListFunctions {
     };
     answer: SocialStatusRow[];
   };
-  wexaSearchArticles: {params: Search; answer: FeedHit[]};
+  wexaSearchArticles: {params: SearchRequest; answer: FoundArticle[]};
   wexaSearchGroups: {
-    params: Search;
+    params: SearchRequest;
     /** With the `subType` "campus" an object, whose `groups` are schools and classes; otherwise a list. */
-    answer: GroupHit[] | {groups: GroupHit[]};
+    answer: FoundGroup[] | {groups: FoundGroup[]};
   };
   wexaSearchUserFeedsForContribution: {
     params: OfUser & {groupId: string; feedType?: FeedType; searchKey: string; pageSize?: number};
@@ -142,6 +142,6 @@ export interface FeedListFunctions {
       /** The chosen tag of each row, by the row's `titleAlias`; "plate" is the chosen plate. */
       tagObject?: {[row: string]: string};
     };
-    answer: {feedList: FeedRecordForm[]; userList: RawUser[]; totalCnt: number};
+    answer: {feedList: FeedRecordData[]; userList: RawUser[]; totalCnt: number};
   };
 }

@@ -1,7 +1,7 @@
 import type {RawUser, UserType} from './shapes';
 
 // A feed is an article or a one-line post; a `RawArticle` is one version of its text. Most objects come in two forms:
-// the raw one (`RawFeed`) has `objectId` and pointers; the other (`FeedRecordForm`) has `id` and plain ids, like the
+// the raw one (`RawFeed`) has `objectId` and pointers; the other (`FeedRecordData`) has `id` and plain ids, like the
 // client's records.
 
 /** A pointer to another object. */
@@ -18,7 +18,7 @@ export type Paging = {
 };
 
 /** A user mentioned in a text. */
-export interface At {
+export interface Mention {
   id: string;
   nickname: string;
 }
@@ -98,7 +98,7 @@ export interface RawFeedLight extends RawFeedFields {
   homeworkOwners: string[];
 }
 
-export interface FeedRecordForm extends FeedFields {
+export interface FeedRecordData extends FeedFields {
   id: string;
   creatorId: string;
   articleId: string;
@@ -118,7 +118,7 @@ export interface RawArticle {
   wordCount: number;
   creator: Ptr;
   tags: string[];
-  atUsers: At[];
+  atUsers: Mention[];
   /** 0: this version records a deletion. */
   active: 0 | 1;
   createdAt: string;
@@ -135,7 +135,7 @@ export interface RawReview {
   abstract: string;
   score: number;
   hasContent: boolean;
-  atUsers: At[];
+  atUsers: Mention[];
   likeUsers: Ptr[];
   likeCount: number;
   commentCount: number;
@@ -154,7 +154,7 @@ export interface RawComment {
   parentType: CommentParentType;
   creator: Ptr;
   replyTo?: Ptr;
-  atUsers: At[];
+  atUsers: Mention[];
   likeUsers: Ptr[];
   likeCount: number;
   commentCount: number;
@@ -217,7 +217,7 @@ export interface RawStatusMetadata {
 }
 
 /** The fields of a user and of his `RawUserDetail` in one object. */
-export interface RowCreator {
+export interface AuthorSummary {
   id: string;
   detailId: string;
   nickname: string;
@@ -231,8 +231,8 @@ export interface RowCreator {
 
 export interface FeedRow {
   feedId: string;
-  feed: FeedRecordForm;
-  creator: RowCreator;
+  feed: FeedRecordData;
+  creator: AuthorSummary;
   creatorId: string;
   // The following fields are set only in lists of a group's articles.
   penName?: string;
@@ -259,7 +259,7 @@ export interface TimelineEntry {
   sourceId: string;
   groupId?: string;
   message: string;
-  atUsers: At[];
+  atUsers: Mention[];
   timelineTypeText: string;
   messageId: number;
   likeFlag: boolean;

@@ -1,9 +1,9 @@
 import type {DailyIssue} from './daily';
 import type {
-  At,
   FeedCategory,
   Gift,
   GiftCounts,
+  Mention,
   Paging,
   RawArticle,
   RawComment,
@@ -14,7 +14,7 @@ import type {
   RawStatus,
   TimelineEntry,
 } from './feedShapes';
-import type {Ignored, RawUser, RawUserDetail} from './shapes';
+import type {EmptyResponse, RawUser, RawUserDetail} from './shapes';
 
 /** The name and price (in points) of each gift. The article's `likeDegree` grows by the price. */
 export const GIFTS: Record<Gift, {name: string; point: number}> = {
@@ -146,7 +146,7 @@ export interface FeedReactionFunctions {
     params: OfFeed & {
       message: string;
       syncToCommentFlag: boolean;
-      atUsers: At[];
+      atUsers: Mention[];
       groupId?: string;
       repostType?: 'activity';
     };
@@ -160,18 +160,21 @@ export interface FeedManagementFunctions {
     params: OfFeed & {privacy: false; tags: string[]; ctrbTags: string[]; pubTime: string | number | Date};
     answer: {point?: number; toastText?: string};
   };
-  wexaUpdateFeedTags: {params: OfFeed & {ctrbTags: string[]; tags?: string[]; isGlobal?: boolean}; answer: Ignored};
+  wexaUpdateFeedTags: {
+    params: OfFeed & {ctrbTags: string[]; tags?: string[]; isGlobal?: boolean};
+    answer: EmptyResponse;
+  };
   wexaChangeFeedCategory: {params: OfFeed & {category: FeedCategory}; answer: {code: 0}};
   wexaDeleteFeed: {
     /** 0 (the default) removes the article, 2 only its text. */
     params: OfFeed & {active?: 0 | 2; deleteTimelineFlag?: boolean; groupId?: string; userId?: string};
     answer: {statusId?: string; isDestroy?: boolean; feed?: RawFeedLight};
   };
-  wexaDestroyFeed: {params: OfFeed & {creatorId: string}; answer: Ignored};
+  wexaDestroyFeed: {params: OfFeed & {creatorId: string}; answer: EmptyResponse};
   wexaFetchFeedHisArticles: {params: OfFeed; answer: {article: RawArticle; creator: RawUser}[]};
   wexaFetchFeedArticleById: {params: OfFeed & {articleId: string}; answer: RawArticle};
   wexaRecoverFeedVersion: {params: OfFeed & {articleId: string}; answer: {feed: RawFeed}};
-  wexaHandleFeedLock: {params: OfFeed & {lockType: 'lock' | 'unlock'}; answer: Ignored};
+  wexaHandleFeedLock: {params: OfFeed & {lockType: 'lock' | 'unlock'}; answer: EmptyResponse};
   /** The users who are editing the article. */
   wexaGetFeedLock: {params: OfFeed; answer: {[userId: string]: true}};
 }

@@ -1,4 +1,4 @@
-import type {Ignored, RawUser, RawUserDetail} from './shapes';
+import type {EmptyResponse, RawUser, RawUserDetail} from './shapes';
 
 /** "followed": the caller follows the user; "beFollowed": the user follows the caller; "followedEach": both. */
 export type FollowStatus = 'followed' | 'beFollowed' | 'followedEach' | 'noFollowRelation';
@@ -20,7 +20,7 @@ export interface FollowFunctions {
     /** `firstLabel`: the letter under which the user is listed, which is the first of the name in pinyin, or "#". */
     answer: {followee: {user: RawUser; firstLabel: string}; point?: number};
   };
-  wexaUnfollow: {params: {userId: string}; answer: Ignored};
+  wexaUnfollow: {params: {userId: string}; answer: EmptyResponse};
   wexaFetchFollowers: {params: FollowPageParams; answer: {followerList: FollowRow[]; totalCnt: number}};
   wexaFetchFollowees: {params: FollowPageParams; answer: {followeeList: FollowRow[]; totalCnt: number}};
   wexaFetchUserFollowStatus: {

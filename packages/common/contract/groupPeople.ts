@@ -1,6 +1,6 @@
 import type {Paging} from './feedShapes';
 import type {GroupSubType, RawGroup, RawGroupMember} from './groupShapes';
-import type {Ignored, UserWithDetail} from './shapes';
+import type {EmptyResponse, UserWithDetail} from './shapes';
 
 /** What a group's managers can change. */
 export interface GroupSettings {
@@ -33,7 +33,7 @@ export interface NewGroup extends GroupSettings {
 }
 
 /** A user who joins a group or gets a role in it; `detail` is the id of his `RawUserDetail`. */
-export interface Newcomer {
+export interface NewMember {
   id: string;
   nickname?: string;
   detail?: string;
@@ -59,18 +59,18 @@ export interface GroupPeopleFunctions {
   wexaUpdateGroupInfos: {params: {groupId: string; groupInfo: GroupSettings & {id?: string}}; answer: RawGroup};
   wexaDeleteGroup_2: {
     params: Omit<UnusedGroupData, 'memberRole'> & {groupId: string; membRole?: string};
-    answer: Ignored;
+    answer: EmptyResponse;
   };
-  wexaFetchUserAndGroupMixedInfo: {params: {groupId: string; userId: string}; answer: Ignored};
+  wexaFetchUserAndGroupMixedInfo: {params: {groupId: string; userId: string}; answer: EmptyResponse};
   wexaFetchGroupSpecialNumber: {
     params: {groupId: string};
     /** `id` is the group's. */
     answer: {data: {id: string; pubCnt: number; socialCnt: number}};
   };
-  wexaTopGroup: {params: {groupIds: string[]}; answer: Ignored};
-  wexaUnTopGroup: {params: {groupIds: string[]}; answer: Ignored};
+  wexaTopGroup: {params: {groupIds: string[]}; answer: EmptyResponse};
+  wexaUnTopGroup: {params: {groupIds: string[]}; answer: EmptyResponse};
 
-  /** Without `count`, returns up to `MOST_MEMBERS` members. */
+  /** Without `count`, returns up to `MAX_MEMBERS_PER_PAGE` members. */
   wexaGetGroupMembers: {
     params: {
       groupId: string;
@@ -111,7 +111,7 @@ export interface GroupPeopleFunctions {
   wexaAddGroupMembers_2: {
     params: UnusedGroupData & {
       groupId: string;
-      newMembers: Newcomer[];
+      newMembers: NewMember[];
       addAsAdmin?: boolean;
       memberRoleId?: string;
       adminRoleId?: string;
@@ -125,10 +125,10 @@ export interface GroupPeopleFunctions {
       deleteType?: 'DELETEBYSELF' | 'DELETEBYADMIN';
       currentUser?: string;
     };
-    answer: Ignored;
+    answer: EmptyResponse;
   };
   wexaAddGroupAdmin: {
-    params: {groupId: string; newAdmin: Newcomer; adminRole?: string};
+    params: {groupId: string; newAdmin: NewMember; adminRole?: string};
     answer: {group: RawGroup; members: RawGroupMember[]};
   };
   wexaAddGroupAdmins: {
@@ -140,14 +140,14 @@ export interface GroupPeopleFunctions {
       detailIds?: string[];
       adminRole?: string;
     };
-    answer: Ignored;
+    answer: EmptyResponse;
   };
   wexaDeleteGroupAdmins: {
     params: {groupId: string; userIds: string[]; memberIds?: (string | null)[]; adminRole?: string};
-    answer: Ignored;
+    answer: EmptyResponse;
   };
-  wexaAddGroupEditor: {params: {groupId: string; newEditor: Newcomer}; answer: Ignored};
-  wexaDeleteGroupEditor: {params: {groupId: string; userId: string}; answer: Ignored};
+  wexaAddGroupEditor: {params: {groupId: string; newEditor: NewMember}; answer: EmptyResponse};
+  wexaDeleteGroupEditor: {params: {groupId: string; userId: string}; answer: EmptyResponse};
 
   /** With `groupType` only the codes of classes are valid. */
   wexaVerifyInviteCode: {params: {inviteCode: string; groupType?: 'classSite'}; answer: {isValid: boolean}};
@@ -156,7 +156,7 @@ export interface GroupPeopleFunctions {
     params: {
       inviteCode: string;
       userId?: string;
-      userInfo?: Newcomer;
+      userInfo?: NewMember;
       /** Also writes the class's number to the user's profile, and its school and grade if the profile has none. */
       resetClassNo?: boolean;
       codeUseScene?: 'register' | 'limitTime';

@@ -74,7 +74,7 @@ export interface RawGroup extends GroupCounts {
   activityType?: ActivityType;
 }
 
-export type GroupHit = Omit<RawGroup, 'creator'> & {
+export type FoundGroup = Omit<RawGroup, 'creator'> & {
   creatorId: string;
   followCnt: number;
   /** The state of the caller's request to join. */

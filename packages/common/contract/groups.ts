@@ -1,6 +1,6 @@
 import type {Paging} from './feedShapes';
 import type {GroupSubType, RawGroup, RawGroupMember, RawNotice} from './groupShapes';
-import type {Ignored, RawUser, RawUserDetail} from './shapes';
+import type {EmptyResponse, RawUser, RawUserDetail} from './shapes';
 
 type Follower = {
   id: string;
@@ -48,8 +48,8 @@ export interface GroupFunctions {
   wexaFollowGroup: {params: {followerInfo: Follower; followeeInfo: FollowedGroup}; answer: {point?: number}};
   /** `isAdmin` is true if the user has a role in the group and therefore stays in it. */
   wexaUnfollowGroup: {params: {followerInfo: Follower; followeeInfo: FollowedGroup}; answer: {isAdmin?: boolean}};
-  wexaFollowGroupByGroupId: {params: {groupId: string; followerList: Follower[]}; answer: Ignored};
-  wexaUnfollowGroupByGroupId: {params: {groupId: string; followerList: Follower[]}; answer: Ignored};
+  wexaFollowGroupByGroupId: {params: {groupId: string; followerList: Follower[]}; answer: EmptyResponse};
+  wexaUnfollowGroupByGroupId: {params: {groupId: string; followerList: Follower[]}; answer: EmptyResponse};
   wexaFetchGroupWhichCanManage: {
     params: {userId: string; type?: 'onlyTotalNumber'};
     /** With `type`, `data` is the total number of open requests; otherwise a list of groups. */

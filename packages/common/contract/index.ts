@@ -8,7 +8,7 @@ import type {ContentListFunctions} from './contentLists';
 import type {ContributionFunctions} from './contributions';
 import type {CorpusFunctions} from './corpora';
 import type {DailyFunctions} from './daily';
-import type {DiscoveryFunctions, FindPageFunctions} from './discovery';
+import type {CampusPageFunctions, FindPageFunctions} from './discovery';
 import type {EducationFunctions} from './education';
 import type {FeedListFunctions} from './feedLists';
 import type {FeedManagementFunctions, FeedReactionFunctions, FeedReadingFunctions} from './feeds';
@@ -23,7 +23,7 @@ import type {MessagingFunctions} from './messaging';
 import type {PointFunctions} from './points';
 import type {ProfileFunctions} from './profiles';
 import type {PublishingFunctions} from './publishing';
-import type {PublishTagFunctions} from './publishTags';
+import type {PublishTargetFunctions} from './publishTags';
 import type {SchoolPageFunctions} from './schoolPages';
 import type {SchoolFunctions} from './schools';
 import type {TimelineFunctions} from './timelines';
@@ -75,7 +75,7 @@ export interface CloudFunctions
     GroupListFunctions,
     GroupPeopleFunctions,
     SchoolFunctions,
-    DiscoveryFunctions,
+    CampusPageFunctions,
     ApplyFunctions,
     ContributionFunctions,
     ContentListFunctions,
@@ -87,7 +87,7 @@ export interface CloudFunctions
     FeedManagementFunctions,
     MarkFunctions,
     PublishingFunctions,
-    PublishTagFunctions,
+    PublishTargetFunctions,
     DailyFunctions {}
 
 export type FunctionName = keyof CloudFunctions;

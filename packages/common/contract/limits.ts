@@ -4,7 +4,7 @@
  * Maximum lengths in characters. `backend/validation/shapes.ts` limits all other texts to 5,000, and fields named
  * `content` to 1,000,000.
  */
-export const LONGEST = {
+export const MAX_LENGTHS = {
   nickname: 8,
   comment: 2000,
   /** The beginning of a text that lists show, without the "..." after it. */
@@ -21,13 +21,13 @@ export const LONGEST = {
 } as const;
 
 /** Only the client checks these. */
-export const MOST_TAGS = {article: 12, column: 7} as const;
+export const MAX_TAGS = {article: 12, column: 7} as const;
 
 /** In cents. From this amount on, the payer must enter a code that is sent to his phone. */
 export const LARGE_TIP = 5000;
 
 /** The most members of a group in one response. */
-export const MOST_MEMBERS = 1000;
+export const MAX_MEMBERS_PER_PAGE = 1000;
 
 /** The smallest page in lists of groups and in lists within a group. Clients take a shorter page for the last one. */
-export const FULL_PAGE = 10;
+export const MIN_PAGE_SIZE = 10;

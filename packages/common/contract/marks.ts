@@ -1,4 +1,4 @@
-import type {Ignored} from './shapes';
+import type {EmptyResponse} from './shapes';
 
 /** The marks that a group's managers give to its articles. */
 export interface MarkFunctions {
@@ -17,6 +17,6 @@ export interface MarkFunctions {
       month?: number;
       week?: number;
     };
-    answer: Ignored;
+    answer: EmptyResponse;
   };
 }

@@ -1,4 +1,4 @@
-import type {Ignored} from './shapes';
+import type {EmptyResponse} from './shapes';
 
 export const msgTypes = {
   MSG_TEXT: -1,
@@ -46,7 +46,7 @@ export const groupNotificationTypes = {
 } as const;
 
 /** The types of messages that users send each other, as opposed to notices. */
-export const CHAT_MESSAGES: readonly number[] = [
+export const CHAT_MESSAGE_TYPES: readonly number[] = [
   msgTypes.MSG_TEXT,
   msgTypes.MSG_IMAGE,
   msgTypes.MSG_AUDIO,
@@ -109,12 +109,12 @@ export interface MessagingFunctions {
   wexaFetchUserSystemConversation: {params: {clientId: string; limit?: number}; answer: string[]};
   wexaGetMessageServerUserId: {params: {type: ServiceDesk}; answer: {userId: string; nickname: string}};
   /** Lets the support account greet the user in their chat. */
-  wexaSendNormalMSg: {params: {userId: string; convId: string; type: ServiceDesk}; answer: Ignored};
+  wexaSendNormalMSg: {params: {userId: string; convId: string; type: ServiceDesk}; answer: EmptyResponse};
   wexaFetchMuteNotifyTypes: {params: {}; answer: {data: NotifyType[]}};
-  wexaSetMuteNotifyType: {params: {notifyTypes: NotifyType[]}; answer: Ignored};
-  wexaRemoveNotifyTypes: {params: {notifyTypes: NotifyType[]}; answer: Ignored};
+  wexaSetMuteNotifyType: {params: {notifyTypes: NotifyType[]}; answer: EmptyResponse};
+  wexaRemoveNotifyTypes: {params: {notifyTypes: NotifyType[]}; answer: EmptyResponse};
   /** Marks announcements as read. The client sends the same ids again on every visit. */
-  wexaReadBroadCastMessage: {params: {userId: string; messageIds: string[]}; answer: Ignored};
+  wexaReadBroadCastMessage: {params: {userId: string; messageIds: string[]}; answer: EmptyResponse};
   wexaUpdateDeviceToken: {
     params: {
       userId: string;
@@ -125,6 +125,6 @@ export interface MessagingFunctions {
       devicesType: 'ios' | 'android';
       limitedDevices: 1;
     };
-    answer: Ignored;
+    answer: EmptyResponse;
   };
 }

@@ -1,6 +1,6 @@
 import type {SchoolStar} from './discovery';
 import type {RawSchoolInfo} from './groupShapes';
-import type {Ignored, RawUser, RawUserDetail, UserWithDetail} from './shapes';
+import type {EmptyResponse, RawUser, RawUserDetail, UserWithDetail} from './shapes';
 
 /** A user who was chosen as the star of a term. Terms are numbered; a new one begins with each new star. */
 export interface RawStar {
@@ -83,7 +83,7 @@ export interface PointFunctions {
     /** The user's new total, not what was earned. */
     answer: {point: number};
   };
-  wexaManageIntegral: {params: {userId: string; point: number; desc: string}; answer: Ignored};
+  wexaManageIntegral: {params: {userId: string; point: number; desc: string}; answer: EmptyResponse};
   wexaFetchUserStatRankList: {
     params: RankingParams & {page?: number; limit?: number};
     answer: {totalCnt: number; rankList: {userId: string; rankValue: number; user: UserWithDetail}[]};

@@ -1,6 +1,6 @@
-import type {AchvGroup} from './education';
-import type {Search} from './feedLists';
-import type {EditorRole, Ignored, RawUser, RawUserDetail, UserType, UserWithDetail} from './shapes';
+import type {GroupSummary} from './education';
+import type {SearchRequest} from './feedLists';
+import type {EditorRole, EmptyResponse, RawUser, RawUserDetail, UserType, UserWithDetail} from './shapes';
 
 interface ProfileCounts {
   articleCount: number;
@@ -109,14 +109,14 @@ export interface ProfileFunctions {
       /** -1 if the user is too far down to be ranked. */
       integralRank: number;
       hasSchool: boolean;
-      groups: AchvGroup[];
+      groups: GroupSummary[];
     };
   };
   wexaFetchUserMedal: {params: {userId: string}; answer: {data: Medal[]}};
   wexaFindUserVovodPayInfo: {params: {userId: string}; answer: object[]};
   wexaFetchUserCompetitiveColumn: {params: {userId: string}; answer: {data: CompetitiveColumn[]}};
   wexaSearchUsers: {
-    params: Search & {groupId?: string};
+    params: SearchRequest & {groupId?: string};
     answer: FoundUser[] | {userList: FoundUser[]; totalCnt: number};
   };
   wexaSearchPlatformUsers: {params: {searchKey: string}; answer: UserWithDetail[]};
@@ -124,5 +124,5 @@ export interface ProfileFunctions {
   wexaFetchCommentByUser: {params: WrittenBefore; answer: UserComment[]};
   wexaFetchReviewByUser: {params: WrittenBefore; answer: UserReview[]};
   wexaGetAuthorizedRoleList: {params: {userId: string}; answer: EditorRole[]};
-  wexaGrantEditorRoleToUsers: {params: {userIds: string[]; roleName: EditorRole}; answer: Ignored};
+  wexaGrantEditorRoleToUsers: {params: {userIds: string[]; roleName: EditorRole}; answer: EmptyResponse};
 }

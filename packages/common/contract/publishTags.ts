@@ -1,5 +1,5 @@
 /** A group that the author can choose for a text. */
-export interface PublishTag {
+export interface PublishTarget {
   objectId: string;
   name: string;
   desc: string;
@@ -14,13 +14,13 @@ export interface PublishTag {
   /** Only for activities: whether they take contributions now. */
   canPost?: boolean;
   /** Only for classes: the corpora that take homework. */
-  corpuses?: PublishTag[];
+  corpuses?: PublishTarget[];
 }
 
-export interface PublishTags {
+export interface PublishTargets {
   /** The kind of the groups, for instance "classSite:homework". */
   type: string;
-  data: PublishTag[];
+  data: PublishTarget[];
 }
 
 /** A group that the user manages. */
@@ -45,19 +45,19 @@ export type RecommendSource =
 type SearchableKind = 'classSite' | 'activity' | 'interest';
 
 /** The groups that a text can be contributed to. */
-export interface PublishTagFunctions {
+export interface PublishTargetFunctions {
   wexaFetchPublishConfigInfo: {params: {userId?: string; type: 'activity' | 'notice'}; answer: PublishConfiguration};
   /** Kinds without groups are missing in the response. */
   wexaGetRecommendTags_v3_3: {
     params: {userId?: string; feedId?: string; plateId?: string; tags: string[]};
-    answer: {[source in RecommendSource]?: PublishTags};
+    answer: {[source in RecommendSource]?: PublishTargets};
   };
   /** The classes that the user belongs to, each with its corpora. */
-  wexaGetClassSiteTag: {params: {userId?: string}; answer: PublishTags};
+  wexaGetClassSiteTag: {params: {userId?: string}; answer: PublishTargets};
   wexaFetchIsHaveClassSite: {params: {userId?: string}; answer: {code: 0; isHaveClass: boolean}};
   wexaSearchTags: {
     params: {userId?: string; searchKey: string; feedId?: string; limit: number; type?: SearchableKind};
     /** With `type`, a page of groups of this kind; otherwise the first groups of each kind. */
-    answer: {data: PublishTag[]} | {[type in SearchableKind]: PublishTags};
+    answer: {data: PublishTarget[]} | {[type in SearchableKind]: PublishTargets};
   };
 }

@@ -1,5 +1,5 @@
-import type {At, FeedCategory, FeedType, RawArticle, RawFeed, RawReview, RawStatus} from './feedShapes';
-import type {Ignored} from './shapes';
+import type {FeedCategory, FeedType, Mention, RawArticle, RawFeed, RawReview, RawStatus} from './feedShapes';
+import type {EmptyResponse} from './shapes';
 
 type OperType = 'create' | 'update';
 type PostType = 'direct' | 'fromDraft';
@@ -30,7 +30,7 @@ type ReviewText = {
   abstract: string;
   /** 1 to 5. */
   reviewScore: number;
-  atUsers: At[];
+  atUsers: Mention[];
 };
 
 /** Articles, reviews and their drafts. */
@@ -54,7 +54,7 @@ export interface PublishingFunctions {
   wexaDeleteDraft: {
     /** `parentId` is the feed's id, also for the draft of a review. */
     params: {parentId: string; parentType: 'feed' | 'review'; statusId?: string; articleId?: string};
-    answer: Ignored;
+    answer: EmptyResponse;
   };
   wexaPostReview: {
     params: ReviewText & {

@@ -2,7 +2,7 @@
  * Error codes that the client recognises. General codes of the service are written as plain numbers: 101 not found, 403
  * not allowed, 603 wrong verification code.
  */
-export const REFUSALS = {
+export const ERROR_CODES = {
   groupGone: 2,
   corpusNameTaken: 137,
   feedDeleted: 10002,
@@ -14,7 +14,7 @@ export const REFUSALS = {
 
 /** Whether the error says that the article no longer exists. */
 export const isFeedGone = (error?: {code?: unknown}) =>
-  error?.code === 101 || Number(error?.code) === REFUSALS.feedDeleted;
+  error?.code === 101 || Number(error?.code) === ERROR_CODES.feedDeleted;
 
 /** Whether the error says that the caller may not read or change the object. */
 export const isForbidden = (error?: {code?: unknown}) => Number(error?.code) === 403;
@@ -22,7 +22,7 @@ export const isForbidden = (error?: {code?: unknown}) => Number(error?.code) ===
 /**
  * The error when a frozen account signs in. Code 142 also stands for other refusals, so only the message identifies it.
  */
-export const FROZEN = {code: 142, message: '{code:10004,msg:Forbidden}'} as const;
+export const FROZEN_ACCOUNT_ERROR = {code: 142, message: '{code:10004,msg:Forbidden}'} as const;
 
 /** An internal error and a timeout of the service. The backend may have made a part of the change. */
 const UNKNOWN_RESULT: unknown[] = [1, 124];

@@ -1,7 +1,7 @@
 import type {Paging} from './feedShapes';
 import type {GroupSubType, RawGroup, RawSchoolInfo, StatData} from './groupShapes';
 import type {GroupFunctions} from './groups';
-import type {Ignored, UserWithDetail} from './shapes';
+import type {EmptyResponse, UserWithDetail} from './shapes';
 
 export interface RecommendedTeacher {
   teacher: UserWithDetail;
@@ -27,7 +27,7 @@ export interface SchoolPageFunctions {
     params: {groupId: string; userId: string};
     answer: {starByGroupId: string; starUserId: string};
   };
-  wexaCancelSiteClassStar: {params: {groupId: string}; answer: Ignored};
+  wexaCancelSiteClassStar: {params: {groupId: string}; answer: EmptyResponse};
   wexaFetchSchoolBasicInfos: {params: {groupId: string}; answer: {schoolInfo: RawSchoolInfo}};
   wexaFetchSchoolFullInfos: {
     params: {groupId: string};
@@ -48,9 +48,9 @@ export interface SchoolPageFunctions {
       classSiteCnt?: number;
       statData?: object;
     };
-    answer: Ignored;
+    answer: EmptyResponse;
   };
-  wexaUpdateSchoolStarDesc: {params: {starId: string; desc: string}; answer: Ignored};
+  wexaUpdateSchoolStarDesc: {params: {starId: string; desc: string}; answer: EmptyResponse};
   wexaFetchRecommendTeachers: {params: Paging & {groupId: string}; answer: {data: RecommendedTeacher[]; total: number}};
   wexaFetchGroupStatRankList: {
     params: Paging & {

@@ -1,4 +1,4 @@
-import type {GroupHit} from './groupShapes';
+import type {FoundGroup} from './groupShapes';
 import type {UserWithDetail} from './shapes';
 
 /** A province, city or district. */
@@ -35,7 +35,7 @@ export interface SchoolFunctions {
     };
     answer: SchoolRow[];
   };
-  wexaGetRecommendClassSiteBySchool: {params: {schoolCode?: string; classNo?: string}; answer: GroupHit[]};
+  wexaGetRecommendClassSiteBySchool: {params: {schoolCode?: string; classNo?: string}; answer: FoundGroup[]};
   wexaFetchRecommendUserForClassSite: {
     /** `school` is the name of the school. For further pages, the client sends the name of the class as `classNo`. */
     params: {groupId: string; schoolCode?: string; school?: string; grade?: string; classNo?: string};

@@ -1,7 +1,7 @@
 // Types that several cloud functions use. Times are ISO strings.
 
 /** An empty object: clients need no data from functions with this response. */
-export type Ignored = Record<string, never>;
+export type EmptyResponse = Record<string, never>;
 
 /** The name shown as the author of anonymous articles. */
 export const ANONYMOUS_NICK_NAME = '匿名用户';

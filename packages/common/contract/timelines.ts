@@ -1,11 +1,11 @@
-import type {CommentRecordForm} from './comments';
-import type {FeedRecordForm, Paging, TimelineEntry} from './feedShapes';
+import type {CommentRecordData} from './comments';
+import type {FeedRecordData, Paging, TimelineEntry} from './feedShapes';
 import type {GroupSubType} from './groupShapes';
-import type {Ignored, RawUser} from './shapes';
+import type {EmptyResponse, RawUser} from './shapes';
 
 export type TimelineFilter = 'all' | 'column' | 'user';
 
-export interface GroupRecordForm {
+export interface GroupRecordData {
   id: string;
   name: string;
   subType: GroupSubType;
@@ -16,10 +16,10 @@ export interface GroupRecordForm {
 
 interface TimelinePage {
   datas: TimelineEntry[];
-  feedList: FeedRecordForm[];
+  feedList: FeedRecordData[];
   /** The users who published or forwarded the articles, and the articles' authors. */
   userList: RawUser[];
-  groupList: GroupRecordForm[];
+  groupList: GroupRecordData[];
 }
 
 type OfEntry = {statusId: string};
@@ -44,23 +44,23 @@ export interface TimelineFunctions {
       message?: string;
       data?: {
         status: TimelineEntry;
-        feed: FeedRecordForm;
+        feed: FeedRecordData;
         feedCreator: RawUser;
         source: RawUser;
-        group?: GroupRecordForm;
+        group?: GroupRecordData;
       };
     };
   };
   wexaFetchTimelineComments: {
     params: Paging & OfEntry;
-    answer: {comments: CommentRecordForm[]; userList: RawUser[]; totalCnt: number};
+    answer: {comments: CommentRecordData[]; userList: RawUser[]; totalCnt: number};
   };
   /** Returns the timeline entries with which users forwarded the article. */
   wexaFetchFeedRepostRecords: {
     params: Paging & {feedId: string};
     answer: Omit<TimelinePage, 'feedList'> & {totalCnt: number};
   };
-  wexaLikeTimeline: {params: LikeParams; answer: Ignored};
-  wexaUnlikeTimeline: {params: LikeParams; answer: Ignored};
+  wexaLikeTimeline: {params: LikeParams; answer: EmptyResponse};
+  wexaUnlikeTimeline: {params: LikeParams; answer: EmptyResponse};
   wexaDeleteTimeline: {params: OfEntry; answer: {code: number; message?: string}};
 }

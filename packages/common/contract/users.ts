@@ -1,4 +1,4 @@
-import type {EditorRole, Ignored, Permission, UserWithDetail} from './shapes';
+import type {EditorRole, EmptyResponse, Permission, UserWithDetail} from './shapes';
 
 /** A user's profile and permissions. */
 export interface UserFunctions {
@@ -8,5 +8,5 @@ export interface UserFunctions {
     answer: {permissions: {[name in Permission]?: boolean}; editorRole: EditorRole};
   };
   /** Called after each login and start, to count the users of the day. */
-  wexaInsertActiveUser: {params: {userId: string}; answer: Ignored};
+  wexaInsertActiveUser: {params: {userId: string}; answer: EmptyResponse};
 }

@@ -5,13 +5,13 @@ import {feedId as feedOf} from '@/backend/seeds/articles';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
-import {runCloudFunc, setClient} from '@/packages/common/cloud/run';
+import {runCloudFunc, setClientInfo} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
-import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {feedById} from '../model/feed/lookups';
 import * as groups from '../model/group/selectors';
 import * as actions from '.';
-import {change} from './changing.fixture';
+import {expectChange} from './changing.fixture';
 import {startContent} from './startContent.fixture';
 
 let backend: Backend;
@@ -57,12 +57,12 @@ test('an activity can be edited, keeps its title when its text is deleted, and c
   await read();
   expect(info()).toMatchObject({name: '征稿：厨房', introHtml: '<p>写一道菜</p>', isGlobal: true});
 
-  await change({backend, store}, 'wexaDeleteFeed', actions.deleteActivityRelatedFeed, {feedId, groupId});
+  await expectChange({backend, store}, 'wexaDeleteFeed', actions.deleteActivityRelatedFeed, {feedId, groupId});
   expect(info()).toMatchObject({name: '征稿：厨房', relatedFeed: {active: 2}});
   await read();
   expect(info()).toMatchObject({name: '征稿：厨房', relatedFeed: {active: 2}, introHtml: ''});
 
-  await change({backend, store}, 'wexaDeleteActivity', actions.deleteActivity, {feedId, groupId});
+  await expectChange({backend, store}, 'wexaDeleteActivity', actions.deleteActivity, {feedId, groupId});
   expect([groups.getGroupById(state(), groupId).id, feedById(state(), feedId).id]).toEqual([undefined, undefined]);
   expect(await read()).toMatchObject({ok: false, error: {code: 2}});
   const again = outcome(bind(actions.deleteActivity, store.dispatch), {feedId, groupId});
@@ -83,7 +83,7 @@ test('only its owner or a SuperAdmin can delete an activity, and a wrong `feedId
 
 test('phones append each page of activities; ended activities have their own list', async () => {
   await start('林小满');
-  setClient({platform: 'android'});
+  setClientInfo({platform: 'android'});
   const onSuccess = jest.fn();
   const load = (params = {}) => store.dispatch(actions.fetchActivityList({onSuccess, ...params}));
   const listed = (expiredFlag: boolean) => groups.getActivityList(state(), expiredFlag).length;

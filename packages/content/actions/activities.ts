@@ -1,7 +1,7 @@
 import {action, batchActions, type PlainAction} from '@/packages/common/actions';
 import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {invokeSuccessCallback, withCacheClear} from '@/packages/common/callbacks';
-import {getClient} from '@/packages/common/cloud/run';
+import {getClientInfo} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {ActionParams} from '@/packages/common/params';
 import {count, parse} from '@/packages/common/schemas';
@@ -64,7 +64,7 @@ export const onPlateOrActivityDatas = (
  * `pagingMode` applies.
  */
 function listMode({page, pagingMode}: ActionParams): Paged['pagingMode'] {
-  const {platform} = getClient();
+  const {platform} = getClientInfo();
   if (!platform || platform === 'web') return pagingMode;
   return page ? 'pullLoad' : 'pageLoad';
 }

@@ -12,7 +12,14 @@ import {
   parseIncomingFeedContentSimple,
 } from '../api/feedReading';
 import {compact} from '../model/feed/changes';
-import {comparableText, draftOf, findDraft, localVersionOf, mayBeSaved, remoteCopyOf} from '../model/feed/drafts';
+import {
+  comparableText,
+  draftOf,
+  findDraft,
+  localVersionOf,
+  mayHaveReachedBackend,
+  remoteCopyOf,
+} from '../model/feed/drafts';
 import {type BackendVersion, isConflict, nextStep} from '../model/feed/nextStep';
 import {Article} from '../model/records/feed/Article';
 import type {Draft, Sent} from '../model/records/feed/Draft';
@@ -146,7 +153,8 @@ async function listDrafts({dispatch, getState, read, state, params}: FetchContex
   };
   for await (const rows of pagesOf(ask, row => row?.feed?.id)) {
     drafts.push(...rows);
-    if (drafts.length >= total || !mayBeSaved(findDraft(getState().feed.draftById, params.textId) ?? {})) break;
+    if (drafts.length >= total || !mayHaveReachedBackend(findDraft(getState().feed.draftById, params.textId) ?? {}))
+      break;
   }
   return drafts;
 }

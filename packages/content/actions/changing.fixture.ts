@@ -1,7 +1,7 @@
 import type {Backend} from '@/backend/backend';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
+import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
 
 /** The slices that content pages render. */
 const shown = ({feed, group, feedList}: any) => [feed, group, feedList];
@@ -10,7 +10,7 @@ const shown = ({feed, group, feedList}: any) => [feed, group, feedList];
  * Expects that a change fails if the backend refuses it or the network fails, that the store then stays as it was, and
  * that the next try succeeds.
  */
-export async function change<P extends object>(
+export async function expectChange<P extends object>(
   {backend, store}: {backend: Backend; store: TestStore},
   func: string,
   create: (params: P) => any,

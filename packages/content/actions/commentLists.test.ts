@@ -6,7 +6,7 @@ import {groupId} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {userInfoById} from '@/packages/user/selectors/session';
 import {commentById, commentDetailById, commentIdsByParentId, getMixedComments} from '../model/comment/selectors';
 import {articleById, feedById, reviewById} from '../model/feed/lookups';

@@ -8,14 +8,14 @@ import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import {outcome} from '@/packages/common/outcome';
-import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {userDetailById} from '@/packages/user/selectors/session';
 import {commentById, commentIdsByParentId, getMixedComments} from '../model/comment/selectors';
 import {feedById, reviewById} from '../model/feed/lookups';
 import {getGroupById} from '../model/group/selectors';
 import * as actions from '.';
-import {disturb} from './networkTrouble.fixture';
+import {failNextCall} from './networkTrouble.fixture';
 import {startContent} from './startContent.fixture';
 
 const ME = '唐果';
@@ -172,7 +172,7 @@ test.each<[string, (comment: string) => object]>([
   await settle();
   const comment = params(childrenOf(ARTICLE)[0]);
   const written = () => backend.db.count('Comment', {text: '只说一次'});
-  disturb(backend, 'wexaPostComment', 'not answered');
+  failNextCall(backend, 'wexaPostComment', 'not answered');
   expect(await run(actions.publishComment as any, comment)).toMatchObject({ok: false});
   expect(written()).toBe(1);
   expect(await run(actions.publishComment as any, comment)).toMatchObject({ok: true});
@@ -197,9 +197,9 @@ describe.each([
 
   test(`is stored once, and so is the ${other} that the retry adds`, async () => {
     await open();
-    disturb(backend, func, 'not answered');
+    failNextCall(backend, func, 'not answered');
     expect(await say(false)).toMatchObject({ok: false});
-    disturb(backend, otherFunc, 'not answered');
+    failNextCall(backend, otherFunc, 'not answered');
     expect(await say(true)).toMatchObject({ok: false});
     // loads the object that `otherFunc` has made although its response was lost: the next try must not make another
     const load: any = otherFunc === 'wexaRepostFeed' ? actions.fetchUserTimelineDatas : actions.fetchCommentsByParent;
@@ -214,13 +214,13 @@ describe.each([
 
   test(`is stored once if only the first try added a ${other}; a refused ${other} doesn’t fail the retry`, async () => {
     await open();
-    disturb(backend, func, 'not answered');
+    failNextCall(backend, func, 'not answered');
     expect(await say(true)).toMatchObject({ok: false});
     expect(await say(false)).toMatchObject({ok: true});
     expect(made()).toEqual([1, 1]);
-    disturb(backend, func, 'not answered');
+    failNextCall(backend, func, 'not answered');
     expect(await say(false)).toMatchObject({ok: false});
-    disturb(backend, otherFunc, 'refused');
+    failNextCall(backend, otherFunc, 'refused');
     expect(await say(true)).toMatchObject({ok: true});
     expect(made().sort()).toEqual([1, 2]);
   });
@@ -235,14 +235,14 @@ test('a retry sends a comment that never arrived, even if earlier ones are equal
     run(actions.publishComment, {parentId: thread, ...said('谢谢', 'comment', idOf(name))});
   await thank('林小满');
   for (const name of ['许多多', '林小满']) {
-    disturb(backend, 'wexaPostComment', 'not sent');
+    failNextCall(backend, 'wexaPostComment', 'not sent');
     expect(await thank(name)).toMatchObject({ok: false});
     expect(await thank(name)).toMatchObject({ok: true});
   }
   expect(written()).toEqual(['林小满', '许多多', '林小满'].map(idOf));
-  disturb(backend, 'wexaPostComment', 'not sent');
+  failNextCall(backend, 'wexaPostComment', 'not sent');
   await thank('许多多');
-  disturb(backend, 'wexaFetchCommentsByParent', 'refused');
+  failNextCall(backend, 'wexaFetchCommentsByParent', 'refused');
   expect(await thank('许多多')).toMatchObject({ok: true});
   expect(written()).toHaveLength(4);
 });

@@ -10,7 +10,7 @@ import * as api from '../api/comments';
 import {commentById} from '../model/comment/selectors';
 import {feedById, reviewById} from '../model/feed/lookups';
 import type {Comment} from '../model/records/comment';
-import {notifyPayloadOf, postComment} from './idempotentPosts';
+import {notifyPayloadOf, postCommentOnce} from './idempotentPosts';
 
 type Request = ParamsOf<'wexaPostComment'>;
 type CommentInfo = Request['commentInfo'];
@@ -70,7 +70,7 @@ export const publishComment = asyncAction(
     const {repostFlag, platform} = params;
     const {parentInfo: asked, commentInfo} = requestOf(state, params);
     const notifyPayload = notifyPayloadOf(state, asked, params.notifyPayload);
-    const {comment, point} = await postComment(work, {parentInfo: asked, commentInfo, notifyPayload, repostFlag});
+    const {comment, point} = await postCommentOnce(work, {parentInfo: asked, commentInfo, notifyPayload, repostFlag});
 
     const now = getState();
     const parentInfo = listParentOf(now, asked, comment);

@@ -5,7 +5,7 @@ import {feedId as feedOf} from '@/backend/seeds/articles';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {userDetailById, userInfoById} from '@/packages/user/selectors/session';
 import * as lists from '../model/lists/contentList/selectors';
 import {getRankIndex, getRankParams} from '../model/lists/keys/rankKeys';

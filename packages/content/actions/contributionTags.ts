@@ -11,13 +11,13 @@ function changeTags(state: RootState, feedId: string, change: (tags: string[]) =
   return id ? [action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {ctrbTags: change([...ctrbTags])}})] : [];
 }
 
-export const addTags = (state: RootState, feedId: string, ...tags: string[]) =>
+export const addContributionTags = (state: RootState, feedId: string, ...tags: string[]) =>
   changeTags(state, feedId, held => [...new Set([...held, ...tags])]);
 
 const groupOf = (tag: string) => tag.split('_')[1]?.split(':').at(-1);
 
-export const removeTagOfCorpus = (state: RootState, feedId: string, corpusId: string) =>
+export const removeCorpusContributionTag = (state: RootState, feedId: string, corpusId: string) =>
   changeTags(state, feedId, held => held.filter(tag => !tag.startsWith(`corpus:homework_${corpusId}:`)));
 
-export const removeTagsOf = (state: RootState, feedId: string, groupId: string) =>
+export const removeGroupContributionTags = (state: RootState, feedId: string, groupId: string) =>
   changeTags(state, feedId, held => held.filter(tag => groupOf(tag) !== groupId));

@@ -11,7 +11,7 @@ import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
-import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
+import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {corpusInfoById} from '../model/corpus/selectors';
 import {feedById} from '../model/feed/lookups';
 import {

@@ -2,14 +2,19 @@ import {action, batchActions} from '@/packages/common/actions';
 import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {invokeSuccessCallback, withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
-import type {ContributedInbox} from '@/packages/common/contract/contributions';
+import type {ContributionInboxType} from '@/packages/common/contract/contributions';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/contributions';
 import {feedById, statusById} from '../model/feed/selectors';
 import {getGroupById, getGroupMemberById} from '../model/group/selectors';
-import {addTags, contributionTag, removeTagOfCorpus, removeTagsOf} from './contributionTags';
+import {
+  addContributionTags,
+  contributionTag,
+  removeCorpusContributionTag,
+  removeGroupContributionTags,
+} from './contributionTags';
 import {failWithCode, successResult} from './support';
 
 type Contributed = ParamsOf<'wexaWrapContributeIntoGroups'>;
@@ -48,7 +53,7 @@ export const contributeArticleIntoGroups = asyncAction(
               ]
             : []),
         ]),
-        ...addTags(getState(), feedId, ...tagsFor(getState(), groupIds)),
+        ...addContributionTags(getState(), feedId, ...tagsFor(getState(), groupIds)),
         action('ADD_STATUSLIST_DATAS', {datas: statuses}),
         action('ADD_SOCIAL_STATUS', {...addStatusParams, statusIds}),
       ),
@@ -82,10 +87,10 @@ export const moveFeedIntoOtherGroup = asyncAction(
   ({params}: ActionContext<ParamsOf<'wexaMoveFeedIntoOtherGroup'>>) => api.moveFeedIntoOtherGroup(params),
 );
 
-export interface Withdrawn {
+export interface ContributionRemoval {
   groupId: string;
   statuses: {statusId: string; feedId?: string; feedType?: string}[];
-  inboxType?: ContributedInbox;
+  inboxType?: ContributionInboxType;
   userId?: string;
   isReceiver?: boolean;
 }
@@ -100,7 +105,7 @@ const noApplyStatus = (groupId: string, feedId: string) =>
 export const deleteContributions = asyncAction(
   'deleteContributions',
   {reportsBy: 'callbacks', singleFlight: true},
-  async ({dispatch, getState, params}: ActionContext<Withdrawn>) => {
+  async ({dispatch, getState, params}: ActionContext<ContributionRemoval>) => {
     const {groupId, statuses, platform, inboxType = 'default'} = params;
     const feedIds = statuses.flatMap(({feedId}) => feedId ?? []);
     const asked = {statusIds: statuses.map(({statusId}) => statusId), groupId, feedIds, inboxType, platform};
@@ -120,7 +125,7 @@ export const deleteContributions = asyncAction(
         action('DELETE_GROUP_CONTRIBUTIONS', asked),
         ...removedFeedIds.flatMap(feedId => [
           noApplyStatus(groupId, feedId),
-          ...removeTagsOf(getState(), feedId, groupId),
+          ...removeGroupContributionTags(getState(), feedId, groupId),
         ]),
         ...(inboxType === 'groupRecommendation'
           ? [action('UPDATE_GROUP_RECOMMEND_FEEDIDS', {feedIds, groupId, operType: 'delete'})]
@@ -172,7 +177,7 @@ function contributionEnded(state: RootState, {groupId, feedId, statusId}: Withdr
     action('UPDATE_GROUP_COUNT_PROPS', {groupId, cntProps: {articleCnt: -1}}),
     action('REMOVE_FEED_CONTRIBUTE_RECORD', {groupId, feedId}),
     noApplyStatus(groupId, feedId),
-    ...removeTagsOf(state, feedId, groupId),
+    ...removeGroupContributionTags(state, feedId, groupId),
     action('UN_STICK_FEED', {groupId, feedId}),
     ...ended.map(id => action('DELETE_GROUP_CONTRIBUTE_APPLY', {groupId, statusId: id})),
   ];
@@ -188,7 +193,7 @@ export const deleteContributionFromCorpusByFeedId = asyncAction(
       withCacheClear(
         action('UPDATE_CORPUS_SOCIAL_DATA', {corpusId, corpusType, statusId, markup}),
         action('UPDATE_CORPUS_INFO', {corpusInfo}),
-        ...removeTagOfCorpus(getState(), feedId, corpusId),
+        ...removeCorpusContributionTag(getState(), feedId, corpusId),
       ),
     );
     invokeSuccessCallback(params, successResult());

@@ -5,11 +5,11 @@ import {groupId} from '@/backend/seeds/groups';
 import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
+import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {corpusInfoById, getCorpusListByParentId} from '../model/corpus/selectors';
 import * as corpora from '../model/group/selectors/corpora';
 import * as actions from './corpusActions';
-import {disturb} from './networkTrouble.fixture';
+import {failNextCall} from './networkTrouble.fixture';
 import {startContent} from './startContent.fixture';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
@@ -58,7 +58,7 @@ test('a teacher can create, edit and delete a set of homework; a refused request
   await expect(store.dispatch(actions.fetchCorpusInfo({corpusId: id}))).rejects.toMatchObject({code: 10009});
 
   // if the response to a creation was lost, a retry finds the set by its name
-  disturb(backend, 'wexaCreateCorpus', 'not answered');
+  failNextCall(backend, 'wexaCreateCorpus', 'not answered');
   expect(await create({name: '秋天的第一篇'})).toMatchObject({ok: false});
   expect(names()).not.toContain('秋天的第一篇');
   expect(await create({name: '秋天的第一篇'})).toMatchObject({ok: true});

@@ -1,10 +1,10 @@
 import {action, batchActions, type PlainAction} from '@/packages/common/actions';
 import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
-import {getClient} from '@/packages/common/cloud/run';
+import {getClientInfo} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import {deleteOnce, sendOnce} from '@/packages/common/sendOnce';
 import {type StateAtStart} from '@/packages/common/slices';
-import {uploadFiles} from '@/packages/user/actions/fileMarkers';
+import {uploadFiles} from '@/packages/user/actions/uploadFiles';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/corpora';
 import {corpusInfoById} from '../model/corpus/selectors';
@@ -23,7 +23,7 @@ interface CorpusInfo {
 type StoredInfo = {name?: string; desc?: string; coverImage?: string};
 
 async function stored(atStart: StateAtStart, corpusInfo: CorpusInfo): Promise<StoredInfo> {
-  const [info] = await uploadFiles(atStart, [corpusInfo], getClient().platform);
+  const [info] = await uploadFiles(atStart, [corpusInfo], getClientInfo().platform);
   return info as StoredInfo;
 }
 

@@ -7,14 +7,14 @@ import {settle} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {follow, unfollow} from '@/packages/user/actions/follows';
-import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
+import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {userDetailById} from '@/packages/user/selectors/session';
 import {feedById} from '../model/feed/lookups';
 import {getGroupById} from '../model/group/selectors';
 import {timelineById} from '../model/timeline/selectors';
 import * as actions from '.';
-import {disturb} from './networkTrouble.fixture';
+import {failNextCall} from './networkTrouble.fixture';
 import {startContent} from './startContent.fixture';
 
 let backend: Backend;
@@ -134,7 +134,7 @@ describe.each(['sent twice at once', 'retried after a lost response'])('a change
         const ends = await Promise.all([run(create, asked), run(create, asked)]);
         expect([func, ...ends.map(({ok}) => ok)]).toEqual([func, true, true]);
       } else {
-        disturb(backend, func, 'not answered');
+        failNextCall(backend, func, 'not answered');
         expect(await run(create, asked)).toMatchObject({ok: false});
         expect(await run(create, asked)).toMatchObject({ok: true});
       }

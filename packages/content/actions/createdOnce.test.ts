@@ -6,9 +6,9 @@ import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {addEducationRecord, deleteEducationRecord} from '@/packages/user/actions/education';
 import {manageIntegral} from '@/packages/user/actions/points';
-import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
+import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import * as actions from '.';
-import {disturb} from './networkTrouble.fixture';
+import {failNextCall} from './networkTrouble.fixture';
 import {startContent} from './startContent.fixture';
 
 let backend: Backend;
@@ -102,7 +102,7 @@ test.each(made)(
     } = more;
     ({backend, store} = await startContent(who));
     for (const trouble of ['refused', 'not sent', 'not answered'] as const) {
-      disturb(backend, func, trouble);
+      failNextCall(backend, func, trouble);
       expect(await run(create, params).then(({ok}) => ok && trouble)).toBe(false);
     }
     expect(rows()).toHaveLength(1);
@@ -113,7 +113,7 @@ test.each(made)(
     if (desc) expect(rows()).toMatchObject([{desc}]);
 
     const asked = paramsFor(rows()[0].objectId);
-    disturb(backend, deletion, 'not answered');
+    failNextCall(backend, deletion, 'not answered');
     expect(await run(removing, asked)).toMatchObject({ok: false});
     expect(await run(removing, asked)).toMatchObject({ok: true});
   },
@@ -121,7 +121,7 @@ test.each(made)(
 
 test('points from an administrator are credited once if the response is lost', async () => {
   ({backend, store} = await startContent('站长老周'));
-  disturb(backend, 'wexaManageIntegral', 'not answered');
+  failNextCall(backend, 'wexaManageIntegral', 'not answered');
   expect(await run(manageIntegral, {userId: idOf('唐果'), point: 7, desc: '板报'})).toMatchObject({ok: true});
   expect(backend.db.find('Integral', {desc: '板报'})).toHaveLength(1);
 });
@@ -162,13 +162,13 @@ test.each([
       run(actions.contributionIntoRecommendation, {feedId, groupId, recommendMsg, repostFlag, type});
     const before = told();
 
-    disturb(backend, 'wexaContributeIntoRecommendation', 'not answered');
+    failNextCall(backend, 'wexaContributeIntoRecommendation', 'not answered');
     expect(await recommend('读两遍', undefined, isTold)).toMatchObject({ok: false});
     expect(await recommend('读三遍')).toMatchObject({ok: true});
     expect(told()).toBe(before + 1);
     expect(db.find('StatusMetadata', {contentId: feedId, groupId})).toMatchObject([{recommendMsg: '读三遍'}]);
 
-    disturb(backend, 'wexaUpdateOrDeleteRecommendMsg', 'not answered');
+    failNextCall(backend, 'wexaUpdateOrDeleteRecommendMsg', 'not answered');
     expect(await recommend('读四遍', 'update')).toMatchObject({ok: false});
     expect(await recommend('读四遍', 'update')).toMatchObject({ok: true});
     expect(told()).toBe(before + 2);

@@ -5,9 +5,9 @@ import {
   comparableText,
   draftOf,
   draftsIn,
-  hasOtherTargets,
+  haveDifferentTargets,
   localVersionOf,
-  PICKED,
+  PICKED_PICTURE_PREFIX,
   sharedNameOf,
 } from '../model/feed/drafts';
 import type {ArticleUpdate, DraftItem} from '../model/records/feed/FeedState';
@@ -74,7 +74,9 @@ function connectDrafts(drafts: DraftItem[], userId: string, state: RootState): P
     // with `isPartial` the draft still counts as unsaved: the backend may lack pictures, or the tags and groups chosen
     // last
     const isPartial =
-      isKnown && (words.includes(PICKED) || hasOtherTargets(state.feed.feedById.get(draft.feedId!), item.feed));
+      isKnown &&
+      (words.includes(PICKED_PICTURE_PREFIX) ||
+        haveDifferentTargets(state.feed.feedById.get(draft.feedId!), item.feed));
     return draftSavedActions({draft, answer, userId, sentAt: isUnchanged ? draft.updatedAt : Number.NaN, isPartial});
   });
 }

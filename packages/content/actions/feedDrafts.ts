@@ -7,20 +7,20 @@ import type {ActionParams} from '@/packages/common/params';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {handleFeedLock as callFeedLock, getFeedLock as readFeedLock} from '../api/feedManagement';
 import * as api from '../api/feedPublishing';
-import {draftOf, draftsIn, findDraft, mayBeSaved, remoteCopyOf} from '../model/feed/drafts';
+import {draftOf, draftsIn, findDraft, mayHaveReachedBackend, remoteCopyOf} from '../model/feed/drafts';
 import {draftById} from '../model/feed/lookups';
-import {PUBLISHED} from '../model/feed/serverDrafts';
+import {PUBLISHED_ARTICLE_TYPE} from '../model/feed/serverDrafts';
 import type {Draft} from '../model/records/feed/Draft';
 import {fetchBackendVersion, fetchNewestText} from './backendVersions';
 import {type StoredFeedText, sendFeedDraft, storeFeedText, type TextIdentity} from './storedFeedTexts';
-import {currentId, draftOfWriter, enqueueCall, reviewQueueKey, storeAnswer} from './textQueue';
+import {currentDraftId, draftOfWriter, enqueueCall, reviewQueueKey, storeAnswer} from './textQueue';
 
 export type DraftParams = Omit<Parameters<typeof api.postFeedDraft>[0], 'draftOperType' | 'userId'> &
   TextIdentity & {isPartial?: boolean};
 
 const saveFeedText = (work: ActionContext<DraftParams>, kept: StoredFeedText, draftOperType: 'create' | 'update') =>
   enqueueCall(work, kept.textId, async isLast => {
-    const feedId = currentId(work.getState(), kept.textId);
+    const feedId = currentDraftId(work.getState(), kept.textId);
     const {draftId, statusId, articleId, isLocalFeed, syncFlag} = draftById(work.getState(), feedId);
     // nothing to send: a later call has newer text, or the author has deleted the draft or chosen the backend's version
     if (!isLast || !draftId || syncFlag) return {statusId, feedId, articleId, isLocalFeed};
@@ -61,7 +61,7 @@ export const storeFeedDraft =
 
 /** Finds the id of the draft to delete. For a review `parentId` is the reviewed feed. */
 function draftIdOf({getState, params}: ActionContext<ParamsOf<'wexaDeleteDraft'>>): string {
-  const parentId = currentId(getState(), params.parentId);
+  const parentId = currentDraftId(getState(), params.parentId);
   if (params.parentType === 'feed') return parentId;
   const userId = activeUserId(getState());
   const reviews = draftsIn(getState().feed.draftById)
@@ -78,9 +78,9 @@ function draftIdOf({getState, params}: ActionContext<ParamsOf<'wexaDeleteDraft'>
 async function needsDeletion({dispatch, getState}: ActionContext<unknown>, textId: string): Promise<boolean> {
   const {draftById: before} = getState().feed;
   const draft = findDraft(before, textId);
-  if (!draft || !mayBeSaved(draft)) return true;
+  if (!draft || !mayHaveReachedBackend(draft)) return true;
   await dispatch(fetchBackendVersion({textId}));
-  const draftId = currentId(getState(), textId);
+  const draftId = currentDraftId(getState(), textId);
   // `fetchBackendVersion` may have merged the text into another local draft. If that draft has unsaved changes, it must
   // not be deleted
   return draftId === draft.draftId || draftOf(before, draftId)?.syncFlag !== false;
@@ -97,7 +97,7 @@ export const deleteDraft = asyncAction(
     const {draftId: storedId, textId = wantedId} = draftById(getState(), wantedId);
     await enqueueCall(work, parentType === 'feed' ? textId : reviewQueueKey(params.parentId), async () => {
       if (parentType === 'feed' && !(await needsDeletion(work, textId))) return;
-      const draftId = currentId(getState(), textId);
+      const draftId = currentDraftId(getState(), textId);
       const {statusId = params.statusId, articleId = params.articleId, updatedAt} = draftById(getState(), draftId);
       const parentId = parentType === 'feed' ? draftId : params.parentId;
       await api.deleteDraft({...params, parentId, statusId, articleId});
@@ -136,7 +136,7 @@ export const resolveConflictDraft =
     const draft = draftById(getState(), draftId);
     let deletion: Promise<unknown> | undefined;
     const {type, feed, article: currArticle} = remoteCopyOf(getState().feed.draftById, draftId)?.status ?? {};
-    if (!isChooseLocal && type === PUBLISHED) {
+    if (!isChooseLocal && type === PUBLISHED_ARTICLE_TYPE) {
       // the author has chosen the published article, so the local draft is deleted
       const article = action('ADD_FEED_DETAIL', {feedId: feed?.id ?? draftId, feedDetail: {feed, currArticle}});
       dispatch(withCacheClear(action('DELETE_LOCAL_DRAFT', {draftId, userId}), article));

@@ -6,7 +6,7 @@ import {getUpdateActiveUserIntegralAction} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedReactions';
 import {feedById} from '../model/feed/lookups';
-import {noticePayloadOf} from './support';
+import {authorNoticeFields} from './support';
 
 interface FeedParams {
   feedId: string;
@@ -24,7 +24,7 @@ export const addFeedFav = asyncAction(
     const {feedId} = params;
     const userId = activeUserId(state)!;
     const {code, point} = await singleFlight(`fav ${userId} ${feedId}`, async () => {
-      const answer = await api.addFeedFav({...params, ...noticePayloadOf(state, feedById(state, feedId))});
+      const answer = await api.addFeedFav({...params, ...authorNoticeFields(state, feedById(state, feedId))});
       const earned = getUpdateActiveUserIntegralAction(state, answer.point);
       if (answer.code === 0) dispatch(withCacheClear(...earned, action('ADD_FEED_FAV', {userId, feedId})));
       return answer;

@@ -5,7 +5,7 @@ import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
+import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {activeUserDetail, userInfoById} from '@/packages/user/selectors/session';
 import {feedById} from '../model/feed/lookups';
 import * as lists from '../model/lists/feedList/selectors';

@@ -14,8 +14,8 @@ import type {FeedFields} from '../model/records/feed/Feed';
 import {isCommonOriginalFeed} from '../model/utils/contentUtils';
 import {type ChosenTargets, fetchTargets} from './contributionTargets';
 import {backendIdsOf, type StoredFeedText, sendFeedDraft, storeFeedText} from './storedFeedTexts';
-import {changesSince, currentId, draftOfWriter, enqueueCall, storeAnswer} from './textQueue';
-import {countedWords, countWriting} from './writingCounts';
+import {changesSince, currentDraftId, draftOfWriter, enqueueCall, storeAnswer} from './textQueue';
+import {countedWords, writingCountActions} from './writingCounts';
 
 type PostParams = Omit<Parameters<typeof api.postFeed>[0], 'operType'> &
   Pick<ChosenTargets, 'knownTags'> & {
@@ -41,7 +41,7 @@ function storeText(work: Publish, operType: OperType) {
  * twice.
  */
 async function saveDraftFirst(work: Publish, kept: StoredFeedText) {
-  if (backendIdsOf(work.getState(), currentId(work.getState(), kept.textId)).feedId) return;
+  if (backendIdsOf(work.getState(), currentDraftId(work.getState(), kept.textId)).feedId) return;
   try {
     await sendFeedDraft(work, kept, 'create');
   } catch (error: any) {
@@ -62,7 +62,7 @@ function publish(work: Publish, operType: OperType, countsOf: (answer: Answer) =
 
   return enqueueCall(work, kept?.textId ?? generateUUID(), async () => {
     if (kept) await saveDraftFirst(work, kept);
-    const feedId = currentId(getState(), kept?.textId);
+    const feedId = currentDraftId(getState(), kept?.textId);
     const held = draftById(getState(), feedId);
     const sentAt = held.syncFlag ? held.updatedAt : kept?.sentAt;
     const draftArticleId = held.articleId;
@@ -135,7 +135,7 @@ export const postFeed = asyncAction(
       return [
         ...countInActivities(params),
         ...(privacy && feed ? [action('ADD_PRIVACY_FEEDS', {feeds: [feed], userId})] : []),
-        ...(isCounted ? countWriting(state, userId, {words: wordCount, feeds: 1}) : []),
+        ...(isCounted ? writingCountActions(state, userId, {words: wordCount, feeds: 1}) : []),
       ];
     });
     return {feedId: feed?.id, privacy: isPrivate, point, toastText, activityId: feed?.relatedActivityId};
@@ -150,7 +150,7 @@ export const updateFeed = asyncAction(
     const stored = feedById(state, params.feedId);
     const {feed, privacy, point} = await publish(work, 'update', () =>
       isCommonOriginalFeed(stored)
-        ? countWriting(state, stored.creatorId, {words: params.wordCount - countedWords(stored)})
+        ? writingCountActions(state, stored.creatorId, {words: params.wordCount - countedWords(stored)})
         : [],
     );
     return {feedId: feed?.id ?? params.feedId, privacy, point, activityId: feed?.relatedActivityId};

@@ -6,13 +6,13 @@ import {settle} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {activeUserDetail, userDetailById} from '@/packages/user/selectors/session';
 import {commentById} from '../model/comment/selectors';
 import {feedById, likeInfosByFeedId, reviewById} from '../model/feed/lookups';
 import * as ContentActions from '.';
-import {disturb} from './networkTrouble.fixture';
+import {failNextCall} from './networkTrouble.fixture';
 import {startContent} from './startContent.fixture';
 
 const AUTHOR = idOf('林小满');
@@ -207,13 +207,13 @@ test('a retry sends a forward that never arrived, but not one whose response was
   const forwards = () => backend.db.count('Status', {type: 'repostFeed', content: article.feedId, message: '只转一次'});
   const run = bind(ContentActions.repostFeed, store.dispatch);
   const asked = {...article, ...forward, message: '只转一次'};
-  disturb(backend, 'wexaRepostFeed', 'not answered');
+  failNextCall(backend, 'wexaRepostFeed', 'not answered');
   expect(await outcome(run, asked)).toMatchObject({ok: false});
   expect(await outcome(run, asked)).toMatchObject({ok: true});
   expect(forwards()).toBe(1);
   // new forwards with an equal message, without and with a comment
   for (const syncToCommentFlag of [false, true]) {
-    disturb(backend, 'wexaRepostFeed', 'not sent');
+    failNextCall(backend, 'wexaRepostFeed', 'not sent');
     expect(await outcome(run, {...asked, syncToCommentFlag})).toMatchObject({ok: false});
     expect(await outcome(run, {...asked, syncToCommentFlag})).toMatchObject({ok: true});
   }

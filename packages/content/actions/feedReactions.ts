@@ -15,8 +15,8 @@ import type {LikeDetail} from '../model/records/feed/LikeDetail';
 import {fetchFeedDeluxeLikeCountDetail} from './feedGifts';
 import {fetchFeedContentSimple} from './feedReading';
 import {refreshUser} from './groupSupport';
-import {forwardFeed} from './idempotentPosts';
-import {noticePayloadOf, updateActiveUserIntegral} from './support';
+import {forwardFeedOnce} from './idempotentPosts';
+import {authorNoticeFields, updateActiveUserIntegral} from './support';
 
 type Liked = ParamsOf<'wexaPostLike'>;
 
@@ -33,7 +33,7 @@ export const like = asyncAction(
     const {parentId, parentType} = params;
     const activeUser = activeUserId(state)!;
     const feed = likedFeed(state, params);
-    const answer = await api.postLike({...params, feedId: feed.id, ...noticePayloadOf(state, feed)});
+    const answer = await api.postLike({...params, feedId: feed.id, ...authorNoticeFields(state, feed)});
     dispatch(withCacheClear(action('POST_LIKE_SUCCESS', {...answer, parentId, parentType, activeUser})));
   },
 );
@@ -113,7 +113,7 @@ export const repostFeed = asyncAction(
     const {dispatch, state, params} = work;
     const {feedId, atUsers = [], message, syncToCommentFlag} = params;
     const userId = activeUserId(state)!;
-    const answer = await forwardFeed(work, params);
+    const answer = await forwardFeedOnce(work, params);
     if (answer.code !== 0) return answer;
     const feed = feedById(state, feedId);
     const comments = syncToCommentFlag && message ? 1 : 0;

@@ -4,7 +4,7 @@ import {idOf} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {settle} from '@/backend/testBackend.fixture';
 import type {Thunk} from '@/packages/common/actions';
-import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {activeUserDetail, userInfoById} from '@/packages/user/selectors/session';
 import {articleById, feedById, likeInfosByFeedId} from '../model/feed/lookups';
 import {getFeedRatouts} from '../model/lists/feedList/selectors';

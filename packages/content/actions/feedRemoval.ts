@@ -10,7 +10,7 @@ import {fetchFeedContentSimple, parseIncomingFeedContentSimple} from '../api/fee
 import {feedById} from '../model/feed/lookups';
 import {Feed} from '../model/records/feed/Feed';
 import {isCommonOriginalFeed} from '../model/utils/contentUtils';
-import {countWriting} from './writingCounts';
+import {writingCountActions} from './writingCounts';
 
 function removeDeletedFeed(state: RootState, {feedId}: {feedId: string}): PlainAction[] {
   const feed = feedById(state, feedId);
@@ -21,7 +21,7 @@ function removeDeletedFeed(state: RootState, {feedId}: {feedId: string}): PlainA
     // deletes the draft first: DELETE_FEEDS would turn its unsaved changes into a new draft
     action('DELETE_LOCAL_DRAFT', {draftId: feedId, userId}),
     action('DELETE_FEEDS', {feedIds: [feedId], userId, creatorIds: [creatorId]}),
-    ...(isCommonOriginalFeed(feed) ? countWriting(state, creatorId, {feeds: -1, words}) : []),
+    ...(isCommonOriginalFeed(feed) ? writingCountActions(state, creatorId, {feeds: -1, words}) : []),
   ];
 }
 
@@ -31,7 +31,7 @@ function emptyFeed(state: RootState, feedId: string, active: number): PlainActio
   const isCounted = !feed.privacy && isCommonOriginalFeed(feed);
   return [
     action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {active}}),
-    ...(isCounted ? countWriting(state, feed.creatorId, {words: -feed.wordCount}) : []),
+    ...(isCounted ? writingCountActions(state, feed.creatorId, {words: -feed.wordCount}) : []),
   ];
 }
 

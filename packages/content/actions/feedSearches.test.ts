@@ -5,7 +5,7 @@ import {groupId as groupOf} from '@/backend/seeds/groups';
 import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
+import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {getGroupIdsByPath} from '../model/group/selectors';
 import * as lists from '../model/lists/feedList/selectors';
 import * as actions from './feedSearches';

@@ -5,7 +5,7 @@ import {getIdArray} from '@/packages/common/objectIds';
 import {rowsOf} from '@/packages/common/schemas';
 import type {RootState} from '@/packages/common/state';
 import * as api from '../api/feedSearches';
-import {bankKey} from '../model/lists/keys/joinKey';
+import {feedBankSearchKey} from '../model/lists/keys/joinKey';
 import {Feed} from '../model/records/feed/Feed';
 import {getPagingMode} from '../model/utils/contentUtils';
 import {trackLatestRequest} from './latestRequest';
@@ -110,7 +110,7 @@ export const fetchBankCategoryFeeds = asyncAction(
   {reportsBy: 'callbacks'},
   async ({dispatch, read, state, getState, params}: ActionContext<ParamsOf<'wexaFetchBankCategoryFeeds'>>) => {
     const {pagingMode} = params;
-    const key = bankKey(params);
+    const key = feedBankSearchKey(params);
     const held = (of: RootState) => of.feedList.feedBankSearchDatas.get(key);
     if (pagingMode === 'pageLoad') {
       dispatch(action('ADD_FEED_BANK_SEARCH_DATAS', {bankKey: key, pagingMode, feedIds: []}));

@@ -6,7 +6,7 @@ import {settle} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {preloadData} from '@/packages/user/actions/preload';
-import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {getUserFollowStatus} from '@/packages/user/selectors/people';
 import {getFollowedGroupIdsByType, getGroupById, getUserApprovingCount} from '../model/group/selectors';

@@ -5,7 +5,7 @@ import type {ParamsOf} from '@/packages/common/contract';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import type {RawUser} from '@/packages/common/contract/shapes';
 import type {ActionParams} from '@/packages/common/params';
-import {followedBy} from '@/packages/user/actions/follows';
+import {followedStatusActions} from '@/packages/user/actions/follows';
 import {activeUserId, getUserDetailId} from '@/packages/user/selectors/session';
 import * as api from '../api/groupLists';
 import type {GroupUpdate} from '../model/actionTypes/group';
@@ -179,7 +179,7 @@ export const fetchFollowedGroupsByType = asyncAction(
     dispatch(
       batchActions([
         storePage(page, 'userGroupRelation', ['user', userId, 'followed', groupType], params.pagingMode),
-        ...followedBy(getState(), userId, page.groupIds),
+        ...followedStatusActions(getState(), userId, page.groupIds),
       ]),
     );
     return {length: page.groupIds.length, datas: page.groupInfos};

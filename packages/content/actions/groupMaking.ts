@@ -5,7 +5,7 @@ import type {ParamsOf} from '@/packages/common/contract';
 import type {GroupSettings, NewGroup} from '@/packages/common/contract/groupPeople';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {deleteOnce, sendOnce} from '@/packages/common/sendOnce';
-import {uploadFiles} from '@/packages/user/actions/fileMarkers';
+import {uploadFiles} from '@/packages/user/actions/uploadFiles';
 import {getAddUserListActions} from '@/packages/user/actions/users';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
 import {fetchUserGroupsByType, parseIncomingUserGroupsByType} from '../api/groupLists';

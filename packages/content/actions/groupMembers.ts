@@ -2,7 +2,7 @@ import {action} from '@/packages/common/actions';
 import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
-import type {Newcomer} from '@/packages/common/contract/groupPeople';
+import type {NewMember} from '@/packages/common/contract/groupPeople';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {getMaleCount} from '@/packages/user/selectors/people';
 import {activeUserId, getUserDetailId} from '@/packages/user/selectors/session';
@@ -18,7 +18,7 @@ export const addGroupMembers = asyncAction(
     dispatch,
     state,
     params,
-  }: ActionContext<{groupId: string; newMembers: Newcomer[]; addAsAdmin?: boolean}>): Promise<void> => {
+  }: ActionContext<{groupId: string; newMembers: NewMember[]; addAsAdmin?: boolean}>): Promise<void> => {
     const {groupId, newMembers, addAsAdmin, platform} = params;
     const {abstUser, memberRole, adminRole, subType, creatorId} = requireStoredGroup(state, groupId);
     const added = await api.addGroupMembers({

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import {List} from 'immutable';
 import type {Backend} from '@/backend/backend';
-import {leave, updateMembership} from '@/backend/groups/members';
+import {removeMember, updateMembership} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {delayResponse, settle} from '@/backend/testBackend.fixture';
@@ -10,7 +10,7 @@ import {action, type Thunk} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
-import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {getUserAchvDatas} from '@/packages/user/selectors/belongings';
 import {
@@ -26,7 +26,7 @@ import {
 import {Feed} from '../model/records/feed/Feed';
 import {fetchUserProcessList} from './applies';
 import * as actions from './groupActions';
-import {disturb} from './networkTrouble.fixture';
+import {failNextCall} from './networkTrouble.fixture';
 import {startContent} from './startContent.fixture';
 
 const CLASS = groupOf('初中2班', '纸鹤中学');
@@ -106,7 +106,7 @@ describe('creating, editing and deleting a group', () => {
   test.each([true, false])('adds a new column to lists fetched before; response received: %s', async isAnswered => {
     const list = () => store.dispatch(actions.fetchUserGroupsByType({groupType: 'interest'}));
     const before = await list();
-    if (!isAnswered) disturb(backend, 'wexaCreateGroup_2', 'not answered');
+    if (!isAnswered) failNextCall(backend, 'wexaCreateGroup_2', 'not answered');
     expect(await run(actions.createGroup, {groupInfo: column})).toMatchObject({ok: isAnswered});
     expect((await list())!.length).toBe(before!.length + 1);
   });
@@ -298,7 +298,7 @@ describe('when others change a user’s class, the store drops', () => {
     await afterLate(() => updateMembership(backend.db, group(), [me], {isAdmin: false}));
     expect([...store.getState().feed.feedById.keys()]).toEqual(['own']);
     expect(held()).toEqual({inviteCode: 'CR2A', isMember: true, isAdmin: false});
-    await afterLate(() => leave(backend.db, group(), me));
+    await afterLate(() => removeMember(backend.db, group(), me));
     expect(held()).toEqual({inviteCode: undefined, isMember: false, isAdmin: false});
   });
 

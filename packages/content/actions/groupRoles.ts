@@ -2,7 +2,7 @@ import {action} from '@/packages/common/actions';
 import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
-import type {Newcomer} from '@/packages/common/contract/groupPeople';
+import type {NewMember} from '@/packages/common/contract/groupPeople';
 import type {ActionParams} from '@/packages/common/params';
 import type {RootState} from '@/packages/common/state';
 import * as api from '../api/groupPeople';
@@ -21,7 +21,7 @@ const sentIds = (memberIds: (string | undefined)[]) => memberIds.map(id => id ??
 export const addGroupAdmin = asyncAction(
   'addGroupAdmin',
   {reportsBy: 'callbacks'},
-  async ({dispatch, state, params}: ActionContext<{groupId: string; newAdmin: Newcomer}>): Promise<void> => {
+  async ({dispatch, state, params}: ActionContext<{groupId: string; newAdmin: NewMember}>): Promise<void> => {
     const {groupId, newAdmin, platform} = params;
     const {adminRole} = requireStoredGroup(state, groupId);
     const {newMembers: members} = await api.addGroupAdmin({groupId, newAdmin, adminRole, platform});
@@ -79,13 +79,13 @@ type RelationParams = ActionParams<{
   operationType: GroupRelationUserOperation;
   groupId: string;
   userIds?: string[];
-  newAdmin?: Newcomer;
-  newMembers?: Newcomer[];
+  newAdmin?: NewMember;
+  newMembers?: NewMember[];
   addAsAdmin?: boolean;
-  newEditor?: Newcomer;
+  newEditor?: NewMember;
 }>;
 
-const nobody: Newcomer = {id: ''};
+const nobody: NewMember = {id: ''};
 
 /**
  * Adds or removes members, roles or followers of a group. Operations on editors reject when they fail; all others only

@@ -2,7 +2,7 @@ import {action, type Dispatch, type PlainAction} from '@/packages/common/actions
 import type {ActionContext} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
 import {withCacheClear} from '@/packages/common/callbacks';
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import type {RootState} from '@/packages/common/state';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -43,7 +43,7 @@ export function removeFromUserLists(groupId: string, userId: string) {
   ];
 }
 
-export const isGroupGone = (error?: {code?: unknown}) => error?.code === REFUSALS.groupGone;
+export const isGroupGone = (error?: {code?: unknown}) => error?.code === ERROR_CODES.groupGone;
 
 /**
  * `onError` for fetching a group: removes a group that no longer exists, and clears the request cache, which could

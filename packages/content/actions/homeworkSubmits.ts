@@ -2,13 +2,13 @@ import {action} from '@/packages/common/actions';
 import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/contributions';
 import {corpusInfoById} from '../model/corpus/selectors';
 import {feedById, statusById} from '../model/feed/selectors';
 import {getGroupById} from '../model/group/selectors';
-import {addTags, contributionTag} from './contributionTags';
+import {addContributionTags, contributionTag} from './contributionTags';
 import {successResult} from './support';
 
 export const submitHomeworkToClassSite = asyncAction(
@@ -28,7 +28,7 @@ export const submitHomeworkToClassSite = asyncAction(
     dispatch(
       withCacheClear(
         action('ADD_STATUSLIST_DATAS', {datas: [{status}]}),
-        ...addTags(state, feedId, contributionTag('classSite', groupId, getGroupById(state, groupId).name)),
+        ...addContributionTags(state, feedId, contributionTag('classSite', groupId, getGroupById(state, groupId).name)),
         action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs}),
         ...(privacy ? [action('REMOVE_HOMEWORK_SEARCH_FEED', {feedId, dataType: 'privacyFeed'})] : []),
         action('ADD_USER_GROUP_HOMEWORK_FEED', {...place, dataType: 'homeworkFeed'}),
@@ -41,7 +41,7 @@ export const submitHomeworkToClassSite = asyncAction(
 /** Removes a corpus (a set of homework) that no longer exists from the list of its class. */
 function dropGoneCorpus(error: any, {dispatch, params}: ActionContext<ParamsOf<'wexaSubmitHomeworkToCorpus'>>): false {
   const {groupId: parent, corpus} = params;
-  if (error?.code === REFUSALS.corpusGone) {
+  if (error?.code === ERROR_CODES.corpusGone) {
     dispatch(action('RM_CORPUS_IDS_BY_PARENT', {parent, corpusIds: [corpus.corpusId]}));
   }
   return false;
@@ -70,7 +70,11 @@ export const submitHomeworkToCorpus = asyncAction(
       withCacheClear(
         ...(id ? [action('UPDATE_CORPUS_INFO', {corpusInfo: counted})] : []),
         action('ADD_STATUSLIST_DATAS', {datas: [{status}]}),
-        ...addTags(state, feedId, contributionTag('corpus:homework', `${corpus.corpusId}:${groupId}`, name)),
+        ...addContributionTags(
+          state,
+          feedId,
+          contributionTag('corpus:homework', `${corpus.corpusId}:${groupId}`, name),
+        ),
       ),
     );
     return successResult();

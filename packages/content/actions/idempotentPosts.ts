@@ -1,6 +1,6 @@
 import type {ActionContext} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
-import {LONGEST} from '@/packages/common/contract/limits';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {fieldsFrom} from '@/packages/common/fields';
 import {rowsOf} from '@/packages/common/schemas';
 import {type IsRecent, rethrowIfNoResponse, sendOnce} from '@/packages/common/sendOnce';
@@ -80,7 +80,7 @@ async function withRest<A>(found: A, rest: Promise<unknown>): Promise<A> {
   return found;
 }
 
-export function postComment(work: Sending, request: ParamsOf<'wexaPostComment'>) {
+export function postCommentOnce(work: Sending, request: ParamsOf<'wexaPostComment'>) {
   const {parentInfo, commentInfo, repostFlag} = request;
   const {text, abstract, atUsers} = commentInfo;
   // the backend stores a reply to a reply under the first-level comment
@@ -98,7 +98,7 @@ export function postComment(work: Sending, request: ParamsOf<'wexaPostComment'>)
       const found = comment && {comment, point: 0};
       if (!found || !repostFlag || !feedId) return found;
       // the comment was stored, but its forward may be missing: the first try may not have asked for one
-      const message = text.length > LONGEST.repost ? abstract : text;
+      const message = text.length > MAX_LENGTHS.repost ? abstract : text;
       const types = ['commentAndRepostFeed', 'repostFeed'];
       const forwards = await findForwards(work, feedId, types, [text, message], isRecent).catch(rethrowIfNoResponse);
       return forwards?.length
@@ -108,7 +108,7 @@ export function postComment(work: Sending, request: ParamsOf<'wexaPostComment'>)
   );
 }
 
-export function forwardFeed(work: Sending, request: ParamsOf<'wexaRepostFeed'>) {
+export function forwardFeedOnce(work: Sending, request: ParamsOf<'wexaRepostFeed'>) {
   const {state} = work;
   const {feedId, message, syncToCommentFlag, atUsers, groupId} = request;
   return sendOnce(
@@ -125,7 +125,7 @@ export function forwardFeed(work: Sending, request: ParamsOf<'wexaRepostFeed'>) 
       const comments = await findComments(work, parentInfo, {text: message}, isRecent).catch(rethrowIfNoResponse);
       const commentInfo = {
         text: message,
-        abstract: trimString(message, LONGEST.abstract),
+        abstract: trimString(message, MAX_LENGTHS.abstract),
         parentType: 'feed',
         atUsers,
       } as const;
@@ -149,7 +149,7 @@ export const recentForwardsTo = async (
   );
 
 /** Changes the message of a recommendation. A retry doesn't notify the group's followers again. */
-export function changeRecommendation(work: Sending, request: ParamsOf<'wexaUpdateOrDeleteRecommendMsg'>) {
+export function changeRecommendationOnce(work: Sending, request: ParamsOf<'wexaUpdateOrDeleteRecommendMsg'>) {
   const {feedId, groupId, recommendMsg} = request;
   return sendOnce(
     work,

@@ -7,7 +7,7 @@ import {noticesOf} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
+import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {statusMetadataByStatusId} from '../model/feed/lookups';
 import {corpusKey} from '../model/group/keys';
 import {fetchUserSocialStatuses, updateSocialStatusMetadata} from '.';

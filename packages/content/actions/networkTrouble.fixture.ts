@@ -1,11 +1,11 @@
 import type {Backend} from '@/backend/backend';
 
 /** How a request can fail: it is refused, it never arrives, or it is carried out but its response is lost. */
-export const TROUBLES = ['refused', 'not sent', 'not answered'] as const;
-export type Trouble = (typeof TROUBLES)[number];
+export const REQUEST_FAILURES = ['refused', 'not sent', 'not answered'] as const;
+export type RequestFailure = (typeof REQUEST_FAILURES)[number];
 
 /** Makes the next call of this cloud function fail. */
-export function disturb(backend: Backend, func: string, trouble: Trouble) {
+export function failNextCall(backend: Backend, func: string, trouble: RequestFailure) {
   if (trouble === 'refused') return backend.control.answer({func, error: {code: 403, message: '不行'}, times: 1});
   const {request} = backend;
   backend.request = async call => {

@@ -13,8 +13,8 @@ import {fetchRecommendDatas} from '../api/contentLists';
 import * as api from '../api/contributions';
 import {feedById} from '../model/feed/selectors';
 import {getGroupById} from '../model/group/selectors';
-import {changeRecommendation, recentForwardsTo} from './idempotentPosts';
-import {addMembers, addUsers, ifSuccessful} from './support';
+import {changeRecommendationOnce, recentForwardsTo} from './idempotentPosts';
+import {addMembershipsAction, addUsers, ifSuccessful} from './support';
 
 interface Recommended {
   feedId: string;
@@ -42,7 +42,7 @@ const updateMessage = asyncAction(
   async (work: ActionContext<Recommended>): Promise<{code: number}> => {
     const {dispatch, params} = work;
     const {feedId, groupId, repostFlag, metadataId = '', recommendMsg = ''} = params;
-    const answer = await changeRecommendation(work, {feedId, groupId, metadataId, recommendMsg, repostFlag});
+    const answer = await changeRecommendationOnce(work, {feedId, groupId, metadataId, recommendMsg, repostFlag});
     const stored = action('UPDATE_SOCIAL_STATUS_METADATA', {metadataId, props: {recommendMsg}});
     dispatch(withCacheClear(...ifSuccessful(answer, stored)));
     return answer;
@@ -177,7 +177,7 @@ export const onRecGroupStatus = (
 ) =>
   batchActions([
     action('ADD_STATUSLIST_DATAS', {datas: statusList}),
-    addMembers(groupMembers),
+    addMembershipsAction(groupMembers),
     action('ADD_SOCIAL_STATUS', {...asked, statusIds, feedType: asked.groupType}),
     action('ADD_GROUP_INFOS', {groupInfos: groupList}),
     ...addUsers(userList),

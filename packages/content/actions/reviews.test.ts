@@ -10,7 +10,7 @@ import {userDetailById} from '@/packages/user/selectors/session';
 import {feedById, getFeedReviewDraft, getUserFeedReview} from '../model/feed/selectors';
 import {getUserFeedDrafts} from '../model/lists/feedList/selectors';
 import * as actions from '.';
-import {disturb, TROUBLES} from './networkTrouble.fixture';
+import {failNextCall, REQUEST_FAILURES} from './networkTrouble.fixture';
 import {startContent} from './startContent.fixture';
 
 const ME = idOf('沈砚秋');
@@ -47,50 +47,53 @@ async function begin() {
   return {backend, store, run, state, stored, texts};
 }
 
-test.each(TROUBLES)('a review is drafted, published, edited and deleted; each call is first %s', async trouble => {
-  const {backend, run, state, stored, texts} = await begin();
-  const talk = () => {
-    const {reviewCount, totalSocialCount} = feedById(state(), ARTICLE);
-    return [reviewCount, totalSocialCount];
-  };
-  const [reviewCount, socialCount] = talk();
-  const {wordCount} = userDetailById(state(), ME);
-  const twice = async (func: string, create: (params: any) => any, params: object, kept: unknown[]) => {
-    disturb(backend, func, trouble);
-    expect([(await run(create, params)).ok, texts()]).toEqual([false, kept]);
-    const second = await run(create, params);
-    expect(second.ok).toBe(true);
-    return second;
-  };
-  await twice('wexaPostReviewDraft', actions.publishReviewDraft, draft('好'), ['好', undefined]);
-  expect([texts(), getUserFeedDrafts(state(), ME).length, stored().length]).toEqual([['好', undefined], 1, 1]);
+test.each(REQUEST_FAILURES)(
+  'a review is drafted, published, edited and deleted; each call is first %s',
+  async trouble => {
+    const {backend, run, state, stored, texts} = await begin();
+    const talk = () => {
+      const {reviewCount, totalSocialCount} = feedById(state(), ARTICLE);
+      return [reviewCount, totalSocialCount];
+    };
+    const [reviewCount, socialCount] = talk();
+    const {wordCount} = userDetailById(state(), ME);
+    const twice = async (func: string, create: (params: any) => any, params: object, kept: unknown[]) => {
+      failNextCall(backend, func, trouble);
+      expect([(await run(create, params)).ok, texts()]).toEqual([false, kept]);
+      const second = await run(create, params);
+      expect(second.ok).toBe(true);
+      return second;
+    };
+    await twice('wexaPostReviewDraft', actions.publishReviewDraft, draft('好'), ['好', undefined]);
+    expect([texts(), getUserFeedDrafts(state(), ME).length, stored().length]).toEqual([['好', undefined], 1, 1]);
 
-  await twice('wexaPostReview', actions.publishReview, said('很好', 5), ['很好', undefined]);
-  expect([texts(), getUserFeedDrafts(state(), ME), stored()]).toMatchObject([[undefined, '很好'], [], [{score: 5}]]);
-  expect(talk()).toEqual([reviewCount + 1, socialCount + 1]);
-  expect(userDetailById(state(), ME).wordCount).toBe(wordCount + 2);
+    await twice('wexaPostReview', actions.publishReview, said('很好', 5), ['很好', undefined]);
+    expect([texts(), getUserFeedDrafts(state(), ME), stored()]).toMatchObject([[undefined, '很好'], [], [{score: 5}]]);
+    expect(talk()).toEqual([reviewCount + 1, socialCount + 1]);
+    expect(userDetailById(state(), ME).wordCount).toBe(wordCount + 2);
 
-  await twice('wexaPostReviewDraft', actions.publishReviewDraft, draft('非常好'), ['非常好', '很好']);
-  await twice('wexaPostReview', actions.publishReview, said('真的非常好'), ['真的非常好', '很好']);
-  expect([texts(), getUserFeedDrafts(state(), ME), stored().length]).toEqual([[undefined, '真的非常好'], [], 1]);
-  expect(userDetailById(state(), ME).wordCount).toBe(wordCount + 5);
+    await twice('wexaPostReviewDraft', actions.publishReviewDraft, draft('非常好'), ['非常好', '很好']);
+    await twice('wexaPostReview', actions.publishReview, said('真的非常好'), ['真的非常好', '很好']);
+    expect([texts(), getUserFeedDrafts(state(), ME), stored().length]).toEqual([[undefined, '真的非常好'], [], 1]);
+    expect(userDetailById(state(), ME).wordCount).toBe(wordCount + 5);
 
-  const {id: reviewId} = getUserFeedReview(state(), ARTICLE, ME)!;
-  const comment = {parentId: reviewId, parentType: 'review', text: '同意', abstract: '同意', atUsers: []};
-  expect((await run(actions.publishComment, comment)).ok).toBe(true);
-  expect(talk()).toEqual([reviewCount + 1, socialCount + 2]);
-  disturb(backend, 'wexaDeleteReview', 'refused');
-  expect([(await run(actions.deleteReview, {reviewId})).ok, texts()[1]]).toEqual([false, '真的非常好']);
-  expect([(await run(actions.deleteReview, {reviewId})).ok, texts()[1], stored()]).toEqual([true, undefined, []]);
-  expect([...talk(), userDetailById(state(), ME).wordCount]).toEqual([reviewCount, socialCount, wordCount]);
-});
+    const {id: reviewId} = getUserFeedReview(state(), ARTICLE, ME)!;
+    const comment = {parentId: reviewId, parentType: 'review', text: '同意', abstract: '同意', atUsers: []};
+    expect((await run(actions.publishComment, comment)).ok).toBe(true);
+    expect(talk()).toEqual([reviewCount + 1, socialCount + 2]);
+    failNextCall(backend, 'wexaDeleteReview', 'refused');
+    expect([(await run(actions.deleteReview, {reviewId})).ok, texts()[1]]).toEqual([false, '真的非常好']);
+    expect([(await run(actions.deleteReview, {reviewId})).ok, texts()[1], stored()]).toEqual([true, undefined, []]);
+    expect([...talk(), userDetailById(state(), ME).wordCount]).toEqual([reviewCount, socialCount, wordCount]);
+  },
+);
 
 test('the draft of a review can be deleted from the list of drafts', async () => {
   const {backend, run, state, stored} = await begin();
   await run(actions.publishReviewDraft, draft('好'));
   const own = getFeedReviewDraft(state(), ARTICLE)!;
   const row = {parentId: ARTICLE, parentType: 'review', articleId: own.articleId};
-  disturb(backend, 'wexaDeleteDraft', 'refused');
+  failNextCall(backend, 'wexaDeleteDraft', 'refused');
   expect([(await run(actions.deleteDraft, row)).ok, getUserFeedDrafts(state(), ME).length]).toEqual([false, 1]);
   expect([(await run(actions.deleteDraft, row)).ok, getUserFeedDrafts(state(), ME), stored()]).toEqual([true, [], []]);
   expect(getFeedReviewDraft(state(), ARTICLE)).toBeUndefined();
@@ -99,7 +102,7 @@ test('the draft of a review can be deleted from the list of drafts', async () =>
 test('a draft whose second save fails keeps the latest stars', async () => {
   const {backend, run, state} = await begin();
   await run(actions.publishReviewDraft, draft('好'));
-  disturb(backend, 'wexaPostReviewDraft', 'not sent');
+  failNextCall(backend, 'wexaPostReviewDraft', 'not sent');
   await run(actions.publishReviewDraft, {...draft('好'), reviewScore: 2});
   expect(getFeedReviewDraft(state(), ARTICLE)?.reviewScore).toBe(2);
 });
@@ -125,7 +128,7 @@ test('a draft from another device is fetched, but doesn’t replace unsaved text
   backend.db.update('Article', textId!, {content: '别处写的'});
   await run(actions.fetchFeedReviewDraft, {feedId: ARTICLE});
   expect(texts()[0]).toBe('别处写的');
-  disturb(backend, 'wexaPostReviewDraft', 'not sent');
+  failNextCall(backend, 'wexaPostReviewDraft', 'not sent');
   await run(actions.publishReviewDraft, draft('这里写的'));
   await run(actions.fetchFeedReviewDraft, {feedId: ARTICLE});
   expect([texts()[0], getUserFeedDrafts(state(), ME).length]).toEqual(['这里写的', 1]);
@@ -176,14 +179,14 @@ test('the review draft of a deleted article can be deleted', async () => {
 
 test('a draft becomes the next version if the review is published on another device', async () => {
   const {backend, run, state, stored, texts} = await begin();
-  disturb(backend, 'wexaPostReviewDraft', 'not sent');
+  failNextCall(backend, 'wexaPostReviewDraft', 'not sent');
   await run(actions.publishReviewDraft, draft('这里写的'));
   const elsewhere = {...said('别处写的'), postType: 'direct', operType: 'create'} as const;
   await runCloudFunc('wexaPostReview', elsewhere);
   await run(actions.fetchFeedContent, {feedId: ARTICLE, noCache: true});
   await run(actions.fetchFeedReviews, {feedId: ARTICLE, noCache: true});
   expect(texts()).toEqual(['这里写的', '别处写的']);
-  disturb(backend, 'wexaPostReview', 'refused');
+  failNextCall(backend, 'wexaPostReview', 'refused');
   await run(actions.publishReview, said('这里写完'));
   expect([texts(), getUserFeedDrafts(state(), ME).length]).toEqual([['这里写完', '别处写的'], 1]);
   await run(actions.publishReview, said('这里写完'));

@@ -18,8 +18,8 @@ import {deleteDraft} from './feedDrafts';
 import {fetchFeedReviews} from './feedReading';
 import {createArticle, createReview} from './localContents';
 import type {TextIdentity} from './storedFeedTexts';
-import {changesSince, currentId, draftOfWriter, enqueueCall, reviewQueueKey, storeAnswer} from './textQueue';
-import {countWriting} from './writingCounts';
+import {changesSince, currentDraftId, draftOfWriter, enqueueCall, reviewQueueKey, storeAnswer} from './textQueue';
+import {writingCountActions} from './writingCounts';
 
 type OperType = 'create' | 'update';
 type ReviewIds = Pick<ParamsOf<'wexaPostReview'>, 'reviewId' | 'articleId'>;
@@ -112,7 +112,7 @@ async function publish(work: ActionContext<PostParams>, operType: OperType) {
 
   return enqueueCall(work, reviewQueueKey(feedId), async () => {
     const {userId} = kept;
-    const reviewId = currentId(getState(), kept.reviewId);
+    const reviewId = currentDraftId(getState(), kept.reviewId);
     const {articleId: draftArticleId, textId, updatedAt} = draftById(getState(), reviewId);
     // another call may have stored the same text again and set a new `updatedAt`, although nothing has changed
     const sentAt = articleById(getState(), draftArticleId).content === content ? updatedAt : kept.sentAt;
@@ -130,8 +130,8 @@ async function publish(work: ActionContext<PostParams>, operType: OperType) {
     const {creatorId} = reviewById(state, reviewId);
     const counts =
       operType === 'create'
-        ? countWriting(state, userId, {words: content.length, reviews: content ? 1 : 0})
-        : countWriting(state, creatorId, {words: content.length - textLength(state, reviewId)});
+        ? writingCountActions(state, userId, {words: content.length, reviews: content ? 1 : 0})
+        : writingCountActions(state, creatorId, {words: content.length - textLength(state, reviewId)});
     const answered = {...answer, draftArticleId, userId};
     const own = [
       ...(isRepublished ? [action('DELETE_REVIEW_SUCCESS', {reviewId, userId})] : []),
@@ -218,7 +218,7 @@ export const deleteReview = asyncAction(
     dispatch(
       withCacheClear(
         action('DELETE_REVIEW_SUCCESS', {reviewId, userId: activeUserId(state)!, score}),
-        ...countWriting(state, creatorId, {words: -textLength(state, reviewId), reviews: -1}),
+        ...writingCountActions(state, creatorId, {words: -textLength(state, reviewId), reviews: -1}),
       ),
     );
   },
@@ -234,7 +234,7 @@ async function saveDraft(work: ActionContext<DraftParams>, type: 'POST' | 'UPDAT
 
   return enqueueCall(work, reviewQueueKey(feedId), async isLast => {
     const {userId, sentAt} = kept;
-    const reviewId = currentId(getState(), kept.reviewId);
+    const reviewId = currentDraftId(getState(), kept.reviewId);
     const {articleId, draftId, parentOperType, statusId, syncFlag} = draftById(getState(), reviewId);
     // nothing to send: a later call has newer text, or the draft was deleted or saved meanwhile
     if (!isLast || !draftId || syncFlag) return {statusId, reviewId, articleId};

@@ -5,11 +5,11 @@ import {groupId as groupOf} from '@/backend/seeds/groups';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
-import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
+import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import * as groups from '../model/group/selectors';
 import {getStatDataRankList} from '../model/group/selectors/schools';
 import * as actions from '.';
-import {change} from './changing.fixture';
+import {expectChange} from './changing.fixture';
 import {startContent} from './startContent.fixture';
 
 let backend: Backend;
@@ -31,7 +31,7 @@ test('a teacher writes a notice and deletes it', async () => {
     plain<{objectId: string; content: string}[]>(groups.getGroupById(state(), groupId).groupNotices);
   expect(await store.dispatch(actions.fetchGroupNotice({groupId, pagingMode: 'pageLoad'}))).toMatchObject({length: 3});
   const written = {groupId, content: '下午去操场写雨', creator: idOf('沈砚秋')};
-  await change(tried(), 'wexaAddGroupNotice', actions.addGroupNotice, written);
+  await expectChange(tried(), 'wexaAddGroupNotice', actions.addGroupNotice, written);
   expect(notices().map(({content}) => content)).toEqual([
     written.content,
     ...notices()
@@ -40,7 +40,7 @@ test('a teacher writes a notice and deletes it', async () => {
   ]);
   expect(notices()).toHaveLength(4);
   const {objectId: noticeId} = notices()[0];
-  await change(tried(), 'wexaDeleteGroupNotice', actions.deleteGroupNotice, {groupId, noticeId});
+  await expectChange(tried(), 'wexaDeleteGroupNotice', actions.deleteGroupNotice, {groupId, noticeId});
   expect(notices()).toHaveLength(3);
   for (const content of [' ', '长'.repeat(101)]) {
     expect(await outcome(bind(actions.addGroupNotice, store.dispatch), {groupId, content})).toMatchObject({ok: false});
@@ -72,9 +72,9 @@ test('a teacher can make a member the star of the class, and undo it', async () 
   await store.dispatch(actions.fetchGroupsByIdList({groupIds: [CLASS.groupId]}));
   const star = () => groups.getGroupById(state(), CLASS.groupId).siteStarMem;
   const userId = idOf('林小满');
-  await change(tried(), 'wexaSetClassGroupStar', actions.setSiteClassStar, {...CLASS, userId});
+  await expectChange(tried(), 'wexaSetClassGroupStar', actions.setSiteClassStar, {...CLASS, userId});
   expect(star()).toBe(userId);
-  await change(tried(), 'wexaCancelSiteClassStar', actions.cancelSiteClassStar, CLASS);
+  await expectChange(tried(), 'wexaCancelSiteClassStar', actions.cancelSiteClassStar, CLASS);
   expect([star(), backend.db.getOrThrow('Group', CLASS.groupId).siteStarMem]).toEqual([undefined, undefined]);
   const stranger = {...CLASS, userId: idOf('陆听潮')};
   expect(await outcome(bind(actions.setSiteClassStar, store.dispatch), stranger)).toMatchObject({ok: false});
@@ -87,7 +87,7 @@ test('updating a school changes only the given fields', async () => {
   expect([school().name, groups.getGroupById(state(), SCHOOL.groupId).name]).toEqual(['纸鹤中学', '纸鹤中学']);
   expect(groups.isGroupAdmin(state(), SCHOOL.groupId, idOf('裴远山'))).toBe(true);
   const {memberCnt} = school();
-  await change(tried(), 'wexaUpdateSchoolBasicInfo', actions.updateSchoolBasicInfo, {
+  await expectChange(tried(), 'wexaUpdateSchoolBasicInfo', actions.updateSchoolBasicInfo, {
     ...SCHOOL,
     desc: '麻雀又来上课了。',
   });
@@ -112,13 +112,13 @@ test('star schools can be fetched, and a new one can be chosen and described', a
   );
 
   await store.dispatch(actions.searchSchoolGroup({searchKey: '潮声'}));
-  await change(tried(), 'wexaAddStar', actions.addStarSchool, OTHER);
+  await expectChange(tried(), 'wexaAddStar', actions.addStarSchool, OTHER);
   expect(current()).toMatchObject({schoolInfo: {name: '潮声中学'}, starInfo: {termCnt: 23}});
   expect(groups.getSearchList(state())).toMatchObject([
     {starSchoolDetailInfo: {isCurrentStar: true, totalStarCnt: 12}},
   ]);
   const starId = current().starInfo.id!;
-  await change(tried(), 'wexaUpdateSchoolStarDesc', actions.updateStarBaseInfo, {starId, desc: '海边的学校'});
+  await expectChange(tried(), 'wexaUpdateSchoolStarDesc', actions.updateStarBaseInfo, {starId, desc: '海边的学校'});
   expect([current().starInfo.desc, backend.db.getOrThrow('SchoolStar', starId).desc]).toEqual([
     '海边的学校',
     '海边的学校',

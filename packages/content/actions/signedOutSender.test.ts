@@ -9,10 +9,10 @@ import {outcome} from '@/packages/common/outcome';
 import {addEducationRecord} from '@/packages/user/actions/education';
 import {updateUserInfo} from '@/packages/user/actions/profile';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
-import type {TestStore} from '@/packages/user/actions/startUsers.fixture';
+import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as actions from '.';
-import {disturb, type Trouble} from './networkTrouble.fixture';
+import {failNextCall, type RequestFailure} from './networkTrouble.fixture';
 import {startContent} from './startContent.fixture';
 
 const TEACHER = '沈砚秋';
@@ -47,7 +47,7 @@ const column = {subType: 'interest', type: 'public', name: '窗台植物', desc:
 const corpus = {type: 'group', parent: CLASS, corpusInfo: {name: '冬天的第一篇', desc: '从雪写起'}};
 const school = {schoolCode: 'S002', schoolName: '潮声中学', beginTime: [2023, 9], endTime: [2026, 6], period: '高中'};
 
-test.each<[what: string, func: string, create: any, params: object, trouble: Trouble]>([
+test.each<[what: string, func: string, create: any, params: object, trouble: RequestFailure]>([
   ['comment', 'wexaPostComment', actions.publishComment, comment, 'not sent'],
   ['forward', 'wexaRepostFeed', actions.repostFeed, forward, 'not sent'],
   ['notice', 'wexaAddGroupNotice', actions.addGroupNotice, {groupId: CLASS, content: '明天带伞'}, 'not sent'],
@@ -59,7 +59,7 @@ test.each<[what: string, func: string, create: any, params: object, trouble: Tro
   'a %s that is tried again is never sent in the name of the next user',
   async (_what, func, create, params, trouble) => {
     ({backend, store} = await startContent(TEACHER));
-    disturb(backend, func, trouble);
+    failNextCall(backend, func, trouble);
     expect(await run(create, params)).toMatchObject({ok: false});
     const sent = switchUserDuringRequest();
     expect(await run(create, params)).toMatchObject({ok: false});

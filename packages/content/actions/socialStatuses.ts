@@ -3,7 +3,7 @@ import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import type {ParamsOf} from '@/packages/common/contract';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedLists';
-import {addMembers, addUsers} from './support';
+import {addMembershipsAction, addUsers} from './support';
 
 interface Inbox extends Partial<ParamsOf<'wexaGetUserSocialStatus'>> {
   /** Fetch what the user has received, not what he has contributed. */
@@ -34,7 +34,7 @@ export const fetchUserSocialStatuses = asyncAction(
         ...addUsers(userList),
         action('ADD_STATUSLIST_DATAS', {datas}),
         action('ADD_USER_FEEDS', {datas, userId}),
-        addMembers(groupMembers),
+        addMembershipsAction(groupMembers),
         action('ADD_SOCIAL_STATUS', {...asked, statusIds}),
       ]),
     );

@@ -2,14 +2,14 @@ import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
-import {startUsers, type TestStore} from '@/packages/user/actions/startUsers.fixture';
+import {startUserStore, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {fetchUserInfo} from '@/packages/user/actions/users';
-import {splitName} from '../model/feed/textNames';
+import {separateName} from '../model/feed/textNames';
 import {contentReducers} from '../model/reducers';
 
 /** An article's content at the backend, without the text's name, which the client sends in front of the content. */
 export const contentOf = (backend: Backend, articleId?: string) =>
-  splitName(backend.db.get('Article', articleId)?.content).content;
+  separateName(backend.db.get('Article', articleId)?.content).content;
 
 export const allContents = (backend: Backend) =>
   backend.db.find('Article').map(({objectId}) => contentOf(backend, objectId));
@@ -18,7 +18,7 @@ export const allContents = (backend: Backend) =>
 export async function startContent(nickname: string): Promise<{backend: Backend; store: TestStore}> {
   // tests provoke failures, and each one is logged
   jest.spyOn(console, 'warn').mockImplementation();
-  const {backend, store} = await startUsers(contentReducers);
+  const {backend, store} = await startUserStore(contentReducers);
   const userId = idOf(nickname);
   await store.dispatch(loginWithSessionToken({token: openSession(backend.db, userId)}));
   await store.dispatch(fetchUserInfo({userId}));

@@ -19,13 +19,13 @@ export function updateActiveUserIntegral(dispatch: Dispatch, state: RootState, p
 }
 
 /** Stores the memberships of a response, by group id. */
-export const addMembers = (groupMembers: {[groupId: string]: GroupMember[]}) =>
+export const addMembershipsAction = (groupMembers: {[groupId: string]: GroupMember[]}) =>
   action('ADD_GROUP_MEMBERS', {
     groupInfos: Object.entries(groupMembers).map(([groupId, members]) => ({groupId, members})),
   });
 
 /** The user and the feed, as the backend needs them for the notice to the feed's author. */
-export function noticePayloadOf(state: RootState, {creatorId: feedCreator, feedType, title, abstract}: Feed) {
+export function authorNoticeFields(state: RootState, {creatorId: feedCreator, feedType, title, abstract}: Feed) {
   const {nickname, avatar} = activeUserInfo(state);
   const shown = feedType === 'article' ? title : abstract;
   return {feedCreator, title: shown, feedType, userId: activeUserId(state), nickname, avatar};

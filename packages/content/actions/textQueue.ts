@@ -13,7 +13,7 @@ type QueuedContext = Pick<ActionContext<unknown>, 'getState' | 'state' | 'dispat
 const lastCalls = new Map<string, Promise<unknown>>();
 
 /** The current id of a draft. Its page may still use the id from before the first save. */
-export function currentId<I extends string | undefined>({feed}: RootState, id: I): I {
+export function currentDraftId<I extends string | undefined>({feed}: RootState, id: I): I {
   return (findDraft(feed.draftById, id)?.draftId as I) ?? id;
 }
 

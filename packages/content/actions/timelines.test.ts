@@ -6,7 +6,7 @@ import {delayResponse} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {unfollow} from '@/packages/user/actions/follows';
-import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {feedById} from '../model/feed/selectors';
 import * as timeline from '../model/timeline/selectors';
 import {fetchFeedContent} from './feedReading';
@@ -55,7 +55,7 @@ test.each(['林小满', '沈砚秋'])('the timeline of %s has three pages, with 
 
 test('the next page begins behind entries that aren’t shown', async () => {
   await refresh();
-  const last = timeline.lastTimelineEntry(state(), userId)!.messageId!;
+  const last = timeline.oldestTimelineEntry(state(), userId)!.messageId!;
   const entry = (messageId: number) => ({id: `gone${messageId}`, feedId: 'gone', messageId});
   const page = {datas: [entry(last - 1), entry(last - 2)], feedList: [], userList: [], groupList: []};
   backend.control.answer({func: 'wexaFetchUserTimelineDatas', answer: page, times: 1});

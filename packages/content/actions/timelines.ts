@@ -2,9 +2,9 @@ import {action, batchActions, type PlainAction} from '@/packages/common/actions'
 import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {withCacheClear} from '@/packages/common/callbacks';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
-import type {FeedRecordForm} from '@/packages/common/contract/feedShapes';
+import type {FeedRecordData} from '@/packages/common/contract/feedShapes';
 import type {RawUser} from '@/packages/common/contract/shapes';
-import type {GroupRecordForm} from '@/packages/common/contract/timelines';
+import type {GroupRecordData} from '@/packages/common/contract/timelines';
 import {anything, parseRequired, rowsOf} from '@/packages/common/schemas';
 import {deleteOnce} from '@/packages/common/sendOnce';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -15,13 +15,13 @@ import {feedById} from '../model/feed/lookups';
 import {Comment} from '../model/records/comment';
 import {Feed} from '../model/records/feed/Feed';
 import {Group} from '../model/records/group/Group';
-import {lastTimelineEntry, timelineById} from '../model/timeline/selectors';
-import {postComment} from './idempotentPosts';
+import {oldestTimelineEntry, timelineById} from '../model/timeline/selectors';
+import {postCommentOnce} from './idempotentPosts';
 import {addUsers} from './support';
 
 interface References {
   userList?: (RawUser | undefined)[];
-  feedList?: (FeedRecordForm | undefined)[];
+  feedList?: (FeedRecordData | undefined)[];
 }
 
 /** Stores the users and articles to which timeline entries refer. */
@@ -30,7 +30,7 @@ const addReferenced = ({userList, feedList = []}: References): PlainAction[] => 
   action('ADD_FEEDLIST_DATAS', {feeds: feedList.filter(Boolean).map(Feed.parseFeedPureObj)}),
 ];
 
-const addGroups = (groups: (GroupRecordForm | undefined)[] = []): PlainAction[] => {
+const addGroups = (groups: (GroupRecordData | undefined)[] = []): PlainAction[] => {
   const groupInfos = groups.filter(Boolean).map(Group.parseGroupPureObject);
   return groupInfos.length ? [action('ADD_GROUP_BASIC_INFOS', {groupInfos})] : [];
 };
@@ -47,7 +47,7 @@ export const fetchUserTimelineDatas = asyncAction(
     const userId = activeUserId(getState()) ?? '';
     const {operType, messageId, keepsOlder, ...others} = params;
     const {filterType} = params;
-    const lastStored = () => lastTimelineEntry(getState(), userId, filterType)?.messageId;
+    const lastStored = () => oldestTimelineEntry(getState(), userId, filterType)?.messageId;
 
     async function ask(): Promise<AnswerOf<'wexaFetchUserTimelineDatas'>> {
       const last = lastStored();
@@ -141,7 +141,7 @@ export const postTimelineComment = asyncAction(
   {reportsBy: 'callbacksAndRejection', log: 'postTimelineComment失败：', singleFlight: true},
   async (work: ActionContext<ParamsOf<'wexaPostComment'>>) => {
     const {dispatch, state, params} = work;
-    const posted = await postComment(work, params);
+    const posted = await postCommentOnce(work, params);
     const {id: commentId = ''} = posted.comment;
     const added = {commentId, statusId: params.parentInfo.id, userId: activeUserId(state)};
     dispatch(

@@ -6,12 +6,12 @@ import {bind} from '@/packages/common/Container';
 import {generateUUID} from '@/packages/common/ids';
 import {outcome} from '@/packages/common/outcome';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import {userDetailById} from '@/packages/user/selectors/session';
 import {articleById, feedById, feedDraftDetailInfoById} from '../model/feed/selectors';
 import {getPrivacyFeeds, getUserFeedDrafts} from '../model/lists/feedList/selectors';
 import * as actions from '.';
-import {disturb, TROUBLES} from './networkTrouble.fixture';
+import {failNextCall, REQUEST_FAILURES} from './networkTrouble.fixture';
 import {contentOf, startContent} from './startContent.fixture';
 
 const ME = idOf('林小满');
@@ -55,7 +55,7 @@ type Saved = {feedId: string; articleId: string; statusId?: string; isLocalFeed:
 
 test('a text written offline, saved, changed elsewhere and published is one draft and one article', async () => {
   const {backend, run, state, texts, feeds, contents} = await begin();
-  disturb(backend, 'wexaPostFeedDraft', 'not sent');
+  failNextCall(backend, 'wexaPostFeedDraft', 'not sent');
   const first = await run(actions.postFeedDraft, page('第一稿'));
   expect(first).toMatchObject({ok: false, error: {isLocalFeed: true}});
   // the page continues to send the ids that the device has chosen, even after the backend has returned others
@@ -70,7 +70,7 @@ test('a text written offline, saved, changed elsewhere and published is one draf
 
   const [{objectId, draftId = objectId}] = feeds() as any[];
   const [text] = backend.db.find('Article', ({content}) => content.endsWith('第五稿'));
-  disturb(backend, 'wexaPostFeedDraft', 'refused');
+  failNextCall(backend, 'wexaPostFeedDraft', 'refused');
   expect((await save('离线写的')).ok).toBe(false);
   backend.db.update('Article', text.objectId, {content: '另一台设备写的'});
   await run(actions.fetchUserDrafts, {userId: ME, pagingMode: 'pageLoad'});
@@ -88,23 +88,23 @@ test('a text written offline, saved, changed elsewhere and published is one draf
   expect(articleById(state(), feedById(state(), objectId).articleId).content).toBe('离线写的');
 });
 
-test.each(TROUBLES)('a text stays when any of its requests is %s, and can be sent again', async trouble => {
+test.each(REQUEST_FAILURES)('a text stays when any of its requests is %s, and can be sent again', async trouble => {
   const {backend, run, texts, contents} = await begin();
-  disturb(backend, 'wexaPostFeedDraft', trouble);
+  failNextCall(backend, 'wexaPostFeedDraft', trouble);
   const first: any = await run(actions.postFeedDraft, page('甲'));
   expect([first.ok, texts()]).toEqual([false, ['甲']]);
   const ids = {feedId: first.error.feedId, articleId: first.error.articleId, isLocalFeed: true};
-  disturb(backend, 'wexaPostFeedDraft', trouble);
+  failNextCall(backend, 'wexaPostFeedDraft', trouble);
   expect([(await run(actions.updateFeedDraft, {...page('甲乙'), ...ids})).ok, texts()]).toEqual([false, ['甲乙']]);
   expect([(await run(actions.updateFeedDraft, {...page('甲乙'), ...ids})).ok, texts()]).toEqual([true, ['甲乙']]);
-  disturb(backend, 'wexaPostFeed', trouble);
+  failNextCall(backend, 'wexaPostFeed', trouble);
   expect([(await run(actions.postFeed, {...posted('甲乙丙'), ...ids})).ok, texts()]).toEqual([false, ['甲乙丙']]);
   expect([(await run(actions.postFeed, {...posted('甲乙丙'), ...ids})).ok, texts()]).toEqual([true, []]);
   expect(contents().filter(Boolean)).toEqual(['甲乙丙']);
 
   const {value}: any = await run(actions.postFeedDraft, page('作废'));
   const row = {parentId: value.feedId, parentType: 'feed'};
-  disturb(backend, 'wexaDeleteDraft', trouble);
+  failNextCall(backend, 'wexaDeleteDraft', trouble);
   expect([(await run(actions.deleteDraft, row)).ok, texts()]).toEqual([false, ['作废']]);
   expect([(await run(actions.deleteDraft, row)).ok, texts()]).toEqual([true, []]);
 });
@@ -138,14 +138,14 @@ test('text that is typed during a save or a publish is kept', async () => {
   const answerSave = delayResponse(backend, {func: 'wexaPostFeedDraft'});
   const saving = run(actions.updateFeedDraft, {...page('一二'), ...ids});
   await settle();
-  disturb(backend, 'wexaPostFeedDraft', 'not sent');
+  failNextCall(backend, 'wexaPostFeedDraft', 'not sent');
   await Promise.all([saving, run(actions.updateFeedDraft, {...page('一二三'), ...ids}), answerSave()]);
   expect(getUserFeedDrafts(state(), ME)).toMatchObject([{content: '一二三', syncFlag: false, isLocalFeed: false}]);
 
   const answer = delayResponse(backend, {func: 'wexaPostFeed'});
   const publishing = run(actions.postFeed, {...posted('一二三'), ...ids});
   await settle();
-  disturb(backend, 'wexaPostFeedDraft', 'refused');
+  failNextCall(backend, 'wexaPostFeedDraft', 'refused');
   const last = run(actions.updateFeedDraft, {...page('一二三四'), ...ids});
   await answer();
   expect([await last, await publishing].map(({ok}) => ok)).toEqual([false, true]);
@@ -190,7 +190,7 @@ test('a private text stays private through every save, and isn’t in its author
   const {backend, run, state, feeds} = await begin();
   const wordCount = () => userDetailById(state(), ME).wordCount;
   const before = wordCount();
-  disturb(backend, 'wexaPostFeed', 'not sent');
+  failNextCall(backend, 'wexaPostFeed', 'not sent');
   await run(actions.postFeed, {...posted('秘密'), isDraft: false, postType: 'direct', privacy: true});
   const row = () => getUserFeedDrafts(state(), ME)[0];
   expect(row()).toMatchObject({content: '秘密', privacy: true});
@@ -203,7 +203,7 @@ test('a private text stays private through every save, and isn’t in its author
   expect([feeds()[0].privacy, wordCount()]).toEqual([true, before]);
   expect(getPrivacyFeeds(state(), ME).map(({feed}) => feed.id)).toEqual([value.feedId]);
   const open = {feedId: value.feedId, privacy: false, tags: [], ctrbTags: []};
-  disturb(backend, 'wexaUpdateFeed', 'refused');
+  failNextCall(backend, 'wexaUpdateFeed', 'refused');
   expect((await run(actions.updateFeedPrivacyStatus, open)).ok).toBe(false);
   expect(feedById(state(), value.feedId).privacy).toBe(true);
   expect((await run(actions.updateFeedPrivacyStatus, open)).ok).toBe(true);
@@ -218,8 +218,8 @@ test('editing an article publishes a new version and changes its author’s word
   const {wordCount: words, articleId, reviews} = feedById(state(), id);
   const {wordCount, articleCount} = userDetailById(state(), ME);
   const edit = (content: string) => ({...page(content), operType: 'update' as const, feedId: id});
-  for (const trouble of TROUBLES.slice(0, 2)) {
-    disturb(backend, 'wexaPostFeed', trouble);
+  for (const trouble of REQUEST_FAILURES.slice(0, 2)) {
+    failNextCall(backend, 'wexaPostFeed', trouble);
     const {ok} = await run(actions.updateFeed, {...posted('新的'), ...edit('新的'), postType: 'direct'});
     expect([ok, texts(), feedById(state(), id).articleId]).toEqual([false, ['新的'], articleId]);
   }
@@ -245,7 +245,7 @@ test('publishing a draft restores an article whose text was deleted, and counts 
 
 test('a publish with an empty response is a success', async () => {
   const {backend, run, texts} = await begin();
-  disturb(backend, 'wexaPostFeedDraft', 'refused');
+  failNextCall(backend, 'wexaPostFeedDraft', 'refused');
   backend.control.answer({func: 'wexaPostFeed', answer: {}, times: 1});
   expect(await run(actions.postFeed, posted('发出去了'))).toMatchObject({ok: true, value: {feedId: undefined}});
   expect(texts()).toEqual([]);
@@ -262,7 +262,7 @@ test('unsent changes to an article that was deleted elsewhere can be published a
   const {backend, run, state, texts, contents} = await begin();
   const id = feedId('给妹妹的说明书');
   await run(actions.fetchFeedContent, {feedId: id});
-  disturb(backend, 'wexaPostFeedDraft', 'not sent');
+  failNextCall(backend, 'wexaPostFeedDraft', 'not sent');
   await run(actions.postFeedDraft, {...page('第二版'), operType: 'update', feedId: id});
   backend.db.update('Feed', id, {active: 0});
   expect((await run(actions.fetchFeedContent, {feedId: id, noCache: true})).ok).toBe(false);
@@ -281,7 +281,7 @@ test.each([
   await run(actions.fetchFeedContent, {feedId: id});
   const {wordCount} = feedById(state(), id);
   const before = userDetailById(state(), ME);
-  disturb(backend, func, 'refused');
+  failNextCall(backend, func, 'refused');
   expect([(await run(remove, {feedId: id, ...asked})).ok, feedById(state(), id).active]).toEqual([false, 1]);
   expect([(await run(remove, {feedId: id, ...asked})).ok, feedById(state(), id).id]).toEqual([true, undefined]);
   const after = userDetailById(state(), ME);

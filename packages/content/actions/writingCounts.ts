@@ -18,7 +18,7 @@ interface Written {
 const sum = (held = 0, more = 0) => Math.max(0, held + more);
 
 /** Adds the given numbers to a user's stored counts. They are negative after a deletion. */
-export function countWriting(state: RootState, userId: string | undefined, written: Written): PlainAction[] {
+export function writingCountActions(state: RootState, userId: string | undefined, written: Written): PlainAction[] {
   const {words = 0, feeds = 0, reviews = 0} = written;
   if (!userId || !(words || feeds || reviews)) return [];
   const {id, wordCount, articleCount} = userDetailById(state, userId);

@@ -2,7 +2,7 @@
 import type {Backend} from '@/backend/backend';
 import {signIn, testBackend} from '@/backend/testBackend.fixture';
 import type {ParamsOf} from '@/packages/common/contract';
-import {callsOf} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import {postFeed, postFeedDraft} from './feedPublishing';
 import {postLike} from './feedReactions';
 import {searchFeedsWithinGroup, searchUserFeedsForContribution} from './feedSearches';

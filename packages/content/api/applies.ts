@@ -1,5 +1,5 @@
 import {cloudCall} from '@/packages/common/cloud/calls';
-import type {Decision} from '@/packages/common/contract/applies';
+import type {ApplyResult} from '@/packages/common/contract/applies';
 import {
   anything,
   count,
@@ -13,12 +13,12 @@ import {
   textOrEmpty,
 } from '@/packages/common/schemas';
 import {Group} from '../model/records/group/Group';
-import {statusRow} from './parts';
+import {parseStatusRow} from './parts';
 import {requireSuccess} from './refusals';
 
-const decision = object<Decision>({code: count, msg: textOrEmpty});
+const decision = object<ApplyResult>({code: count, msg: textOrEmpty});
 // a success may come without `code` and `msg`
-const decisionOf = (answer: Partial<Decision>) => parse(decision, parseRequired(anything, answer));
+const decisionOf = (answer: Partial<ApplyResult>) => parse(decision, parseRequired(anything, answer));
 
 export const submitApply = cloudCall('wexaSubmitApply', decisionOf);
 export const approveApply = cloudCall('wexaApproveApply', decisionOf);
@@ -35,7 +35,7 @@ export const approveRatoutApply = cloudCall('wexaApproveRatoutApply', answer => 
 /** Requests to a group. A request about an article contains the article. */
 export const fetchUserProcessList = cloudCall('wexaFetchUserProcessList', ({statuses, userList, totalCnt}) => ({
   statusList: rowsOf(statuses).map(({status, metadata, content}) =>
-    statusRow({status, metadata, feed: metadata?.contentType === 'feed' ? content?.[0] : undefined}),
+    parseStatusRow({status, metadata, feed: metadata?.contentType === 'feed' ? content?.[0] : undefined}),
   ),
   userList: userList ?? [],
   totalCnt: parse(count, totalCnt),
@@ -44,7 +44,7 @@ export const fetchUserProcessList = cloudCall('wexaFetchUserProcessList', ({stat
 export const fetchContributeApplies = cloudCall('wexaFetchContributeApplies', answer => ({
   statusList: rowsOf(answer.statuses)
     .filter(({status}) => status)
-    .map(row => ({...statusRow(row), isRecommended: parse(flag, row.isRecommended)})),
+    .map(row => ({...parseStatusRow(row), isRecommended: parse(flag, row.isRecommended)})),
   userList: answer.userList ?? [],
   totalCnt: parse(count, answer.totalCnt),
   sourceGroupList: rowsOf(answer.sourceGroupList ?? []).map(Group.fromCloudFuncResult),

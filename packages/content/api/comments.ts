@@ -1,6 +1,6 @@
 import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
-import type {CommentRecordForm, SingleComment, SingleReview} from '@/packages/common/contract/comments';
+import type {CommentRecordData, SingleComment, SingleReview} from '@/packages/common/contract/comments';
 import type {RawComment, RawFeed} from '@/packages/common/contract/feedShapes';
 import type {RawGroup} from '@/packages/common/contract/groupShapes';
 import {getIdArray} from '@/packages/common/objectIds';
@@ -134,7 +134,7 @@ export const fetchCommentOrReviewById = cloudCall('wexaFetchCommentOrReviewById'
 
 export const fetchMixedCommentsByParent = cacheableCall('wexaFetchMixedCommentsByParent');
 
-const recordsOf = (comments: readonly CommentRecordForm[] | undefined) =>
+const recordsOf = (comments: readonly CommentRecordData[] | undefined) =>
   rowsOf(comments).map(Comment.fromCloudFuncResult);
 
 /** `subCommentsObj` has the first replies to each comment, by the comment's id. */

@@ -1,13 +1,13 @@
 import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {
-  ColumnRow,
+  FollowedArticleRow,
+  FollowedColumnRow,
+  PinnedFeedRow,
   RankRow,
-  RecommendedRow,
-  StickRow,
-  UserArticleRow,
+  RecommendedFeedRow,
 } from '@/packages/common/contract/contentLists';
-import type {RowCreator} from '@/packages/common/contract/feedShapes';
+import type {AuthorSummary} from '@/packages/common/contract/feedShapes';
 import {
   array,
   count,
@@ -46,9 +46,9 @@ const metadata = recordSchema(value =>
 );
 
 /** A user and his detail in one object. Depending on the list, the user's id is `id`, `objectId` or `userId`. */
-export type ListCreator = Partial<RowCreator> & {objectId?: string; userId?: string};
+export type ListRowCreator = Partial<AuthorSummary> & {objectId?: string; userId?: string};
 
-const creator = object<ListCreator>({
+const creator = object<ListRowCreator>({
   id,
   objectId: id,
   userId: id,
@@ -65,10 +65,10 @@ const creator = object<ListCreator>({
 /** A row of any list. Which fields it has depends on the list. */
 export interface ParsedRow extends IncomingRow {
   metadata?: StatusMetadata;
-  creator?: ListCreator;
+  creator?: ListRowCreator;
 }
 
-const listRow = object<Partial<RankRow | RecommendedRow | StickRow>>({
+const listRow = object<Partial<RankRow | RecommendedFeedRow | PinnedFeedRow>>({
   feedId: id,
   feed,
   metadataId: id,
@@ -123,7 +123,7 @@ const listRow = object<Partial<RankRow | RecommendedRow | StickRow>>({
 /** Parses the rows of a list. Also accepts rows that are already parsed. */
 export const parseListRows = (rows: readonly object[] | undefined): ParsedRow[] => parse(array(listRow), rowsOf(rows));
 
-const followRow = object<Partial<UserArticleRow | ColumnRow>>({
+const followRow = object<Partial<FollowedArticleRow | FollowedColumnRow>>({
   type: text,
   feedId: id,
   feed,

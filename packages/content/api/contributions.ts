@@ -1,13 +1,12 @@
 import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import {library} from '@/packages/common/cloud/library';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
-import type {RecGroupRow} from '@/packages/common/contract/contributions';
+import type {RecommendedGroupRow} from '@/packages/common/contract/contributions';
 import type {RawGroup} from '@/packages/common/contract/groupShapes';
 import {
   anything,
   array,
   count,
-  date,
   flag,
   number,
   object,
@@ -17,13 +16,14 @@ import {
   text,
   textOrEmpty,
   texts,
+  timeOrEmpty,
 } from '@/packages/common/schemas';
 import {Corpus} from '../model/records/corpus';
 import {Feed} from '../model/records/feed/Feed';
 import {Status} from '../model/records/feed/Status';
 import {Group} from '../model/records/group/Group';
 import {parseStrippedGroup} from './groupLists';
-import {distinctUsers, membersByGroup, partsOf, statusRow} from './parts';
+import {distinctUsers, membersByGroup, parseParts, parseStatusRow} from './parts';
 import {requireSuccess} from './refusals';
 
 /** A status made on the device, because the response contains only its id. */
@@ -55,7 +55,7 @@ export const contributeArticleIntoGroups = cloudCall('wexaWrapContributeIntoGrou
 export const contributeAllArticleIntoGroups = cloudCall('wexaContriUserArticlesIntoGroup', requireSuccess);
 
 export const fetchGroupContributeFeeds = cacheableCall('wexaFetchGroupContributeFeeds', answer =>
-  rowsOf(answer).map(row => ({...Feed.parseFeedPureObj(row), contributeTime: parse(date, row.contributeTime)})),
+  rowsOf(answer).map(row => ({...Feed.parseFeedPureObj(row), contributeTime: parse(timeOrEmpty, row.contributeTime)})),
 );
 export const moveFeedIntoOtherGroup = cloudCall('wexaMoveFeedIntoOtherGroup', requireSuccess);
 export const clearUserGroupArticle = cloudCall('wexaClearUserGroupArticle', requireSuccess);
@@ -115,10 +115,10 @@ export const unrecGroupByGroupId = cloudCall('wexaUnrecGroupByGroupId', endedOf)
 export const fetchRecGroupStatus = cacheableCall('wexaGetRecGroupStatus');
 
 /** Older backends return the bare list. */
-export function parseIncomingRecGroupStatus(answer: AnswerOf<'wexaGetRecGroupStatus'> | RecGroupRow[]) {
+export function parseIncomingRecGroupStatus(answer: AnswerOf<'wexaGetRecGroupStatus'> | RecommendedGroupRow[]) {
   const isList = Array.isArray(answer);
   const rows = rowsOf(isList ? answer : answer.results);
-  const statusList = rows.map(statusRow);
+  const statusList = rows.map(parseStatusRow);
   return {
     statusList,
     userList: distinctUsers(rows.flatMap(({creator, contributor}) => [creator, contributor])),
@@ -176,7 +176,7 @@ export const fetchGroupFeedApprovingCount = cloudCall('wexaFetchGroupFeedApprovi
 }));
 
 const handedIn = (answer: AnswerOf<'wexaSubmitHomeworkToClassSite'>) => {
-  const {status} = partsOf(requireSuccess(answer), 'status');
+  const {status} = parseParts(requireSuccess(answer), 'status');
   return {status: parseRequired(anything, status) as Status};
 };
 

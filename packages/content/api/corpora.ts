@@ -1,10 +1,10 @@
 import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
-import type {CorpusWriter, CorpusWriters, StatusRow, WeekSummary} from '@/packages/common/contract/corpora';
+import type {CorpusWriter, CorpusWriters, HomeworkArticleRow, WeekSummary} from '@/packages/common/contract/corpora';
 import type {RawCorpus} from '@/packages/common/contract/groupShapes';
 import {array, count, id, object, parse, parseRequired, rowsOf, text, textOrEmpty} from '@/packages/common/schemas';
 import {Corpus} from '../model/records/corpus';
-import {distinctUsers, statusRow} from './parts';
+import {distinctUsers, parseStatusRow} from './parts';
 
 const corpusOf = (corpus: RawCorpus) => ({corpus: Corpus.parseAsPureObject(corpus)});
 
@@ -50,10 +50,10 @@ export const fetchWeeklyCorpusUserDatas = cloudCall('wexaFetchWeeklyCorpusUserDa
 export const fetchTopicCorpusUserDatas = cloudCall('wexaFetchTopicCorpusUserDatas', writersOf);
 
 /** Articles with their authors. `penName` is the author's name in the class. */
-function articlesOf(answer: {statuses: StatusRow[]; totalCnt: number}) {
+function articlesOf(answer: {statuses: HomeworkArticleRow[]; totalCnt: number}) {
   const rows = rowsOf(answer.statuses);
   return {
-    statusInfos: rows.map(row => ({...statusRow(row), creator: row.creator, penName: parse(text, row.penName)})),
+    statusInfos: rows.map(row => ({...parseStatusRow(row), creator: row.creator, penName: parse(text, row.penName)})),
     statusIds: rows.flatMap(({status}) => id.read(status) ?? []),
     userList: distinctUsers(rows.map(({creator}) => creator)),
     totalCnt: parse(count, answer.totalCnt),
@@ -72,7 +72,7 @@ export const fetchGroupHomeworkFeeds = cacheableCall('wexaFetchGroupHomeworkFeed
 export const fetchUserGroupHomeworkFeeds = cacheableCall(
   'wexaFetchUserGroupHomeworkFeeds',
   ({statuses, totalCnt}: AnswerOf<'wexaFetchUserGroupHomeworkFeeds'>) => ({
-    statusInfos: rowsOf(statuses).map(statusRow),
+    statusInfos: rowsOf(statuses).map(parseStatusRow),
     totalCnt: parse(count, totalCnt),
   }),
 );

@@ -4,7 +4,7 @@ import type {RawFeed} from '@/packages/common/contract/feedShapes';
 import type {RawUser} from '@/packages/common/contract/shapes';
 import {count, id, parse, rowsOf} from '@/packages/common/schemas';
 import {Feed} from '../model/records/feed/Feed';
-import {distinctUsers, membersByGroup, partsOf, statusRow} from './parts';
+import {distinctUsers, membersByGroup, parseParts, parseStatusRow} from './parts';
 
 interface FeedPage {
   feedList: RawFeed[];
@@ -29,7 +29,7 @@ export const fetchPrivacyFeeds = cacheableCall('wexaGetPrivacyFeeds', ({datas, t
 export const fetchUserDrafts = cacheableCall('wexaGetAllDrafts', ({datas, totalCnt}) => ({
   datas: rowsOf(datas).map(({type, status, parent, article}) => ({
     type,
-    ...partsOf({status, feed: parent, article}, 'status', 'feed', 'article'),
+    ...parseParts({status, feed: parent, article}, 'status', 'feed', 'article'),
   })),
   totalCnt: parse(count, totalCnt),
 }));
@@ -39,7 +39,7 @@ export const fetchUserFeeds = cacheableCall('wexaGetUserArticles');
 export function parseIncomingUserFeeds({datas, totalCnt}: AnswerOf<'wexaGetUserArticles'>) {
   const rows = rowsOf(datas);
   return {
-    feedList: rows.map(item => partsOf(item, 'status', 'feed')),
+    feedList: rows.map(item => parseParts(item, 'status', 'feed')),
     userList: distinctUsers(rows.map(({creator}) => creator)),
     totalCnt: parse(count, totalCnt),
   };
@@ -49,7 +49,7 @@ export function parseIncomingUserFeeds({datas, totalCnt}: AnswerOf<'wexaGetUserA
 export const fetchUserSocialStatuses = cloudCall('wexaGetUserSocialStatus', answer => {
   const items = rowsOf(answer);
   return {
-    feedList: items.map(statusRow),
+    feedList: items.map(parseStatusRow),
     userList: distinctUsers(items.flatMap(({creator, contributor}) => [creator, contributor])),
     statusIds: items.flatMap(({status}) => id.read(status) ?? []),
     groupMembers: membersByGroup(items),

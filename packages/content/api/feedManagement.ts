@@ -3,7 +3,7 @@ import {getIdArray} from '@/packages/common/objectIds';
 import {rowsOf} from '@/packages/common/schemas';
 import {Article} from '../model/records/feed/Article';
 import type {Feed} from '../model/records/feed/Feed';
-import {partsOf} from './parts';
+import {parseParts} from './parts';
 
 export const updateFeedTags = cloudCall('wexaUpdateFeedTags');
 export const changeFeedCategory = cloudCall('wexaChangeFeedCategory');
@@ -22,5 +22,5 @@ export const fetchFeedHisArticles = cloudCall('wexaFetchFeedHisArticles', answer
 });
 export const fetchFeedArticleById = cloudCall('wexaFetchFeedArticleById');
 export const recoverFeedVersion = cloudCall('wexaRecoverFeedVersion', (answer): {feed?: Feed; articleIds?: string[]} =>
-  answer.feed ? {...partsOf(answer, 'feed'), articleIds: getIdArray(answer.feed.articles)} : {},
+  answer.feed ? {...parseParts(answer, 'feed'), articleIds: getIdArray(answer.feed.articles)} : {},
 );

@@ -3,7 +3,7 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import {count, flag, parse, text} from '@/packages/common/schemas';
 import {withName} from '../model/feed/textNames';
-import {partsOf} from './parts';
+import {parseParts} from './parts';
 import {uploadImages} from './uploadImages';
 
 type Text<P> = Omit<P, 'cover'> & {
@@ -21,7 +21,7 @@ export async function postFeed({name, ...params}: Text<ParamsOf<'wexaPostFeed'>>
   check?.();
   const answer = await runCloudFunc('wexaPostFeed', {...params, content: withName(params.content, name), cover});
   return {
-    ...partsOf(answer, 'article', 'feed', 'status'),
+    ...parseParts(answer, 'article', 'feed', 'status'),
     // read from the response, because `Feed` has `privacy: false` even if the response lacks the field
     privacy: flag.read(answer.feed?.privacy),
     point: parse(count, answer.point),
@@ -33,20 +33,20 @@ export async function postFeed({name, ...params}: Text<ParamsOf<'wexaPostFeed'>>
 export async function postFeedDraft({name, ...params}: Text<ParamsOf<'wexaPostFeedDraft'>>) {
   const cover = (Array.isArray(params.images) && params.images[0]) || '';
   const answer = await runCloudFunc('wexaPostFeedDraft', {...params, content: withName(params.content, name), cover});
-  return partsOf(answer, 'article', 'feed', 'status');
+  return parseParts(answer, 'article', 'feed', 'status');
 }
 
 export const updateFeedAttrs = cloudCall('wexaUpdateFeed');
 export const deleteDraft = cloudCall('wexaDeleteDraft');
 
 export const postReview = cloudCall('wexaPostReview', answer => ({
-  ...partsOf(answer, 'article', 'review', 'feed', 'status'),
+  ...parseParts(answer, 'article', 'review', 'feed', 'status'),
   point: parse(count, answer.point),
 }));
 export const deleteReview = cloudCall('wexaDeleteReview');
 export const postReviewDraft = cloudCall('wexaPostReviewDraft', answer =>
-  partsOf(answer, 'article', 'review', 'status'),
+  parseParts(answer, 'article', 'review', 'status'),
 );
 export const fetchFeedReviewDraft = cloudCall('wexaFetchFeedReviewDraft', answer =>
-  partsOf(answer, 'article', 'review'),
+  parseParts(answer, 'article', 'review'),
 );

@@ -7,17 +7,17 @@ import {Comment} from '../model/records/comment';
 import {LikeDetail} from '../model/records/feed/LikeDetail';
 import {TimelineRecordProps} from '../model/records/timeline';
 import {giftCounts} from './feedGifts';
-import {partsOf} from './parts';
+import {parseParts} from './parts';
 
 /** Returns the liked object as `feed`, `review` or `comment`. */
 function likeResult({parent: liked, status}: AnswerOf<'wexaPostLike'>, {parentType}: {parentType: string}) {
   // daily issues are liked through another function
   const parent = liked as Exclude<typeof liked, DailyIssue>;
   return {
-    ...(parentType === 'feed' && partsOf({feed: parent}, 'feed')),
-    ...(parentType === 'review' && partsOf({review: parent}, 'review')),
+    ...(parentType === 'feed' && parseParts({feed: parent}, 'feed')),
+    ...(parentType === 'review' && parseParts({review: parent}, 'review')),
     ...(parentType === 'comment' && {comment: Comment.fromCloudFuncResult(parent)}),
-    ...partsOf({status}, 'status'),
+    ...parseParts({status}, 'status'),
   };
 }
 

@@ -6,7 +6,6 @@ import {
   anything,
   array,
   count,
-  date,
   flag,
   number,
   object,
@@ -16,6 +15,7 @@ import {
   text,
   textOrEmpty,
   texts,
+  timeOrEmpty,
 } from '@/packages/common/schemas';
 import {Comment} from '../model/records/comment';
 import {Article} from '../model/records/feed/Article';
@@ -84,7 +84,7 @@ const ratouts = array(
     type: textOrEmpty,
     typeLabel: textOrEmpty,
     reason: textOrEmpty,
-    createdAt: date,
+    createdAt: timeOrEmpty,
   }),
 );
 

@@ -1,11 +1,10 @@
 import {cloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
-import type {BankCategoryTags, FeedHit, TagRow} from '@/packages/common/contract/feedLists';
+import type {BankCategoryTags, FoundArticle, TagRow} from '@/packages/common/contract/feedLists';
 import type {Ptr} from '@/packages/common/contract/feedShapes';
 import {
   array,
   count,
-  date,
   dictionary,
   flag,
   id,
@@ -18,20 +17,21 @@ import {
   text,
   textOrEmpty,
   texts,
+  timeOrEmpty,
   union,
 } from '@/packages/common/schemas';
 import {rawUser} from '@/packages/user/api/rawUsers';
 import {Feed} from '../model/records/feed/Feed';
-import {distinctUsers, statusRow} from './parts';
+import {distinctUsers, parseStatusRow} from './parts';
 import {groupHit} from './rawGroups';
 
 const feedHits = array(
-  object<FeedHit>({
+  object<FoundArticle>({
     id: textOrEmpty,
     title: textOrEmpty,
     category: textOrEmpty,
     relatedActivity: optional(object<Ptr>({objectId: textOrEmpty})),
-    createdAt: date,
+    createdAt: timeOrEmpty,
     creatorId: textOrEmpty,
     creatorName: textOrEmpty,
     creatorAvatar: text,
@@ -73,7 +73,7 @@ export const searchFeedsForHomeworkSubmit = cloudCall('wexaSearchFeedsForHomewor
 export const searchFeedsWithinGroup = cloudCall('wexaSearchFeedsWithinGroup', ({statuses, totalCnt}) => {
   const rows = rowsOf(statuses);
   return {
-    feedList: rows.map(statusRow),
+    feedList: rows.map(parseStatusRow),
     userList: distinctUsers(rows.map(({creator}) => creator)),
     statusIds: rows.flatMap(({status}) => id.read(status) ?? []),
     totalCnt: parse(count, totalCnt),

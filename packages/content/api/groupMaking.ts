@@ -2,7 +2,7 @@ import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import {library} from '@/packages/common/cloud/library';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {RawGroup, RawGroupMember} from '@/packages/common/contract/groupShapes';
-import type {Incoming} from '@/packages/common/fields';
+import type {PartialResponse} from '@/packages/common/fields';
 import {flag, id, number, parse, parseRequired} from '@/packages/common/schemas';
 import {Group} from '../model/records/group/Group';
 import {GroupMember} from '../model/records/group/GroupMember';
@@ -72,7 +72,7 @@ export async function localAddGroupInfo({groupInfo}: {groupInfo?: RawInfo}) {
 }
 
 /** Parses a membership that came with the response to another request. */
-export async function localAddGroupMember(params: {groupId?: string; member?: Incoming<RawGroupMember>}) {
+export async function localAddGroupMember(params: {groupId?: string; member?: PartialResponse<RawGroupMember>}) {
   const {groupId, member} = params;
   if (!groupId || !member) throw 'Invalid params';
   const parsed = GroupMember.parseGroupMemberPureObject(member);

@@ -2,7 +2,7 @@ import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {UserWithDetail} from '@/packages/common/contract/shapes';
 import {array, count, dictionary, id, object, optional, parse, rowsOf, textOrEmpty} from '@/packages/common/schemas';
-import {parsePlainPair} from '@/packages/user/api/pairs';
+import {parseUserFields} from '@/packages/user/api/userRecords';
 import {Group} from '../model/records/group/Group';
 import {GroupMember} from '../model/records/group/GroupMember';
 import {parseMembers} from './groupMaking';
@@ -20,7 +20,7 @@ export function parseIncomingGroupMembers(answer: AnswerOf<'wexaGetGroupMembers'
     userList: withDetails(rows.map(({userInfo}) => userInfo)),
     members: rows.map(({membInfo}) => GroupMember.fromCloudFuncResult(membInfo)),
     membList: rows.map(({membInfo, userInfo: user}) => {
-      const {userInfo, userDetail: detailInfo} = parsePlainPair(user, user.detail);
+      const {userInfo, userDetail: detailInfo} = parseUserFields(user, user.detail);
       return {membInfo: GroupMember.parseGroupMemberPureObject(membInfo), userInfo, detailInfo};
     }),
     maleCnt: parse(count, answer.maleCnt),

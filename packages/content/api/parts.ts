@@ -20,14 +20,14 @@ type Answer<P extends Part> = {[K in P]?: Parameters<Parsers[K]>[0]};
 type Parts<P extends Part> = {[K in P]?: ReturnType<Parsers[K]>};
 
 /** Parses the named parts of a response. Missing parts get no key in the result. */
-export const partsOf = <P extends Part>(answer: Answer<P>, ...names: P[]): Parts<P> =>
+export const parseParts = <P extends Part>(answer: Answer<P>, ...names: P[]): Parts<P> =>
   Object.fromEntries(
     names.filter(name => answer[name]).map(name => [name, parsers[name](answer[name] as any)]),
   ) as Parts<P>;
 
 /** Parses a row of a list of statuses. The store expects `metadata` as `statusMetadata`. */
-export function statusRow(item: Answer<'status' | 'feed' | 'metadata'>) {
-  const {metadata, ...row} = partsOf(item, 'status', 'feed', 'metadata');
+export function parseStatusRow(item: Answer<'status' | 'feed' | 'metadata'>) {
+  const {metadata, ...row} = parseParts(item, 'status', 'feed', 'metadata');
   return {...row, ...(metadata && {statusMetadata: metadata})};
 }
 

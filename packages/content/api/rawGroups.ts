@@ -1,5 +1,16 @@
-import type {GroupHit, StatData} from '@/packages/common/contract/groupShapes';
-import {array, count, date, number, object, optional, text, textOrEmpty, texts, time} from '@/packages/common/schemas';
+import type {FoundGroup, StatData} from '@/packages/common/contract/groupShapes';
+import {
+  array,
+  count,
+  number,
+  object,
+  optional,
+  text,
+  textOrEmpty,
+  texts,
+  time,
+  timeOrEmpty,
+} from '@/packages/common/schemas';
 
 const monthly = object<StatData['monthly']>({
   liveness: count,
@@ -11,15 +22,15 @@ const monthly = object<StatData['monthly']>({
 export const statData = object<StatData>({monthly});
 
 /** A group in search results. Pages get it as a plain object, not as a `Group`. */
-export const groupHit = object<GroupHit>({
+export const groupHit = object<FoundGroup>({
   objectId: textOrEmpty,
   id: textOrEmpty,
   name: textOrEmpty,
   desc: textOrEmpty,
   type: textOrEmpty,
   subType: textOrEmpty,
-  createdAt: date,
-  updatedAt: date,
+  createdAt: timeOrEmpty,
+  updatedAt: timeOrEmpty,
   replyTime: time,
   contributeTime: time,
   status: text,

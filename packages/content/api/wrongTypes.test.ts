@@ -7,7 +7,7 @@ import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
 import {signIn, testBackend} from '@/backend/testBackend.fixture';
 import {runCloudFunc} from '@/packages/common/cloud/run';
-import {damaged, typeMismatch} from '@/packages/common/damaged.fixture';
+import {damagedCopies, typeMismatch} from '@/packages/common/damaged.fixture';
 import * as profile from '@/packages/user/api/profile';
 import * as users from '@/packages/user/api/socialApis';
 import '@/packages/user';
@@ -253,7 +253,7 @@ async function faultsOf(read: (answer: any) => unknown, answer: unknown): Promis
   // with an empty result the test would prove nothing
   expect(JSON.stringify(good)).toMatch(/[:[]("[^"]|[1-9]|true)/);
   const faults = new Set<unknown>();
-  for (const wrong of damaged(answer)) {
+  for (const wrong of damagedCopies(answer)) {
     const result = await Promise.resolve(wrong)
       .then(read)
       .then(plainly, () => undefined);

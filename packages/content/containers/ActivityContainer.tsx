@@ -14,7 +14,7 @@ import {publishComment} from '../actions/comments';
 import {fetchGroupDetail} from '../actions/groupMaking';
 import * as groups from '../model/group/selectors';
 import {getPassPropValue} from '../model/utils/contentUtils';
-import {viewerOf} from './groupPeople';
+import {activeUserProps} from './groupPeople';
 
 export interface ActivityProps {
   groupId?: string;
@@ -32,7 +32,7 @@ export function mapStateToProps(state: RootState, own: ActivityProps) {
     isGroupMember: groups.isGroupMember(state, groupId, activeUser),
     havePostActivityIntoAllPagePerm: havePostActivityIntoAllPagePerm(getUserPermissions(state, activeUser)),
     isSysAdmin: isSuperAdmin(state, activeUser),
-    ...(activeUser && {...viewerOf(state), userEditRole: getUserEditorRole(state, activeUser)}),
+    ...(activeUser && {...activeUserProps(state), userEditRole: getUserEditorRole(state, activeUser)}),
     activityInfo: groups.activityInfoById(state, groupId),
     myContributeList: groups.myContributeList(state, groupId),
     site: plain<groups.GroupInfo>(groups.getGroupInfoById(state, groupId)),

@@ -7,7 +7,7 @@ import {fetchSchoolBasicInfos, fetchSchoolFullInfos} from '../actions/schoolPage
 import {getSchoolDomainInfos, schoolInfoById} from '../model/group/selectors/schools';
 import type {SchoolInfoFields} from '../model/records/group/SchoolInfo';
 import * as groupPage from './GroupContainer';
-import {viewerOf} from './groupPeople';
+import {activeUserProps} from './groupPeople';
 
 export interface CampusProps extends groupPage.GroupProps {
   /** The host name of the school's website. Identifies the school if there is no `groupId`. */
@@ -31,7 +31,7 @@ function basicProps(state: RootState, own: CampusProps) {
   return {
     ...(!own.groupId && {groupId: named}),
     isUserLogined: isUserLogined(state),
-    ...viewerOf(state),
+    ...activeUserProps(state),
     noCampus: !schoolId,
     ...(schoolId && {schoolInfo: schoolInfo(state, schoolId)}),
   };

@@ -1,9 +1,9 @@
 import {Container, type ContainerProps} from '@/packages/common/Container';
 import {commentDetailById} from '../model/comment/selectors';
 import {reviewDetailById} from '../model/feed/detailViews';
-import {type CommentDetailProps, commentPage} from './commentPage';
+import {type CommentDetailProps, createCommentPageSpec} from './commentPage';
 
-const pageWithLikes = commentPage(
+const pageWithLikes = createCommentPageSpec(
   (state, _memo, id, platform) => commentDetailById(state, id, platform),
   (state, _memo, id, platform) => reviewDetailById(state, id, platform),
 );

@@ -6,9 +6,9 @@ import * as ContentActions from '../actions';
 import type {ListRow} from '../model/actionTypes/lists';
 import {getContentFlowDatas, getStickDatas} from '../model/lists/contentList/selectors';
 import {type ContentFlowType, getContentFlowParams} from '../model/lists/keys/contentFlowKeys';
-import {type GroupListProps, viewerProps} from './viewerProps';
+import {type GroupContextProps, viewerProps} from './viewerProps';
 
-export interface ContentFlowProps extends GroupListProps {
+export interface ContentFlowProps extends GroupContextProps {
   type: ContentFlowType;
   category?: string;
   tagName?: string;

@@ -16,7 +16,7 @@ import * as GroupActions from '../actions/groupActions';
 import {isGroupAdmin} from '../model/group/selectors';
 import {getUserFeedsForContribution} from '../model/lists/feedList/selectors';
 import {getPassPropValue} from '../model/utils/contentUtils';
-import {type Contributed, contribute} from './contributing';
+import {type ContributionParams, contributeOrApply} from './contributing';
 
 export interface ContributeSearchProps {
   /** The group to which the articles are contributed. */
@@ -64,9 +64,9 @@ const contributeSearch = {
     searchFeeds: (params: ActionParams<Omit<ParamsOf<'wexaSearchUserFeedsForContribution'>, 'userId'>>) =>
       dispatch(searchUserFeedsForContribution({...params, userId: ownerOf(getState(), own())})),
 
-    contributeFeed(params: Contributed) {
+    contributeFeed(params: ContributionParams) {
       const {groupType, abstUser} = own();
-      return dispatch(contribute({groupId: groupOf(own()), groupType, abstUser, isOpenToClass: true}, params));
+      return dispatch(contributeOrApply({groupId: groupOf(own()), groupType, abstUser, isOpenToClass: true}, params));
     },
   }),
 } satisfies ContainerSpec<ContributeSearchProps & InjectionProps>;

@@ -10,7 +10,7 @@ import {groupRoles} from './groupRoles';
 
 type Order = Pick<ParamsOf<'wexaFetchGroupHomeworkFeeds'>, 'markup' | 'sortBy' | 'sortOrder'>;
 
-export interface CorpusPlaceProps {
+export interface CorpusRefProps {
   /** If missing, the list contains all homework of the class. */
   corpusType?: 'weekly' | 'topic';
   groupId?: string;
@@ -20,11 +20,11 @@ export interface CorpusPlaceProps {
   corpusId?: string;
 }
 
-export interface CorpusFeedsProps extends CorpusPlaceProps, Order {
+export interface CorpusFeedsProps extends CorpusRefProps, Order {
   groupUserId?: string;
 }
 
-export const weekOf = ({groupId = '', year = 0, month = 0, week = 0}: CorpusPlaceProps) => ({
+export const weekOf = ({groupId = '', year = 0, month = 0, week = 0}: CorpusRefProps) => ({
   groupId,
   year,
   month,

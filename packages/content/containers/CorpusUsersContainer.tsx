@@ -2,7 +2,7 @@ import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} 
 import type {CorpusWriters} from '@/packages/common/contract/corpora';
 import type {ActionParams} from '@/packages/common/params';
 import {fetchTopicCorpusUserDatas, fetchWeeklyCorpusUserDatas} from '../actions/corpusActions';
-import {type CorpusPlaceProps, weekOf} from './CorpusFeedsContainer';
+import {type CorpusRefProps, weekOf} from './CorpusFeedsContainer';
 import {corpusPageActions} from './corpusPageActions';
 import {groupRoles} from './groupRoles';
 
@@ -21,10 +21,10 @@ const corpusUsers = {
       return undefined;
     },
   }),
-} satisfies ContainerSpec<CorpusPlaceProps>;
+} satisfies ContainerSpec<CorpusRefProps>;
 export type CorpusUsersProvidedProps = ProvidedProps<typeof corpusUsers>;
 
 /** Provides the members of a class who have written for a week or a corpus, and those who haven't. */
-export const CorpusUsersContainer = <View,>(own: CorpusPlaceProps & ContainerProps<View, typeof corpusUsers>) => (
+export const CorpusUsersContainer = <View,>(own: CorpusRefProps & ContainerProps<View, typeof corpusUsers>) => (
   <Container spec={corpusUsers} {...own} />
 );

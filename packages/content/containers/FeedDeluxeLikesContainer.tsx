@@ -3,7 +3,7 @@ import type {CommonParams} from '@/packages/common/contract';
 import {memoized} from '@/packages/common/memoized';
 import {fetchFeedDeluxeLikeDetails, fetchFeedRewardRecoed} from '../actions';
 import {feedById, likeInfosByFeedId} from '../model/feed/lookups';
-import {infoOf} from '../model/feed/views';
+import {userInfoOf} from '../model/feed/views';
 import {memoizeLikeInfoList} from '../model/memo/views';
 import {getPassPropValue} from '../model/utils/contentUtils';
 
@@ -17,7 +17,7 @@ export interface FeedDeluxeLikesProps {
 const rewardsOf = memoized((state, feedId: string) =>
   (likeInfosByFeedId(state, feedId).rewardList?.toArray() ?? []).map(reward => ({
     ...reward,
-    sender: infoOf(state, reward.userId),
+    sender: userInfoOf(state, reward.userId),
   })),
 );
 

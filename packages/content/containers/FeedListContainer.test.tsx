@@ -26,15 +26,15 @@ const List = ({datas}: {datas: {feed: Feed}[]}) => {
 
 test('two mounted lists of 500 rows re-render only the rows that have changed', () => {
   const store = createStore(combineSlices({user, ...contentReducers}) as any);
-  const tell = <T extends ActionType>(type: T, payload: ActionPayloads[T]) =>
+  const dispatch = <T extends ActionType>(type: T, payload: ActionPayloads[T]) =>
     act(() => void store.dispatch(action(type, payload)));
   const feeds = Array.from(
     {length: ROWS},
     (_, n) => new Feed({id: `f${n}`, title: `第 ${n} 篇`, creatorId: `u${n % 9}`}),
   );
-  tell('ADD_FEEDLIST_DATAS', {feeds});
-  tell('ADD_TAG_FEEDS', {tagName: '诗', feeds});
-  tell('ADD_USER_FEEDS', {userId: 'u1', feedType: 'article', datas: feeds.map(feed => ({feed}))});
+  dispatch('ADD_FEEDLIST_DATAS', {feeds});
+  dispatch('ADD_TAG_FEEDS', {tagName: '诗', feeds});
+  dispatch('ADD_USER_FEEDS', {userId: 'u1', feedType: 'article', datas: feeds.map(feed => ({feed}))});
 
   render(
     <Provider store={store as any}>
@@ -45,11 +45,11 @@ test('two mounted lists of 500 rows re-render only the rows that have changed', 
   expect(drawn).toHaveLength(2 * (ROWS + 1));
 
   drawn.length = 0;
-  tell('ADD_FEEDLIST_DATAS', {feeds: [new Feed({id: 'other', title: '别处'})]});
-  tell('ADD_FEED_ARTICLE_BY_ID', {article: {id: 'a1', content: '正文'}});
-  tell('ADD_USER_INFOS', {userList: [new UserInfo({id: 'stranger'})]});
-  tell('ADD_COMMENTS', {comments: [{id: 'c1', text: '好'}]});
+  dispatch('ADD_FEEDLIST_DATAS', {feeds: [new Feed({id: 'other', title: '别处'})]});
+  dispatch('ADD_FEED_ARTICLE_BY_ID', {article: {id: 'a1', content: '正文'}});
+  dispatch('ADD_USER_INFOS', {userList: [new UserInfo({id: 'stranger'})]});
+  dispatch('ADD_COMMENTS', {comments: [{id: 'c1', text: '好'}]});
   expect(drawn).toEqual([]);
-  tell('INCR_FEED_READ_COUNT', {feedId: 'f7', readCount: 1});
+  dispatch('INCR_FEED_READ_COUNT', {feedId: 'f7', readCount: 1});
   expect(drawn).toEqual(['list', 'f7', 'list', 'f7']);
 });

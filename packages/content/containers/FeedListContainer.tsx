@@ -4,7 +4,7 @@ import {memoized} from '@/packages/common/memoized';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as ContentActions from '../actions';
-import {feedDisplayInfoById, infoOf} from '../model/feed/views';
+import {feedDisplayInfoById, userInfoOf} from '../model/feed/views';
 import {getUserGroupHomeworkFeeds} from '../model/group/selectors/corpora';
 import {getRankDatas} from '../model/lists/contentList/selectors';
 import * as lists from '../model/lists/feedList/selectors';
@@ -89,7 +89,7 @@ const NOTHING = {length: 0, totalCnt: 0};
 const feedList = {
   props: (state, own) => ({
     activeUserId: activeUserId(state),
-    activeUserInfo: infoOf(state, activeUserId(state)),
+    activeUserInfo: userInfoOf(state, activeUserId(state)),
     datas: kinds[own.dataType]?.datas(state, own),
   }),
   injectedProps: 'none',

@@ -4,7 +4,7 @@ import {activeUserId} from '@/packages/user/selectors/session';
 import {fetchFeedContent} from '../actions/feedReading';
 import {fetchFeedArticleById, fetchFeedHisArticles} from '../actions/feedRecords';
 import {articleById, feedById} from '../model/feed/lookups';
-import {detailOf, infoOf} from '../model/feed/views';
+import {userDetailOf, userInfoOf} from '../model/feed/views';
 import type {ArticleFields} from '../model/records/feed/Article';
 import {getPassPropValue} from '../model/utils/contentUtils';
 
@@ -22,8 +22,8 @@ const version = {
     return {
       article: plain<ArticleFields>(article),
       anonymousFlag: feed.anonymousFlag,
-      creator: infoOf(state, creatorId),
-      creatorDetail: detailOf(state, creatorId),
+      creator: userInfoOf(state, creatorId),
+      creatorDetail: userDetailOf(state, creatorId),
     };
   },
   injectedProps: 'none',

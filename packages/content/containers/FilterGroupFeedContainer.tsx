@@ -8,7 +8,7 @@ import {getFilterGroupStatusSortByFeed, getSocialStatusIds, getStatusCreatedAt} 
 import type {FeedFilter} from '../model/group/selectors/inboxes';
 import {getFeedMarkups} from '../model/utils/configSelectors';
 import {getPassPropValue} from '../model/utils/contentUtils';
-import {type Counting, countingLoad, useLoadedCount} from './useLoadedCount';
+import {createLoadMoreDatas, type LoadedCountProps, useLoadedCount} from './useLoadedCount';
 
 export interface FilterGroupFeedProps {
   /** The user id of the group's own account. */
@@ -59,10 +59,10 @@ const filterGroupFeed = {
         await dispatch(ContentActions.searchFeedsWithinGroup(params));
       },
       loadMoreDatasInternal,
-      loadMoreDatas: countingLoad(own, loadMoreDatasInternal),
+      loadMoreDatas: createLoadMoreDatas(own, loadMoreDatasInternal),
     };
   },
-} satisfies ContainerSpec<FilterGroupFeedProps & Counting & InjectionProps>;
+} satisfies ContainerSpec<FilterGroupFeedProps & LoadedCountProps & InjectionProps>;
 
 export const FilterGroupFeedContainer = <View,>(
   own: FilterGroupFeedProps & ContainerProps<View, typeof filterGroupFeed>,

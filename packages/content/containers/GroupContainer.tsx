@@ -22,12 +22,12 @@ import * as groups from '../model/group/selectors';
 import {getUserFeeds} from '../model/lists/feedList/selectors';
 import {getFeedMarkups} from '../model/utils/configSelectors';
 import {getPassPropValue} from '../model/utils/contentUtils';
-import {type Contributed, contribute} from './contributing';
-import {groupPageActions, namedActions} from './groupPageActions';
-import {memberRows, type OfGroup, viewerOf} from './groupPeople';
+import {type ContributionParams, contributeOrApply} from './contributing';
+import {fixedGroupActions, groupPageActions} from './groupPageActions';
+import {activeUserProps, type GroupRef, memberRows} from './groupPeople';
 import {bindActions, injectedPropsOf} from './injected';
 
-export interface GroupProps extends OfGroup {
+export interface GroupProps extends GroupRef {
   abstUser?: string;
   feedType?: string;
   /** Provides the articles that the group has received, instead of those that it has contributed. */
@@ -59,7 +59,7 @@ function userInGroupProps(state: RootState, groupId: string) {
   const activeUser = activeUserId(state);
   return (
     activeUser && {
-      ...viewerOf(state),
+      ...activeUserProps(state),
       userGroupIds: activeUserDetail(state).groups,
       isGroupMember: groups.isGroupMember(state, groupId, activeUser),
       verifingCount: groups.getGroupApprovingCount(state, activeUser, groupId),
@@ -121,20 +121,20 @@ export function mapStateToProps(state: RootState, own: GroupProps & InjectionPro
   };
 }
 
-/** An injected action replaces the one of the same name in `groupPageActions`, but never one in `namedActions`. */
+/** An injected action replaces the one of the same name in `groupPageActions`, but never one in `fixedGroupActions`. */
 export const mapDispatchToProps = {
   injectedActions: 'last',
   actions: groupPageActions,
   methods: (dispatch, own) => ({
-    ...bindActions(namedActions, dispatch),
+    ...bindActions(fixedGroupActions, dispatch),
 
     searchFeedFilterGroup(params: Parameters<typeof searchFeedsWithinGroup>[0]) {
       dispatch(searchFeedsWithinGroup(params));
     },
 
-    contributeFeed(params: Contributed) {
+    contributeFeed(params: ContributionParams) {
       const {groupId = '', groupType, abstUser} = own();
-      return dispatch(contribute({groupId, groupType, abstUser}, params));
+      return dispatch(contributeOrApply({groupId, groupType, abstUser}, params));
     },
   }),
 } satisfies ContainerSpec<GroupProps>;

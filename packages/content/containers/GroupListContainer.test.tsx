@@ -1,11 +1,11 @@
 import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {GroupListContainer, type GroupListProps} from './GroupListContainer';
-import {show} from './mounting.fixture';
+import {mountAs} from './mounting.fixture';
 
 async function showGroups(own: GroupListProps) {
-  const {backend, given, load} = await show('林小满', GroupListContainer, own);
-  return {backend, load, names: () => [...given().groups].map(({name}) => name)};
+  const {backend, viewProps, load} = await mountAs('林小满', GroupListContainer, own);
+  return {backend, load, names: () => [...viewProps().groups].map(({name}) => name)};
 }
 
 const plate = groupId('成长习作');

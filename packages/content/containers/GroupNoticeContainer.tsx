@@ -7,7 +7,7 @@ import * as GroupActions from '../actions/groupActions';
 import {getGroupById} from '../model/group/selectors/groups';
 import {isGroupAdmin, isGroupOwner} from '../model/group/selectors/members';
 import {getPassPropValue} from '../model/utils/contentUtils';
-import {viewerOf} from './groupPeople';
+import {activeUserProps} from './groupPeople';
 
 export interface GroupNoticeProps {
   groupId?: string;
@@ -21,7 +21,7 @@ export function mapStateToProps(state: RootState, own: GroupNoticeProps) {
     isUserLogined: isUserLogined(state),
     isGroupOwner: isGroupOwner(state, groupId, activeUser),
     isGroupAdmin: isGroupAdmin(state, groupId, activeUser),
-    ...(activeUser && {...viewerOf(state), isSysAdmin: isSuperAdmin(state, activeUser)}),
+    ...(activeUser && {...activeUserProps(state), isSysAdmin: isSuperAdmin(state, activeUser)}),
   };
 }
 

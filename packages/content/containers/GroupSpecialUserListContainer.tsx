@@ -10,7 +10,7 @@ import {
   getGroupSpecialUserRankValue,
 } from '../model/group/selectors/members';
 import type {GroupMemberFields} from '../model/records/group/GroupMember';
-import {type MemberRow, type OfGroup, personOf} from './groupPeople';
+import {type GroupRef, type MemberRow, userWithDetail} from './groupPeople';
 
 export interface SpecialUserRow extends Omit<MemberRow, 'membInfo'> {
   /** The user's points of this month. Only for schools. */
@@ -25,11 +25,11 @@ const specialUsers = memoized((state, groupId: string, groupType?: string): Spec
     .map(userId => {
       const one = {groupId, userId};
       if (groupType === 'campus') {
-        return {...personOf(state, userId), rankValue: getGroupSpecialUserRankValue(state, one)};
+        return {...userWithDetail(state, userId), rankValue: getGroupSpecialUserRankValue(state, one)};
       }
       const member = plain<GroupMemberFields>(getGroupMemberById(state, groupId, userId));
       const contributeCnt = getGroupSpecialUserContributeCnt(state, one);
-      return {...personOf(state, userId), member: {...member, contributeCnt}};
+      return {...userWithDetail(state, userId), member: {...member, contributeCnt}};
     }),
 );
 
@@ -42,15 +42,15 @@ const special = {
   injectedActions: 'last',
   actions: GroupActions,
   methods: (dispatch, own) => ({
-    fetchDatas(params: ActionParams<OfGroup> = {}) {
+    fetchDatas(params: ActionParams<GroupRef> = {}) {
       const {groupId = '', groupType} = own();
       return dispatch(GroupActions.fetchGroupSpecialMembers({groupId, groupType, ...params}));
     },
   }),
-} satisfies ContainerSpec<OfGroup>;
+} satisfies ContainerSpec<GroupRef>;
 export type GroupSpecialUserListProvidedProps = ProvidedProps<typeof special>;
 
 /** Provides the members and followers of a column, or the users of a school. */
-export const GroupSpecialUserListContainer = <View,>(own: OfGroup & ContainerProps<View, typeof special>) => (
+export const GroupSpecialUserListContainer = <View,>(own: GroupRef & ContainerProps<View, typeof special>) => (
   <Container spec={special} {...own} />
 );

@@ -4,7 +4,7 @@ import type {ActionParams} from '@/packages/common/params';
 import * as GroupActions from '../actions/groupActions';
 import {getGroupPublishCountUserList} from '../model/group/selectors/members';
 import {itemsOf} from '../model/utils/listHelpers';
-import {personOf} from './groupPeople';
+import {userWithDetail} from './groupPeople';
 
 export interface GroupUserPubCountListProps {
   groupId?: string;
@@ -14,7 +14,7 @@ export interface GroupUserPubCountListProps {
 const authors = memoized((state, groupId: string, period: string) =>
   itemsOf<{id: string; count: number}>(
     getGroupPublishCountUserList(state, {groupId, period}).get('userIdAndCounts'),
-  ).map(({id, count}) => ({...personOf(state, id), pubCount: count})),
+  ).map(({id, count}) => ({...userWithDetail(state, id), pubCount: count})),
 );
 
 const pubCounts = {

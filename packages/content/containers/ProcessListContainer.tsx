@@ -12,7 +12,7 @@ import * as ApplyActions from '../actions/applies';
 import * as GroupActions from '../actions/groupActions';
 import {type GroupInfo, getGroupById, getUserProcesses, isGroupAdmin, isGroupOwner} from '../model/group/selectors';
 import {getPassPropValue} from '../model/utils/contentUtils';
-import {type Counting, countingLoad, useLoadedCount} from './useLoadedCount';
+import {createLoadMoreDatas, type LoadedCountProps, useLoadedCount} from './useLoadedCount';
 
 type Asked = ParamsOf<'wexaFetchUserProcessList'>;
 
@@ -82,9 +82,9 @@ const processList = {
       const page = await dispatch(ApplyActions.fetchUserProcessList(asked));
       return page && {loadedCount: loadedCount + (params.count ?? COUNT), length: page.length};
     };
-    return {fetchDatas, loadMoreDatasInternal, loadMoreDatas: countingLoad(own, loadMoreDatasInternal)};
+    return {fetchDatas, loadMoreDatasInternal, loadMoreDatas: createLoadMoreDatas(own, loadMoreDatasInternal)};
   },
-} satisfies ContainerSpec<ProcessListProps & Counting & InjectionProps>;
+} satisfies ContainerSpec<ProcessListProps & LoadedCountProps & InjectionProps>;
 
 /** Provides the requests to a group, or a user's own requests. */
 export const ProcessListContainer = <View,>(own: ProcessListProps & ContainerProps<View, typeof processList>) => (

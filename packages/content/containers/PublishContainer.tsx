@@ -2,18 +2,18 @@ import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} 
 import {havePostActivityIntoAllPagePerm} from '@/packages/user/selectors/permissions';
 import {activeUserId, getUserPermissions} from '@/packages/user/selectors/session';
 import * as ContentActions from '../actions';
-import {detailOf, infoOf} from '../model/feed/views';
+import {userDetailOf, userInfoOf} from '../model/feed/views';
 import {getUserClassGroups} from '../model/group/selectors/groups';
 
 const publishPage = {
   props: state => {
     const userId = activeUserId(state);
-    const info = userId ? infoOf(state, userId) : undefined;
+    const info = userId ? userInfoOf(state, userId) : undefined;
     return {
       classSites: getUserClassGroups(state, userId),
       activeUserId: userId,
       activeUserInfo: info,
-      activeUserDetailInfo: detailOf(state, userId),
+      activeUserDetailInfo: userDetailOf(state, userId),
       nickname: info?.nickname ?? '',
       avatar: info?.avatar ?? '',
       havePostActivityIntoAllPagePerm: havePostActivityIntoAllPagePerm(getUserPermissions(state, userId)),

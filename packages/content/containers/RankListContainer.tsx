@@ -3,9 +3,9 @@ import type {CommonParams} from '@/packages/common/contract';
 import * as ContentActions from '../actions';
 import {getRankDatas} from '../model/lists/contentList/selectors';
 import {getRankParams, type RankListType} from '../model/lists/keys/rankKeys';
-import {type GroupListProps, viewerProps} from './viewerProps';
+import {type GroupContextProps, viewerProps} from './viewerProps';
 
-export interface RankListProps extends GroupListProps {
+export interface RankListProps extends GroupContextProps {
   type: RankListType;
   rule?: string;
   period?: string;

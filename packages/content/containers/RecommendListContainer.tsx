@@ -3,9 +3,9 @@ import type {CommonParams} from '@/packages/common/contract';
 import * as ContentActions from '../actions';
 import {getRecommendDatas} from '../model/lists/contentList/selectors';
 import {getRecParams, type RecommendListType} from '../model/lists/keys/recommendationKeys';
-import {type GroupListProps, viewerProps} from './viewerProps';
+import {type GroupContextProps, viewerProps} from './viewerProps';
 
-export interface RecommendListProps extends GroupListProps {
+export interface RecommendListProps extends GroupContextProps {
   type: RecommendListType;
   sortIndex?: string;
 }

@@ -5,7 +5,7 @@ import * as ContentActions from '../actions';
 import {getGroupBanners} from '../model/group/selectors/groups';
 import * as schools from '../model/group/selectors/schools';
 import {BannerType} from '../model/utils/bannerType';
-import {viewerOf} from './groupPeople';
+import {activeUserProps} from './groupPeople';
 
 export interface SchoolSquareProps {
   /** Selects the banners that `fetchDatas` loads. If missing, `fetchDatas` loads the star schools. */
@@ -23,7 +23,7 @@ const schoolSquare = {
       starSchoolList: schools.getStarSchoolList(state),
       schoolSearchList: schools.getSearchList(state),
       isUserLogined: isUserLogined(state),
-      ...(activeUser && {...viewerOf(state), isSysAdmin: isSuperAdmin(state, activeUser)}),
+      ...(activeUser && {...activeUserProps(state), isSysAdmin: isSuperAdmin(state, activeUser)}),
       ...(groupId && {groupBanners: getGroupBanners(state, groupId)}),
     };
   },

@@ -5,7 +5,7 @@ import {activeUserId, isSuperAdmin} from '@/packages/user/selectors/session';
 import * as groups from '../model/group/selectors';
 import {getPassPropValue} from '../model/utils/contentUtils';
 import {groupPageActions} from './groupPageActions';
-import {viewerOf} from './groupPeople';
+import {activeUserProps} from './groupPeople';
 
 export interface SimpleGroupProps {
   groupId?: string;
@@ -17,7 +17,7 @@ export function mapStateToProps(state: RootState, own: SimpleGroupProps) {
   return {
     group: plain<groups.GroupInfo>(groups.getGroupInfoById(state, groupId)),
     ...(activeUser && {
-      ...viewerOf(state),
+      ...activeUserProps(state),
       isGroupOwner: groups.isGroupOwner(state, groupId, activeUser),
       isGroupAdmin: groups.isGroupAdmin(state, groupId, activeUser),
       isSysAdmin: isSuperAdmin(state, activeUser),

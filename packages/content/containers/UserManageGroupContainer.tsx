@@ -5,7 +5,7 @@ import {updateFeedTags} from '../actions/feedAdministration';
 import {fetchGroupWhichCanManage} from '../actions/groupApprovals';
 import {fetchGroupDetail} from '../actions/groupMaking';
 import {fetchUserManageGroups} from '../model/group/selectors/managed';
-import {viewerOf} from './groupPeople';
+import {activeUserProps} from './groupPeople';
 
 export interface UserManageGroupProps {
   userId?: string;
@@ -14,7 +14,7 @@ export interface UserManageGroupProps {
 const managed = {
   props: state => ({
     isUserLogined: isUserLogined(state),
-    ...viewerOf(state),
+    ...activeUserProps(state),
     groups: fetchUserManageGroups(state, activeUserId(state)),
   }),
   injectedProps: 'none',

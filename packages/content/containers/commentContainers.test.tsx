@@ -7,7 +7,7 @@ import {CommentDetailContainer} from './CommentDetailContainer';
 import {CommentListContainer} from './CommentListContainer';
 import {MemoizeCommentDetailContainer} from './MemoizeCommentDetailContainer';
 import {MemoizeCommentListContainer} from './MemoizeCommentListContainer';
-import {show} from './mounting.fixture';
+import {mountAs} from './mounting.fixture';
 
 const ARTICLE = {id: feedId('最后一班地铁开往海底'), type: 'feed'} as const;
 const QUESTION = idOf('comment:如果这班地铁真的开，你们会带什么上车？');
@@ -17,20 +17,20 @@ const REVIEW = idOf('review:沈砚秋:外婆的秤');
 
 test('a list of comments grows page by page, keeps its rows when a page fails, and re-renders only for its own changes', async () => {
   const isLogined = () => 'first';
-  const {backend, view, given, dispatch, load} = await show('林小满', MemoizeCommentListContainer, {
+  const {backend, view, viewProps, dispatch, load} = await mountAs('林小满', MemoizeCommentListContainer, {
     parentInfo: ARTICLE,
     injectedProps: {injected: isLogined, activeUserId: () => 'somebody'},
   });
-  expect(given()).toMatchObject({datas: [], injected: 'first', activeUserId: 'somebody'});
+  expect(viewProps()).toMatchObject({datas: [], injected: 'first', activeUserId: 'somebody'});
   expect(await load({platform: 'android'})).toMatchObject({ok: true, value: {length: 10}});
-  const ids = () => given().datas.map(({id}: {id: string}) => id);
+  const ids = () => viewProps().datas.map(({id}: {id: string}) => id);
   const firstPage = ids();
   backend.control.answer({func: 'wexaFetchCommentsByParent', error: {code: 1, message: '忙'}, times: 1});
   expect(await load({page: 1})).toMatchObject({ok: false});
   expect(ids()).toEqual(firstPage);
   expect(await load({page: 1})).toMatchObject({value: {length: 4}});
   expect(ids().slice(0, 10)).toEqual(firstPage);
-  expect(given().datas.find(({id}: {id: string}) => id === QUESTION).comments).toHaveLength(3);
+  expect(viewProps().datas.find(({id}: {id: string}) => id === QUESTION).comments).toHaveLength(3);
 
   const before = view.mock.calls.length;
   await dispatch(ContentActions.fetchFeedContent({feedId: feedId('外婆的秤')}));
@@ -42,21 +42,21 @@ test('a list of comments grows page by page, keeps its rows when a page fails, a
 
 test('replies are sorted oldest first, and an admin of the group may delete all of them', async () => {
   const parentInfo = {id: QUESTION, type: 'comment'};
-  const {given, load} = await show('林小满', MemoizeCommentListContainer, {parentInfo, isSubCommentList: true});
+  const {viewProps, load} = await mountAs('林小满', MemoizeCommentListContainer, {parentInfo, isSubCommentList: true});
   await load({page: 0});
   await load({page: 1});
-  expect(given().datas.map(({nickname}: {nickname: string}) => nickname)).toHaveLength(12);
-  expect(given().datas[0]).toMatchObject({nickname: '林小满', isCreator: true});
-  expect(given()).toMatchObject({haveDeleteCommentPerm: false, haveDeleteReviewPerm: false});
-  const run = await show('林小满', MemoizeCommentListContainer, {parentInfo, isGroupAdmin: true});
-  expect(run.given()).toMatchObject({haveDeleteCommentPerm: true, haveDeleteReviewPerm: true});
+  expect(viewProps().datas.map(({nickname}: {nickname: string}) => nickname)).toHaveLength(12);
+  expect(viewProps().datas[0]).toMatchObject({nickname: '林小满', isCreator: true});
+  expect(viewProps()).toMatchObject({haveDeleteCommentPerm: false, haveDeleteReviewPerm: false});
+  const run = await mountAs('林小满', MemoizeCommentListContainer, {parentInfo, isGroupAdmin: true});
+  expect(run.viewProps()).toMatchObject({haveDeleteCommentPerm: true, haveDeleteReviewPerm: true});
 });
 
 test('the list for the website contains comments with the number of their replies', async () => {
-  const {given, load} = await show('林小满', CommentListContainer, {parentInfo: ARTICLE});
+  const {viewProps, load} = await mountAs('林小满', CommentListContainer, {parentInfo: ARTICLE});
   expect(await load({limit: 10})).toMatchObject({value: {length: 10, totalCnt: 14}});
-  expect(given().datas[0]).toMatchObject({comment: {id: QUESTION}, subCommentCount: 12});
-  expect(given()).not.toHaveProperty('haveDeleteReviewPerm');
+  expect(viewProps().datas[0]).toMatchObject({comment: {id: QUESTION}, subCommentCount: 12});
+  expect(viewProps()).not.toHaveProperty('haveDeleteReviewPerm');
 });
 
 test.each([
@@ -64,22 +64,27 @@ test.each([
   ['CommentDetailContainer', CommentDetailContainer],
 ])('%s shows the author passed by the previous page until he is in the store', async (_name, Page) => {
   const creator = {id: idOf('许多多'), nickname: '多多'};
-  const {given, dispatch} = await show('林小满', Page, {params: {commentId: ON_BOARD}, creator});
-  expect(given().creator).toBe(creator);
+  const {viewProps, dispatch} = await mountAs('林小满', Page, {params: {commentId: ON_BOARD}, creator});
+  expect(viewProps().creator).toBe(creator);
   await dispatch(ContentActions.fetchCommentOrReviewById({id: ON_BOARD}));
   const CLASS = groupId('初中2班', '纸鹤中学');
-  expect(given()).toMatchObject({text: '我可以负责关灯和开灯。', parent: CLASS, name: '初中2班', subType: 'classSite'});
-  expect(given().creator.nickname).toBe('许多多');
+  expect(viewProps()).toMatchObject({
+    text: '我可以负责关灯和开灯。',
+    parent: CLASS,
+    name: '初中2班',
+    subType: 'classSite',
+  });
+  expect(viewProps().creator.nickname).toBe('许多多');
   await dispatch(fetchUserInfo({userId: creator.id}));
-  expect(given().creatorDetail.school).toBe('纸鹤中学');
+  expect(viewProps().creatorDetail.school).toBe('纸鹤中学');
 });
 
 test('the page of a review shows its text, stars and author', async () => {
-  const {given, dispatch} = await show('林小满', MemoizeCommentDetailContainer, {
+  const {viewProps, dispatch} = await mountAs('林小满', MemoizeCommentDetailContainer, {
     commentId: REVIEW,
     commentType: 'review',
   });
   await dispatch(ContentActions.fetchCommentOrReviewById({id: REVIEW, type: 'review'}));
-  expect(given()).toMatchObject({score: 5, nickname: '沈砚秋', feedId: feedId('外婆的秤')});
-  expect(given().content).toContain('一杆秤');
+  expect(viewProps()).toMatchObject({score: 5, nickname: '沈砚秋', feedId: feedId('外婆的秤')});
+  expect(viewProps().content).toContain('一杆秤');
 });

@@ -30,7 +30,7 @@ export function commentPermissions(state: RootState, isGroupAdmin = false) {
 type Select<Detail> = (state: RootState, memo: Memo, id: string, platform: string) => Detail;
 
 /** Creates the `ContainerSpec` for the page of one comment or review. */
-export const commentPage = <Comment extends {parent?: string; parentType?: string}, Review extends object>(
+export const createCommentPageSpec = <Comment extends {parent?: string; parentType?: string}, Review extends object>(
   commentById: Select<Comment>,
   reviewById: Select<Review>,
 ) =>

@@ -7,7 +7,7 @@ import {contributeArticleIntoGroups} from '../actions/contributions';
 import {feedById} from '../model/feed/selectors';
 import {getGroupById, isGroupAdmin, isGroupMember} from '../model/group/selectors';
 
-export type Contributed = ActionParams<{
+export type ContributionParams = ActionParams<{
   feedId: string;
   currentUserId?: string;
   groupId?: string;
@@ -27,10 +27,10 @@ interface TargetGroup {
 }
 
 /** Contributes an article at once if no approval is needed; otherwise sends a request. */
-export const contribute =
+export const contributeOrApply =
   (
     {groupId, isOpenToClass, ...target}: TargetGroup,
-    {isAutoContribute, ...params}: Contributed,
+    {isAutoContribute, ...params}: ContributionParams,
   ): Thunk<Promise<{code: number; msg: string} | undefined>> =>
   (dispatch, getState) => {
     const state = getState();

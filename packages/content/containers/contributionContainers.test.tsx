@@ -6,7 +6,7 @@ import {feedId as feedOf} from '@/backend/seeds/articles';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
-import {callsOf} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
 import {fetchGroupsByIdList} from '../actions/groupLists';
 import {startContent} from '../actions/startContent.fixture';
@@ -45,79 +45,79 @@ test.each([
   ['林小满', groupOf('海边来信'), 'wexaSubmitApply', {}],
   ['站长老周', groupOf('海边来信'), 'wexaWrapContributeIntoGroups', {}],
 ])('%s contributes an article to group %s with %s', async (who, groupId, func, params) => {
-  const {given, run, sent} = await show(ContributeSearchContainer, who, groupId, () => ({
+  const {viewProps, run, sent} = await show(ContributeSearchContainer, who, groupId, () => ({
     destination: {groupId},
     feedOwner: {userId: idOf(who)},
     getSearchFeeds: true,
   }));
   const found = await run('searchFeeds', {groupId, searchKey: '', feedType: 'article', pagingMode: 'pageLoad'});
-  expect(found).toMatchObject({ok: true, value: {length: given().datas.length}});
+  expect(found).toMatchObject({ok: true, value: {length: viewProps().datas.length}});
   const feed = who === '林小满' ? feedOf('外婆的秤') : feedId;
   expect(await run('contributeFeed', {feedId: feed, currentUserId: idOf(who), ...params})).toMatchObject({ok: true});
   expect(sent(func)).toHaveLength(1);
 });
 
 test('requests to join a class load page by page', async () => {
-  const {given, run, sent} = await show(ProcessListContainer, '沈砚秋', ownClass, () => ({
+  const {viewProps, run, sent} = await show(ProcessListContainer, '沈砚秋', ownClass, () => ({
     groupId: ownClass,
     processType: 'applyJoinGroup',
     category: 'all',
   }));
-  expect(given()).toMatchObject({joinGroupAPCount: -1, isGroupOwner: true, groupInfo: {name: '初中2班'}});
+  expect(viewProps()).toMatchObject({joinGroupAPCount: -1, isGroupOwner: true, groupInfo: {name: '初中2班'}});
   const first = await run('fetchDatas', {page: 0, pagingMode: 'pageLoad', limit: 10});
-  act(() => given().onFetchDataDone(first.value));
+  act(() => viewProps().onFetchDataDone(first.value));
   await settle();
-  expect(given().datas).toHaveLength(10);
-  expect(given().joinGroupAPCount).toBeGreaterThan(10);
+  expect(viewProps().datas).toHaveLength(10);
+  expect(viewProps().joinGroupAPCount).toBeGreaterThan(10);
   while ((await run('loadMoreDatas')).value.moreDatas);
-  expect(given().datas).toHaveLength(first.value.totalCnt);
+  expect(viewProps().datas).toHaveLength(first.value.totalCnt);
   const [{applyStatus, category}] = sent('wexaFetchUserProcessList');
   expect([applyStatus, category]).toEqual([undefined, undefined]);
 });
 
 test('a page that fails to load isn’t counted', async () => {
-  const {backend, given, run} = await show(ProcessListContainer, '沈砚秋', ownClass, () => ({
+  const {backend, viewProps, run} = await show(ProcessListContainer, '沈砚秋', ownClass, () => ({
     groupId: ownClass,
     processType: 'applyJoinGroup',
     category: 'approving',
   }));
   backend.control.answer({func: 'wexaFetchUserProcessList', error: {code: 403, message: '不行'}});
   expect(await run('loadMoreDatas')).toMatchObject({ok: false, error: {code: 403}});
-  expect(given().loadedCount).toBe(0);
+  expect(viewProps().loadedCount).toBe(0);
 });
 
 test('requests to contribute to a column load page by page and can be filtered by stars', async () => {
   const queue = {groupId: corner, applyStatus: 'approving'};
-  const {given, run} = await show(ContributeAppliesContainer, '沈砚秋', corner, () => queue);
+  const {viewProps, run} = await show(ContributeAppliesContainer, '沈砚秋', corner, () => queue);
   const {value} = await run('fetchDatas', {page: 0, pagingMode: 'pageLoad'});
-  expect(given().datas).toHaveLength(value.length);
+  expect(viewProps().datas).toHaveLength(value.length);
   expect(value.totalCnt).toBeGreaterThan(value.length);
   await run('fetchDatas', {page: 1, pagingMode: 'pullLoad'});
-  expect(given().datas).toHaveLength(value.totalCnt);
+  expect(viewProps().datas).toHaveLength(value.totalCnt);
   const reviewed = await show(ContributeAppliesContainer, '沈砚秋', corner, () => ({...queue, filterBy: 'score5'}));
   await reviewed.run('fetchDatas');
-  expect(reviewed.given().datas.every(({feed}: any) => feed.score > 4)).toBe(true);
+  expect(reviewed.viewProps().datas.every(({feed}: any) => feed.score > 4)).toBe(true);
 });
 
 test('the articles of a group can be searched, and load page by page', async () => {
-  const {given, run} = await show(FilterGroupFeedContainer, '沈砚秋', corner, db => ({
+  const {viewProps, run} = await show(FilterGroupFeedContainer, '沈砚秋', corner, db => ({
     userId: db.getOrThrow('Group', corner).abstUser,
     groupId: corner,
     isReceiver: true,
     searchPayload: {label: [], markup: 0},
     searchKey: '的',
   }));
-  const {userId} = given();
+  const {userId} = viewProps();
   expect(await run('loadMoreDatas', {count: 3})).toMatchObject({ok: true, value: {length: 3, moreDatas: false}});
-  expect(given().loadedCount).toBe(3);
+  expect(viewProps().loadedCount).toBe(3);
   const asked = {userId, groupId: corner, searchKey: '的', searchCondition: true, pagingMode: 'pageLoad'};
   await run('searchFeedFilterGroup', asked);
-  expect(given().datas.length).toBeGreaterThan(0);
-  expect(given().datas.every(({feed}: any) => feed.title.includes('的'))).toBe(true);
+  expect(viewProps().datas.length).toBeGreaterThan(0);
+  expect(viewProps().datas.every(({feed}: any) => feed.title.includes('的'))).toBe(true);
 });
 
 test('a user can contribute an article to his own groups', async () => {
-  const {given, run} = await show(ContributeArticleContainer, '林小满', corner, () => ({feedId}));
+  const {viewProps, run} = await show(ContributeArticleContainer, '林小满', corner, () => ({feedId}));
   await run('fetchUserGroupsByType', {groupType: 'interest', page: 0});
-  expect(given()).toMatchObject({isCurrentUser: true, userGroups: [{name: '抽屉里的小诗'}], userPlateGroups: []});
+  expect(viewProps()).toMatchObject({isCurrentUser: true, userGroups: [{name: '抽屉里的小诗'}], userPlateGroups: []});
 });

@@ -7,7 +7,7 @@ import {CorpusFeedsContainer} from './CorpusFeedsContainer';
 import {CorpusListContainer} from './CorpusListContainer';
 import {CorpusUsersContainer} from './CorpusUsersContainer';
 import {HomeworkSubmitContainer} from './HomeworkSubmitContainer';
-import {mount, show} from './mounting.fixture';
+import {mount, mountAs} from './mounting.fixture';
 import {WeeklyCorpusContainer} from './WeeklyCorpusContainer';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
@@ -25,22 +25,22 @@ test.each<[string, ComponentType<any>, object, object, object]>([
   ['homework', HomeworkSubmitContainer, {groupId: CLASS, dataType: 'homeworkFeed'}, {}, {datas: {length: 10}}],
 ])('%s can be loaded after a failed request', async (_name, Shown, own, answer, expected) => {
   const who = Shown === HomeworkSubmitContainer ? '林小满' : '沈砚秋';
-  const {backend, given, load} = await show(who, Shown, own);
+  const {backend, viewProps, load} = await mountAs(who, Shown, own);
   const params = {page: 0, limit: 10};
   const request = jest.spyOn(backend, 'request').mockRejectedValueOnce(new TypeError('Network request failed'));
   expect(await load(params)).toMatchObject({ok: false});
   request.mockRestore();
   expect(await load(params)).toMatchObject({ok: true, value: answer});
-  expect(given()).toMatchObject(expected);
+  expect(viewProps()).toMatchObject(expected);
 });
 
 test('CorpusContainer provides a corpus, its class and the teacher’s role there', async () => {
   const own = {corpusId: CORPUS, groupId: CLASS, needGroupInfo: true};
-  const {given, run} = await show('沈砚秋', CorpusContainer, own);
+  const {viewProps, run} = await mountAs('沈砚秋', CorpusContainer, own);
   expect(await run('fetchCorpusInfo', {corpusId: 'gone'})).toMatchObject({ok: false});
   await run('fetchCorpusInfo', {corpusId: CORPUS});
   await run('fetchGroupDetail', {groupId: CLASS});
-  expect(given()).toMatchObject({corpus: {name: '声音收集册'}, groupInfo: {name: '初中2班'}, isGroupAdmin: true});
+  expect(viewProps()).toMatchObject({corpus: {name: '声音收集册'}, groupInfo: {name: '初中2班'}, isGroupAdmin: true});
 });
 
 test('the homework of a week has its articles and authors', async () => {
@@ -53,7 +53,7 @@ test('the homework of a week has its articles and authors', async () => {
   const place = {...month, corpusType: 'weekly', week};
   const feeds = mount(store, CorpusFeedsContainer, place);
   expect(await feeds.load()).toMatchObject({ok: true, value: {totalCnt: articleCount}});
-  expect(feeds.given().datas).toHaveLength(articleCount);
+  expect(feeds.viewProps().datas).toHaveLength(articleCount);
   const writers = await mount(store, CorpusUsersContainer, place).load();
   expect(writers).toMatchObject({ok: true, value: {publishCount: creatorCount}});
 });

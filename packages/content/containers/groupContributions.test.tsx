@@ -1,8 +1,8 @@
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {callsOf} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import {GroupContainer} from './GroupContainer';
-import {show} from './mounting.fixture';
+import {mountAs} from './mounting.fixture';
 import {UserManageGroupContainer} from './UserManageGroupContainer';
 
 const COLUMN = groupId('海边来信');
@@ -17,14 +17,16 @@ test.each([
     'wexaWrapContributeIntoGroups',
   ],
 ])('%s', async (_, nickname, more, func) => {
-  const {backend, run} = await show(nickname, GroupContainer, {groupId: COLUMN});
+  const {backend, run} = await mountAs(nickname, GroupContainer, {groupId: COLUMN});
   await run('fetchGroupDetail', {groupId: COLUMN});
   await run('contributeFeed', {feedId: feedId('外婆的秤'), ...more});
   expect(callsOf(backend, func)).toHaveLength(1);
 });
 
 test('the groups that a user manages have the number of their open requests', async () => {
-  const {given, load} = await show('陆听潮', UserManageGroupContainer);
+  const {viewProps, load} = await mountAs('陆听潮', UserManageGroupContainer);
   expect(await load()).toMatchObject({ok: true});
-  expect(given().groups).toContainEqual(expect.objectContaining({name: '海边来信', verifingCount: expect.any(Number)}));
+  expect(viewProps().groups).toContainEqual(
+    expect.objectContaining({name: '海边来信', verifingCount: expect.any(Number)}),
+  );
 });

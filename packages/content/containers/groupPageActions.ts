@@ -10,7 +10,7 @@ import {fetchUserSocialStatuses} from '../actions/socialStatuses';
 export const groupPageActions = {...GroupActions, ...ApplyActions};
 
 /** Actions of `GroupContainer` that can't be replaced by injected actions of the same name. */
-export const namedActions = {
+export const fixedGroupActions = {
   searchUsersAndStore,
   fetchUserInfo,
   localAddUserList,

@@ -5,7 +5,7 @@ import {GroupContainer} from './GroupContainer';
 import {GroupMembersContainer} from './GroupMembersContainer';
 import {GroupSpecialUserListContainer} from './GroupSpecialUserListContainer';
 import {GroupUserPubCountListContainer} from './GroupUserPubCountListContainer';
-import {show} from './mounting.fixture';
+import {mountAs} from './mounting.fixture';
 import {SimpleGroupContainer} from './SimpleGroupContainer';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
@@ -14,9 +14,9 @@ const SCHOOL = groupId('纸鹤中学');
 
 test('a class page provides the user’s roles and the members found, and re-renders only for its own changes', async () => {
   const own = {groupId: CLASS, getMembDetailInfo: true, searchKey: '果'};
-  const {dispatch, view, given, run} = await show('林小满', GroupContainer, own);
+  const {dispatch, view, viewProps, run} = await mountAs('林小满', GroupContainer, own);
   await run('fetchGroupDetail', {groupId: CLASS});
-  expect(given()).toMatchObject({
+  expect(viewProps()).toMatchObject({
     site: {id: CLASS, name: '初中2班', inviteCode: 'CR2A'},
     isGroupOwner: false,
     isGroupAdmin: false,
@@ -35,9 +35,9 @@ test('a class page provides the user’s roles and the members found, and re-ren
 });
 
 test('a SuperAdmin has all roles in every group', async () => {
-  const {dispatch, given, run} = await show('站长老周', GroupContainer, {groupId: COLUMN});
+  const {dispatch, viewProps, run} = await mountAs('站长老周', GroupContainer, {groupId: COLUMN});
   await run('fetchGroupDetail', {groupId: COLUMN});
-  const roles = () => [given().isGroupOwner, given().isGroupAdmin, given().isGroupEditor];
+  const roles = () => [viewProps().isGroupOwner, viewProps().isGroupAdmin, viewProps().isGroupEditor];
   expect(roles()).toEqual([false, false, false]);
   const perms = {permissions: {}, editorRole: 'SuperAdmin'};
   await dispatch({type: 'ON_PERMISSION_LOADED', payload: {userId: idOf('站长老周'), perms}});
@@ -46,20 +46,20 @@ test('a SuperAdmin has all roles in every group', async () => {
 
 test('an injected `createGroup` replaces the container’s action, an injected `fetchUserInfo` doesn’t', async () => {
   const injectedActions = {createGroup: () => 'injected', fetchUserInfo: () => 'injected'};
-  const {given} = await show('林小满', GroupContainer, {groupId: COLUMN, injectedActions});
-  expect(given().createGroup()).toBe('injected');
-  expect(given().fetchUserInfo({userId: idOf('唐果')})).toBeInstanceOf(Promise);
+  const {viewProps} = await mountAs('林小满', GroupContainer, {groupId: COLUMN, injectedActions});
+  expect(viewProps().createGroup()).toBe('injected');
+  expect(viewProps().fetchUserInfo({userId: idOf('唐果')})).toBeInstanceOf(Promise);
 });
 
 test('members are sorted by role, or by the number of words that they have written', async () => {
-  const {given, run} = await show('林小满', GroupMembersContainer, {groupId: CLASS});
+  const {viewProps, run} = await mountAs('林小满', GroupMembersContainer, {groupId: CLASS});
   expect(await run('fetchDatas', {page: 0, count: 20})).toMatchObject({ok: true, value: {length: 4, totalCnt: 4}});
-  const names = () => given().datas.map(({userInfo}: any) => userInfo.nickname);
+  const names = () => viewProps().datas.map(({userInfo}: any) => userInfo.nickname);
   expect(names()[0]).toBe('沈砚秋');
 
-  const sorted = await show('林小满', GroupMembersContainer, {groupId: CLASS, sortBy: 'wordCnt', sortOrder: 'asc'});
+  const sorted = await mountAs('林小满', GroupMembersContainer, {groupId: CLASS, sortBy: 'wordCnt', sortOrder: 'asc'});
   await sorted.run('fetchDatas');
-  const counts = sorted.given().datas.map(({detailInfo}: any) => detailInfo.wordCount);
+  const counts = sorted.viewProps().datas.map(({detailInfo}: any) => detailInfo.wordCount);
   expect(counts).toEqual([...counts].sort((one, other) => one - other));
   expect(new Set(counts).size).toBeGreaterThan(1);
 });
@@ -69,22 +69,22 @@ test.each([
   ['users of a school', GroupSpecialUserListContainer, {groupId: SCHOOL, groupType: 'campus'}, 'rankValue'],
   ['authors of a group', GroupUserPubCountListContainer, {groupId: SCHOOL}, 'pubCount'],
 ])('%s load page by page, and stay when the next page fails', async (_, Container, own, field) => {
-  const {backend, given, run} = await show('林小满', Container, own);
+  const {backend, viewProps, run} = await mountAs('林小满', Container, own);
   const page = {page: 0, limit: 10, pagingMode: 'pageLoad'};
   const {value}: any = await run('fetchDatas', page);
-  expect(given().datas).toHaveLength(value.length);
-  expect(given().datas[0]).toMatchObject({userInfo: {nickname: expect.any(String)}, [field]: expect.anything()});
-  expect(given().totalCnt).toBe(value.totalCnt);
+  expect(viewProps().datas).toHaveLength(value.length);
+  expect(viewProps().datas[0]).toMatchObject({userInfo: {nickname: expect.any(String)}, [field]: expect.anything()});
+  expect(viewProps().totalCnt).toBe(value.totalCnt);
   for (const func of ['FetchGroupSpecialMember', 'FetchSchoolfellow', 'FetchGroupPublishUserList']) {
     backend.control.answer({func: `wexa${func}`, error: {code: 1, message: '忙'}});
   }
   expect(await run('fetchDatas', {...page, page: 1})).toMatchObject({ok: false});
-  expect(given().datas).toHaveLength(value.length);
+  expect(viewProps().datas).toHaveLength(value.length);
 });
 
 test('SimpleGroupContainer provides a group and the user’s roles in it', async () => {
   const own = {params: {groupId: COLUMN}, injectedProps: {loud: () => '响'}};
-  const {given, run} = await show('陆听潮', SimpleGroupContainer, own);
+  const {viewProps, run} = await mountAs('陆听潮', SimpleGroupContainer, own);
   await run('fetchGroupDetail', {groupId: COLUMN});
-  expect(given()).toMatchObject({group: {name: '海边来信'}, isGroupOwner: true, isGroupAdmin: true, loud: '响'});
+  expect(viewProps()).toMatchObject({group: {name: '海边来信'}, isGroupOwner: true, isGroupAdmin: true, loud: '响'});
 });

@@ -14,7 +14,7 @@ import {
 import {getGroupAdmins, getGroupMembers} from '../model/group/selectors/members';
 import type {GroupMemberFields} from '../model/records/group/GroupMember';
 
-export interface OfGroup {
+export interface GroupRef {
   groupId?: string;
   groupType?: GroupSubType;
 }
@@ -25,7 +25,7 @@ export interface MemberRow {
   detailInfo: UserDetailFields;
 }
 
-export const personOf = (state: RootState, userId?: string) => ({
+export const userWithDetail = (state: RootState, userId?: string) => ({
   userInfo: plain<UserInfoFields>(userInfoById(state, userId)),
   detailInfo: plain<UserDetailFields>(userDetailById(state, userId)),
 });
@@ -34,11 +34,11 @@ export const personOf = (state: RootState, userId?: string) => ({
 export const memberRows = memoized((state, groupId: string, most?: number, adminOnly?: boolean): MemberRow[] =>
   (adminOnly ? getGroupAdmins : getGroupMembers)(state, groupId)
     .slice(0, most)
-    .map(member => ({membInfo: plain(member), ...personOf(state, member.userId)})),
+    .map(member => ({membInfo: plain(member), ...userWithDetail(state, member.userId)})),
 );
 
 /** The props about the current user. Visitors have none. */
-export function viewerOf(state: RootState) {
+export function activeUserProps(state: RootState) {
   const userId = activeUserId(state);
   return userId
     ? {

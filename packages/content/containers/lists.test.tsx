@@ -24,7 +24,7 @@ type Started = Awaited<ReturnType<typeof startContent>>;
 async function show(Shown: ComponentType<any>, own: object = {}, nickname = '林小满', started?: Started) {
   const {backend, store} = started ?? (await startContent(nickname));
   const page = mount(store, Shown, own);
-  const rows = (): any[] => [...page.given().datas];
+  const rows = (): any[] => [...page.viewProps().datas];
   return {backend, store, ...page, rows};
 }
 
@@ -91,7 +91,7 @@ test('pinned articles are listed once, at the top, in apps, and separately on th
   const phone = await show(ContentFlowContainer, {...flow, platform: 'android'});
   await phone.load();
   const {length} = phone.rows();
-  await act(() => phone.given().fetchGroupStickFeeds(flow));
+  await act(() => phone.viewProps().fetchGroupStickFeeds(flow));
   const shown = phone.rows().map(({feed, isSticked}) => [feed.title, isSticked]);
   expect(shown.slice(0, 3)).toEqual([
     ['外婆的秤', true],
@@ -102,23 +102,23 @@ test('pinned articles are listed once, at the top, in apps, and separately on th
 
   const browser = await show(ContentFlowContainer, {...flow, platform: 'web'});
   await browser.load();
-  await act(() => browser.given().fetchGroupStickFeeds(flow));
-  expect([browser.given().stickDatas.length, browser.rows().length]).toEqual([2, length]);
+  await act(() => browser.viewProps().fetchGroupStickFeeds(flow));
+  expect([browser.viewProps().stickDatas.length, browser.rows().length]).toEqual([2, length]);
 });
 
 test('a list of a group contains the user’s roles there', async () => {
   const list = {type: 'GROUP_RECOMMENDATION', groupId: school};
-  const {given} = await show(RecommendListContainer, list);
-  expect(given()).toMatchObject({activeUserId: idOf('林小满'), isGroupAdmin: false, isSysAdmin: false});
+  const {viewProps} = await show(RecommendListContainer, list);
+  expect(viewProps()).toMatchObject({activeUserId: idOf('林小满'), isGroupAdmin: false, isSysAdmin: false});
   const admin = await show(RecommendListContainer, {...list, isGroupAdmin: true});
-  expect(admin.given().isGroupAdmin).toBe(true);
+  expect(admin.viewProps().isGroupAdmin).toBe(true);
 });
 
 test('a ranking of classes contains the classes', async () => {
   const ranking = {groupType: 'classSite', statType: 'liveness', period: 'monthly'};
-  const {load, rows, given} = await show(StatDataListContainer, ranking);
+  const {load, rows, viewProps} = await show(StatDataListContainer, ranking);
   const {value} = await load({page: 0});
-  expect([rows().length, given().totalCnt]).toEqual([value.length, value.totalCnt]);
+  expect([rows().length, viewProps().totalCnt]).toEqual([value.length, value.totalCnt]);
   expect(rows()[0]).toMatchObject({rankValue: expect.any(Number), group: {subType: 'classSite'}});
 });
 
@@ -150,16 +150,16 @@ test('the timeline containers provide the entries of one user, a single entry, a
   await personal.load({page: 0, pagingMode: 'pageLoad'});
   await personal.dispatch(fetchUserPermissions({userId: idOf('裴远山')}));
   expect(new Set(personal.rows().map(({source}) => source.nickname))).toEqual(new Set(['许多多']));
-  expect(personal.given().haveDeleteStatusPermission).toBe(true);
+  expect(personal.viewProps().haveDeleteStatusPermission).toBe(true);
 
   const {id: statusId} = personal.rows()[0].status;
   const detail = await show(TimelineContainer, {fetchType: 'detail', statusId}, undefined, personal);
   expect(await detail.load()).toMatchObject({ok: true, value: {code: 0}});
-  expect(detail.given().data).toMatchObject({status: {id: statusId}, source: {nickname: '许多多'}});
+  expect(detail.viewProps().data).toMatchObject({status: {id: statusId}, source: {nickname: '许多多'}});
   const comments = await show(TimelineCommentsContainer, {statusId}, undefined, personal);
   expect(await comments.load({statusId, limit: 50})).toMatchObject({ok: true});
-  expect(comments.rows()).toHaveLength(detail.given().data.status.commentCount);
-  expect(comments.given().haveDeleteCommentPerm).toBe(true);
+  expect(comments.rows()).toHaveLength(detail.viewProps().data.status.commentCount);
+  expect(comments.viewProps().haveDeleteCommentPerm).toBe(true);
 });
 
 test('the articles of followed users include columns unless only users are requested', async () => {
@@ -174,8 +174,8 @@ test('the articles of followed users include columns unless only users are reque
 });
 
 test('only administrators of the platform can post and delete messages to all users', async () => {
-  const {backend, given, run} = await show(SysBroadListContainer, {}, '站长老周');
-  const texts = () => given().msgList.map(({msg}: any) => msg.msgContent);
+  const {backend, viewProps, run} = await show(SysBroadListContainer, {}, '站长老周');
+  const texts = () => viewProps().msgList.map(({msg}: any) => msg.msgContent);
   await run('fetchSysBroadList');
   const before = texts();
   expect([before.length, before[0]]).toEqual([5, expect.stringContaining('期中考试周')]);
@@ -186,7 +186,7 @@ test('only administrators of the platform can post and delete messages to all us
   expect(texts()).toEqual(before);
   expect(await run('postSysBroad', {content})).toMatchObject({ok: true});
   expect(texts()).toEqual([content, ...before]);
-  const [{msg, userInfo}] = given().msgList;
+  const [{msg, userInfo}] = viewProps().msgList;
   expect(userInfo.nickname).toBe('站长老周');
 
   backend.control.answer({func: 'wexaDelSysBroad', error: {code: 403, message: '不行'}, times: 1});

@@ -5,7 +5,7 @@ import {ActivityContainer} from './ActivityContainer';
 import {ActivityFeedsContainer} from './ActivityFeedsContainer';
 import {CampusContainer} from './CampusContainer';
 import {GroupNoticeContainer} from './GroupNoticeContainer';
-import {show} from './mounting.fixture';
+import {mountAs} from './mounting.fixture';
 import {RecommendTeachersContainer} from './RecommendTeachersContainer';
 import {SchoolSquareContainer} from './SchoolSquareContainer';
 
@@ -33,27 +33,27 @@ test.each<[string, ComponentType<any>, object, object]>([
   ],
   ['articles of an activity', ActivityFeedsContainer, {groupId: activity}, {datas: {length: 20}, isSysAdmin: false}],
 ])('%s can be loaded after a failed request', async (_name, Shown, own, expected) => {
-  const {backend, given, load} = await show('林小满', Shown, own);
+  const {backend, viewProps, load} = await mountAs('林小满', Shown, own);
   const params = {groupId: classSite, ...own, page: 0};
   const request = jest.spyOn(backend, 'request').mockRejectedValueOnce(new TypeError('Network request failed'));
   expect(await load(params)).toMatchObject({ok: false});
   request.mockRestore();
   expect(await load(params)).toMatchObject({ok: true});
-  expect(given()).toMatchObject(expected);
+  expect(viewProps()).toMatchObject(expected);
 });
 
 test('the first page of an activity’s articles replaces the list, whatever `pagingMode` says', async () => {
-  const {given, load} = await show('林小满', ActivityFeedsContainer, {groupId: activity});
+  const {viewProps, load} = await mountAs('林小满', ActivityFeedsContainer, {groupId: activity});
   const params = {pagingMode: 'pullLoad'};
   for (const page of [0, 1, 0]) await load({...params, page});
-  expect(given().datas).toHaveLength(20);
+  expect(viewProps().datas).toHaveLength(20);
 });
 
 test('ActivityContainer provides an activity and its owner’s roles', async () => {
-  const {given, run} = await show('叶知微', ActivityContainer, {groupId: activity});
+  const {viewProps, run} = await mountAs('叶知微', ActivityContainer, {groupId: activity});
   await run('fetchActivityInfo', {groupId: activity});
   await run('fetchGroupDetail', {groupId: activity});
-  expect(given()).toMatchObject({
+  expect(viewProps()).toMatchObject({
     isGroupOwner: true,
     isGroupAdmin: true,
     isGroupMember: true,
@@ -64,7 +64,7 @@ test('ActivityContainer provides an activity and its owner’s roles', async () 
 });
 
 test('nothing is loaded for a user without a school', async () => {
-  const {given, load} = await show('新来的同学', CampusContainer, {hostname: 'nowhere.test'});
-  expect(given()).toMatchObject({noCampus: true});
+  const {viewProps, load} = await mountAs('新来的同学', CampusContainer, {hostname: 'nowhere.test'});
+  expect(viewProps()).toMatchObject({noCampus: true});
   expect(await load()).toEqual({ok: true, value: undefined});
 });

@@ -1,6 +1,6 @@
 import {act, renderHook} from '@testing-library/react-native';
 import {outcome} from '@/packages/common/outcome';
-import {countingLoad, useLoadedCount} from './useLoadedCount';
+import {createLoadMoreDatas, useLoadedCount} from './useLoadedCount';
 
 test('each page is counted once, even if it is reported twice, and a failed page isn’t counted', async () => {
   const {result} = renderHook(useLoadedCount);
@@ -11,7 +11,7 @@ test('each page is counted once, even if it is reported twice, and a failed page
     if (!page) onFailed?.({code: 403});
     return page;
   });
-  const loadMoreDatas = countingLoad(counting, load);
+  const loadMoreDatas = createLoadMoreDatas(counting, load);
   // list components call `onFetchDataDone` after each page, also after pages from `loadMoreDatas`
   const more = () =>
     act(async () => {

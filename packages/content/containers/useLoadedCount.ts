@@ -1,5 +1,5 @@
 import {useCallback, useState} from 'react';
-import {FULL_PAGE} from '@/packages/common/contract/limits';
+import {MIN_PAGE_SIZE} from '@/packages/common/contract/limits';
 
 interface LoadedPage {
   length?: number;
@@ -8,7 +8,7 @@ interface LoadedPage {
 }
 
 /** The result of `useLoadedCount`. The container passes these props on to its view. */
-export interface Counting {
+export interface LoadedCountProps {
   /** The number of entries loaded so far. */
   loadedCount: number;
   /** Adds the page's `length` to `loadedCount`. After a failed request there is no `length`, and nothing is added. */
@@ -17,9 +17,9 @@ export interface Counting {
 
 /**
  * Counts the loaded entries, for lists whose next request depends on their number:
- * `<Container spec={spec} {...own} {...useLoadedCount()} />`, with `loadMoreDatas: countingLoad(own, …)` in `methods`.
+ * `<Container spec={spec} {...own} {...useLoadedCount()} />`, with `loadMoreDatas: createLoadMoreDatas(own, …)` in `methods`.
  */
-export function useLoadedCount(): Counting {
+export function useLoadedCount(): LoadedCountProps {
   const [loadedCount, setLoadedCount] = useState(0);
   const onFetchDataDone = useCallback((page?: LoadedPage | null) => {
     const {length, moreDatas} = page ?? {};
@@ -34,9 +34,9 @@ interface Params {
 }
 
 /** Creates `loadMoreDatas`, which loads the next page, adds it to `loadedCount`, and rejects if the request fails. */
-export const countingLoad =
+export const createLoadMoreDatas =
   <P extends Params, R extends LoadedPage>(
-    own: () => Counting,
+    own: () => LoadedCountProps,
     loadMoreDatasInternal: (params: P) => Promise<R | undefined>,
   ) =>
   async (params = {} as Omit<P, 'loadedCount'>): Promise<R & {moreDatas: boolean}> => {
@@ -49,5 +49,5 @@ export const countingLoad =
     const page = await loadMoreDatasInternal({...params, loadedCount, onFailed} as P);
     if (!page) throw failure ?? new Error('loadMoreDatasInternal returned no page');
     onFetchDataDone(page);
-    return {...page, moreDatas: (page.length ?? 0) >= FULL_PAGE};
+    return {...page, moreDatas: (page.length ?? 0) >= MIN_PAGE_SIZE};
   };

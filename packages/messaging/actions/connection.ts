@@ -8,7 +8,7 @@ import {
   checkConnection,
   closeConnection,
   type IMClient,
-  isOpening,
+  isReconnecting,
   pauseConnection,
   type RemoteConversation,
   type RemoteMessage,
@@ -121,13 +121,13 @@ const listen =
     on('offline', () => {
       setStatus(IMClientStatus.OFFLINE, '离线（网络连接已断开）')();
       // in browsers, the library pauses the connection when the network is lost. A pause during a reconnect breaks the
-      // client (see `isOpening`), so the client is closed; when the network returns, a new one is opened
-      if (isOpening(client)) closeActiveClient();
+      // client (see `isReconnecting`), so the client is closed; when the network returns, a new one is opened
+      if (isReconnecting(client)) closeActiveClient();
     });
     on('online', setStatus(IMClientStatus.ONLINE, '已恢复在线'));
     on('reconnect', () => {
       setStatus(IMClientStatus.RECONNECT, '与服务端连接恢复')();
-      tracker.begin();
+      tracker.onReconnect();
       syncUnread();
       load();
     });
@@ -183,7 +183,7 @@ export const closeRealtimeClient = (): Thunk<Promise<void> | undefined> => dispa
 export function pauseMessenger() {
   isInBackground = true;
   if (!activeClient) return;
-  if (isOpening(activeClient.client)) closeActiveClient();
+  if (isReconnecting(activeClient.client)) closeActiveClient();
   else pauseConnection(activeClient.client);
 }
 

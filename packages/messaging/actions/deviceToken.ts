@@ -25,8 +25,8 @@ export const clearUserBindedToken =
     const deviceToken = getDeviceToken(getState());
     if (!deviceToken) return;
     const {token} = getState().user;
-    const hasCome = () => ![undefined, token].includes(getState().user.token);
+    const hasNextUser = () => ![undefined, token].includes(getState().user.token);
     await api
-      .clearUserBindedToken({platform, deviceToken, hasCome})
+      .clearUserBindedToken({platform, deviceToken, hasNextUser})
       .catch(error => console.debug((error as {code?: number})?.code));
   };

@@ -6,7 +6,7 @@ import {type ChatPayload, SendFailure, sendLcTypeMessage} from '../api/sending';
 import {msgStatus} from '../MessengerConstants';
 import {Message, type MsgStatus} from '../records/Message';
 import {gmtText} from '../records/times';
-import {conversationById, userOf} from '../selectors/conversations';
+import {conversationById, userMessagesOf} from '../selectors/conversations';
 import {getConnectedClient} from './connection';
 
 const STEP = 2;
@@ -34,7 +34,7 @@ export const sendMessage =
     const {conversationId, type, msgId = generateUUID()} = payload;
     // if the device's clock is slow, the message would be sorted far above the others, and the user wouldn't see a
     // failure
-    const last = userOf(getState(), activeUser).convById.get(conversationId)?.messages.last()?.time ?? 0;
+    const last = userMessagesOf(getState(), activeUser).convById.get(conversationId)?.messages.last()?.time ?? 0;
     const now = Math.max(Date.now(), last + 1);
     const message = new Message({
       id: msgId,

@@ -3,7 +3,7 @@ import {pareseConversationList} from '../api/parsers';
 import {onReadConversation} from '../api/RealtimeClientApi';
 import {type IMClient, unreadTrackerOf} from '../api/realtimeLibrary';
 import type {Conversation} from '../records/Conversation';
-import {messengerClient, userOf} from '../selectors/conversations';
+import {messengerClient, userMessagesOf} from '../selectors/conversations';
 
 /** Stores the unread counts that have changed, and tells the service which messages have been read. */
 const storeUnreadCounts =
@@ -11,11 +11,11 @@ const storeUnreadCounts =
   (dispatch, getState) => {
     const tracker = unreadTrackerOf(client);
     const {id: activeUser} = client;
-    const known = () => userOf(getState(), activeUser).convById;
+    const known = () => userMessagesOf(getState(), activeUser).convById;
     const counted = Array.from(conversations, conversation => tracker.withUnreadCount(conversation));
     const convs = counted.filter(conversation => conversation !== known().get(conversation.id));
     if (convs.length) dispatch(action('ON_UPDATE_CONVERSATION_UNREAD', {convs, activeUser}));
-    const {dropped} = userOf(getState(), activeUser);
+    const {dropped} = userMessagesOf(getState(), activeUser);
     for (const {id, readTo} of dropped.merge(known()).values()) {
       if (readTo && tracker.shouldReportRead(id, readTo)) onReadConversation({client, conversationId: id, readTo});
     }
@@ -25,7 +25,7 @@ const storeUnreadCounts =
 export const syncUnreadCounts =
   (client: IMClient): Thunk<void> =>
   (dispatch, getState) => {
-    const known = () => userOf(getState(), client.id).convById;
+    const known = () => userMessagesOf(getState(), client.id).convById;
     dispatch(storeUnreadCounts(client, known().values()));
     const others = unreadTrackerOf(client).unread.filter(id => !known().has(id));
     if (!others.length) return;

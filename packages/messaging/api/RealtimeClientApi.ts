@@ -6,7 +6,7 @@ import {withTimeout} from '@/packages/common/withTimeout';
 import {conversationTypes, isNormalMsg} from '../MessengerConstants';
 import type {Conversation, MessagePosition} from '../records/Conversation';
 import type {Message} from '../records/Message';
-import {messagingFunction} from './cloudFunctions';
+import {runMessagingFunction} from './cloudFunctions';
 import {pareseConversationList, parseRemoteConversation, parseRemoteMessage, parseRemoteNotification} from './parsers';
 import {type RealtimeSettings, RestServerConfig} from './RestServerConfig';
 import {
@@ -27,7 +27,8 @@ let currentClient: IMClient | undefined;
 let lastUser: string | undefined;
 
 /** The client that was opened last. If none could be opened, tries again for the last user. */
-export const anyClient = async () => currentClient ?? (lastUser ? initMessageClient({userId: lastUser}) : undefined);
+export const getLastClient = async () =>
+  currentClient ?? (lastUser ? initMessageClient({userId: lastUser}) : undefined);
 
 /** Fetches the signature without which the service refuses the connection. */
 async function sign() {
@@ -213,7 +214,7 @@ export async function fetchUserSystemConversation(
   params: {clientId: string; limit: number},
   client = currentClient,
 ): Promise<Conversation[]> {
-  const ids = await messagingFunction('wexaFetchUserSystemConversation', params);
+  const ids = await runMessagingFunction('wexaFetchUserSystemConversation', params);
   if (!ids.length || !client) return [];
   return pareseConversationList(await Promise.all(ids.map(id => client.getConversation(id))));
 }

@@ -5,7 +5,7 @@ import type {MessagingFunctions} from '@/packages/common/contract/messaging';
 type Name = keyof MessagingFunctions;
 
 /** Calls a cloud function of messaging. Unlike `runCloudFunc`, this adds no version and device to the parameters. */
-export async function messagingFunction<N extends Name>(name: N, params: ParamsOf<N>): Promise<AnswerOf<N>> {
+export async function runMessagingFunction<N extends Name>(name: N, params: ParamsOf<N>): Promise<AnswerOf<N>> {
   const AV = await library();
   return AV.Cloud.run(name, params as object) as Promise<AnswerOf<N>>;
 }
@@ -15,7 +15,7 @@ const quietly =
   <N extends Name>(name: N) =>
   async (params: ParamsOf<N>): Promise<AnswerOf<N> | undefined> => {
     try {
-      return await messagingFunction(name, params);
+      return await runMessagingFunction(name, params);
     } catch (error) {
       console.error(`${name} error is `, (error as {code?: number})?.code);
       return undefined;
@@ -55,14 +55,14 @@ interface TokenToFree {
   platform: string;
   deviceToken: string;
   /** Whether another user has signed in meanwhile. The token may be bound to him by now, and must stay so. */
-  hasCome: () => boolean;
+  hasNextUser: () => boolean;
 }
 
 /** Ends push notifications to this device. */
-export async function clearUserBindedToken({platform, deviceToken, hasCome}: TokenToFree) {
+export async function clearUserBindedToken({platform, deviceToken, hasNextUser}: TokenToFree) {
   const AV = await library();
   const column = platform === 'ios' ? 'devicesToken' : 'installationId';
   const rows = await new AV.Query('DevicesToken').equalTo(column, deviceToken).find();
-  if (hasCome()) return;
+  if (hasNextUser()) return;
   for (const row of rows) (row as {destroy(): Promise<unknown>}).destroy().catch(error => console.debug(error?.code));
 }

@@ -1,13 +1,13 @@
-type Reader = (localUri: string) => Promise<string>;
+type FileLocator = (localUri: string) => Promise<string>;
 
-let read: Reader = async localUri => localUri;
+let locate: FileLocator = async localUri => localUri;
 
 /**
  * Sets the function that finds a saved file's current URL: on phones the app's folder may move, and in browsers a
  * `blob:` URL is only valid until its page is closed.
  */
-export function readFilesWith(reader: Reader) {
-  read = reader;
+export function setFileLocator(locator: FileLocator) {
+  locate = locator;
 }
 
-export const readableFile: Reader = localUri => read(localUri);
+export const locateFile: FileLocator = localUri => locate(localUri);

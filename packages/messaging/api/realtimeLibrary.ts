@@ -1,7 +1,7 @@
 import type {DateInput} from '@/packages/common/dateFormat';
 import {loadOnce} from '@/packages/common/useLazyModule';
 import {withTimeout} from '@/packages/common/withTimeout';
-import {type Command, UnreadTracker} from './unreadTracker';
+import {type ServiceCommand, UnreadTracker} from './unreadTracker';
 
 /** A message of the realtime library. If its type isn't registered, only `content` is set. */
 export interface RemoteMessage {
@@ -73,7 +73,7 @@ interface Factory {
   ): Promise<IMClient>;
   register(classes: unknown[]): void;
   /** Private in the library. Resolves with its current connection. */
-  _open(): Promise<{close(): void; on(event: 'message', hear: (command: Command) => void): void}>;
+  _open(): Promise<{close(): void; on(event: 'message', hear: (command: ServiceCommand) => void): void}>;
   pause(): void;
   resume(): void;
   /** Throws unless the library is waiting for its next reconnect. */
@@ -150,7 +150,7 @@ export const unreadTrackerOf = (client: IMClient) => connections.get(client)!.un
  * Whether the library is trying to reconnect. If a client is paused during that, the library opens a second connection
  * and loses both.
  */
-export const isOpening = (client: IMClient) => Boolean(connections.get(client)?.isReconnecting);
+export const isReconnecting = (client: IMClient) => Boolean(connections.get(client)?.isReconnecting);
 
 const isDisconnected = (client: IMClient) => Boolean(connections.get(client)?.isDisconnected);
 

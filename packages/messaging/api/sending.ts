@@ -1,8 +1,8 @@
 import {cloudFile} from '@/packages/common/cloud/files';
-import {getClient} from '@/packages/common/cloud/run';
+import {getClientInfo} from '@/packages/common/cloud/run';
 import {msgStatus, msgTypes} from '../MessengerConstants';
 import type {Message, MsgStatus} from '../records/Message';
-import {readableFile} from './localFiles';
+import {locateFile} from './localFiles';
 import {parseRemoteMessage} from './parsers';
 import {type IMClient, type RemoteMessage, realtimeLibrary, withReconnect} from './realtimeLibrary';
 
@@ -66,7 +66,7 @@ async function upload(
   {fileName, localUri}: {fileName?: string; localUri: string},
   onprogress: SendingPayload['onprogress'],
 ): Promise<string> {
-  const file = await cloudFile({fileUri: await readableFile(localUri), fileName, platform: getClient().platform});
+  const file = await cloudFile({fileUri: await locateFile(localUri), fileName, platform: getClientInfo().platform});
   const saved = await file.save({onprogress} as object);
   return saved.url();
 }

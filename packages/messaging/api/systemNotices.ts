@@ -1,6 +1,6 @@
 import {library} from '@/packages/common/cloud/library';
 import {msgTypes, NOTIFY_TYPE_COMMENT, NOTIFY_TYPE_LIKE} from '../MessengerConstants';
-import {anyClient} from './RealtimeClientApi';
+import {getLastClient} from './RealtimeClientApi';
 import type {IMClient} from './realtimeLibrary';
 import {sendMessageOf} from './sending';
 
@@ -45,7 +45,7 @@ async function conversationFor(client: IMClient, {toPeers, type, notificationTyp
 export async function sendSystemMsg(notice: SystemNotice): Promise<void> {
   const {type, text, content} = notice;
   if (!SENT.includes(type)) return;
-  const client = await anyClient();
+  const client = await getLastClient();
   const conversationId = client && (await conversationFor(client, notice));
   if (conversationId) await sendMessageOf(client, conversationId, {type, text, attributes: content});
 }

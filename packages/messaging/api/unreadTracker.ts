@@ -2,7 +2,7 @@ import type {Conversation, MessagePosition} from '../records/Conversation';
 import {gmtText} from '../records/times';
 
 /** A command from the service that changes unread counts. Its times are `Long` objects. */
-export interface Command {
+export interface ServiceCommand {
   unreadMessage?: {convs: {cid: string; unread: number; mid?: string; timestamp?: unknown}[]} | null;
   directMessage?: {cid: string; fromPeerId: string; id: string; timestamp: unknown} | null;
 }
@@ -45,7 +45,7 @@ export class UnreadTracker {
 
   constructor(private readonly userId: string) {}
 
-  readonly onCommand = ({unreadMessage, directMessage}: Command) => {
+  readonly onCommand = ({unreadMessage, directMessage}: ServiceCommand) => {
     if (directMessage) {
       const {cid, fromPeerId, id, timestamp} = directMessage;
       if (fromPeerId === this.userId) return;
@@ -63,7 +63,7 @@ export class UnreadTracker {
   };
 
   /** To be called after a reconnect: the broken connection may have lost read marks, so they must be sent again. */
-  begin() {
+  onReconnect() {
     this.sentReadMarks.clear();
   }
 

@@ -8,7 +8,7 @@ import {getConvIdByType} from '../selectors/notices';
 
 const PAGE = 10;
 
-export interface LoadMore {
+export interface LoadMoreOptions {
   /** Fetch the newest notices instead of older ones. */
   isinitial?: boolean;
 }
@@ -24,7 +24,7 @@ export const loadMoreOfChat =
 
 /** Loads a page of notices of one conversation. Resolves with whether there are no older ones. */
 const loadNotices =
-  (conversationId: string, {isinitial}: LoadMore): Thunk<Promise<boolean>> =>
+  (conversationId: string, {isinitial}: LoadMoreOptions): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const oldest = isinitial ? undefined : getOldestSent(getState(), conversationId, accountOf(getState()));
     const asked = {conversationId, limit: PAGE, messageId: oldest?.id, beforeTime: oldest?.time};
@@ -36,7 +36,7 @@ const loadNotices =
 
 /** Loads a page of each conversation that has older notices. Resolves with whether all notices are loaded. */
 const pageEach =
-  (ids: string[], asked: LoadMore, ended: Set<string>): Thunk<Promise<boolean>> =>
+  (ids: string[], asked: LoadMoreOptions, ended: Set<string>): Thunk<Promise<boolean>> =>
   async dispatch => {
     const open = ids.filter(id => asked.isinitial || !ended.has(id));
     const load = async (id: string) => {
@@ -48,7 +48,7 @@ const pageEach =
   };
 
 export const loadMoreOfGroups =
-  (convIds: readonly string[] = [], asked: LoadMore, ended: Set<string>): Thunk<Promise<boolean>> =>
+  (convIds: readonly string[] = [], asked: LoadMoreOptions, ended: Set<string>): Thunk<Promise<boolean>> =>
   (dispatch, getState) => {
     const isPaged = (id: string) =>
       asked.isinitial ||
@@ -57,7 +57,7 @@ export const loadMoreOfGroups =
   };
 
 export const loadMoreOfTypes =
-  (notifyTypes: readonly string[] = [], asked: LoadMore, ended: Set<string>): Thunk<Promise<boolean>> =>
+  (notifyTypes: readonly string[] = [], asked: LoadMoreOptions, ended: Set<string>): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const known = () => notifyTypes.flatMap(type => getConvIdByType(getState(), type, accountOf(getState())) ?? []);
     // a conversation that isn't stored yet must be fetched, or its list would look empty

@@ -18,14 +18,14 @@ import {
   getActiveConversation,
   getConnectionNumber,
   getIMStatus,
-  type MessagePair,
+  type MessageWithAuthor,
   messageById,
   shownMessages,
   totalChatConvCount,
   unreadCount,
 } from '../selectors/conversations';
 import {activeSession} from '../selectors/sessions';
-import {type LoadMore, loadMoreOfChat, loadMoreOfGroups} from './loadMore';
+import {type LoadMoreOptions, loadMoreOfChat, loadMoreOfGroups} from './loadMore';
 
 const totalMessage = {
   props: state => {
@@ -110,9 +110,9 @@ const messagesOf = (state: RootState, conversationId?: string) => {
   return {msgList, images: picturesIn(msgList)};
 };
 
-const pictures = new WeakMap<MessagePair[], string[]>();
+const pictures = new WeakMap<MessageWithAuthor[], string[]>();
 
-function picturesIn(msgList: MessagePair[]): string[] {
+function picturesIn(msgList: MessageWithAuthor[]): string[] {
   const known = pictures.get(msgList);
   if (known) return known;
   const found = msgList.flatMap(({message}) =>
@@ -185,7 +185,7 @@ const groupNotificationDetails = {
   actions: MessagingActions,
   methods: (dispatch, own) => {
     const ended = new Set<string>();
-    const load = (asked: LoadMore = {}) => dispatch(loadMoreOfGroups(own().convIds, asked, ended));
+    const load = (asked: LoadMoreOptions = {}) => dispatch(loadMoreOfGroups(own().convIds, asked, ended));
     return {loadMoreDatas: load, loadMoreMessages: load};
   },
   injectedProps: 'none',

@@ -1,11 +1,11 @@
 import {Record} from 'immutable';
-import {fieldsFrom, props, type StoredObject} from '@/packages/common/fields';
+import {fieldsFrom, type LibraryObject, props} from '@/packages/common/fields';
 import {id, text, time} from '@/packages/common/schemas';
 
 const NotifyMsgProps = props({id, msgCreatedAt: time, type: text, owner: id, msgId: text, convId: text, text});
 
 /** A notice that is stored in the backend's class of this name. */
 export class NotifyMsg extends Record(NotifyMsgProps, 'NotifyMsg') {
-  static fromLeanCloudObject = (row: StoredObject) =>
+  static fromLeanCloudObject = (row: LibraryObject) =>
     new NotifyMsg(fieldsFrom<{objectId: string}, typeof NotifyMsgProps>(row, NotifyMsgProps, {objectId: 'id'}));
 }

@@ -5,7 +5,7 @@ import {Conversation, type MessageEntry} from '../records/Conversation';
 import type {Message} from '../records/Message';
 import {type Messenger, type SectionName, UserMessages} from '../records/Messenger';
 
-export const WINDOW = 10;
+export const PAGE_SIZE = 10;
 
 const {CONV_NORMAL, CONV_STATIC, CONV_GROUP_TO_PEER, CONV_GROUP_TO_SUBSCRIBERS} = conversationTypes;
 
@@ -21,10 +21,15 @@ export const sectionOf = (convType?: number): SectionName | undefined => section
 /** Whether the list holds this very value, compared by `===`. */
 export const contains = <T>(list: Iterable<T>, value: T): boolean => [...list].lastIndexOf(value) >= 0;
 
-export const userOf = (state: Messenger, userId: string) => state.messageByUserId.get(userId) ?? new UserMessages();
+export const userMessagesOf = (state: Messenger, userId: string) =>
+  state.messageByUserId.get(userId) ?? new UserMessages();
 
-export function changeUser(state: Messenger, userId: string, change: (user: UserMessages) => UserMessages): Messenger {
-  const user = userOf(state, userId);
+export function changeUserMessages(
+  state: Messenger,
+  userId: string,
+  change: (user: UserMessages) => UserMessages,
+): Messenger {
+  const user = userMessagesOf(state, userId);
   const changed = change(user);
   return changed === user ? state : state.setIn(['messageByUserId', userId], changed);
 }
@@ -94,7 +99,7 @@ export function showFrom(conversation: Conversation, index: number): Conversatio
   return conversation.merge({loadMoreMaxTime: oldest.timestamp, loadMoreMessageId: oldest.id});
 }
 
-export const showNewest = (conversation: Conversation, count = WINDOW) =>
+export const showNewest = (conversation: Conversation, count = PAGE_SIZE) =>
   showFrom(conversation, conversation.messages.size - count);
 
 /** The index of the first message that is shown. */
@@ -109,7 +114,7 @@ export function firstShownIndex({messages, loadMoreMessageId, loadMoreMaxTime}: 
 }
 
 /** Shows more of the stored older messages. */
-export const showMore = (conversation: Conversation, limit = WINDOW): Conversation =>
+export const showMore = (conversation: Conversation, limit = PAGE_SIZE): Conversation =>
   conversation.messages.size ? showFrom(conversation, firstShownIndex(conversation) - limit) : conversation;
 
 /** Keeps only the unsent messages and their conversations. */

@@ -7,7 +7,7 @@ import type {Messenger, SectionName, UserMessages} from '../records/Messenger';
 import {
   changeConversation,
   changeUnread,
-  changeUser,
+  changeUserMessages,
   contains,
   firstShownIndex,
   isLater,
@@ -15,13 +15,13 @@ import {
   markAllRead,
   messageEntry,
   moveToFront,
+  PAGE_SIZE,
   sectionOf,
   showFrom,
   showMore,
   showNewest,
   sortSection,
   staysRemoved,
-  WINDOW,
   withLastMessageTime,
 } from './changes';
 
@@ -119,7 +119,7 @@ function deleteUnlisted(user: UserMessages, before: Conversation, after: Convers
 function receive(state: Messenger, {message, conversation, activeUser}: ActionPayloads['ON_MESSAGE_RECEIVED']) {
   const section = sectionOf(conversation.convType);
   if (!section) return state;
-  return changeUser(state, activeUser, user => {
+  return changeUserMessages(state, activeUser, user => {
     const {id} = conversation;
     const known = user.convById.has(id) ? user : user.setIn(['convById', id], conversation);
     const added = sortSection(addMessage(known, message, section, state.connectionNumber), section);
@@ -132,7 +132,7 @@ function receive(state: Messenger, {message, conversation, activeUser}: ActionPa
 const sectionOfMessage = ({type}: Message): SectionName => (isNormalMsg(type) ? 'chat' : 'statics');
 
 function replace(state: Messenger, {createdMsgId, message, activeUser}: ActionPayloads['ON_MESSAGE_CHANGED']) {
-  return changeUser(state, activeUser, user => {
+  return changeUserMessages(state, activeUser, user => {
     const local = user.msgById.get(createdMsgId);
     // the service's copy has already replaced the local message, so it was sent, and only the response was lost
     if (!local && !isSent(message)) return user;
@@ -209,8 +209,8 @@ function remove(user: UserMessages, convId: string): UserMessages {
  * so that no gap remains.
  */
 function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']): Messenger {
-  const {messages, conversation: id, activeUser, limit = WINDOW, isNewest} = payload;
-  return changeUser(state, activeUser, given => {
+  const {messages, conversation: id, activeUser, limit = PAGE_SIZE, isNewest} = payload;
+  return changeUserMessages(state, activeUser, given => {
     const stored = given.convById.get(id);
     if (!stored) return given;
     // a new chat shows all its messages
@@ -277,7 +277,7 @@ function leave(user: UserMessages, convId: string): UserMessages {
 }
 
 const changeMessage = (state: Messenger, userId: string, id: string, change: (message: Message) => Message) =>
-  changeUser(state, userId, user => {
+  changeUserMessages(state, userId, user => {
     const message = user.msgById.get(id);
     return message ? user.setIn(['msgById', id], change(message)) : user;
   });
@@ -296,7 +296,9 @@ export const conversationHandlers: Handlers<Messenger> = {
 
   ON_MESSAGE_RECEIVED: receive,
   ON_MESSAGE_CREATED: (state, {message, activeUser}) =>
-    changeUser(state, activeUser, user => addMessage(user, message, sectionOfMessage(message), state.connectionNumber)),
+    changeUserMessages(state, activeUser, user =>
+      addMessage(user, message, sectionOfMessage(message), state.connectionNumber),
+    ),
   ON_MESSAGE_CHANGED: replace,
   ON_MESSAGE_STATUS_CHANGED: (state, {messageId, status, activeUser}) =>
     changeMessage(state, activeUser, messageId, message => message.set('status', status)),
@@ -305,7 +307,7 @@ export const conversationHandlers: Handlers<Messenger> = {
   ON_MEDIA_SAVED: (state, {messageId, localUri, activeUser}) =>
     changeMessage(state, activeUser, messageId, message => message.setIn(['attributes', 'localUri'], localUri)),
   DELETE_LOCAL_MESSAGES: (state, {msgIds, convId, activeUser}) =>
-    changeUser(state, activeUser, user =>
+    changeUserMessages(state, activeUser, user =>
       changeConversation(
         user.update('msgById', msgById => msgById.deleteAll(msgIds)),
         convId,
@@ -318,9 +320,10 @@ export const conversationHandlers: Handlers<Messenger> = {
       ),
     ),
 
-  ON_INITIAL_CONVERSATION: (state, {activeUser, ...page}) => changeUser(state, activeUser, user => addPage(user, page)),
+  ON_INITIAL_CONVERSATION: (state, {activeUser, ...page}) =>
+    changeUserMessages(state, activeUser, user => addPage(user, page)),
   ON_CONVERSATION_CREATED: (state, {conversation, activeUser}) =>
-    changeUser(state, activeUser, user => {
+    changeUserMessages(state, activeUser, user => {
       const section = sectionOf(conversation.convType);
       if (!section || user.convById.has(conversation.id)) return user;
       const stored = user.setIn(['convById', conversation.id], new Conversation(conversation));
@@ -329,16 +332,16 @@ export const conversationHandlers: Handlers<Messenger> = {
       return sortSection(isListed ? stored : stored.setIn(['chat', 'convList'], list.push(conversation.id)), section);
     }),
   DELETE_LOCAL_CONVERSATION: (state, {convId, activeUser}) =>
-    changeUser(state, activeUser, user => remove(user, convId)),
+    changeUserMessages(state, activeUser, user => remove(user, convId)),
   ON_FETCH_CONV_MSGS: merge,
   ON_UPDATE_LOADMORE_TIME: (state, {convId, limit, activeUser}) =>
-    changeUser(state, activeUser, user => changeConversation(user, convId, stored => showMore(stored, limit))),
+    changeUserMessages(state, activeUser, user => changeConversation(user, convId, stored => showMore(stored, limit))),
   ON_CONVERSATION_ENTERED: (state, {convIds, activeUser}) =>
-    changeUser(state, activeUser, user => enterConversations(user, convIds)),
+    changeUserMessages(state, activeUser, user => enterConversations(user, convIds)),
   ON_CONVERSATION_LEFT: (state, {conversationId, conversation, convId, activeUser}) =>
-    changeUser(state, activeUser, user => leave(user, conversationId ?? conversation ?? convId ?? '')),
+    changeUserMessages(state, activeUser, user => leave(user, conversationId ?? conversation ?? convId ?? '')),
   ON_UNDEFINE_ALL_ACTIVE: (state, {activeUser}) =>
-    changeUser(state, activeUser, user =>
+    changeUserMessages(state, activeUser, user =>
       (['chat', 'dynamics', 'statics'] as const).reduce(
         (result, section) => result.setIn([section, 'activeConversations'], List([])),
         user,

@@ -6,7 +6,7 @@ import type {Messenger, SectionName, UserMessages} from '../records/Messenger';
 import {
   changeConversation,
   changeUnread,
-  changeUser,
+  changeUserMessages,
   markAllRead,
   moveToFront,
   sectionOf,
@@ -22,7 +22,7 @@ const {CONV_STATIC} = conversationTypes;
 function addNotice(state: Messenger, {conv, msg, limit, activeUser}: ActionPayloads['ADD_NOTIFY_MSG']): Messenger {
   const section = sectionOf(conv.convType);
   if (!section || (section === 'dynamics' && !conv.attributes.get('groupType'))) return state;
-  return changeUser(state, activeUser, given => {
+  return changeUserMessages(state, activeUser, given => {
     const known = given.convById.has(conv.id) ? given : given.setIn(['convById', conv.id], conv);
     const user =
       section === 'statics' ? known.setIn(['statics', 'staticMap', conv.attributes.get('type')], conv.id) : known;
@@ -69,11 +69,11 @@ function clear(given: UserMessages, convIds: readonly string[]): UserMessages {
 }
 
 const changeMutes = (state: Messenger, userId: string, change: (mutes: string[]) => string[]) =>
-  changeUser(state, userId, user => user.set('mutes', change(user.mutes)));
+  changeUserMessages(state, userId, user => user.set('mutes', change(user.mutes)));
 
 export const noticeHandlers: Handlers<Messenger> = {
   ADD_NOTIFY_CONV: (state, {conversations, activeUser}) =>
-    changeUser(state, activeUser, user => {
+    changeUserMessages(state, activeUser, user => {
       const groups = conversations.filter(({convType}) => convType !== CONV_STATIC);
       const statics = conversations.filter(({convType}) => convType === CONV_STATIC);
       const withGroups = addPage(user, {conversations: groups, convType: 'dynamics', pageMode: 'pullLoad'});
@@ -81,12 +81,13 @@ export const noticeHandlers: Handlers<Messenger> = {
     }),
   ADD_NOTIFY_MSG: addNotice,
   ON_NOTIFY_CONVERSATION_ENTERED: (state, {notifyTypes, activeUser}) =>
-    changeUser(state, activeUser, user => enterNotices(user, notifyTypes)),
+    changeUserMessages(state, activeUser, user => enterNotices(user, notifyTypes)),
   ON_NOTIFY_CONVERSATION_LEFT: (state, {activeUser}) =>
-    changeUser(state, activeUser, user => user.setIn(['statics', 'activeConversations'], List())),
+    changeUserMessages(state, activeUser, user => user.setIn(['statics', 'activeConversations'], List())),
   ON_UPDATE_CONVERSATION_UNREAD: (state, {convs, activeUser}) =>
-    changeUser(state, activeUser, user => convs.reduce(countUnread, user)),
-  ON_CLEAR_RED_POINT: (state, {convIds, activeUser}) => changeUser(state, activeUser, user => clear(user, convIds)),
+    changeUserMessages(state, activeUser, user => convs.reduce(countUnread, user)),
+  ON_CLEAR_RED_POINT: (state, {convIds, activeUser}) =>
+    changeUserMessages(state, activeUser, user => clear(user, convIds)),
   SET_MUTE_NOTIFYTYPES: (state, {userId, notifyTypes}) =>
     changeMutes(state, userId, mutes => [...mutes, ...notifyTypes.filter(type => !mutes.includes(type))]),
   REMOVE_MUTE_NOTIFYTYPES: (state, {userId, notifyTypes}) =>

@@ -7,24 +7,24 @@ import type {Conversation, ConversationFields} from '../records/Conversation';
 import {Message, type MessageFields} from '../records/Message';
 import type {SectionName} from '../records/Messenger';
 import {gmtText} from '../records/times';
-import {firstShownIndex, isSent, userOf as userIn} from '../reducers/changes';
+import {firstShownIndex, isSent, userMessagesOf as userIn} from '../reducers/changes';
 
-export const userOf = (state: RootState, userId = '') => userIn(state.REALTIME, userId);
+export const userMessagesOf = (state: RootState, userId = '') => userIn(state.REALTIME, userId);
 
-export interface MessagePair {
+export interface MessageWithAuthor {
   message?: MessageFields;
   userInfo: UserInfoFields;
 }
 
 export interface ConversationRow {
-  conv: ConversationFields & {lastMessage?: MessagePair};
+  conv: ConversationFields & {lastMessage?: MessageWithAuthor};
   otherUserList: UserInfoFields[];
 }
 
-const pairs = new WeakMap<Message, {pair: MessagePair; userInfo: UserInfo}>();
+const pairs = new WeakMap<Message, {pair: MessageWithAuthor; userInfo: UserInfo}>();
 
 /** Returns the same object for the same message and author, so that a new message doesn't re-render the others. */
-function pairOf(message: Message, userInfo: UserInfo): MessagePair {
+function pairOf(message: Message, userInfo: UserInfo): MessageWithAuthor {
   const made = pairs.get(message);
   if (made?.userInfo === userInfo) return made.pair;
   const pair = {message: plain<MessageFields>(message), userInfo: plain<UserInfoFields>(userInfo)};
@@ -32,12 +32,12 @@ function pairOf(message: Message, userInfo: UserInfo): MessagePair {
   return pair;
 }
 
-const storedMessage = lookup((state, id: string, userId?: string) => userOf(state, userId).msgById.get(id));
+const storedMessage = lookup((state, id: string, userId?: string) => userMessagesOf(state, userId).msgById.get(id));
 const storedConversation = lookup((state, id: string | undefined, userId?: string) =>
-  userOf(state, userId).convById.get(id ?? ''),
+  userMessagesOf(state, userId).convById.get(id ?? ''),
 );
 
-export function messageById(state: RootState, id: string, userId?: string): MessagePair {
+export function messageById(state: RootState, id: string, userId?: string): MessageWithAuthor {
   const message = storedMessage(state, id, userId);
   return message
     ? pairOf(message, userInfoById(state, message.from))
@@ -70,7 +70,7 @@ const row = memoized((state, id: string, userId?: string): ConversationRow | und
 });
 
 const listOf = lookup(
-  (state, section: 'chat' | 'dynamics', userId?: string) => userOf(state, userId)[section].convList,
+  (state, section: 'chat' | 'dynamics', userId?: string) => userMessagesOf(state, userId)[section].convList,
 );
 
 /** The conversations of a section, each with its last message. */
@@ -87,26 +87,26 @@ export const getIMStatus = ({REALTIME}: RootState) => REALTIME.imClientStatus;
 export const getConnectionNumber = ({REALTIME}: RootState) => REALTIME.connectionNumber;
 
 export const unreadCount = (state: RootState, section: SectionName, userId?: string): number =>
-  userOf(state, userId)[section].unreadCount || 0;
+  userMessagesOf(state, userId)[section].unreadCount || 0;
 
 export const totalUnreadCount = (state: RootState, userId?: string): number =>
   unreadCount(state, 'chat', userId) + unreadCount(state, 'statics', userId) + unreadCount(state, 'dynamics', userId);
 
 export const totalChatConvCount = (state: RootState, userId?: string): number =>
-  userOf(state, userId).chat.totalCount || 0;
+  userMessagesOf(state, userId).chat.totalCount || 0;
 
 /** The last result of `shownMessages`, and the objects from which it was made. */
-let shown: {inputs: unknown[]; pairs: MessagePair[]} = {inputs: [], pairs: []};
+let shown: {inputs: unknown[]; pairs: MessageWithAuthor[]} = {inputs: [], pairs: []};
 
 /** The messages that a chat shows, oldest first. Returns the same list while none of them has changed. */
-export function shownMessages(state: RootState, id?: string, userId?: string): MessagePair[] {
-  const {convById, msgById} = userOf(state, userId);
+export function shownMessages(state: RootState, id?: string, userId?: string): MessageWithAuthor[] {
+  const {convById, msgById} = userMessagesOf(state, userId);
   const conversation = convById.get(id ?? '');
   if (!conversation?.members.size) return none;
   const inputs = [conversation, msgById, state.user];
   if (inputs.every((input, index) => input === shown.inputs[index])) return shown.pairs;
   const writers: {[id: string]: UserInfo} = {};
-  const pairs: MessagePair[] = [];
+  const pairs: MessageWithAuthor[] = [];
   conversation.messages.slice(firstShownIndex(conversation)).forEach(entry => {
     const message = msgById.get(entry.id);
     if (!message) return;
@@ -119,13 +119,13 @@ export function shownMessages(state: RootState, id?: string, userId?: string): M
   return shown.pairs;
 }
 
-const none: MessagePair[] = [];
+const none: MessageWithAuthor[] = [];
 
-export const getConvMessages = (state: RootState, id: string, userId?: string): MessagePair[] =>
+export const getConvMessages = (state: RootState, id: string, userId?: string): MessageWithAuthor[] =>
   [...shownMessages(state, id, userId)].reverse();
 
 /** Despite its name, returns the oldest stored message of a conversation. */
-export function getConvLatestMessage(state: RootState, id: string, userId?: string): MessagePair | Message {
+export function getConvLatestMessage(state: RootState, id: string, userId?: string): MessageWithAuthor | Message {
   const first = storedConversation(state, id, userId)?.messages.first();
   return first ? messageById(state, first.id, userId) : new Message();
 }
@@ -137,7 +137,7 @@ export const getLoadMoreMessageId = (state: RootState, id: string, userId?: stri
 
 /** The oldest stored message that was sent: the next older page is requested from here. */
 export function getOldestSent(state: RootState, id: string, userId?: string) {
-  const {msgById} = userOf(state, userId);
+  const {msgById} = userMessagesOf(state, userId);
   return storedConversation(state, id, userId)?.messages.find(
     ({id: each, isApart}) => !isApart && isSent(msgById.get(each)),
   );
@@ -159,16 +159,18 @@ export function getNextMaxTime(state: RootState, id: string, time: string, limit
 }
 
 export const getActiveConversation = (state: RootState, section: SectionName, userId?: string): string[] =>
-  plain(userOf(state, userId)[section].activeConversations);
+  plain(userMessagesOf(state, userId)[section].activeConversations);
 
-export const allConvList = (state: RootState, userId?: string): string[] => [...userOf(state, userId).convById.keys()];
+export const allConvList = (state: RootState, userId?: string): string[] => [
+  ...userMessagesOf(state, userId).convById.keys(),
+];
 
 /** Always 0, because fetches aren't counted. */
 export const getUserTypedFetchTimes = (_state: RootState, _userId?: string, _type?: string) => 0;
 
 export const getStaticNotifies = memoized((state, userId?: string): {[notifyType: string]: Conversation | undefined} =>
   Object.fromEntries(
-    userOf(state, userId)
+    userMessagesOf(state, userId)
       .statics.staticMap.toArray()
       .map(([type, id]) => [type, storedConversation(state, id, userId)]),
   ),

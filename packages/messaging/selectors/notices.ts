@@ -4,10 +4,10 @@ import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {NOTIFY_TYPE_SYSTEM} from '../MessengerConstants';
 import type {MessageFields} from '../records/Message';
-import {userOf} from './conversations';
+import {userMessagesOf} from './conversations';
 
 export const getNotifyMsgById = (state: RootState, id: string, userId?: string): MessageFields | undefined =>
-  plain(userOf(state, userId).msgById.get(id));
+  plain(userMessagesOf(state, userId).msgById.get(id));
 
 export const unreadNotifyCount = (state: RootState, userId?: string) =>
   state.REALTIME.messageByUserId.get(userId ?? '')?.statics.unreadCount;
@@ -15,14 +15,14 @@ export const unreadSiteNotifyCount = (state: RootState, userId?: string) =>
   state.REALTIME.messageByUserId.get(userId ?? '')?.dynamics.unreadCount;
 
 export const getConvIdByType = (state: RootState, type: string, userId?: string): string | undefined =>
-  userOf(state, userId).statics.staticMap.get(type);
+  userMessagesOf(state, userId).statics.staticMap.get(type);
 
 export const getAllConv = memoized((state, types: readonly string[], userId?: string) =>
   types.map(type => getConvIdByType(state, type, userId)),
 );
 
 const messagesOf = (state: RootState, type: string, userId?: string) => {
-  const {convById, msgById} = userOf(state, userId);
+  const {convById, msgById} = userMessagesOf(state, userId);
   const messages = convById.get(getConvIdByType(state, type, userId) ?? '')?.messages.toArray() ?? [];
   return messages.flatMap(entry => {
     const message = msgById.get(entry.id);
@@ -52,5 +52,5 @@ export const searchSystemFollowCnt = memoized(state =>
 const none: string[] = [];
 export const getMuteNotifyTypes = (state: RootState): string[] => {
   const userId = activeUserId(state);
-  return userId ? userOf(state, userId).mutes : none;
+  return userId ? userMessagesOf(state, userId).mutes : none;
 };

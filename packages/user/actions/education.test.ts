@@ -7,12 +7,12 @@ import {getUserEducationList} from '../selectors/belongings';
 import {userDetailById} from '../selectors/session';
 import {addEducationRecord, deleteEducationRecord, fetchUserEducationRecord, setDefaultSchool} from './education';
 import {loginWithPwd} from './session';
-import {callsOf, startUsers} from './startUsers.fixture';
+import {callsOf, startUserStore} from './startUserStore.fixture';
 
 const userId = idOf('林小满');
 
 test('school records are updated from responses, and fetched again after each change', async () => {
-  const {backend, store} = await startUsers();
+  const {backend, store} = await startUserStore();
   await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
   const answer = (func: string, data?: unknown, more: object = {}) =>
     backend.control.answer({func, answer: {data, ...more}});

@@ -10,7 +10,7 @@ import {userDetailById} from '../selectors/session';
 import {clearFollowTimer, initialFollowInfoTimer} from './followPolling';
 import {fetchUserFollowStatus, follow, unfollow} from './follows';
 import {loginWithPwd, logOut} from './session';
-import {callsOf, startUsers, type TestStore} from './startUsers.fixture';
+import {callsOf, startUserStore, type TestStore} from './startUserStore.fixture';
 import {fetchUserInfo} from './users';
 
 const ME = idOf('林小满');
@@ -20,7 +20,7 @@ let backend: Backend;
 let store: TestStore;
 
 beforeEach(async () => {
-  ({backend, store} = await startUsers());
+  ({backend, store} = await startUserStore());
 });
 
 const logIn = () => store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));

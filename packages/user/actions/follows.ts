@@ -5,7 +5,7 @@ import type {ParamsOf} from '@/packages/common/contract';
 import {getPagingMode} from '@/packages/common/paging';
 import type {RootState} from '@/packages/common/state';
 import * as api from '../api/follows';
-import {isNotFollowing, statusFollowing} from '../followStatus';
+import {isNotFollowing, statusAfterFollowing} from '../followStatus';
 import {getUserFollowStatus} from '../selectors/people';
 import {activeUserId, userDetailById} from '../selectors/session';
 import {getUpdateActiveUserIntegralAction} from './users';
@@ -44,9 +44,9 @@ const fetchPage = (
   );
 
 /** The action that marks these users or groups as followed by the active user; none if `userId` is another user. */
-export const followedBy = (state: RootState, userId: string, ids: string[]): PlainAction[] => {
+export const followedStatusActions = (state: RootState, userId: string, ids: string[]): PlainAction[] => {
   if (userId !== activeUserId(state)) return [];
-  const data = ids.map(id => ({userId: id, status: statusFollowing(getUserFollowStatus(state, id))}));
+  const data = ids.map(id => ({userId: id, status: statusAfterFollowing(getUserFollowStatus(state, id))}));
   return [action('FETCH_ACTIVE_USER_FOLLOWSTATUS', {data})];
 };
 
@@ -58,7 +58,7 @@ export const fetchUserFollowees = fetchPage(
   'fetchUserFollowees',
   api.fetchUserFollowees,
   (followeeIds, page) => action('UPDATE_USER_FOLLOWEES', {followeeIds, ...page}),
-  followedBy,
+  followedStatusActions,
 );
 
 export const fetchUserFollowStatus = asyncAction(

@@ -10,7 +10,7 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import {activeUserAndToken, activeUserId} from '../selectors/session';
 import {register, registerThroughThird, registerViaEmail, registerWithVerifyMobile} from './registration';
 import {loginThroughThird, loginWithPwd, loginWithSessionToken, loginWithSmsCode, logOut} from './session';
-import {smsCodeOf, startUsers, type TestStore} from './startUsers.fixture';
+import {smsCodeOf, startUserStore, type TestStore} from './startUserStore.fixture';
 import {requestSmsCode} from './verification';
 
 const FIRST = '13800000001';
@@ -21,7 +21,7 @@ let backend: Backend;
 let store: TestStore;
 
 beforeEach(async () => {
-  ({backend, store} = await startUsers());
+  ({backend, store} = await startUserStore());
 });
 
 const enter = (username: string) => store.dispatch(loginWithPwd({username, password: PASSWORD}));

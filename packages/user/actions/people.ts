@@ -17,7 +17,7 @@ export const searchUsersAndStore = asyncAction(
     read,
     params,
   }: ActionContext<ParamsOf<'wexaSearchUsers'>>): Promise<
-    api.FoundPair[] | {userList: api.FoundPair[]; totalCnt?: number}
+    api.FoundUserRecords[] | {userList: api.FoundUserRecords[]; totalCnt?: number}
   > => {
     const {userList, totalCnt} = await read(api.searchUsersAndStore, params);
     dispatch(action('ADD_USERS', {userList}));

@@ -4,10 +4,10 @@ import {settle} from '@/backend/testBackend.fixture';
 import {getUserEditorRole} from '../selectors/permissions';
 import {userDetailById, userInfoById} from '../selectors/session';
 import {preloadData, registerPreload} from './preload';
-import {startUsers} from './startUsers.fixture';
+import {startUserStore} from './startUserStore.fixture';
 
 test('preloading stores the responses that succeed, and requests no user data for a visitor', async () => {
-  const {backend, store} = await startUsers();
+  const {backend, store} = await startUserStore();
   const load = async (userId: string | undefined, ...preloadFuncs: string[]) => {
     store.dispatch(preloadData({userId, preloadFuncs}));
     await settle();

@@ -2,8 +2,8 @@ import {action, batchActions, type PlainAction, type Thunk} from '@/packages/com
 import {whileSameUser} from '@/packages/common/asyncAction';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {parse, texts} from '@/packages/common/schemas';
-import {parsePlainPair} from '../api/pairs';
 import {fetchUserPermissions} from '../api/profile';
+import {parseUserFields} from '../api/userRecords';
 import {onUserPermissions} from './permissions';
 
 export interface PreloadLoader<A = any> {
@@ -34,7 +34,7 @@ registerPreload('fetchUserInfo', {
   needsUser: true,
   load: userId => runCloudFunc('wexaFetchUserInfoWithDetails', {userId, includeVip: true}),
   actions: user => {
-    const {userInfo, userDetail} = parsePlainPair(user, user.detail);
+    const {userInfo, userDetail} = parseUserFields(user, user.detail);
     return [action('UPDATE_USER_BASIC_INFO', {userInfo}), action('UPDATE_USER_DETAIL_INFO', {userDetail})];
   },
 });

@@ -8,8 +8,8 @@ import {setPersonalInfos} from '../api/users';
 import type {UserDetailFields} from '../records/UserDetail';
 import {getUserDetailId, registeredUserId, resolveUserId, userInfoById} from '../selectors/session';
 import {serviceProvider} from '../serviceProvider';
-import {uploadFiles} from './fileMarkers';
 import {handleIntegral} from './points';
+import {uploadFiles} from './uploadFiles';
 
 /** Fields of a profile. A file to upload is {type: 'file', fileUri}. */
 type ProfileFields = Record<string, any>;

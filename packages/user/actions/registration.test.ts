@@ -9,7 +9,7 @@ import {activeUserId, registeredUserId, userDetailById, userInfoById} from '../s
 import {setPersonalInfo, updateUserDetailInfo, updateUserInfo} from './profile';
 import {checkNickname, register, registerViaEmail, registerWithVerifyMobile} from './registration';
 import {loginWithPwd} from './session';
-import {callsOf, smsCodeOf, startUsers, type TestStore} from './startUsers.fixture';
+import {callsOf, smsCodeOf, startUserStore, type TestStore} from './startUserStore.fixture';
 import {bindMobilePhoneNum, requestSmsCode, resetPwdWithSmsCode} from './verification';
 
 const XIAOMAN = '13800000001';
@@ -19,7 +19,7 @@ let backend: Backend;
 let store: TestStore;
 
 beforeEach(async () => {
-  ({backend, store} = await startUsers());
+  ({backend, store} = await startUserStore());
 });
 
 const codeFor = async (phoneNum: string, smsType: 'register' | 'bind_mobile' | 'forgot_password') => {

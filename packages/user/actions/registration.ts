@@ -22,7 +22,7 @@ async function refuseTakenNickname(nickname: string) {
 }
 
 /** Stores the new user and signs him in. */
-function storeAndSignIn(dispatch: Dispatch, {userInfo}: api.Registered): UserInfo {
+function storeAndSignIn(dispatch: Dispatch, {userInfo}: api.RegisteredUser): UserInfo {
   dispatch(
     withCacheClear(
       action('REGISTER_SUCCEED', {userInfo}),

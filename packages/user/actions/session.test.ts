@@ -3,7 +3,7 @@
 import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
-import {inProcess} from '@/backend/inProcess';
+import {inProcessTransport} from '@/backend/inProcess';
 import {PASSWORD} from '@/backend/seeds/people';
 import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {initLibrary} from '@/packages/common/cloud/library';
@@ -13,7 +13,7 @@ import {initialFollowInfoTimer} from './followPolling';
 import {setPersonalInfo} from './profile';
 import {registerViaEmail} from './registration';
 import {become, loginThroughThird, loginWithPwd, loginWithSessionToken, loginWithSmsCode, logOut} from './session';
-import {callsOf, smsCodeOf, startUsers, type TestStore} from './startUsers.fixture';
+import {callsOf, smsCodeOf, startUserStore, type TestStore} from './startUserStore.fixture';
 import {fetchUserPermissions} from './users';
 import {requestSmsCode} from './verification';
 
@@ -24,7 +24,7 @@ let backend: Backend;
 let store: TestStore;
 
 beforeEach(async () => {
-  ({backend, store} = await startUsers());
+  ({backend, store} = await startUserStore());
 });
 
 const libraryToken = async () => (await AV.User.currentAsync())?.getSessionToken();
@@ -152,7 +152,7 @@ describe('a saved session', () => {
     const token = await tokenOf(XIAOMAN);
     let load = () => {};
     const settings = {appId: 'app', appKey: 'key', serverURL: 'http://backend.test'};
-    initLibrary(settings, inProcess(backend), new Promise(resolve => (load = resolve)));
+    initLibrary(settings, inProcessTransport(backend), new Promise(resolve => (load = resolve)));
     const check = become({token, activeUser: ID});
     await store.dispatch(logOut());
     load();

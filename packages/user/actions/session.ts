@@ -2,13 +2,13 @@ import type {ActionPayloads} from '@/packages/common/actions';
 import {action, type Dispatch, type Thunk} from '@/packages/common/actions';
 import {withCacheClear} from '@/packages/common/callbacks';
 import type {ThirdAccount} from '@/packages/common/contract/accounts';
-import {FROZEN} from '@/packages/common/contract/refusals';
+import {FROZEN_ACCOUNT_ERROR} from '@/packages/common/contract/refusals';
 import type {ActionParams} from '@/packages/common/params';
 import {accountOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
-import type {UserPair} from '../api/pairs';
 import {isMobilePhoneNum} from '../api/phoneNumbers';
 import * as api from '../api/session';
+import type {UserRecords} from '../api/userRecords';
 import {verifySmsCode} from '../api/verification';
 import type {UserInfo} from '../records/UserInfo';
 import {isUserLogined} from '../selectors/session';
@@ -37,14 +37,15 @@ export function loginGuardOf(getState: () => RootState): api.LoginGuard {
   };
 }
 
-function storeLogin(dispatch: Dispatch, user: UserPair, platform?: string): UserPair {
+function storeLogin(dispatch: Dispatch, user: UserRecords, platform?: string): UserRecords {
   countActiveUser(user.userInfo.id, platform);
   dispatch(withCacheClear(loginSucceeded(user)));
   return user;
 }
 
 function convertFrozenError(error: any): unknown {
-  const isFrozen = error?.code === FROZEN.code && String(error.message).includes(FROZEN.message);
+  const isFrozen =
+    error?.code === FROZEN_ACCOUNT_ERROR.code && String(error.message).includes(FROZEN_ACCOUNT_ERROR.message);
   return isFrozen ? {code: 10004, message: 'Forbidden'} : error;
 }
 
@@ -57,7 +58,7 @@ async function withFrozenError<R>(login: Promise<R>): Promise<R> {
 }
 
 export const loginWithPwd =
-  (params: ActionParams<{username: string; password: string}>): Thunk<Promise<UserPair>> =>
+  (params: ActionParams<{username: string; password: string}>): Thunk<Promise<UserRecords>> =>
   async (dispatch, getState) => {
     const {username, password, platform} = params;
     const guard = loginGuardOf(getState);
@@ -77,7 +78,7 @@ export const loginWithSmsCode =
   };
 
 export const loginWithSessionToken =
-  ({token, platform}: ActionParams<{token: string}>): Thunk<Promise<UserPair>> =>
+  ({token, platform}: ActionParams<{token: string}>): Thunk<Promise<UserRecords>> =>
   async (dispatch, getState) =>
     storeLogin(dispatch, await withFrozenError(api.logInWithToken({token}, loginGuardOf(getState))), platform);
 
@@ -87,7 +88,9 @@ export const checkUserBindedWithThird =
     api.checkUserBindedWithThird({authType, openId, unionId});
 
 export const loginThroughThird =
-  (params: ActionParams<ThirdAccount & {accessToken: string; expiresAt: number | string}>): Thunk<Promise<UserPair>> =>
+  (
+    params: ActionParams<ThirdAccount & {accessToken: string; expiresAt: number | string}>,
+  ): Thunk<Promise<UserRecords>> =>
   async (dispatch, getState) =>
     storeLogin(dispatch, await api.loginThroughThird(params, loginGuardOf(getState)), params.platform);
 

@@ -2,7 +2,7 @@ import {type ActionPayloads, action} from '@/packages/common/actions';
 import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {invokeSuccessCallback} from '@/packages/common/callbacks';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
-import {latestTime} from '@/packages/common/dateFormat';
+import {initialMaxTime} from '@/packages/common/dateFormat';
 import * as api from '../api/social';
 import {getUserSocialListMaxTime} from '../selectors/belongings';
 import {activeUserId} from '../selectors/session';
@@ -83,7 +83,7 @@ const fetchWritten = (
     {reportsBy: 'valueOrRejection'},
     async ({dispatch, read, state, params}: ActionContext<Written>): Promise<void> => {
       const {userId, platform, isNewest, success} = params;
-      const maxTime = isNewest ? latestTime() : getUserSocialListMaxTime(state, userId, kind);
+      const maxTime = isNewest ? initialMaxTime() : getUserSocialListMaxTime(state, userId, kind);
       const results = await read(call, {pageSize: PAGE_SIZE, maxTime, userId, platform});
       success?.(results.length === PAGE_SIZE);
       dispatch(action(type, {results, userId, isNewest}));

@@ -3,11 +3,11 @@ import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
 import {activeUserDetail} from '../selectors/session';
 import {loginWithPwd} from './session';
-import {startUsers} from './startUsers.fixture';
+import {startUserStore} from './startUserStore.fixture';
 import {fetchUserDetailInfo, fetchUserInfo} from './users';
 
 test('a cached response never replaces newer data of the user’s own detail', async () => {
-  const {backend, store} = await startUsers();
+  const {backend, store} = await startUserStore();
   await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
   const me = {userId: idOf('林小满')};
   await store.dispatch(fetchUserDetailInfo(me));

@@ -3,15 +3,15 @@ import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {Cache} from '@/packages/common/cache';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {RootState} from '@/packages/common/state';
-import type {PlainPair} from '../api/pairs';
 import * as profile from '../api/profile';
+import type {UserFields} from '../api/userRecords';
 import * as api from '../api/users';
 import {activeUserId, getUserDetailId, userDetailById} from '../selectors/session';
 import {onUserPermissions} from './permissions';
 
 export const {parseIncomingUserInfo} = api;
 
-export const onUserInfoDatas = ({userInfo, userDetail}: PlainPair) =>
+export const onUserInfoDatas = ({userInfo, userDetail}: UserFields) =>
   batchActions([action('UPDATE_USER_BASIC_INFO', {userInfo}), action('UPDATE_USER_DETAIL_INFO', {userDetail})]);
 
 export const fetchUserInfo = asyncAction(
@@ -21,7 +21,7 @@ export const fetchUserInfo = asyncAction(
     dispatch,
     read,
     params,
-  }: ActionContext<{userId: string; noUser?: () => void}>): Promise<PlainPair | undefined> => {
+  }: ActionContext<{userId: string; noUser?: () => void}>): Promise<UserFields | undefined> => {
     const user = await read(api.fetchUserInfo, {userId: params.userId});
     if (!user) {
       params.noUser?.();

@@ -1,7 +1,17 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {Education} from '@/packages/common/contract/education';
-import {array, date, flag, number, object, optional, parseRequired, text, textOrEmpty} from '@/packages/common/schemas';
+import {
+  array,
+  flag,
+  number,
+  object,
+  optional,
+  parseRequired,
+  text,
+  textOrEmpty,
+  timeOrEmpty,
+} from '@/packages/common/schemas';
 import {serviceProvider} from '../serviceProvider';
 import {achvGroup} from './social';
 
@@ -16,7 +26,7 @@ const education = object<Education>({
   beginTime: optional(array(number)),
   endTime: optional(array(number)),
   isDefault: flag,
-  createdAt: date,
+  createdAt: timeOrEmpty,
 });
 
 export async function fetchUserEducationRecord({userId}: {userId: string}) {

@@ -3,8 +3,8 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {EditorRole} from '@/packages/common/contract/shapes';
 import {array, count, parse, parseRequired, texts} from '@/packages/common/schemas';
-import {parsePair, type UserPair} from './pairs';
 import {foundUser, userWithDetail} from './rawUsers';
+import {parseUserRecords, type UserRecords} from './userRecords';
 
 export const fetchGrades = cloudCall('wexaFetchGrades', answer => parseRequired(texts, answer));
 
@@ -16,14 +16,14 @@ export const searchWithUser = cloudCall('wexaSearchUsers', answer =>
 );
 
 /** A search inside a group also returns the user's role there. */
-export type FoundPair = UserPair & {isGroupAdmin?: boolean; isGroupOwner?: boolean};
+export type FoundUserRecords = UserRecords & {isGroupAdmin?: boolean; isGroupOwner?: boolean};
 
 export async function searchUsersAndStore(params: ParamsOf<'wexaSearchUsers'>) {
   const answer = await searchWithUser(params);
   const {userList: users, totalCnt} = Array.isArray(answer) ? {userList: answer, totalCnt: undefined} : answer;
   const userList = users.map(
-    (user): FoundPair => ({
-      ...parsePair(user, user.detail),
+    (user): FoundUserRecords => ({
+      ...parseUserRecords(user, user.detail),
       ...('isAdmin' in user && {isGroupAdmin: user.isAdmin, isGroupOwner: user.isOwner}),
     }),
   );

@@ -5,7 +5,6 @@ import type {RawStar, StarUserRow} from '@/packages/common/contract/points';
 import {
   array,
   count,
-  date,
   flag,
   id,
   number,
@@ -14,19 +13,22 @@ import {
   parseRequired,
   rowsOf,
   textOrEmpty,
+  timeOrEmpty,
 } from '@/packages/common/schemas';
 import {IntegralDetail} from '../records/IntegralDetail';
 import {Star} from '../records/Star';
-import {parsePair, parsePlainPair, type UserPair} from './pairs';
+import {parseUserFields, parseUserRecords, type UserRecords} from './userRecords';
 
 /** The response lists the star school first and the star user last. */
 export const fetchStar = async (_params?: object) =>
   rowsOf(await runCloudFunc('wexaGetSuperStar', {})) as StarUserRow[];
 fetchStar.cloudFuncName = 'wexaGetSuperStar';
 
-export function parseIncomingSuperStar(rows: StarUserRow[]): {user?: UserPair; starInfo?: Star} {
+export function parseIncomingSuperStar(rows: StarUserRow[]): {user?: UserRecords; starInfo?: Star} {
   const row = rows.at(-1);
-  return row ? {user: parsePair(row.userInfo, row.userDetailInfo), starInfo: Star.parseAsImmutable(row.star)} : {};
+  return row
+    ? {user: parseUserRecords(row.userInfo, row.userDetailInfo), starInfo: Star.parseAsImmutable(row.star)}
+    : {};
 }
 
 export const fetchTermStars = cacheableCall('wexaFetchTermStars', ({starList, totalCnt}) => {
@@ -34,7 +36,7 @@ export const fetchTermStars = cacheableCall('wexaFetchTermStars', ({starList, to
   return {
     starIds: rows.flatMap(({star}) => id.read(star) ?? []),
     starInfos: rows.map(({star}) => Star.parseAsImmutable(star)),
-    users: rows.map(({userInfo, userDetailInfo}) => parsePair(userInfo, userDetailInfo)),
+    users: rows.map(({userInfo, userDetailInfo}) => parseUserRecords(userInfo, userDetailInfo)),
     totalCnt: parse(count, totalCnt),
     length: rows.length,
   };
@@ -46,11 +48,11 @@ const rawStar = object<RawStar>({
   termCnt: count,
   curStar: flag,
   type: textOrEmpty,
-  createdAt: date,
+  createdAt: timeOrEmpty,
 });
 
 export const searchStarUsers = cloudCall('wexaSearchUsersInStar', answer =>
-  rowsOf(answer).map(({user, star}) => ({...parsePair(user, user?.detail), starInfo: rawStar.read(star)})),
+  rowsOf(answer).map(({user, star}) => ({...parseUserRecords(user, user?.detail), starInfo: rawStar.read(star)})),
 );
 
 export const addNewSuperStar = cloudCall('wexaAddStar', ({star}) => {
@@ -90,7 +92,7 @@ export function parseIncomingUserStatDataRankList(answer: Partial<AnswerOf<'wexa
   const rows = rowsOf(answer.rankList);
   return {
     rankList: parseRequired(ranks, rows),
-    userList: rows.map(({user}) => parsePlainPair(user, user?.detail)),
+    userList: rows.map(({user}) => parseUserFields(user, user?.detail)),
     totalCnt: parse(count, answer.totalCnt),
   };
 }

@@ -18,7 +18,7 @@ import {
   texts,
 } from '@/packages/common/schemas';
 import {serviceProvider} from '../serviceProvider';
-import {parsePlainPair} from './pairs';
+import {parseUserFields} from './userRecords';
 
 export async function updateUserBasicInfo({basicInfo}: {basicInfo: ParamsOf<'wexaUpdateUserBasicInfo'>}) {
   const {user, point} = await runCloudFunc('wexaUpdateUserBasicInfo', {...basicInfo});
@@ -43,12 +43,12 @@ export const fetchUserPermissions = async ({userId}: {userId: string}) =>
 fetchUserPermissions.cloudFuncName = 'wexaGetUserPermissions';
 
 export const searchPlatformUsers = cloudCall('wexaSearchPlatformUsers', users => {
-  const userList = rowsOf(users).map(user => parsePlainPair(user, user.detail));
+  const userList = rowsOf(users).map(user => parseUserFields(user, user.detail));
   return {userList, userIds: userList.map(({userInfo}) => userInfo.id!)};
 });
 
 export const fetchUserInviteCode = cloudCall('wexaFetchUserInfoWithDetails', user => ({
-  userList: [parsePlainPair(user, user.detail)],
+  userList: [parseUserFields(user, user.detail)],
 }));
 
 type Invited = InviteRecord['beInvitedUser'];

@@ -3,7 +3,6 @@ import type {RawUser, RawUserDetail, UserWithDetail} from '@/packages/common/con
 import {
   array,
   count,
-  date,
   flag,
   number,
   object,
@@ -12,6 +11,7 @@ import {
   text,
   textOrEmpty,
   time,
+  timeOrEmpty,
 } from '@/packages/common/schemas';
 
 // Parsers for users that pages receive as plain objects, not as records.
@@ -24,7 +24,7 @@ const userFields: Schemas<Omit<RawUser, 'detail'>> = {
   avatar: text,
   gender: number,
   type: textOrEmpty,
-  createdAt: date,
+  createdAt: timeOrEmpty,
   username: text,
   mobilePhoneNumber: text,
   mobilePhoneVerified: optional(flag),
@@ -64,7 +64,7 @@ const detail = object<RawUserDetail>({
   teacherInfoImg: text,
   teacherIdentifiedStatus: text,
   teacherInfoFilled: flag,
-  loginInfo: optional(object<{time: string}>({time: date})),
+  loginInfo: optional(object<{time: string}>({time: timeOrEmpty})),
   inviteCode: text,
   lastReadTime: time,
 });

@@ -5,12 +5,12 @@ import type {UserInfo} from '../records/UserInfo';
 import {serviceProvider} from '../serviceProvider';
 import {type LoginGuard, logInGuarded} from './session';
 
-export interface Registered {
+export interface RegisteredUser {
   userInfo: UserInfo;
   token: string;
 }
 
-async function signUp(fields: Record<string, unknown>, guard: LoginGuard): Promise<Registered> {
+async function signUp(fields: Record<string, unknown>, guard: LoginGuard): Promise<RegisteredUser> {
   const AV = await library();
   const user = new AV.User();
   user.set({type: 'normal', ...fields, detail: new AV.Object('UserDetail')});
@@ -24,7 +24,7 @@ async function signUp(fields: Record<string, unknown>, guard: LoginGuard): Promi
   );
 }
 
-const registered = (user: object, token: string): Registered => ({
+const registered = (user: object, token: string): RegisteredUser => ({
   userInfo: serviceProvider.parseUserInfoImmutable(user).set('token', token),
   token,
 });
@@ -40,7 +40,7 @@ function saveInBackground(className: string, id: string | undefined, fields: obj
 export async function register(
   params: {phone: string; password: string; registerFrom: string},
   guard: LoginGuard,
-): Promise<Registered> {
+): Promise<RegisteredUser> {
   const {phone, password, registerFrom} = params;
   const made = await signUp({username: phone, mobilePhoneNumber: phone, password, registerFrom}, guard);
   saveInBackground('_User', made.userInfo.id, {mobilePhoneVerified: true});
@@ -50,7 +50,7 @@ export async function register(
 export function registerViaEmail(
   params: {email: string; password: string; nickname?: string; registerFrom: string},
   guard: LoginGuard,
-): Promise<Registered> {
+): Promise<RegisteredUser> {
   const {email, password, nickname, registerFrom} = params;
   return signUp({username: email, email, password, registerFrom, ...(nickname && {nickname})}, guard);
 }
@@ -58,7 +58,7 @@ export function registerViaEmail(
 export async function registerWithVerifyMobile(
   params: {phone: string; password: string; randCode: string; nickname: string; registerFrom: string},
   guard: LoginGuard,
-): Promise<Registered> {
+): Promise<RegisteredUser> {
   const {phone, password, randCode, nickname, registerFrom} = params;
   const answer = await runCloudFunc('wexaRegisterWithVerifyMobile', {
     userAttrs: {type: 'normal', gender: 1, username: phone, password, nickname, registerFrom},
@@ -71,7 +71,7 @@ export async function registerWithVerifyMobile(
 export async function registerThroughThird(
   params: ParamsOf<'wexaRegisterThroughThird'>,
   guard: LoginGuard,
-): Promise<Registered> {
+): Promise<RegisteredUser> {
   const {userInfo} = await runCloudFunc('wexaRegisterThroughThird', {...params});
   return signInWithToken(userInfo, guard);
 }

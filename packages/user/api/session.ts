@@ -3,7 +3,7 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ThirdAccount} from '@/packages/common/contract/accounts';
 import type {UserDetail} from '../records/UserDetail';
 import {serviceProvider} from '../serviceProvider';
-import type {UserPair} from './pairs';
+import type {UserRecords} from './userRecords';
 import {setPendingPasswordReset} from './verification';
 
 type Library = Awaited<ReturnType<typeof library>>;
@@ -45,7 +45,7 @@ export async function isAuthenticated(): Promise<boolean> {
   return Boolean(await user?.isAuthenticated());
 }
 
-async function readUser(user: LibraryUser): Promise<UserPair> {
+async function readUser(user: LibraryUser): Promise<UserRecords> {
   const AV = await library();
   const found = await new AV.Query('_User').equalTo('objectId', user.id!).include('detail').first();
   return {
@@ -129,12 +129,12 @@ export const loginWithSmsCode = ({phone, randCode}: {phone: string; randCode: st
 export const logInWithToken = ({token}: {token: string}, guard: LoginGuard) =>
   logInGuarded(guard, User => User.become(token), readUser);
 
-export async function loginWithSessionToken(params: {token: string}): Promise<UserPair> {
+export async function loginWithSessionToken(params: {token: string}): Promise<UserRecords> {
   const {userInfo, userDetail} = await runCloudFunc('wexaLoginWithSessionToken', params);
   return parseSession(userInfo, userDetail);
 }
 
-const parseSession = (userInfo: {token: string}, userDetail?: object): UserPair => ({
+const parseSession = (userInfo: {token: string}, userDetail?: object): UserRecords => ({
   userInfo: serviceProvider.parseUserInfoImmutable(userInfo).set('token', userInfo.token),
   userDetail: userDetail ? serviceProvider.parseUserDetailImmutable(userDetail) : serviceProvider.UserDetail(),
 });
@@ -145,7 +145,7 @@ export const checkUserBindedWithThird = ({authType, openId, unionId}: ThirdAccou
 export async function loginThroughThird(
   params: ThirdAccount & {accessToken: string; expiresAt: number | string},
   guard: LoginGuard,
-): Promise<UserPair> {
+): Promise<UserRecords> {
   const {authType, openId, unionId, accessToken, expiresAt} = params;
   const answer = await runCloudFunc('wexaLoginThroughThird', {authType, openId, unionId, accessToken, expiresAt});
   return logInGuarded(

@@ -1,12 +1,11 @@
 import {cacheableCall} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
-import type {AchvGroup} from '@/packages/common/contract/education';
+import type {GroupSummary} from '@/packages/common/contract/education';
 import type {Medal, UserComment, UserReview} from '@/packages/common/contract/profiles';
 import {
   array,
   count,
-  date,
   dictionary,
   flag,
   number,
@@ -14,6 +13,7 @@ import {
   parseRequired,
   text,
   textOrEmpty,
+  timeOrEmpty,
   withDefault,
 } from '@/packages/common/schemas';
 
@@ -33,7 +33,7 @@ const comments = array(
     groupSubType: text,
     groupTitle: text,
     abstract: textOrEmpty,
-    createdAt: date,
+    createdAt: timeOrEmpty,
   }),
 );
 
@@ -51,7 +51,7 @@ const reviews = array(
     parentCreatorName: textOrEmpty,
     score: count,
     abstract: textOrEmpty,
-    createdAt: date,
+    createdAt: timeOrEmpty,
   }),
 );
 
@@ -89,7 +89,7 @@ export async function fetchUserMedal({userId}: {userId: string}) {
 }
 fetchUserMedal.cloudFuncName = 'wexaFetchUserMedal';
 
-export const achvGroup = object<AchvGroup>({
+export const achvGroup = object<GroupSummary>({
   groupId: textOrEmpty,
   groupName: textOrEmpty,
   subType: textOrEmpty,

@@ -2,7 +2,7 @@
 
 import AV from 'leancloud-storage/core';
 import {PASSWORD} from '@/backend/seeds/people';
-import {callsOf, startUsers} from '../actions/startUsers.fixture';
+import {callsOf, startUserStore} from '../actions/startUserStore.fixture';
 import {isMobilePhoneNum} from './phoneNumbers';
 import {batchedUploadFiles, getMimeTypeByUri, uploadFile} from './upload';
 
@@ -30,7 +30,7 @@ test('only numbers with the older prefixes are treated as mobile numbers', () =>
 });
 
 test('files are uploaded in order, and a web URL is only registered', async () => {
-  const {backend} = await startUsers();
+  const {backend} = await startUserStore();
   await AV.User.logIn('13800000001', PASSWORD);
   const address = 'https://pictures.test/a.png';
   const uploadPayloads = [

@@ -1,7 +1,7 @@
 import {library} from '@/packages/common/cloud/library';
 import type {DetailUpdate, InfoUpdate} from '../actionTypes';
 import {serviceProvider} from '../serviceProvider';
-import {type PlainPair, parsePlainPair} from './pairs';
+import {parseUserFields, type UserFields} from './userRecords';
 
 const queryUsers = async () => {
   const AV = await library();
@@ -29,8 +29,8 @@ export async function fetchUserInfo({userId}: {userId?: string}): Promise<any> {
   return query.equalTo('objectId', userId).include('detail').first();
 }
 
-export const parseIncomingUserInfo = (user: any): PlainPair =>
-  parsePlainPair(user, typeof user.get === 'function' ? user.get('detail') : user.detail);
+export const parseIncomingUserInfo = (user: any): UserFields =>
+  parseUserFields(user, typeof user.get === 'function' ? user.get('detail') : user.detail);
 
 export async function fetchUserBasicInfo({userId}: {userId: string}) {
   const {query} = await queryUsers();
@@ -84,7 +84,7 @@ export async function setPersonalInfos(params: {
 
 /** Parses the users of a response. If one of them can't be parsed, the list is empty. */
 export function parseUserList({userList = []}: {userList?: {user?: any; detail?: any}[]}): {
-  userList: Partial<PlainPair>[];
+  userList: Partial<UserFields>[];
 } {
   try {
     return {userList: userList.map(parseEntry)};
@@ -93,7 +93,7 @@ export function parseUserList({userList = []}: {userList?: {user?: any; detail?:
   }
 }
 
-function parseEntry({user, detail}: {user?: any; detail?: any}): Partial<PlainPair> {
+function parseEntry({user, detail}: {user?: any; detail?: any}): Partial<UserFields> {
   const userInfo = user && serviceProvider.parseUserInfoPureObject(user);
   const known = detail ?? (userInfo?.detailId && {id: userInfo.detailId, userId: userInfo.id});
   return {userInfo, userDetail: known && serviceProvider.parseUserDetailPureObject(known)};

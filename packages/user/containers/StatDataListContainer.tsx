@@ -10,12 +10,12 @@ import {copyFailureSignal} from '@/packages/common/outcome';
 import {pagingModeFor} from '@/packages/common/paging';
 import type {ActionParams} from '@/packages/common/params';
 import {fetchStatDataRankList, fetchUserStatRankPosition} from '../actions/points';
-import {getStatDataRankList, type RankingOf} from '../selectors/belongings';
+import {getStatDataRankList, type RankingKey} from '../selectors/belongings';
 import {activeUserId, activeUserInfo, userDetailById, userInfoById} from '../selectors/session';
 
-export interface StatDataListProps extends RankingOf {}
+export interface StatDataListProps extends RankingKey {}
 
-const rowsOf = memoized((state, ranking: RankingOf) =>
+const rowsOf = memoized((state, ranking: RankingKey) =>
   getStatDataRankList(state, ranking).datas.map(row => ({
     ...row,
     user: userInfoById(state, row.userId),
@@ -23,7 +23,7 @@ const rowsOf = memoized((state, ranking: RankingOf) =>
   })),
 );
 
-const rankingOf = ({userType, statType, period, areaCode}: RankingOf) => ({userType, statType, period, areaCode});
+const rankingOf = ({userType, statType, period, areaCode}: RankingKey) => ({userType, statType, period, areaCode});
 
 const statDataList = {
   props: (state, own) => ({

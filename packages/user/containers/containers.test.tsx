@@ -5,7 +5,7 @@ import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
 import {settle} from '@/backend/testBackend.fixture';
 import {loginWithPwd} from '../actions/session';
-import {callsOf, startUsers} from '../actions/startUsers.fixture';
+import {callsOf, startUserStore} from '../actions/startUserStore.fixture';
 import {IntegralDetailContainer} from './IntegralDetailContainer';
 import {MainContainer} from './MainContainer';
 import {PermissionContainer} from './PermissionContainer';
@@ -16,7 +16,7 @@ import {UserProfileContainer} from './UserProfileContainer';
 const ME = idOf('林小满');
 
 async function setUp(Container: ComponentType<any>, props: object = {}) {
-  const {backend, store} = await startUsers();
+  const {backend, store} = await startUserStore();
   let given: any;
   const View = (received: any) => {
     given = received;

@@ -7,7 +7,7 @@ import {PASSWORD} from '@/backend/seeds/people';
 import {action} from '@/packages/common/actions';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {error, logReducer} from '@/packages/common/log';
-import {smsCodeOf, startUsers, type TestStore} from '../actions/startUsers.fixture';
+import {smsCodeOf, startUserStore, type TestStore} from '../actions/startUserStore.fixture';
 import {
   become,
   bindMobilePhoneNum,
@@ -56,7 +56,7 @@ let backend: Backend;
 let store: TestStore;
 
 beforeEach(async () => {
-  ({backend, store} = await startUsers({LOG: logReducer}));
+  ({backend, store} = await startUserStore({LOG: logReducer}));
 });
 
 const logIn = (username = STUDENT, password = PASSWORD) => store.dispatch(loginWithPwd({username, password}));

@@ -6,8 +6,8 @@ import {idOf} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
 import type {Reducer} from '@/packages/common/actions';
 import {Cache} from '@/packages/common/cache';
-import {damaged} from '@/packages/common/damaged.fixture';
-import {callsOf, startUsers, type TestStore} from '../actions/startUsers.fixture';
+import {damagedCopies} from '@/packages/common/damaged.fixture';
+import {callsOf, startUserStore, type TestStore} from '../actions/startUserStore.fixture';
 import * as actions from '../actions/userActions';
 import type {UserState} from '../records/UserState';
 import {reducer} from '../reducer';
@@ -95,7 +95,7 @@ const watched: Reducer<UserState> = (state, action) => {
 
 beforeEach(async () => {
   faults = [];
-  ({backend, store} = await startUsers({user: watched}));
+  ({backend, store} = await startUserStore({user: watched}));
   await store.dispatch(actions.loginWithPwd({username: '13800000002', password: PASSWORD}));
   jest.spyOn(console, 'warn').mockImplementation(() => {});
 });
@@ -105,7 +105,7 @@ test.each(operations)('damaged responses of %s make neither reducer nor selector
   const attempt = () => store.dispatch(operation()).catch(() => {});
   await attempt();
   const answer = await AV.Cloud.run(func, callsOf(backend, func)[0].params as any);
-  for (const wrong of damaged(answer)) {
+  for (const wrong of damagedCopies(answer)) {
     backend.control.answer({func, answer: wrong});
     store.dispatch(Cache.clearCache());
     await attempt();

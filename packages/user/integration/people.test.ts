@@ -5,7 +5,7 @@ import {PASSWORD} from '@/backend/seeds/people';
 import {noticesOf} from '@/backend/testBackend.fixture';
 import {bind} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
-import {startUsers, type TestStore} from '../actions/startUsers.fixture';
+import {startUserStore, type TestStore} from '../actions/startUserStore.fixture';
 import {
   addEducationRecord,
   deleteEducationRecord,
@@ -67,7 +67,7 @@ let backend: Backend;
 let store: TestStore;
 
 beforeEach(async () => {
-  ({backend, store} = await startUsers());
+  ({backend, store} = await startUserStore());
 });
 
 const state = () => store.getState();

@@ -1,7 +1,7 @@
 import {Record} from 'immutable';
 import {props} from '@/packages/common/fields';
 import {count, id, text, time} from '@/packages/common/schemas';
-import {type IntegralAnswer, parseIntegralDetailPureObject} from './userParsers';
+import {type IntegralDetailResponse, parseIntegralDetailPureObject} from './userParsers';
 
 const IntegralDetailProps = props({
   id,
@@ -19,11 +19,11 @@ export type IntegralDetailFields = typeof IntegralDetailProps;
 
 /** One entry of a user's point history. */
 export class IntegralDetail extends Record(IntegralDetailProps, 'IntegralDetailRecord') {
-  static parseAsPureObject(entry?: IntegralAnswer): Partial<IntegralDetailFields> {
+  static parseAsPureObject(entry?: IntegralDetailResponse): Partial<IntegralDetailFields> {
     return parseIntegralDetailPureObject(entry, IntegralDetailProps);
   }
 
-  static parseAsImmutable(entry?: IntegralAnswer): IntegralDetail {
+  static parseAsImmutable(entry?: IntegralDetailResponse): IntegralDetail {
     return new IntegralDetail(IntegralDetail.parseAsPureObject(entry));
   }
 }

@@ -1,7 +1,7 @@
 import {Record} from 'immutable';
 import {props} from '@/packages/common/fields';
 import {flag, id, number, optional, text, time} from '@/packages/common/schemas';
-import {parseStarPureObject, type StarAnswer} from './userParsers';
+import {parseStarPureObject, type StarResponse} from './userParsers';
 
 const StarProps = props({
   id,
@@ -17,11 +17,11 @@ export type StarFields = typeof StarProps;
 
 /** A user who is the star of one term. */
 export class Star extends Record(StarProps, 'StarRecord') {
-  static parseAsPureObject(star?: StarAnswer): Partial<StarFields> {
+  static parseAsPureObject(star?: StarResponse): Partial<StarFields> {
     return parseStarPureObject(star, StarProps);
   }
 
-  static parseAsImmutable(star?: StarAnswer): Star {
+  static parseAsImmutable(star?: StarResponse): Star {
     return new Star(Star.parseAsPureObject(star));
   }
 }

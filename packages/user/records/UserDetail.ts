@@ -1,7 +1,7 @@
 import {Record} from 'immutable';
 import {props} from '@/packages/common/fields';
 import {anything, array, count, flag, id, object, text, time, withDefault} from '@/packages/common/schemas';
-import {type DetailAnswer, parseUserDetailPureObject} from './userParsers';
+import {parseUserDetailPureObject, type UserDetailResponse} from './userParsers';
 
 export const UserDetailProps = props({
   id,
@@ -51,11 +51,11 @@ export const UserDetailProps = props({
 export type UserDetailFields = typeof UserDetailProps;
 
 export class UserDetail extends Record(UserDetailProps, 'UserDetailRecord') {
-  static parseAsPureObject(detail?: DetailAnswer): Partial<UserDetailFields> {
+  static parseAsPureObject(detail?: UserDetailResponse): Partial<UserDetailFields> {
     return parseUserDetailPureObject(detail, UserDetailProps);
   }
 
-  static parseAsImmutable(detail?: DetailAnswer): UserDetail {
+  static parseAsImmutable(detail?: UserDetailResponse): UserDetail {
     return new UserDetail(UserDetail.parseAsPureObject(detail));
   }
 }

@@ -1,7 +1,7 @@
 import {Record} from 'immutable';
 import {props} from '@/packages/common/fields';
 import {flag, id, number, text, time, withDefault} from '@/packages/common/schemas';
-import {parseUserInfoPureObject, type UserAnswer} from './userParsers';
+import {parseUserInfoPureObject, type UserResponse} from './userParsers';
 
 export const UserInfoProps = props({
   id,
@@ -23,11 +23,11 @@ export const UserInfoProps = props({
 export type UserInfoFields = typeof UserInfoProps;
 
 export class UserInfo extends Record(UserInfoProps, 'UserInfoRecord') {
-  static parseAsPureObject(user?: UserAnswer): Partial<UserInfoFields> {
+  static parseAsPureObject(user?: UserResponse): Partial<UserInfoFields> {
     return parseUserInfoPureObject(user, UserInfoProps);
   }
 
-  static parseAsImmutable(user?: UserAnswer): UserInfo {
+  static parseAsImmutable(user?: UserResponse): UserInfo {
     return new UserInfo(UserInfo.parseAsPureObject(user));
   }
 }

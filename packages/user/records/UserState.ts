@@ -20,7 +20,7 @@ export interface StarDatas {
   totalCnt?: number;
 }
 
-export interface Counted<T = any> {
+export interface ListWithTotal<T = any> {
   totalCnt?: number;
   datas?: T[];
 }
@@ -35,10 +35,10 @@ export interface EducationRecord extends Partial<Omit<Education, 'period' | 'beg
 
 export type AchvDatas = Partial<AnswerOf<'wexaFetchUserAchvDatas'>>;
 /** A row in the list of comments or reviews on their author's profile. */
-export type WrittenRow = Partial<UserComment> | Partial<UserReview>;
+export type CommentOrReviewRow = Partial<UserComment> | Partial<UserReview>;
 
 export type Medals = Partial<Medal>[];
-export type Invites = Counted<Partial<InviteRecord>>;
+export type Invites = ListWithTotal<Partial<InviteRecord>>;
 export type InviteInfo = Partial<AnswerOf<'wexaFetchUserInviteInfos'>>;
 
 /** The maps are keyed by user id unless a field says otherwise. */
@@ -68,9 +68,9 @@ const UserStateProps = {
   activeUserFollowStatus: Map<string, FollowStatus>(),
   medalInfo: Map<string, Medals>(),
   educationInfo: Map<string, EducationRecord[]>(),
-  socialInfoList: Map<string, {comments?: WrittenRow[]; reviews?: WrittenRow[]}>(),
+  socialInfoList: Map<string, {comments?: CommentOrReviewRow[]; reviews?: CommentOrReviewRow[]}>(),
   /** Keyed by `statDataRankPath`. */
-  statDataRank: Map<string, Counted & {datas: any[]}>(),
+  statDataRank: Map<string, ListWithTotal & {datas: any[]}>(),
   inviteRecord: Map<string, Invites>(),
   inviteInfo: Map<string, InviteInfo>(),
   teacherIdentifyRecord: Map<string, TeacherIdentify>(),

@@ -1,18 +1,18 @@
 import type {RawIntegralDetail, RawStar} from '@/packages/common/contract/points';
 import type {RawUser, RawUserDetail, SessionUser} from '@/packages/common/contract/shapes';
-import {fieldsFrom, type Incoming, type StoredObject} from '@/packages/common/fields';
+import {fieldsFrom, type LibraryObject, type PartialResponse} from '@/packages/common/fields';
 import type {IntegralDetailFields} from './IntegralDetail';
 import type {StarFields} from './Star';
 import type {UserDetailFields} from './UserDetail';
 import type {UserInfoFields} from './UserInfo';
 
 /** Some responses already name the fields of a user as the record does. */
-export type UserAnswer = Incoming<RawUser | SessionUser> | Partial<UserInfoFields> | StoredObject;
-export type DetailAnswer = Incoming<RawUserDetail> | Partial<UserDetailFields> | StoredObject;
-export type IntegralAnswer = Incoming<RawIntegralDetail>;
-export type StarAnswer = Incoming<RawStar>;
+export type UserResponse = PartialResponse<RawUser | SessionUser> | Partial<UserInfoFields> | LibraryObject;
+export type UserDetailResponse = PartialResponse<RawUserDetail> | Partial<UserDetailFields> | LibraryObject;
+export type IntegralDetailResponse = PartialResponse<RawIntegralDetail>;
+export type StarResponse = PartialResponse<RawStar>;
 
-export const parseUserInfoPureObject = (user: UserAnswer | undefined, template: UserInfoFields) =>
+export const parseUserInfoPureObject = (user: UserResponse | undefined, template: UserInfoFields) =>
   fieldsFrom(user, template, {
     objectId: 'id',
     mobilePhoneNumber: 'phone',
@@ -20,7 +20,7 @@ export const parseUserInfoPureObject = (user: UserAnswer | undefined, template: 
     mobilePhoneVerified: null,
   });
 
-export const parseUserDetailPureObject = (detail: DetailAnswer | undefined, template: UserDetailFields) =>
+export const parseUserDetailPureObject = (detail: UserDetailResponse | undefined, template: UserDetailFields) =>
   fieldsFrom(detail, template, {
     objectId: 'id',
     group: 'groups',
@@ -36,8 +36,10 @@ export const parseUserDetailPureObject = (detail: DetailAnswer | undefined, temp
     totalCommentCnt: 'totalCommentCount',
   });
 
-export const parseIntegralDetailPureObject = (entry: IntegralAnswer | undefined, template: IntegralDetailFields) =>
-  fieldsFrom(entry, template, {objectId: 'id', user: 'userId'});
+export const parseIntegralDetailPureObject = (
+  entry: IntegralDetailResponse | undefined,
+  template: IntegralDetailFields,
+) => fieldsFrom(entry, template, {objectId: 'id', user: 'userId'});
 
-export const parseStarPureObject = (star: StarAnswer | undefined, template: StarFields) =>
+export const parseStarPureObject = (star: StarResponse | undefined, template: StarFields) =>
   fieldsFrom(star, template, {objectId: 'id'});

@@ -5,7 +5,7 @@ import {addPage} from '@/packages/common/paging';
 import {isPlainObject} from '@/packages/common/reuseEqual';
 import {UserState} from '../records/UserState';
 import {serviceProvider} from '../serviceProvider';
-import {changeEntry, listOf, numberOr, objectsOf} from './changes';
+import {arrayOrEmpty, changeEntry, numberOr, objectsOf} from './changes';
 import {mergeDetail, mergeInfo, replaceDetail, replaceInfo} from './profiles';
 
 declare module '@/packages/common/state' {
@@ -64,8 +64,8 @@ const handlers: Handlers<UserState> = {
       (result, {userInfo, userDetail}) => replaceDetail(replaceInfo(result, userInfo), userDetail, userInfo?.id),
       state,
     ),
-  ADD_USER_INFOS: (state, {userList}) => listOf(userList).reduce(replaceInfo, state),
-  ADD_USER_DETAILS: (state, {detailList}) => listOf(detailList).reduce(mergeDetail, state),
+  ADD_USER_INFOS: (state, {userList}) => arrayOrEmpty(userList).reduce(replaceInfo, state),
+  ADD_USER_DETAILS: (state, {detailList}) => arrayOrEmpty(detailList).reduce(mergeDetail, state),
   UPDATE_USERS: (state, {userList}) =>
     (objectsOf(userList) ?? []).reduce(
       (result, {userInfo, userDetail}) => mergeDetail(mergeInfo(result, userInfo), userDetail),
@@ -118,5 +118,5 @@ reducer.ownership = {
     medalInfo: true,
     statDataRank: true,
   },
-  standing: ['activeUserWallet', 'activeUserFollowStatus', 'followDetailInfo'],
+  viewerSpecific: ['activeUserWallet', 'activeUserFollowStatus', 'followDetailInfo'],
 };

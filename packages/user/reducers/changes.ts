@@ -26,12 +26,13 @@ export function changeEntry<F extends MapField>(
 }
 
 /** Returns an empty list in place of any other value, which a damaged response may contain. */
-export const listOf = <T>(list: T[] | undefined): T[] => (Array.isArray(list) ? list : []);
+export const arrayOrEmpty = <T>(list: T[] | undefined): T[] => (Array.isArray(list) ? list : []);
 
 export const objectsOf = <T extends object>(list: T[] | undefined): T[] | undefined =>
   Array.isArray(list) ? list.filter(item => isPlainObject(item)) : undefined;
 
-export const idsOf = (list: string[] | undefined): string[] => listOf(list).filter(id => typeof id === 'string' && id);
+export const idsOf = (list: string[] | undefined): string[] =>
+  arrayOrEmpty(list).filter(id => typeof id === 'string' && id);
 
 export const withIds = (list: string[] | undefined, ids: string[] | undefined): string[] => [
   ...new Set([...(list ?? []), ...idsOf(ids)]),

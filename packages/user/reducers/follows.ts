@@ -1,9 +1,9 @@
 import type {Handlers} from '@/packages/common/actions';
 import {isPlainObject} from '@/packages/common/reuseEqual';
 import type {FollowChange} from '@/packages/common/sharedActions';
-import {type FollowStatus, followStatusEnum, statusFollowing} from '../followStatus';
+import {type FollowStatus, followStatusEnum, statusAfterFollowing} from '../followStatus';
 import type {UserState} from '../records/UserState';
-import {changeEntry, idsOf, listOf, numberOr, withIds, withoutIds, withPage} from './changes';
+import {arrayOrEmpty, changeEntry, idsOf, numberOr, withIds, withoutIds, withPage} from './changes';
 
 const {FOLLOWED, BEFOLLOWED, FOLLOWEDEACH, NOFOLLOWRELATION} = followStatusEnum;
 
@@ -13,7 +13,7 @@ const afterUnfollowing: Partial<Record<FollowStatus, FollowStatus>> = {
 };
 
 function statusAfter(type: FollowChange['type'], old: FollowStatus | undefined): FollowStatus | undefined {
-  if (type === 'follow') return statusFollowing(old);
+  if (type === 'follow') return statusAfterFollowing(old);
   return old && (afterUnfollowing[old] ?? old);
 }
 
@@ -52,7 +52,7 @@ export const followHandlers: Handlers<UserState> = {
     })),
 
   FETCH_ACTIVE_USER_FOLLOWSTATUS: (state, {data}) =>
-    listOf(data).reduce(
+    arrayOrEmpty(data).reduce(
       (result, entry) => changeEntry(result, 'activeUserFollowStatus', entry?.userId, old => entry.status ?? old),
       state,
     ),

@@ -1,5 +1,5 @@
 import type {ActionPayloads, ActionType} from '@/packages/common/actions';
-import type {AchvGroup} from '@/packages/common/contract/education';
+import type {GroupSummary} from '@/packages/common/contract/education';
 import {IntegralDetail} from '../records/IntegralDetail';
 import {Star} from '../records/Star';
 import {UserDetail} from '../records/UserDetail';
@@ -8,7 +8,7 @@ import {UserInfo} from '../records/UserInfo';
 const xiaoman = () => new UserInfo({id: 'u1', nickname: '小满', token: 'first-token'});
 const detail = () => new UserDetail({id: 'd1', userId: 'u1', grade: '高二', groups: ['g1']});
 const education = () => ({objectId: 'e1', beginTime: [2016, 9], endTime: [2019, 6], isDefault: true}) as any;
-export const achvGroup = (groupId: string): AchvGroup => ({
+export const achvGroup = (groupId: string): GroupSummary => ({
   groupId,
   groupName: '晨读',
   subType: 'interest',

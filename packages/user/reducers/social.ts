@@ -4,15 +4,20 @@ import {addPage} from '@/packages/common/paging';
 import {isPlainObject, reuseEqual} from '@/packages/common/reuseEqual';
 import type {ParentInfo} from '@/packages/common/sharedActions';
 import {IntegralDetail} from '../records/IntegralDetail';
-import {UserState, type WrittenRow} from '../records/UserState';
-import {changeEntry, idsOf, listOf, numberOr, objectsOf, withIds} from './changes';
+import {type CommentOrReviewRow, UserState} from '../records/UserState';
+import {arrayOrEmpty, changeEntry, idsOf, numberOr, objectsOf, withIds} from './changes';
 import {educationHandlers} from './education';
 import {followHandlers} from './follows';
 import {mergeDetailFields} from './profiles';
 import {starHandlers} from './stars';
 
 /** Adds only the entries that are older than all stored ones: newer ones would be in the wrong position. */
-function addOlder(state: UserState, userId: string, kind: 'comments' | 'reviews', results: WrittenRow[]): UserState {
+function addOlder(
+  state: UserState,
+  userId: string,
+  kind: 'comments' | 'reviews',
+  results: CommentOrReviewRow[],
+): UserState {
   return changeEntry(state, 'socialInfoList', userId, old => {
     const known = old?.[kind] ?? [];
     const oldest = known.length ? timeOf(known.at(-1)?.createdAt) : Number.POSITIVE_INFINITY;
@@ -25,7 +30,12 @@ function addOlder(state: UserState, userId: string, kind: 'comments' | 'reviews'
  * Stores the newest entries, followed by the older ones that were stored before. The older ones are dropped if entries
  * in between may be missing.
  */
-function addNewest(state: UserState, userId: string, kind: 'comments' | 'reviews', results: WrittenRow[]): UserState {
+function addNewest(
+  state: UserState,
+  userId: string,
+  kind: 'comments' | 'reviews',
+  results: CommentOrReviewRow[],
+): UserState {
   const newest = objectsOf(results);
   if (!newest) return state;
   return changeEntry(state, 'socialInfoList', userId, old => {
@@ -56,7 +66,7 @@ const ownHandlers: Handlers<UserState> = {
   ADD_USER_INTEGRAL_DETAILS: (state, payload) => {
     const {userId, actionType, pagingMode, integralDetails, cumulativePoint, availablePoint} = payload;
     if (!userId) return state;
-    const entries = listOf(integralDetails).filter(entry => entry?.id);
+    const entries = arrayOrEmpty(integralDetails).filter(entry => entry?.id);
     const stored = entries.reduce(
       (result, entry) => changeEntry(result, 'integralDetailById', entry.id, () => new IntegralDetail(entry)),
       state,

@@ -3,7 +3,7 @@ import type {Handlers} from '@/packages/common/actions';
 import {reuseEqual} from '@/packages/common/reuseEqual';
 import {Star, type StarFields} from '../records/Star';
 import type {StarDatas, UserState} from '../records/UserState';
-import {idsOf, listOf, numberOr, withIds, withPage} from './changes';
+import {arrayOrEmpty, idsOf, numberOr, withIds, withPage} from './changes';
 
 const changeStars = (state: UserState, change: Partial<StarDatas>) =>
   state.set('starDatas', reuseEqual(state.starDatas, {...state.starDatas, ...change}));
@@ -24,7 +24,9 @@ export const starHandlers: Handlers<UserState> = {
         })
       : state,
   ADD_STARS_INFO: (state, {starInfos}) =>
-    changeStars(state, {starInfoById: listOf(starInfos).reduce(storeStar, state.starDatas.starInfoById ?? Map())}),
+    changeStars(state, {
+      starInfoById: arrayOrEmpty(starInfos).reduce(storeStar, state.starDatas.starInfoById ?? Map()),
+    }),
   SET_STAR_ID: (state, {starIds}) => {
     const {starIds: known, starSuperId} = state.starDatas;
     return changeStars(state, {starIds: withIds(known, starIds), starSuperId: idsOf(starIds).at(-1) ?? starSuperId});

@@ -1,11 +1,11 @@
 import type {TeacherIdentify} from '@/packages/common/contract/education';
 import type {WalletInfo} from '@/packages/common/contract/wallet';
-import {latestTime, timeOf} from '@/packages/common/dateFormat';
+import {initialMaxTime, timeOf} from '@/packages/common/dateFormat';
 import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {IntegralDetailFields} from '../records/IntegralDetail';
-import type {AchvDatas, Counted, EducationRecord, InviteInfo, Invites, Medals} from '../records/UserState';
+import type {AchvDatas, EducationRecord, InviteInfo, Invites, ListWithTotal, Medals} from '../records/UserState';
 import {activeUserId} from './session';
 
 const nothing = {};
@@ -38,9 +38,9 @@ export const getUserSocialList = (state: RootState, userId?: string, kind?: 'com
 
 /** The `maxTime` for the next page of a user's comments or reviews: the time of the oldest stored one. */
 export const getUserSocialListMaxTime = (state: RootState, userId?: string, kind?: 'comments' | 'reviews'): string =>
-  getUserSocialList(state, userId, kind)?.at(-1)?.createdAt ?? latestTime();
+  getUserSocialList(state, userId, kind)?.at(-1)?.createdAt ?? initialMaxTime();
 
-export interface RankingOf {
+export interface RankingKey {
   userType?: string;
   statType?: string;
   period?: string;
@@ -48,13 +48,13 @@ export interface RankingOf {
 }
 
 /** The key under which a ranking of users is stored. */
-export const statDataRankPath = ({userType, statType, period, areaCode}: RankingOf): string =>
+export const statDataRankPath = ({userType, statType, period, areaCode}: RankingKey): string =>
   [userType, statType, period, areaCode].filter(Boolean).join('_');
 
-export const rankListAt = ({user}: RootState, path: string): Counted & {datas: any[]} =>
+export const rankListAt = ({user}: RootState, path: string): ListWithTotal & {datas: any[]} =>
   user.statDataRank.get(path) ?? noRanking;
 
-export const getStatDataRankList = (state: RootState, ranking: RankingOf = {}) =>
+export const getStatDataRankList = (state: RootState, ranking: RankingKey = {}) =>
   rankListAt(state, statDataRankPath(ranking));
 
 const monthsOf = (begin: unknown, other: [number, number]): number => {

@@ -1,5 +1,5 @@
 import {exposeToApp, sendToApp} from '../bridge';
-import {clean} from '../clean';
+import {sanitizeHtml} from '../sanitizeHtml';
 
 const main = document.querySelector('main')!;
 const heading = document.querySelector('h1')!;
@@ -38,7 +38,7 @@ function appendContent(...texts: string[]) {
   const [content, title = ''] = texts.reverse();
   heading.textContent = title;
   heading.hidden = !title;
-  article.innerHTML = clean(content);
+  article.innerHTML = sanitizeHtml(content);
   limitIndents();
   // `ResizeObserver` doesn't run in an iframe below the screen. Without this call, the page would jump when the user
   // scrolls to the iframe.

@@ -1,6 +1,6 @@
 import QuillClipboard from 'quill/modules/clipboard';
 import Delta from 'quill-delta';
-import {clean, limitNesting} from '../clean';
+import {limitNesting, sanitizeHtml} from '../sanitizeHtml';
 import {isPicked} from './pictures';
 
 const LINES = 'address,article,blockquote,br,dd,div,dl,dt,figcaption,figure,footer,h1,h2,h3,h4,h5,h6,header,hr,li,main';
@@ -101,7 +101,7 @@ export class Clipboard extends QuillClipboard {
   }
 
   /** Converts an article's HTML into the editor's format. */
-  read = (html: string) => super.convert({html: clean(html)});
+  read = (html: string) => super.convert({html: sanitizeHtml(html)});
 
   /** Converts pasted content into the editor's format. */
   convert({html, text}: {html?: string; text?: string}, formats?: Record<string, unknown>) {

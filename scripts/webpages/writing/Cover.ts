@@ -1,4 +1,4 @@
-import {pictures} from './pictures';
+import {pickedPictures} from './pictures';
 
 const byId = (id: string) => document.getElementById(id) as HTMLElement;
 
@@ -15,7 +15,7 @@ export class Cover {
 
   show(address: string, percent = 100) {
     this.address = address;
-    const shown = pictures.get(address) ?? (/^https?:/i.test(address) ? address : '');
+    const shown = pickedPictures.get(address) ?? (/^https?:/i.test(address) ? address : '');
     const picture = byId('picture') as HTMLImageElement;
     if (shown) picture.src = shown;
     picture.hidden = !shown;

@@ -1,4 +1,4 @@
-import {ADDRESS} from './pictures';
+import {PICKED_ATTRIBUTE} from './pictures';
 
 const KEPT = ['href', 'src', 'style', 'controls'];
 
@@ -50,8 +50,8 @@ export function savedHtml(root: Element): string {
   const page = document.implementation.createHTMLDocument();
   const copy = page.importNode(root, true);
   for (const own of copy.querySelectorAll('.ql-ui')) own.remove();
-  for (const picture of copy.querySelectorAll(`[${ADDRESS}]`)) {
-    picture.setAttribute('src', picture.getAttribute(ADDRESS)!);
+  for (const picture of copy.querySelectorAll(`[${PICKED_ATTRIBUTE}]`)) {
+    picture.setAttribute('src', picture.getAttribute(PICKED_ATTRIBUTE)!);
   }
   for (const list of copy.querySelectorAll('ol')) nestLists(list);
   for (const node of copy.querySelectorAll('*')) {

@@ -14,7 +14,7 @@ const ITEM = 30;
 const MARGIN = 16;
 
 /** The position of a menu with `count` items: centred above the tool at `index`, but within the page. */
-export function menuPlace(index: number, count: number, pageWidth = PAGE_WIDTH): {left: number; width: number} {
+export function menuPosition(index: number, count: number, pageWidth = PAGE_WIDTH): {left: number; width: number} {
   const width = count * ITEM + 10;
   if (width >= pageWidth) return {left: MARGIN, width: pageWidth - 2 * MARGIN};
   const centre = (pageWidth / Tools.length) * (index + 0.5);
@@ -24,7 +24,7 @@ export function menuPlace(index: number, count: number, pageWidth = PAGE_WIDTH):
 }
 
 export function EditorPopMenu({selectedIndex, items, toolState, onSelect}: EditorPopMenuProps) {
-  const place = menuPlace(selectedIndex, items.length);
+  const place = menuPosition(selectedIndex, items.length);
   const centre = (PAGE_WIDTH / Tools.length) * (selectedIndex + 0.5);
   return (
     <>

@@ -11,7 +11,7 @@ import {ImageSheet} from '../../pictures/ImageSheet';
 import {TouchButton} from '../../TouchButton';
 import {MSG_SPLIT} from './EditorBridgeMessages';
 import {EditorPopMenu} from './EditorPopMenu';
-import {type MenuType, menusOf, Tools} from './editorTools';
+import {type MenuType, Tools, toolMenus} from './editorTools';
 
 interface EditorToolBarProps {
   toolState: Partial<Record<MenuType, boolean>>;
@@ -45,7 +45,7 @@ export function EditorToolBar(props: EditorToolBarProps) {
   }, []);
 
   const select = (index: number, command: string) => {
-    const hasMenu = Boolean(menusOf[Tools[index]?.toolType]);
+    const hasMenu = Boolean(toolMenus[Tools[index]?.toolType]);
     showMenu(hasMenu && (index !== selected || !isMenuShown));
     setSelected(index);
     toolToBridge(command);
@@ -79,7 +79,7 @@ export function EditorToolBar(props: EditorToolBarProps) {
     }
   }
 
-  const items = isMenuShown ? menusOf[Tools[selected]?.toolType] : undefined;
+  const items = isMenuShown ? toolMenus[Tools[selected]?.toolType] : undefined;
   return (
     <View style={styles.bar}>
       {items && <Pressable accessibilityLabel="关闭菜单" onPress={close} style={styles.backdrop} />}

@@ -3,7 +3,7 @@ import {hideKeyboard} from '@/app/platform/keyboard';
 import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import {showToast} from '../../overlays/Toast';
 import {PAGE_WIDTH} from '../../pageMetrics';
-import {emptyValue, isWeb, type RichTextInputProps, readMessage} from './editorProps';
+import {emptyValue, isWebAddress, type RichTextInputProps, readMessage} from './editorProps';
 import type {PublishEditor, PublishParams, PublishValue} from './publishEditor';
 import {TextPictures, valueOfDraft} from './TextPictures';
 
@@ -32,8 +32,8 @@ export class QuillEditor implements PublishEditor {
   private hasLoaded = false;
   private readonly pictures = new TextPictures({
     value: () => this.publishValue,
-    tell: text => this.reportChange(text),
-    know: (address, picture) => this.host.call('knowPicture', address, picture),
+    onChange: text => this.reportChange(text),
+    sendPicture: (address, picture) => this.host.call('knowPicture', address, picture),
     showCover: (address, percent) => this.host.call('uploadCoverImage', address, String(percent), WIDTH),
     insert: address => this.host.call('setContentImage', address),
   });
@@ -42,7 +42,7 @@ export class QuillEditor implements PublishEditor {
 
   uploadPictures = () => this.pictures.upload();
 
-  takePicture = (address: string, place: PicturePlace) => this.pictures.take(address, place);
+  insertPicture = (address: string, place: PicturePlace) => this.pictures.take(address, place);
 
   hideKeyboard = hideKeyboard;
 
@@ -114,7 +114,7 @@ export class QuillEditor implements PublishEditor {
     const {cover} = this.publishValue;
     // the web page may still send the local address of a cover whose upload has finished: keep the URL
     if (address && address === cover.localPath) return cover;
-    return isWeb(address) ? {localPath: '', url: address} : {localPath: address, url: ''};
+    return isWebAddress(address) ? {localPath: '', url: address} : {localPath: address, url: ''};
   }
 
   private reportChange(text: string) {

@@ -1,4 +1,4 @@
-import {menuPlace} from './EditorPopMenu';
+import {menuPosition} from './EditorPopMenu';
 import type {RichTextInputProps} from './editorProps';
 import {SimditorEditor} from './SimditorEditor';
 
@@ -51,5 +51,5 @@ test.each([
   ['alignment', 2, 3, 360, {left: 100, width: 100}],
   ['fonts on a narrow page', 1, 8, 240, {left: 16, width: 208}],
 ])('the menu of %s stays within the page', (_name, index, count, pageWidth, place) => {
-  expect(menuPlace(index, count, pageWidth)).toEqual(place);
+  expect(menuPosition(index, count, pageWidth)).toEqual(place);
 });

@@ -3,7 +3,7 @@ import {hideKeyboard} from '@/app/platform/keyboard';
 import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import {showToast} from '../../overlays/Toast';
 import {EditorBridgeMessages as Messages, MSG_SPLIT} from './EditorBridgeMessages';
-import {emptyValue, isWeb, type RichTextInputProps} from './editorProps';
+import {emptyValue, isWebAddress, type RichTextInputProps} from './editorProps';
 import type {MenuType} from './editorTools';
 import type {PublishEditor, PublishValue} from './publishEditor';
 import {TextPictures, valueOfDraft} from './TextPictures';
@@ -29,11 +29,11 @@ export class SimditorEditor implements PublishEditor {
   private hasLoaded = false;
   private readonly pictures = new TextPictures({
     value: () => this.publishValue,
-    tell: text => this.reportChange(text),
-    know: (address, picture) => this.host.call('knowPicture', address, picture),
+    onChange: text => this.reportChange(text),
+    sendPicture: (address, picture) => this.host.call('knowPicture', address, picture),
     showCover: (address, percent) => {
       if (percent === 0) this.send(Messages.COVER_START_UPLOAD + MSG_SPLIT + address);
-      else if (!address || isWeb(address)) this.send(Messages.COVER_END_UPLOAD + MSG_SPLIT + address);
+      else if (!address || isWebAddress(address)) this.send(Messages.COVER_END_UPLOAD + MSG_SPLIT + address);
       else this.send(Messages.COVER_UPLOAD_PROGRESS + MSG_SPLIT + percent);
     },
     insert: address => this.send(`editImg${MSG_SPLIT}${address}`),
@@ -43,7 +43,7 @@ export class SimditorEditor implements PublishEditor {
 
   uploadPictures = () => this.pictures.upload();
 
-  takePicture = (address: string, place: PicturePlace) => this.pictures.take(address, place);
+  insertPicture = (address: string, place: PicturePlace) => this.pictures.take(address, place);
 
   private send(text: string) {
     this.host.call('receive', text);

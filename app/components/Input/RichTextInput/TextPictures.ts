@@ -10,29 +10,29 @@ import {
 } from '@/app/services/pickedPictures';
 import type {PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import {showToast} from '../../overlays/Toast';
-import {isWeb, type RichTextInputProps} from './editorProps';
+import {isWebAddress, type RichTextInputProps} from './editorProps';
 import type {PublishValue} from './publishEditor';
 
 interface Editor {
   value: () => PublishValue;
   /** Called after each change that `TextPictures` makes to the cover or the text. */
-  tell: (text: string) => void;
+  onChange: (text: string) => void;
   /** Sends the picture for a "picked:…" address to the editor's web page. */
-  know: (address: string, picture: string) => void;
+  sendPicture: (address: string, picture: string) => void;
   /** `percent` is the progress of the upload: 0 at its start, 100 at its end. */
   showCover: (address: string, percent: number) => void;
   insert: (address: string) => void;
 }
 
 /** The cover in a saved draft. File paths are dropped: earlier versions saved them, but picked files are temporary. */
-export const coverAt = (address = ''): PublishValue['cover'] => ({
+export const coverFromAddress = (address = ''): PublishValue['cover'] => ({
   localPath: isPickedAddress(address) ? address : '',
-  url: isWeb(address) ? address : '',
+  url: isWebAddress(address) ? address : '',
 });
 
 /** The initial value of an editor that opens a draft. */
 export const valueOfDraft = ({cover, title, content}: NonNullable<RichTextInputProps['initialValue']>) => ({
-  cover: coverAt(cover?.url),
+  cover: coverFromAddress(cover?.url),
   title: title?.trim() ?? '',
   content: unformatHtml(content),
 });
@@ -50,7 +50,7 @@ export class TextPictures {
 
   private know(address: string, picture = '') {
     this.sentPictures.add(address);
-    if (picture) this.editor.know(address, picture);
+    if (picture) this.editor.sendPicture(address, picture);
   }
 
   private isCover(address: string) {
@@ -80,7 +80,7 @@ export class TextPictures {
         editor.value().cover = {localPath: address, url: ''};
         editor.showCover(address, 0);
       } else editor.insert(address);
-      editor.tell(address);
+      editor.onChange(address);
       await this.uploadOne(address);
     } catch (error) {
       console.warn('A picture could not be uploaded', error);
@@ -98,7 +98,7 @@ export class TextPictures {
       value.cover = {localPath: address, url};
       editor.showCover(url, 100);
     }
-    editor.tell(url);
+    editor.onChange(url);
   }
 
   /**

@@ -19,7 +19,7 @@ export const emptyValue = (): PublishValue => ({
   wordCount: 0,
 });
 
-export const isWeb = (address?: string): address is string => Boolean(address?.startsWith('http'));
+export const isWebAddress = (address?: string): address is string => Boolean(address?.startsWith('http'));
 
 /** Parses "TYPE#payload"; other messages give undefined. */
 export function readMessage(message: string) {

@@ -41,4 +41,4 @@ export type MenuItem = (typeof AllPopMenus)[number];
 export type MenuType = MenuItem['menuType'];
 
 /** The menus of the tools that open one. All other tools act at once. */
-export const menusOf: Partial<Record<ToolType, MenuItem[]>> = {font: fontItems, align: alignItems};
+export const toolMenus: Partial<Record<ToolType, MenuItem[]>> = {font: fontItems, align: alignItems};

@@ -17,7 +17,7 @@ export interface PublishEditor {
   /** Uploads the remaining pictures; resolves with false if an upload has failed. */
   uploadPictures(): Promise<boolean>;
   /** Inserts a picture that `storePicture` has stored. */
-  takePicture(address: string, place: PicturePlace): void;
+  insertPicture(address: string, place: PicturePlace): void;
   /**
    * `getPublishValue` requests the current value from the web page; `callback` is called when the value has arrived.
    * The old editor has neither function, because its `publishValue` is always up to date.

@@ -22,8 +22,8 @@ export const guidancePictures = {
   PUBLISH_HOMEWORK: ImageAssets.FinishTheJob,
 };
 
-export type ImageType = keyof typeof guidancePictures;
+export type GuidanceImageType = keyof typeof guidancePictures;
 
 export const GuidanceImageTypes = Object.fromEntries(Object.keys(guidancePictures).map(name => [name, name])) as {
-  [Name in ImageType]: Name;
+  [Name in GuidanceImageType]: Name;
 };

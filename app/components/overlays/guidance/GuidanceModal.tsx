@@ -9,7 +9,7 @@ import {ModalBox, type ModalBoxHandle, type ModalBoxProps} from '../ModalBox';
 import {useOnPageChange} from '../useOnPageChange';
 import {ApplyCertificationSuccessView} from './ApplyCertificationSuccessView';
 import {CloseControl} from './CloseControl';
-import {ActivityCard, cardBox, PictureCard, TextCard} from './cards';
+import {ActivityCard, guideCardStyle, PictureCard, TextCard} from './cards';
 import {InviteCodeResultView} from './InviteCodeResultView';
 import {LetterCard} from './LetterCard';
 import {MedalView} from './MedalView';
@@ -91,7 +91,7 @@ function boxOf(params: GuidanceParams, keyboardHeight: number, onCancel: () => v
     animationDuration: params.animationDuration,
     position: params.position,
     top: height && (PAGE_HEIGHT - keyboardHeight - height) / 2,
-    style: [cardBox, params.modelStyle],
+    style: [guideCardStyle, params.modelStyle],
     corner: hasOwnCloseButton(guidanceType) ? undefined : <CloseControl onPress={onCancel} />,
   };
 }

@@ -75,7 +75,7 @@ export const TextCard = (props: GuidanceContentProps) => (
   <GuideCard {...wordsOf(props)} title={undefined} layout="text" more={props.otherLinkText?.()} />
 );
 
-export const cardBox: ViewStyle = {width: 305, height: 323, borderRadius: 6, overflow: 'hidden'};
+export const guideCardStyle: ViewStyle = {width: 305, height: 323, borderRadius: 6, overflow: 'hidden'};
 
 const styles = StyleSheet.create({
   card: {flex: 1, alignItems: 'center', paddingHorizontal: 20, backgroundColor: Colors.white},

@@ -11,4 +11,4 @@ export const registeredGuidance = (guidanceType: string) => registered.get(guida
 /** Whether the card is a step of tipping an author. These cards have their own close button. */
 export const isReward = (guidanceType = '') => guidanceType.includes('reward_');
 
-export const canShow = (guidanceType = '') => !isReward(guidanceType) || registered.has(guidanceType);
+export const hasGuidanceContent = (guidanceType = '') => !isReward(guidanceType) || registered.has(guidanceType);

@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 import type {StyleProp, TextStyle, ViewStyle} from 'react-native';
-import type {ImageType} from './GuidanceImageTypes';
+import type {GuidanceImageType} from './GuidanceImageTypes';
 
 export interface Medal {
   imgUrl?: string;
@@ -22,7 +22,7 @@ export interface InviteCodeParams {
 export interface GuidanceParams {
   /** Selects the content; by default a `PictureCard`. */
   guidanceType?: string;
-  imageType?: ImageType;
+  imageType?: GuidanceImageType;
   title?: string;
   titleStyle?: StyleProp<TextStyle>;
   guidanceText?: string;

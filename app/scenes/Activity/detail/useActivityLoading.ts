@@ -4,7 +4,7 @@ import {useIsShowing} from '@/app/router';
 import {isGone} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
 import {useFirstComments} from '../../Comment/useFirstComments';
-import type {Missing} from '../../Common/MissingPage';
+import type {MissingReason} from '../../Common/MissingPage';
 import type {ActivityDetailProps, ActivityView} from './activityDetailProps';
 
 const NOT_FOUND = 2;
@@ -18,7 +18,7 @@ export function useActivityLoading(props: ActivityDetailProps) {
   const {activity, isInStore} = useLastKnown(props);
   const isShowing = useIsShowing();
   const [isLoading, setLoading] = useState(true);
-  const [missing, setMissing] = useState<Missing>();
+  const [missing, setMissing] = useState<MissingReason>();
   const {comments, ...first} = useFirstComments(props.fetchCommentsByParent);
   const {forgetComments, awaitComments, failComments} = first;
   const latest = useRef(props);

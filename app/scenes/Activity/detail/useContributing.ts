@@ -1,5 +1,5 @@
-import {openEntries} from '@/app/components/menus/actionSheet';
-import {writeWithSchool} from '@/app/components/overlays/askForSchool';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
+import {checkSchoolBeforeWriting} from '@/app/components/overlays/askForSchool';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {Colors} from '@/app/constants/Theme';
 import {open, useScene} from '@/app/router';
@@ -33,9 +33,9 @@ export function useContributing(page: ActivityDetailProps, {name = ''}: Activity
     if (!activeUserId) return open('LOGIN_VIEW');
     // a double tap must not open the menu twice
     if (!isShowing()) return;
-    openEntries([
+    openActionSheetWith([
       ['选择作品', choose, Colors.mainTextColor],
-      ['发布文章', () => (lacksSchool(page) ? writeWithSchool(write) : write()), Colors.mainTextColor],
+      ['发布文章', () => (lacksSchool(page) ? checkSchoolBeforeWriting(write) : write()), Colors.mainTextColor],
     ]);
   };
 }

@@ -1,9 +1,9 @@
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf, PageConfig} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf, PageConfig} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import {ActivityFeedsContainer} from '@/packages/content/containers/ActivityFeedsContainer';
 import type {PreviewStatusMenu, ScoreMenu} from './ActivityArticleMenus';
-import {activityArticles, originOf} from './activityArticles';
+import {articleListConfig, attributionOf} from './articleListConfig';
 
 interface ActivityArticleListProps {
   groupId: string;
@@ -12,10 +12,10 @@ interface ActivityArticleListProps {
   scoreMenuValue: ScoreMenu['value'];
 }
 
-type Articles = ListConfigOf<typeof ActivityFeedsContainer, 'from' | 'rightType' | 'isGroupOwner' | 'isSysAdmin'>;
+type Articles = ListPropsOf<typeof ActivityFeedsContainer, 'from' | 'rightType' | 'isGroupOwner' | 'isSysAdmin'>;
 
 const pageConfig: PageConfig<Articles> = {
-  ...activityArticles,
+  ...articleListConfig,
   actionSheetOptions: ['移除文章', '取消'],
   listCellOpers: passThrough('deleteActivityFeed'),
   listCellProps: {...passThrough('from', 'rightType', 'isGroupOwner', 'isSysAdmin'), groupId: 'activityId'},
@@ -28,7 +28,7 @@ export function ActivityArticleList({groupId, rightType, commentMenuValue, score
       component={PageContent<Articles>}
       activityId={groupId}
       rightType={rightType}
-      from={originOf(groupId)}
+      from={attributionOf(groupId)}
       {...filter}
       pageConfig={{...pageConfig, fetchDataParams: {...filter, groupId}}}
     />

@@ -1,19 +1,19 @@
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf} from '@/app/components/lists/pageConfig';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {ActivityContainer} from '@/packages/content/containers/ActivityContainer';
 import {ActivityListPage} from './ActivityListPage';
-import {activityArticles, originOf} from './activityArticles';
+import {articleListConfig, attributionOf} from './articleListConfig';
 
 const ActivityMineContributeView = ({title, groupId, userId}: SceneProps['ACTIVITY_MINE_CONTRIBUTE']) => (
   <ActivityListPage title={title}>
     <ActivityContainer
-      component={PageContent<ListConfigOf<typeof ActivityContainer, 'from' | 'rightType'>>}
+      component={PageContent<ListPropsOf<typeof ActivityContainer, 'from' | 'rightType'>>}
       groupId={groupId}
       rightType="myContribute"
-      from={originOf(groupId)}
+      from={attributionOf(groupId)}
       pageConfig={{
-        ...activityArticles,
+        ...articleListConfig,
         requestMethod: 'fetchMyContribute',
         listPropName: 'myContributeList',
         fetchDataParams: {groupId, userId},

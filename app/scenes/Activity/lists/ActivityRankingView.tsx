@@ -1,9 +1,9 @@
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf} from '@/app/components/lists/pageConfig';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {RankListContainer} from '@/packages/content/containers/RankListContainer';
 import {ActivityListPage} from './ActivityListPage';
-import {activityArticles, originOf} from './activityArticles';
+import {articleListConfig, attributionOf} from './articleListConfig';
 
 type RankingProps = SceneProps['ACTIVITY_RANKING_LIST'];
 
@@ -20,14 +20,14 @@ function ActivityRankingList({rightType, groupId}: Omit<RankingProps, 'title'>) 
   return (
     <RankListContainer
       key={rule}
-      component={PageContent<ListConfigOf<typeof RankListContainer, 'from' | 'rightType'>>}
+      component={PageContent<ListPropsOf<typeof RankListContainer, 'from' | 'rightType'>>}
       type="RANK_GROUP_ARTICLE"
       period="All"
       rule={rule}
       groupId={groupId}
       rightType={rightType}
-      from={originOf(groupId)}
-      pageConfig={activityArticles}
+      from={attributionOf(groupId)}
+      pageConfig={articleListConfig}
     />
   );
 }

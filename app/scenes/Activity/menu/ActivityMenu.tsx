@@ -6,12 +6,12 @@ import {useShareResults} from '@/app/components/share/ShareService';
 import {sharePage} from '@/app/components/share/sharePage';
 import {open} from '@/app/router';
 import {ifSameUser} from '@/app/services/currentStore';
-import {abstractWords} from '@/app/services/HtmlTextUtils';
+import {decodeEntities} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
 import {isGroupGone} from '@/packages/content/actions/groupSupport';
 import {editPublished} from '../../Common/editPublished';
 import type {ActivityDetailProps, ActivityView} from '../detail/activityDetailProps';
-import {ActivityDeleteDialogBody, type Answers, hasAnswers} from './ActivityDeleteDialogBody';
+import {ActivityDeleteDialogBody, hasUserContent, type UserContentCounts} from './ActivityDeleteDialogBody';
 import type {ActivityMenuItem} from './ActivityMenus';
 
 type Announcement = NonNullable<ActivityView['relatedFeed']>;
@@ -51,7 +51,7 @@ export function ActivityMenu(props: ActivityMenuProps) {
     },
     shareActivity() {
       const {title, abstract, cover: picture} = props;
-      sharePage({shareUrl: `/activity/${groupId}`, title, text: abstractWords(abstract), picture});
+      sharePage({shareUrl: `/activity/${groupId}`, title, text: decodeEntities(abstract), picture});
     },
   };
   return (
@@ -99,10 +99,10 @@ function useDeletions(props: ActivityMenuProps) {
     deleteCallback();
     if (!result) return;
     if (!result.ok && !isGroupGone(result.error)) return showToast({text: '删除失败'});
-    return result.ok && result.value && hasAnswers(result.value) ? ask(result.value) : removeAll();
+    return result.ok && result.value && hasUserContent(result.value) ? ask(result.value) : removeAll();
   };
 
-  function ask(counts: Answers) {
+  function ask(counts: UserContentCounts) {
     const selectCallback = (isChosen: boolean) => {
       isSelect.current = isChosen;
     };
@@ -110,7 +110,7 @@ function useDeletions(props: ActivityMenuProps) {
     showDialog({
       headerText: '小提示',
       bodyView: () => <ActivityDeleteDialogBody {...counts} selectCallback={selectCallback} />,
-      onConfirm: hasAnswers(counts) ? removeText : checkAndRemove,
+      onConfirm: hasUserContent(counts) ? removeText : checkAndRemove,
     });
   }
 

@@ -45,7 +45,7 @@ export function CampusDetailContent(props: CampusDetailContentProps) {
         page={page}
         operations={GroupDetailPageOps}
         groundColor={Colors.campusColor}
-        onScrollY={y => bar.current?.follow(y)}
+        onScrollY={y => bar.current?.setScrollOffset(y)}
         onRefresh={() => setPulls(count => count + 1)}
         head={
           <View style={styles.head}>

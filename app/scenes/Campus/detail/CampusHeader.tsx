@@ -1,8 +1,8 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {CacheImage} from '@/app/components/CacheImage';
 import {Divider} from '@/app/components/Divider';
-import {LINE_SCALE} from '@/app/components/pageMetrics';
+import {LINE_HEIGHT_SCALE} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DefaultPhoto, SchoolMore, SchoolServiceLarge} from '@/app/img';
@@ -40,7 +40,7 @@ export function CampusHeader({site, groupId, comeFrom, campusData = {}}: CampusH
           <CampusIntro html={html} comeFrom={comeFrom} />
           <View style={styles.line}>
             <Text numberOfLines={1} style={styles.counts}>
-              作品 {countOf(articleCnt)} · 班级 {countOf(classSiteCnt)}{' '}
+              作品 {atLeastZero(articleCnt)} · 班级 {atLeastZero(classSiteCnt)}{' '}
             </Text>
             <GroupFollowButton
               groupId={groupId}
@@ -92,7 +92,7 @@ const styles = StyleSheet.create({
   line: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8},
   counts: {flexShrink: 1, fontSize: Sizes.font12, color: Colors.text96},
   // two lines, so that the link at the end doesn't cover a short text
-  intro: {minHeight: 2 * LINE * LINE_SCALE},
+  intro: {minHeight: 2 * LINE * LINE_HEIGHT_SCALE},
   introText: {fontSize: Sizes.font12, lineHeight: LINE, color: Colors.text75},
   more: {flexDirection: 'row', alignItems: 'center', gap: 3},
   moreText: {fontSize: Sizes.font12, lineHeight: LINE, color: Colors.mainColor},

@@ -1,5 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {hideGuide, showGuidance} from '@/app/components/overlays/DialogManager';
 import {RollingNumber} from '@/app/components/rows/RollingNumber';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -54,7 +54,7 @@ export function CampusMonth({monthly}: CampusMonthProps) {
       {columns.map(([label, value]) => (
         <View key={label} style={styles.column}>
           <View style={styles.place}>
-            {monthly && <RollingNumber value={countOf(value)} height={HEIGHT} style={styles.number} />}
+            {monthly && <RollingNumber value={atLeastZero(value)} height={HEIGHT} style={styles.number} />}
           </View>
           <Text style={styles.label}>{label}</Text>
         </View>

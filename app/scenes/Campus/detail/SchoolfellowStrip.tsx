@@ -1,4 +1,4 @@
-import type {AsksFollows} from '@/app/cells/strips/stripLists';
+import type {FollowStatusActions} from '@/app/cells/strips/stripLists';
 import {openList} from '@/app/components/lists/generalList';
 import type {PassedFromOpener} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
@@ -21,7 +21,7 @@ function openSchoolfellows(page: GroupPageProps) {
   reportFromFind(comeFrom, '发现-校园-点击校友列表');
   openList<
     typeof GroupSpecialUserListContainer,
-    PassedFromOpener<'group' | 'customAnalytices'> & AsksFollows & {currentUserIsAdmin?: boolean}
+    PassedFromOpener<'group' | 'customAnalytices'> & FollowStatusActions & {currentUserIsAdmin?: boolean}
   >({
     title: '校友',
     Container: GroupSpecialUserListContainer,

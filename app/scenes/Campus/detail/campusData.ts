@@ -23,13 +23,13 @@ interface RankData {
   activeMembs: {rankList: {userId?: string}[]};
 }
 
-/** The data of a school's page, except for its list of articles. `achvData` is loaded first, then `rankData`. */
+/** The data of a school's page, except for its list of articles. `achvDataSchema` is loaded first, then `rankDataSchema`. */
 export interface CampusData {
   achvData?: AchvData;
   rankData?: RankData;
 }
 
-export const achvData = object<AchvData>({
+export const achvDataSchema = object<AchvData>({
   schoolInfo: optional(object({schoolCode: text, status: text, abstUser: id})),
   generalInfo: object({data: object({generalInfoContent: textOrEmpty})}),
   recTeachers: object({data: array(object({teacher: anything, intro: text}))}),
@@ -37,7 +37,7 @@ export const achvData = object<AchvData>({
 
 const articles = array(object<RankedArticle>({feed: anything, creator: anything, metadata: anything}));
 
-export const rankData = object<RankData>({
+export const rankDataSchema = object<RankData>({
   activeClassSite: object({totalCnt: count, rankList: array(object({group: anything}))}),
   rankByComment: articles,
   rankByReadCount: articles,
@@ -46,7 +46,7 @@ export const rankData = object<RankData>({
   activeMembs: object({rankList: array(object({userId: id}))}),
 });
 
-export const campusData: Schema<CampusData> = object<CampusData>({
-  achvData: optional(achvData),
-  rankData: optional(rankData),
+export const campusDataSchema: Schema<CampusData> = object<CampusData>({
+  achvData: optional(achvDataSchema),
+  rankData: optional(rankDataSchema),
 });

@@ -1,9 +1,9 @@
 import {useEffect, useState} from 'react';
 import type {Attribution} from '@/app/constants/attribution';
-import {fetchCampusAchvData, fetchCampusRankData, fetchPastBusyCache} from '@/app/services/AchvDataApi';
+import {fetchCampusAchvData, fetchCampusRankData, fetchOrBypassCache} from '@/app/services/AchvDataApi';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {parseRequired} from '@/packages/common/schemas';
-import {achvData, type CampusData, campusData, rankData} from './campusData';
+import {achvDataSchema, type CampusData, campusDataSchema, rankDataSchema} from './campusData';
 
 interface CampusPage {
   groupId: string;
@@ -21,7 +21,7 @@ export function useCampusData({groupId, from, onMembers}: CampusPage) {
   useEffect(() => {
     LocalStorage.getObjData({
       key,
-      callback: (_error, cached) => setPageData(fresh => ({...campusData.read(cached), ...fresh})),
+      callback: (_error, cached) => setPageData(fresh => ({...campusDataSchema.read(cached), ...fresh})),
     });
   }, [key]);
 
@@ -31,10 +31,10 @@ export function useCampusData({groupId, from, onMembers}: CampusPage) {
   }
 
   async function load() {
-    const achv = parseRequired(achvData, await fetchPastBusyCache(fetchCampusAchvData, {groupId, from}));
+    const achv = parseRequired(achvDataSchema, await fetchOrBypassCache(fetchCampusAchvData, {groupId, from}));
     addData({achvData: achv});
     const asked = {groupId, from, schoolCode: achv.schoolInfo?.schoolCode};
-    const rank = parseRequired(rankData, await fetchPastBusyCache(fetchCampusRankData, asked));
+    const rank = parseRequired(rankDataSchema, await fetchOrBypassCache(fetchCampusRankData, asked));
     addData({rankData: rank});
     const userIds = rank.activeMembs.rankList.flatMap(({userId}) => userId ?? []);
     if (userIds.length) onMembers(userIds);

@@ -1,11 +1,11 @@
 import {useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {HorizontalListCell} from '@/app/cells/strips/HorizontalListCell';
-import type {Strip} from '@/app/components/lists/cell';
+import type {StripHandle} from '@/app/components/lists/cell';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf, PageContentHandle} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
@@ -69,7 +69,7 @@ export function CampusHomeBody(props: GroupPageProps) {
           titleIcon={MyClass}
           isGroupMember={Boolean(activeUserId) && activeUserDetail?.campus === groupId}
           activeUserDetail={activeUserDetail}
-          getListRef={(strip: Strip | null) => void strip?.fetchDatas()}
+          getListRef={(strip: StripHandle | null) => void strip?.fetchDatas()}
         />
         <View style={styles.gap} />
         <View style={styles.articles}>
@@ -85,7 +85,7 @@ export function CampusHomeBody(props: GroupPageProps) {
             getListRef={(handle: RefreshListViewHandle | null) => {
               list.current = handle;
             }}
-            component={PageContent<ListConfigOf<typeof ContentFlowContainer, 'group'>>}
+            component={PageContent<ListPropsOf<typeof ContentFlowContainer, 'group'>>}
           />
         </View>
       </RefreshScrollView>

@@ -1,5 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -39,13 +39,13 @@ export function MyCampusCard({data, groupName, activeUserId, activeUserDetail}: 
             {name}
           </Text>
           <Text style={styles.small}>
-            {countOf(articCnt)}篇作品 • {countOf(memberCnt)}位校友
+            {atLeastZero(articCnt)}篇作品 • {atLeastZero(memberCnt)}位校友
           </Text>
         </View>
         <View style={styles.liveness}>
           <Text style={styles.small}>学校活跃度</Text>
-          <Text style={styles.number}>{countOf(liveness)}</Text>
-          <Text style={styles.small}>本月第{countOf(livenessRank) || ''}名</Text>
+          <Text style={styles.number}>{atLeastZero(liveness)}</Text>
+          <Text style={styles.small}>本月第{atLeastZero(livenessRank) || ''}名</Text>
         </View>
       </View>
       <View style={styles.line}>

@@ -1,12 +1,12 @@
 import {StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {CertifiedPill, StarFrame} from '@/app/cells/parts/StarFrame';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {SectionTitleBar} from '@/app/components/SectionTitleBar';
 import type {CampusRankData} from '@/app/constants/CampusRankData';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {collapseEmptyLines} from '@/app/services/CommonUtils';
-import {openStarSchool, openStarSchools} from '../../Find/StarSchoolSection';
+import {openEarlierStarSchools, openStarSchool} from '../../Find/StarSchoolSection';
 import type {StarSchool} from '../../Find/useCampusSquare';
 
 interface StarSchoolCardProps {
@@ -20,9 +20,9 @@ export function StarSchoolCard({rankData, data}: StarSchoolCardProps) {
   const [before, after] = rankData.title;
   const press = () => openStarSchool(schoolInfo);
   const counts = [
-    `作品${countOf(schoolInfo?.articCnt)}`,
-    `校友${countOf(schoolInfo?.memberCnt)}`,
-    `本月活跃度${countOf(schoolInfo?.statData.monthly.liveness)}`,
+    `作品${atLeastZero(schoolInfo?.articCnt)}`,
+    `校友${atLeastZero(schoolInfo?.memberCnt)}`,
+    `本月活跃度${atLeastZero(schoolInfo?.statData.monthly.liveness)}`,
   ];
   return (
     <View style={styles.card}>
@@ -31,7 +31,7 @@ export function StarSchoolCard({rankData, data}: StarSchoolCardProps) {
         title={[before, star?.termCnt, after].join('')}
         moreText={rankData.moreText}
         analPayload={rankData.analPayload}
-        moreEvent={() => openStarSchools(rankData, Colors.navBarColorGreen)}
+        moreEvent={() => openEarlierStarSchools(rankData, Colors.navBarColorGreen)}
         containerStyle={styles.top}
       />
       <TouchRow changeUnderlayColor underlayColor={Colors.bgColorF5} onPress={press} style={styles.body}>

@@ -4,7 +4,7 @@ import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {FormTextInput, type FormTextInputProps} from '@/app/components/form/FormTextInput';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
 import {useForm} from '@/app/components/form/useForm';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -112,7 +112,7 @@ export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CL
           {...field('chooseType')}
           text={stage?.grade}
           placeholder="请选择年级"
-          dropMuneCallBack={() => openEntries(classStages.map(one => [one.text, () => choose(one)]))}
+          dropMuneCallBack={() => openActionSheetWith(classStages.map(one => [one.text, () => choose(one)]))}
         />
         {stage && (
           <InputField

@@ -6,7 +6,7 @@ import {UserTypeTag} from '@/app/components/UserTypeTag';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {getTypeOrAllInfo, MANAGER, ONESELF, OWNER} from '@/app/constants/userTypes';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
-import {getCountText, getPenName, profileFrom} from './classMembers';
+import {getCountText, getPenName, profileAttribution} from './classMembers';
 import {StarAvatar} from './StarAvatar';
 
 export interface ClassMemberCellProps {
@@ -29,7 +29,7 @@ export function ClassMemberCell({data, searchKey, activeUserId, sortRule, ...pro
   const {userId} = membInfo;
   const isSelf = userId === activeUserId;
   const isStar = userId !== undefined && userId === props.starUserId;
-  const openProfile = profileOpener(userId, profileFrom(isStar));
+  const openProfile = profileOpener(userId, profileAttribution(isStar));
   const role = membInfo.isOwner ? OWNER : membInfo.isAdmin ? MANAGER : undefined;
   return (
     <PersonRow

@@ -1,10 +1,10 @@
 import {memo} from 'react';
 import {profileOpener} from '@/app/cells/people/PersonRow';
 import {RefreshListView} from '@/app/components/lists/RefreshListView';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
 import {ClassMemberCell, type ClassMemberCellProps} from './ClassMemberCell';
-import {profileFrom} from './classMembers';
+import {profileAttribution} from './classMembers';
 import {getActionSheetMenus, type ManagedClass} from './memberSheet';
 
 /** The props of `ManagedClass` are needed only where the viewer may be a manager of the class. */
@@ -14,12 +14,12 @@ interface ClassMemberListProps
   memberList: readonly MemberRow[];
 }
 
-const clickMember = ({membInfo}: MemberRow) => profileOpener(membInfo.userId, profileFrom(false))?.();
+const clickMember = ({membInfo}: MemberRow) => profileOpener(membInfo.userId, profileAttribution(false))?.();
 
 /** The members of a class. For the owner and admins, a long press on a member opens a menu. */
 export const ClassMemberList = memo(function ClassMemberList({memberList, ...props}: ClassMemberListProps) {
   const isManager = props.isGroupOwner || props.isGroupAdmin;
-  const openSheet = (member: MemberRow) => openEntries(getActionSheetMenus(props as ManagedClass, member));
+  const openSheet = (member: MemberRow) => openActionSheetWith(getActionSheetMenus(props as ManagedClass, member));
   return (
     <RefreshListView<MemberRow>
       data={memberList}

@@ -1,5 +1,5 @@
 import {ImageBackground, StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {FollowButton} from '@/app/cells/parts/FollowButton';
 import {profileOpener} from '@/app/cells/people/PersonRow';
 import {UserTypeTag} from '@/app/components/UserTypeTag';
@@ -7,7 +7,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {getTypeOrAllInfo} from '@/app/constants/userTypes';
 import {StarBg} from '@/app/img';
 import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
-import {profileFrom} from './classMembers';
+import {profileAttribution} from './classMembers';
 import {StarAvatar} from './StarAvatar';
 
 export function ClassStarHeader({siteClassStar}: Pick<GroupProvidedProps, 'siteClassStar'>) {
@@ -19,7 +19,7 @@ export function ClassStarHeader({siteClassStar}: Pick<GroupProvidedProps, 'siteC
     <ImageBackground source={StarBg} resizeMode="stretch" style={styles.card} imageStyle={styles.picture}>
       <Text style={styles.title}>班级之星</Text>
       <View style={styles.row}>
-        <StarAvatar user={userInfo ?? {}} size={60} onPress={profileOpener(id, profileFrom(true))} />
+        <StarAvatar user={userInfo ?? {}} size={60} onPress={profileOpener(id, profileAttribution(true))} />
         <View style={styles.texts}>
           <View style={styles.line}>
             <Text numberOfLines={1} style={styles.name}>
@@ -33,7 +33,7 @@ export function ClassStarHeader({siteClassStar}: Pick<GroupProvidedProps, 'siteC
             </Text>
           )}
           <Text numberOfLines={1} style={styles.info}>
-            {`作品 ${countOf(articleCount)} · 字数 ${countOf(wordCount)} · 喜欢度 ${likeDegree}`}
+            {`作品 ${atLeastZero(articleCount)} · 字数 ${atLeastZero(wordCount)} · 喜欢度 ${likeDegree}`}
           </Text>
         </View>
         <FollowButton followeeId={id} showType="imageWhite" isSingle style={styles.follow} />

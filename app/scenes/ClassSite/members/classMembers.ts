@@ -1,4 +1,4 @@
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import type {MemberRule} from '@/app/services/SortUtils';
 import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
@@ -14,8 +14,8 @@ export const dateNames = ['全部时间', '最近一天', '最近一周', '最�
 export const dateValues = ['all', 'daily', 'weekly', 'monthly'];
 
 const countTexts: {[sortRule: string]: (detail: MemberRow['detailInfo']) => string} = {
-  rule_article_descending: ({articleCount}) => `文章${countOf(articleCount)}篇`,
-  rule_word_descending: ({wordCount}) => `字数${countOf(wordCount)}个`,
+  rule_article_descending: ({articleCount}) => `文章${atLeastZero(articleCount)}篇`,
+  rule_word_descending: ({wordCount}) => `字数${atLeastZero(wordCount)}个`,
   rule_like: ({likeDegree = 0}) => `喜欢${likeDegree}`,
 };
 
@@ -27,7 +27,7 @@ export function getPenName({membInfo, userInfo}: MemberRow, isSelf: boolean, isM
   return ((isSelf || isManager) && membInfo.penName) || userInfo.nickname;
 }
 
-export const profileFrom = (isStar: boolean) => ({
+export const profileAttribution = (isStar: boolean) => ({
   source: 'classSiteDetail',
   subSource: isStar ? 'classStar' : 'classMembers',
   objectId: '',

@@ -1,7 +1,7 @@
 import {useEffect, useRef} from 'react';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {osName} from '@/app/platform/os';
-import {MOST_MEMBERS} from '@/packages/common/contract/limits';
+import {MAX_MEMBERS_PER_PAGE} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
@@ -12,7 +12,7 @@ const NOBODY: MemberRow[] = [];
 export function useClassMembers({groupId, membDetailInfos, fetchGroupMembers}: GroupProvidedProps & {groupId: string}) {
   const members: MemberRow[] = membDetailInfos ?? NOBODY;
   // "pageLoad" replaces the stored list, which may still contain members who have left
-  const allMembers = {platform: osName, groupId, count: MOST_MEMBERS, pagingMode: 'pageLoad'} as const;
+  const allMembers = {platform: osName, groupId, count: MAX_MEMBERS_PER_PAGE, pagingMode: 'pageLoad'} as const;
   const {state, reload} = useFirstLoad(fetchGroupMembers, allMembers);
   const {length} = members;
   const lastLength = useRef(length);

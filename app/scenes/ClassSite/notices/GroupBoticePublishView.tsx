@@ -4,7 +4,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {popIfShowing, type SceneProps, useScene} from '@/app/router';
-import {LONGEST} from '@/packages/common/contract/limits';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {CountedField} from '../../Group/settings/CountedField';
 import {GroupFormPage} from '../../Group/settings/GroupFormPage';
@@ -16,7 +16,8 @@ export default function GroupBoticePublishView(props: SceneProps['CLASS_PUBLISH_
   const form = useForm<{news: string}>('GroupEditDescForms', {
     async onSubmit({news = ''}) {
       if (!news) return showToast({text: '请填写班级公告'});
-      if (news.length > LONGEST.groupNotice) return showToast({text: `班级公告字数请在${LONGEST.groupNotice}字以内`});
+      if (news.length > MAX_LENGTHS.groupNotice)
+        return showToast({text: `班级公告字数请在${MAX_LENGTHS.groupNotice}字以内`});
       hideKeyboard();
       const added = await outcome(addGroupNotice, {platform: osName, groupId, content: news, creator: activeUserId});
       if (!added.ok || !added.value) return showToast({text: '网络错误'});

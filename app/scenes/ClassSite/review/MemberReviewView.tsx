@@ -5,7 +5,7 @@ import {Divider} from '@/app/components/Divider';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf, PageContentHandle} from '@/app/components/lists/pageConfig';
 import {choicesOf, DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
@@ -91,7 +91,7 @@ function Applications(props: ApplicationsProps) {
   };
   return (
     <ProcessListContainer
-      component={PageContent<ListConfigOf<typeof ProcessListContainer>>}
+      component={PageContent<ListPropsOf<typeof ProcessListContainer>>}
       getRef={(page: PageContentHandle) => {
         list.current = page;
       }}

@@ -1,16 +1,16 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {useSelector} from 'react-redux';
-import {countOf, GroupRow} from '@/app/cells/groups/GroupRow';
+import {atLeastZero, GroupRow} from '@/app/cells/groups/GroupRow';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import type {GroupHit} from '@/packages/common/contract/groupShapes';
+import type {FoundGroup} from '@/packages/common/contract/groupShapes';
 import type {RootState} from '@/packages/common/state';
 import {isGroupMember} from '@/packages/content/model/group/selectors';
 import {activeUserId} from '@/packages/user/selectors/session';
 
 interface ClassSiteApplyCellProps {
-  row: GroupHit;
+  row: FoundGroup;
   keyword: string;
   isJoined: boolean;
   /** The user has applied to join since this page opened. */
@@ -26,9 +26,9 @@ export function ClassSiteApplyCell({row, keyword, isLastRow, openClass, ...stand
     <GroupRow
       group={{...row, subType: CLASS_SITE}}
       searchKey={keyword}
-      counts={`${countOf(articleCnt)}篇作品 · ${countOf(memberCnt)}名成员`}
+      counts={`${atLeastZero(articleCnt)}篇作品 · ${atLeastZero(memberCnt)}名成员`}
       hasNoDesc
-      hasSign
+      hasPlaceholder
       hasNoDivider={isLastRow}
       right={<ApplyButton row={row} {...standing} />}
       onPress={() => openClass(id)}

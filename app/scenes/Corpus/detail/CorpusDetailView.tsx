@@ -9,17 +9,17 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {popIfShowing, useScene} from '@/app/router';
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import {outcome} from '@/packages/common/outcome';
 import type {CorpusProvidedProps} from '@/packages/content/containers/CorpusContainer';
 import {CorpusFeedsContainer} from '@/packages/content/containers/CorpusFeedsContainer';
 import type {CorpusDetailProps} from '../corpusProps';
-import {ChosenArticles} from './ChosenArticles';
 import {rankNames, rankValues, sortNames, sortValues} from './ClassHomeworkRankOptions';
 import {CorpusHeader} from './CorpusHeader';
 import {CorpusMenuBar, type MenuType, PinnedBar} from './CorpusMenuBar';
 import {type CorpusArticles, getFeedStatFrom, kindOf, pageConfig} from './corpusKinds';
-import {menuPlace} from './menuPlace';
+import {FilteredArticles} from './FilteredArticles';
+import {trackMenuBar} from './trackMenuBar';
 
 /** Only a homework set's page has a container, which provides `fetchCorpusInfo`. */
 interface CorpusDetailViewProps extends CorpusDetailProps, Partial<Pick<CorpusProvidedProps, 'fetchCorpusInfo'>> {
@@ -32,7 +32,7 @@ const menus = {ranking: choicesOf(rankNames), sort: choicesOf(sortNames)};
 /** The articles of a week or a homework set, or all homework of a class. */
 export function CorpusDetailView(props: CorpusDetailViewProps) {
   const {title = '详情', renderHeader} = props;
-  const [place] = useState(menuPlace);
+  const [barPosition] = useState(trackMenuBar);
   const [menuType, setMenuType] = useState<MenuType>();
   const [chosen, setChosen] = useState({ranking: 0, sort: 0});
   const [hasChanged, setChanged] = useState(false);
@@ -50,7 +50,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
     if (chosen[menuType!] === index) return;
     // the current list is about to be replaced: the scrolling in the next line must not make it load more rows
     list.current = null;
-    page.current?.showFrom(place.top());
+    page.current?.scrollUpTo(barPosition.top());
     setChosen({...chosen, [menuType!]: index});
     setChanged(true);
   };
@@ -59,18 +59,18 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
       <RefreshScrollView
         ref={page}
         disableRefreshControl
-        onScrollY={place.scroll}
+        onScrollY={barPosition.scroll}
         onTouchStart={closeMenu}
         onEndReached={() => list.current?.onLoadMoreDatas()}
         contentContainerStyle={styles.content}
       >
         {renderHeader ? renderHeader() : <CorpusHeader {...props} />}
-        <View onLayout={({nativeEvent}) => place.setTop(nativeEvent.layout.y)} />
+        <View onLayout={({nativeEvent}) => barPosition.setTop(nativeEvent.layout.y)} />
         {bar}
         <View style={styles.list}>
           <CorpusFeedsContainer
             key={kind.keyOf(props, choice)}
-            component={hasChanged ? ChosenArticles : PageContent<CorpusArticles>}
+            component={hasChanged ? FilteredArticles : PageContent<CorpusArticles>}
             {...kind.listOf(props)}
             markup={choice.rankValue}
             sortBy={choice.sortValue}
@@ -86,10 +86,10 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
           />
         </View>
       </RefreshScrollView>
-      <PinnedBar place={place}>{bar}</PinnedBar>
+      <PinnedBar barPosition={barPosition}>{bar}</PinnedBar>
       {menuType && (
         <DropMenu
-          top={place.menuTop()}
+          top={barPosition.menuTop()}
           choices={menus[menuType]}
           selected={menus[menuType][chosen[menuType]].text}
           onSelect={(_choice, index) => setSelectMenu(index)}
@@ -117,7 +117,7 @@ function useCorpusInfo({corpusType, corpusId, fetchCorpusInfo}: CorpusDetailView
     if (corpusType !== 'corpusTopic' || !corpusId || !fetchCorpusInfo) return;
     const result = await outcome(fetchCorpusInfo, {corpusId});
     if (result.ok) return;
-    if (result.error?.code !== REFUSALS.corpusGone) {
+    if (result.error?.code !== ERROR_CODES.corpusGone) {
       hasFailed.current = true;
       return;
     }

@@ -5,7 +5,7 @@ import {WordsWithLinks} from '@/app/components/WordsWithLinks';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import type {CorpusDetailProps} from '../corpusProps';
-import {daysOf} from '../weeks';
+import {dateRangeOf} from '../weeks';
 import {handleWatchWriteArticle} from './openPublishers';
 
 interface HeaderTexts {
@@ -26,7 +26,7 @@ function textsOf({corpusType, data, corpus}: CorpusDetailProps): HeaderTexts {
       title: `${month}月第${week}周作文集`,
       articles: articleCount,
       writers: creatorCount,
-      days: daysOf(data ?? {}),
+      days: dateRangeOf(data ?? {}),
     };
   }
   const {name = '', desc, articleCnt, contributors} = corpus ?? {};

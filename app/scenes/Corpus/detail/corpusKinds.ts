@@ -1,4 +1,4 @@
-import type {ListConfigOf, PageConfig} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf, PageConfig} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import type {Attribution} from '@/app/constants/attribution';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -69,7 +69,7 @@ export function getFeedStatFrom(page: CorpusDetailProps): Attribution {
   return {source: 'classSiteDetail', subSource, objectId: objectIdOf(page)};
 }
 
-export type CorpusArticles = ListConfigOf<typeof CorpusFeedsContainer, 'from' | 'authType' | 'showMark'>;
+export type CorpusArticles = ListPropsOf<typeof CorpusFeedsContainer, 'from' | 'authType' | 'showMark'>;
 
 export const pageConfig = ({location, emptyText}: CorpusKind): PageConfig<CorpusArticles> => ({
   location,

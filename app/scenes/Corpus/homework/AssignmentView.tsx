@@ -1,7 +1,7 @@
 import {useRef} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf, PageContentProps} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf, PageContentProps} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
@@ -62,7 +62,7 @@ export default function AssignmentView(props: SceneProps['ASSIGNMENT_VIEW']) {
   );
 }
 
-type SetList = ListConfigOf<
+type SetList = ListPropsOf<
   typeof CorpusListContainer,
   'from' | 'group' | 'isGroupAdmin' | 'isSysAdmin' | 'isGroupOwner'
 >;

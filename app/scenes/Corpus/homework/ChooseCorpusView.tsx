@@ -2,7 +2,7 @@ import {useState} from 'react';
 import {Text, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -51,7 +51,7 @@ export default function ChooseCorpusView(props: SceneProps['CHOOSE_CORPUS_VIEW']
       <CorpusListContainer
         component={
           PageContent<
-            ListConfigOf<
+            ListPropsOf<
               typeof CorpusListContainer,
               | 'from'
               | 'group'

@@ -6,7 +6,7 @@ import type {PageContentHandle, PageContentProps} from '@/app/components/lists/p
 import {useHandle} from '@/app/components/useHandle';
 import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
-import {type HandInList, handInList} from './handInLists';
+import {type HandInList, handInListConfig} from './handInLists';
 
 interface HomeworkSearchListProps extends Omit<PageContentProps<HandInList>, 'pageConfig' | 'ref'> {
   searchKey?: string;
@@ -38,7 +38,7 @@ export function HomeworkSearchList({ref, searchKey = '', ...props}: HomeworkSear
       ref={page}
       keyboardShouldPersistTaps="handled"
       pageConfig={{
-        ...handInList,
+        ...handInListConfig,
         empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还没有自己的小秘密', containerStyle: {paddingTop: 150}},
         emptyView: search?.text === searchKey ? searchState : undefined,
         // loads further pages unfiltered, because `SubmitHomeworkView` shows the same stored list

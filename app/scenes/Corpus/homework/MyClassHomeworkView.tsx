@@ -1,7 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {RightDivider} from '@/app/components/Divider';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import {NavBar} from '@/app/components/NavBar';
 import {ListViewLocations} from '@/app/constants/listLocations';
@@ -17,7 +17,7 @@ export default function MyClassHomeworkView(props: SceneProps['MY_CLASS_HOMEWORK
       <Text style={homeworkStyles.hint}>若作业没有投稿到社区，则只有班级管理员可见</Text>
       <RightDivider />
       <FeedListContainer
-        component={PageContent<ListConfigOf<typeof FeedListContainer, 'from' | 'showMark' | 'penName'>>}
+        component={PageContent<ListPropsOf<typeof FeedListContainer, 'from' | 'showMark' | 'penName'>>}
         dataType="groupHomeworkFeed"
         groupId={groupId}
         userId={activeUserId}

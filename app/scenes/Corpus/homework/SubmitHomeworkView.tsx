@@ -9,7 +9,7 @@ import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
-import {type HandInList, handInList, searchHint} from './handInLists';
+import {type HandInList, handInListConfig, searchHint} from './handInLists';
 import {homeworkStyles} from './homeworkStyles';
 
 const HomeworkSourceTabs = [
@@ -79,7 +79,7 @@ function OwnArticles({tab, isHaveCorpus, ...props}: OwnArticlesProps) {
         isHaveCorpus={isHaveCorpus}
         groupId={groupId}
         group={group}
-        pageConfig={handInList}
+        pageConfig={handInListConfig}
       />
     </View>
   );

@@ -1,4 +1,4 @@
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import {outcome} from '@/packages/common/outcome';
 
 export interface ChosenCorpus {
@@ -19,7 +19,7 @@ export async function handInToCorpora(
     isFiled: results.every(result => result.ok && result.value?.code === 0),
     gone: sets.filter((_, index) => {
       const result = results[index];
-      return !result.ok && result.error?.code === REFUSALS.corpusGone;
+      return !result.ok && result.error?.code === ERROR_CODES.corpusGone;
     }),
   };
 }

@@ -1,12 +1,12 @@
-import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import type {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
 
-export type HandInList = ListConfigOf<typeof HomeworkSubmitContainer, 'from' | 'group' | 'isHaveCorpus'>;
+export type HandInList = ListPropsOf<typeof HomeworkSubmitContainer, 'from' | 'group' | 'isHaveCorpus'>;
 
 /** Settings of the lists from which a user hands in an article. */
-export const handInList = {
+export const handInListConfig = {
   listPropName: 'datas',
   location: ListViewLocations.SUBMIT_CLASS_WORK,
   hideSeperator: true,

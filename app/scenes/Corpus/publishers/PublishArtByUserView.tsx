@@ -1,9 +1,9 @@
 import {useState} from 'react';
 import {StyleSheet, View} from 'react-native';
+import {countOrDash} from '@/app/components/lists/countOrDash';
 import {EmptyView, type EmptyViewProps, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {RefreshListView} from '@/app/components/lists/RefreshListView';
-import {shownCount} from '@/app/components/lists/shownCount';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {TabBar} from '@/app/components/tabs/TabBar';
@@ -29,7 +29,7 @@ export function PublishArtByUserView({fetchDatas, ...viewer}: PublishArtByUserVi
     return result.value;
   });
   const {publishUsers = [], publishCount, nonPublishUsers = [], nonPublishCount} = data ?? {};
-  const tabs = [{text: `已发文 (${shownCount(publishCount)})`}, {text: `未发文 (${shownCount(nonPublishCount)})`}];
+  const tabs = [{text: `已发文 (${countOrDash(publishCount)})`}, {text: `未发文 (${countOrDash(nonPublishCount)})`}];
   return (
     <View style={styles.page}>
       <TabBar tabs={tabs} activeTab={tabIndex} onTabClicked={(_tab, index) => setTabIndex(index)} />

@@ -15,7 +15,7 @@ import {popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import type {setHideCreateCorpusGuide} from '@/app/services/guide/guideActions';
 import type {BoundActions} from '@/packages/common/Container';
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import {outcome} from '@/packages/common/outcome';
 import type {CorpusProvidedProps} from '@/packages/content/containers/CorpusContainer';
 
@@ -52,7 +52,7 @@ export function AddCorpusView(props: AddCorpusViewProps) {
     const result = await outcome(createCorpus, {type: 'group', parent: groupId, corpusInfo});
     setAnimating(false);
     if (!result.ok) {
-      const isTaken = result.error?.code === REFUSALS.corpusNameTaken;
+      const isTaken = result.error?.code === ERROR_CODES.corpusNameTaken;
       // the list on the page below may lack the homework set with this name, so it is reloaded
       if (isTaken) outcome(fetchCorpusesByParentId, {type: 'group', parentId: groupId, pagingMode: 'pullLoad'});
       return showToast({text: isTaken ? '请勿添加重名文集' : toast.failed});

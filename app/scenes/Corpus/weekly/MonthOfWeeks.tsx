@@ -3,7 +3,7 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {LinedText} from '@/app/components/rows/LinedText';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {daysOf, type WeekItem} from '../weeks';
+import {dateRangeOf, type WeekItem} from '../weeks';
 import type {MonthSection} from './useMonths';
 
 interface MonthOfWeeksProps {
@@ -45,7 +45,7 @@ const WeekCard = ({week, isLeft, isInLastRow, onPress}: WeekCardProps) => (
   >
     <Text style={styles.title}>{`${week.month}月第${week.week}周作业集`}</Text>
     <Text style={styles.text}>{`本周发文 ${week.articleCount ?? 0}`}</Text>
-    <Text style={styles.text}>{daysOf(week)}</Text>
+    <Text style={styles.text}>{dateRangeOf(week)}</Text>
   </TouchButton>
 );
 

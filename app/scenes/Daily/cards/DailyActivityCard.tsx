@@ -5,7 +5,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {HomeActivity} from '@/app/img';
 import {open} from '@/app/router';
 import {redirect} from '@/app/services/LinkRouter';
-import {type CardProps, cardStyles, coverOf, fromDaily, getStatFromParams} from './card';
+import {type CardProps, cardStyles, coverSource, dailyAttributionCode, getStatFromParams} from './card';
 import {DailyImageCover} from './DailyImageCover';
 
 export function DailyActivityCard({title, cover, link, recommendAbst, dailyId}: CardProps<5>) {
@@ -15,7 +15,7 @@ export function DailyActivityCard({title, cover, link, recommendAbst, dailyId}: 
       title: '活动广场',
       groupType: 'activity',
       dataType: 'activityList',
-      from: fromDaily('activity', dailyId),
+      from: dailyAttributionCode('activity', dailyId),
     });
   const handleToActive = () => redirect(link, title, true, from);
   return (
@@ -25,7 +25,7 @@ export function DailyActivityCard({title, cover, link, recommendAbst, dailyId}: 
         <Text style={styles.kind}>活动推荐</Text>
       </TouchButton>
       <DailyImageCover
-        source={coverOf(cover, 130)}
+        source={coverSource(cover, 130)}
         style={cardStyles.cover}
         data={{type: 'link', content: {url: link, title}}}
         from={from}

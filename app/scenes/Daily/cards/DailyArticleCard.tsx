@@ -6,7 +6,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {getOwnValue} from '@/packages/common/getOwnValue';
 import {CardHead} from './CardHead';
-import {type CardProps, cardStyles, coverOf, fromDaily, getStatFromParams} from './card';
+import {type CardProps, cardStyles, coverSource, dailyAttributionCode, getStatFromParams} from './card';
 import {DailyImageCover} from './DailyImageCover';
 
 interface DailyArticleCardProps {
@@ -24,10 +24,10 @@ export function DailyArticleCard({data, dailyId}: DailyArticleCardProps) {
     title: feedTitle,
     cover,
     ...author,
-    from: fromDaily('feed', dailyId),
+    from: dailyAttributionCode('feed', dailyId),
   });
   const openAuthor = (known?: object) =>
-    userId && open('PERSONAL_PROFILE', {userId, ...known, from: fromDaily('user', dailyId)});
+    userId && open('PERSONAL_PROFILE', {userId, ...known, from: dailyAttributionCode('user', dailyId)});
   const handleToUser = () => openAuthor();
   const handleToPersonalProfile = () => openAuthor({userInfo: author});
   const handleToFeed = () => open('FEED_DETAIL', getFeedDetailPayload());
@@ -42,7 +42,7 @@ export function DailyArticleCard({data, dailyId}: DailyArticleCardProps) {
         onPicturePress={handleToPersonalProfile}
       />
       <DailyImageCover
-        source={coverOf(cover)}
+        source={coverSource(cover)}
         style={cardStyles.cover}
         data={{type: 'feed', content: getFeedDetailPayload()}}
         from={getStatFromParams(dailyId)}
@@ -63,7 +63,7 @@ const kinds: Record<string, string> = {interest: 'column', classSite: 'classSite
 /** The attribution code for opening a column or a class; empty for all other groups. */
 const getStatFrom = (groupType: string, dailyId: string) => {
   const kind = getOwnValue(kinds, groupType);
-  return kind ? fromDaily(kind, dailyId) : '';
+  return kind ? dailyAttributionCode(kind, dailyId) : '';
 };
 
 function ComeFrom({groupId, groupType = '', groupName, dailyId}: CardProps<1>) {
@@ -71,7 +71,7 @@ function ComeFrom({groupId, groupType = '', groupName, dailyId}: CardProps<1>) {
     const from = getStatFrom(groupType, dailyId);
     switch (groupType) {
       case PLATE:
-        return open('PLATE_HOME_VIEW', {groupId, from: fromDaily('plate', dailyId)});
+        return open('PLATE_HOME_VIEW', {groupId, from: dailyAttributionCode('plate', dailyId)});
       // `GROUP_DETAIL_VIEW` would show an activity or a school as a class
       case ACTIVITY:
         return open('ACTIVITY_PRACTICE_DETAILS', {groupId, groupType, from});

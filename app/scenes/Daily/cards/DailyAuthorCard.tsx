@@ -1,5 +1,5 @@
 import {ImageBackground, StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {FollowButton} from '@/app/cells/parts/FollowButton';
 import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -8,7 +8,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {HomeAvatar} from '@/app/img';
 import {open} from '@/app/router';
 import {UserProfileContainer} from '@/packages/user/containers/UserProfileContainer';
-import {type CardProps, cardStyles, followEvent, fromDaily} from './card';
+import {type CardProps, cardStyles, dailyAttributionCode, followEvent} from './card';
 
 /** The card shows the fields of its entry, and ignores the profile that `UserProfileContainer` provides. */
 export const DailyAuthorCardWrapper = ({activeUserId, ...entry}: CardProps<4> & {activeUserId?: string}) =>
@@ -22,7 +22,7 @@ export function DailyAuthorCard(props: CardProps<4>) {
       userId,
       userInfo: {id: userId, nickname, avatar, type: userType},
       userDetail: {userId, articleCount, likeDegree, wordCount, school},
-      from: fromDaily('user', dailyId),
+      from: dailyAttributionCode('user', dailyId),
     });
   const openAuthor = userId ? handleToPersonalProfile : undefined;
   return (
@@ -42,7 +42,7 @@ export function DailyAuthorCard(props: CardProps<4>) {
             {school}
           </Text>
           <Text style={styles.fact}>
-            {`作品 ${countOf(articleCount)} · 字数 ${countOf(wordCount)} · 喜欢度 ${likeDegree ?? ''}`}
+            {`作品 ${atLeastZero(articleCount)} · 字数 ${atLeastZero(wordCount)} · 喜欢度 ${likeDegree ?? ''}`}
           </Text>
         </TouchButton>
         <FollowButton

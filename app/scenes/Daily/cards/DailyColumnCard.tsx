@@ -2,7 +2,7 @@ import {StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {open} from '@/app/router';
 import {CardHead} from './CardHead';
-import {type CardProps, cardStyles, coverOf, fromDaily, getStatFromParams} from './card';
+import {type CardProps, cardStyles, coverSource, dailyAttributionCode, getStatFromParams} from './card';
 import {DailyImageCover} from './DailyImageCover';
 
 /** Recommends a column by one of its articles. */
@@ -17,12 +17,16 @@ export function DailyColumnCard(props: CardProps<2>) {
     cover: feedCover,
     id: feedCreatorId,
     nickname: feedCreatorName,
-    from: fromDaily('feed', dailyId),
+    from: dailyAttributionCode('feed', dailyId),
   });
   const handleToFeed = () => open('FEED_DETAIL', getFeedDetailPayload());
   const handleToGroup = () => {
     if (!columnId) return;
-    open('GROUP_DETAIL_VIEW', {groupId: columnId, groupType: 'interest', from: fromDaily('column', dailyId)});
+    open('GROUP_DETAIL_VIEW', {
+      groupId: columnId,
+      groupType: 'interest',
+      from: dailyAttributionCode('column', dailyId),
+    });
   };
   return (
     <View style={cardStyles.card}>
@@ -42,7 +46,7 @@ export function DailyColumnCard(props: CardProps<2>) {
         showText
         feedTitle={feedTitle}
         feedCreatorName={feedCreatorName}
-        source={coverOf(feedCover)}
+        source={coverSource(feedCover)}
         style={cardStyles.cover}
         data={{type: 'feed', content: getFeedDetailPayload()}}
         from={getStatFromParams(dailyId)}

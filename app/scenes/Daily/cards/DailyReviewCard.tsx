@@ -6,14 +6,14 @@ import {HomeCommentsTriangle} from '@/app/img';
 import {open} from '@/app/router';
 import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import {CardHead} from './CardHead';
-import {type CardProps, cardStyles, fromDaily} from './card';
+import {type CardProps, cardStyles, dailyAttributionCode} from './card';
 
 export function DailyReviewCard(props: CardProps<3>) {
   const {reviewId, feedId, feedTitle, abst, creatorId, creatorName, creatorAvatar, creatorSchool, dailyId} = props;
   const creator = {id: creatorId, nickname: creatorName, avatar: creatorAvatar};
   const handleToPersonalProfile = () => {
     if (!creatorId) return;
-    open('PERSONAL_PROFILE', {userId: creatorId, userInfo: creator, from: fromDaily('user', dailyId)});
+    open('PERSONAL_PROFILE', {userId: creatorId, userInfo: creator, from: dailyAttributionCode('user', dailyId)});
   };
   const handleToReview = () =>
     open('COMMENT_DETAIL', {
@@ -24,7 +24,8 @@ export function DailyReviewCard(props: CardProps<3>) {
       avatar: creatorAvatar,
       creator,
     });
-  const handleFeedDetail = () => open('FEED_DETAIL', {feedId, feedType: 'article', from: fromDaily('feed', dailyId)});
+  const handleFeedDetail = () =>
+    open('FEED_DETAIL', {feedId, feedType: 'article', from: dailyAttributionCode('feed', dailyId)});
   return (
     <View style={cardStyles.card}>
       <CardHead

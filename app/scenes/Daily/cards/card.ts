@@ -18,13 +18,14 @@ export const getStatFromParams = (dailyId: string): Attribution => ({
 });
 
 /** The attribution code for a page that is opened from a card; `kind` is the kind of that page, such as "feed". */
-export const fromDaily = (kind: string, dailyId: string) => calcuStatFromParam(kind, getStatFromParams(dailyId));
+export const dailyAttributionCode = (kind: string, dailyId: string) =>
+  calcuStatFromParam(kind, getStatFromParams(dailyId));
 
 export const followEvent = {event: '日报-点击关注', code: 10601};
 
 const COVER_WIDTH = PAGE_WIDTH - 30;
 
-export const coverOf = (url?: string, height = 159) =>
+export const coverSource = (url?: string, height = 159) =>
   url ? {uri: smallImage(url, COVER_WIDTH, height)} : DefaultPhoto;
 
 export const cardStyles = StyleSheet.create({

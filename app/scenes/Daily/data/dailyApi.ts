@@ -1,16 +1,16 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
-import type {DailyBasic, DailyCard, DailyIssue} from '@/packages/common/contract/daily';
+import type {DailyCard, DailyIssue, DailyIssueSummary} from '@/packages/common/contract/daily';
 import {
   array,
   count,
-  date,
   isObject,
   number,
   object,
   parseRequired,
   text,
   textOrEmpty,
+  timeOrEmpty,
 } from '@/packages/common/schemas';
 
 const card = object<DailyCard>({
@@ -53,10 +53,10 @@ const card = object<DailyCard>({
 const basic = {
   objectId: textOrEmpty,
   title: textOrEmpty,
-  activeTime: date,
-  solarTime: object<DailyBasic['solarTime']>({day: text, lunar: text}),
+  activeTime: timeOrEmpty,
+  solarTime: object<DailyIssueSummary['solarTime']>({day: text, lunar: text}),
 };
-const basics = array(object<DailyBasic>(basic));
+const basics = array(object<DailyIssueSummary>(basic));
 const issue = object<DailyIssue>({
   ...basic,
   type: textOrEmpty,
@@ -80,7 +80,7 @@ const withId = (given: unknown) => (isObject(given) && !given.objectId ? {...giv
 type ByTime = ParamsOf<'wexaFetchDailyReportByTime'>;
 
 /** With `fetchType` "basic", returns short versions of all issues of a month; otherwise one page of whole issues. */
-export async function fetchDailyReport(params: ByTime): Promise<DailyBasic[] | DailyIssue[]> {
+export async function fetchDailyReport(params: ByTime): Promise<DailyIssueSummary[] | DailyIssue[]> {
   const {data} = await runCloudFunc('wexaFetchDailyReportByTime', params);
   const named = Array.isArray(data) ? data.map(withId) : data;
   return params.fetchType === 'basic' ? parseRequired(basics, named) : parseRequired(issues, named);

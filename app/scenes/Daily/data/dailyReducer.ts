@@ -1,12 +1,12 @@
 import {List, Map, OrderedMap, Record} from 'immutable';
 import {createReducer} from '@/packages/common/actions';
-import type {DailyBasic, DailyIssue} from '@/packages/common/contract/daily';
+import type {DailyIssue, DailyIssueSummary} from '@/packages/common/contract/daily';
 import type {ParentInfo} from '@/packages/common/sharedActions';
 
 const DailyBasicProps = {
   activeTime: undefined as string | undefined,
   objectId: undefined as string | undefined,
-  solarTime: {} as DailyBasic['solarTime'],
+  solarTime: {} as DailyIssueSummary['solarTime'],
   title: undefined as string | undefined,
 };
 

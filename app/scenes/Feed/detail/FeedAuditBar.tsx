@@ -5,7 +5,7 @@ import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton'
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open, popIfShowing} from '@/app/router';
-import type {Decision} from '@/packages/common/contract/applies';
+import type {ApplyResult} from '@/packages/common/contract/applies';
 import type {FeedDetailProps} from './feedDetailProps';
 
 interface FeedAuditBarProps
@@ -25,7 +25,7 @@ export function FeedAuditBar(props: FeedAuditBarProps) {
   if (!isShow) return null;
 
   /** Any response closes the bar: with an error code, the contribution was decided or withdrawn elsewhere. */
-  const finish = ({code, msg}: Partial<Decision> = {}) => {
+  const finish = ({code, msg}: Partial<ApplyResult> = {}) => {
     if (code === 0) showToast({text: '审核成功', type: 'success'});
     else {
       showToast({text: msg || '请求失败'});
@@ -73,7 +73,7 @@ export function FeedAuditBar(props: FeedAuditBarProps) {
   );
 }
 
-export const AUDIT_BAR = 49;
+export const AUDIT_BAR_HEIGHT = 49;
 
 const styles = StyleSheet.create({
   bar: {
@@ -81,7 +81,7 @@ const styles = StyleSheet.create({
     left: 0,
     right: 0,
     bottom: 50 + StyleSheet.hairlineWidth + PAGE_PADDING_BOTTOM,
-    height: AUDIT_BAR,
+    height: AUDIT_BAR_HEIGHT,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 16,

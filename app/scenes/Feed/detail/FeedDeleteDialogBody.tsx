@@ -1,4 +1,4 @@
-import {isShared, PARTIAL_DELETION_TEXT} from '@/app/cells/article/ownArticles';
+import {isUsedByOthers, PARTIAL_DELETION_TEXT} from '@/app/cells/article/ownArticles';
 import {DeleteDialogBody} from '../../Common/DeleteDialogBody';
 import type {FeedDetailProps} from './feedDetailProps';
 
@@ -9,7 +9,7 @@ interface FeedDeleteDialogBodyProps extends Partial<FeedDetailProps> {
 
 export const FeedDeleteDialogBody = ({selectCallback, ...feed}: FeedDeleteDialogBodyProps) => (
   <DeleteDialogBody
-    text={isShared({...feed, homeworkOwners: []}) ? PARTIAL_DELETION_TEXT : '确定要删除文章吗？该操作不可恢复'}
+    text={isUsedByOthers({...feed, homeworkOwners: []}) ? PARTIAL_DELETION_TEXT : '确定要删除文章吗？该操作不可恢复'}
     selectCallback={feed.isCreator || feed.isSysAdmin ? selectCallback : undefined}
   />
 );

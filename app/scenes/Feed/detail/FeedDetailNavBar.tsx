@@ -10,7 +10,7 @@ export interface FeedDetailNavBarHandle {
 }
 
 /** Passes the scrolling of a page on to its bar, so that the bar's white icons turn dark over the text. */
-export function useFollowingBar() {
+export function useScrollingNavBar() {
   const bar = useRef<FeedDetailNavBarHandle>(null);
   const offset = useRef(0);
   const onScroll = ({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) => {

@@ -16,7 +16,7 @@ import {FeedReviewList} from '../../Review/FeedReviewList';
 import {FeedGiftPanel} from '../gifts/FeedGiftPanel';
 import {createMenus} from './createMenus';
 import {FeedArticleContent} from './FeedArticleContent';
-import {AUDIT_BAR, FeedAuditBar} from './FeedAuditBar';
+import {AUDIT_BAR_HEIGHT, FeedAuditBar} from './FeedAuditBar';
 import {FeedAuthorInfo} from './FeedAuthorInfo';
 import {FeedDetailHeader} from './FeedDetailHeader';
 import {FeedDetailMenu} from './FeedDetailMenu';
@@ -27,9 +27,9 @@ import {FeedIncludedGroups} from './FeedIncludedGroups';
 import {FeedStarSummary} from './FeedStarSummary';
 import type {FeedDetailProps} from './feedDetailProps';
 import {useFeedLoading} from './useFeedLoading';
-import {NO_PARTS} from './useFeedParts';
+import {PARTS_LOADING} from './useFeedParts';
 import {useRewardGuide} from './useRewardGuide';
-import {useSections} from './useSections';
+import {useSectionScrolling} from './useSectionScrolling';
 
 const AUDITED = ['plate', 'interest'];
 const AUTHOR_FROM = {source: 'feedDetail', subSource: 'author', objectId: ''};
@@ -52,7 +52,7 @@ function useAnnouncement({category, relatedActivityId, feedId, from}: FeedDetail
 export function FeedDetailView(props: FeedDetailProps) {
   const {feedType, activeUserId, privacy, id} = props;
   const scene = useScene();
-  const sections = useSections(scene.isShowing);
+  const sections = useSectionScrolling(scene.isShowing);
   const [textTop, setTextTop] = useState(NAV_BAR_HEIGHT);
   const [isShowMenu, setShowMenu] = useState(false);
   const [isShowForwardGuide, setShowForwardGuide] = useState(false);
@@ -78,7 +78,7 @@ export function FeedDetailView(props: FeedDetailProps) {
 
   // the text's section shows that loading failed, so the other sections don't need to
   const isTextMissing = missing === 'failed' && !isTopic && props.active === 1 && !props.content;
-  const parts = isTextMissing ? NO_PARTS : loading.parts;
+  const parts = isTextMissing ? PARTS_LOADING : loading.parts;
   const menus = createMenus(props, {reviews: parts.reviews === 'ready', favourites: loading.isWhole});
   const hasMenu = Boolean(activeUserId && menus.length);
   const commentProps = {...commenting, ...pick(props, 'feedId', 'feedType', 'title', 'activeUserId', 'like', 'unlike')};
@@ -227,5 +227,5 @@ const TOOLBAR = 50 + StyleSheet.hairlineWidth + PAGE_PADDING_BOTTOM;
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},
   aboveToolbar: {height: TOOLBAR},
-  aboveBothBars: {height: TOOLBAR + AUDIT_BAR},
+  aboveBothBars: {height: TOOLBAR + AUDIT_BAR_HEIGHT},
 });

@@ -27,7 +27,7 @@ function ForwardGuide({isShow, isForwardGuideShowed, ...actions}: GuideProps) {
     <GuideBubble
       title="转发文章"
       text="分享到动态让更多人看到"
-      tip={PAGE_WIDTH / 8 - 6}
+      arrowOffset={PAGE_WIDTH / 8 - 6}
       onPress={() => actions.hideFeedDetailForwardGuide()}
       style={styles.place}
     />

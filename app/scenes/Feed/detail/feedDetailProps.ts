@@ -2,7 +2,7 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import {getStarDescription} from '@/app/services/config';
 import {hideFeedDetailForwardGuide, hideRewardGuide} from '@/app/services/guide/guideActions';
 import {isFeedDetailForwardGuideShowed, isRewardGuideShowed} from '@/app/services/guide/guideSelectors';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import type {MemoizeFeedProvidedProps} from '@/packages/content/containers/MemoizeFeedContainer';
 
 export const injectedProps = {
@@ -12,7 +12,7 @@ export const injectedProps = {
 };
 export const injectedActions = {hideRewardGuide, hideFeedDetailForwardGuide};
 
-type Given = MemoizeFeedProvidedProps & Injected<typeof injectedProps, typeof injectedActions>;
+type Given = MemoizeFeedProvidedProps & InjectedViewProps<typeof injectedProps, typeof injectedActions>;
 
 /** The scene's props, overridden by the stored feed, the reader's rights and the actions. */
 export interface FeedDetailProps extends Omit<SceneProps['FEED_DETAIL'], keyof Given>, Given {}

@@ -1,4 +1,4 @@
-import {askToPublish, confirmDeletion, confirmDeletionIfUnused, isShared} from '@/app/cells/article/ownArticles';
+import {askToPublish, confirmDeletion, confirmDeletionIfUnused, isUsedByOthers} from '@/app/cells/article/ownArticles';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
@@ -6,7 +6,7 @@ import {sharePage} from '@/app/components/share/sharePage';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {osName} from '@/app/platform/os';
 import {currentScene, open, pop} from '@/app/router';
-import {abstractWords} from '@/app/services/HtmlTextUtils';
+import {decodeEntities} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
 import {editPublished} from '../../Common/editPublished';
 import {openReviewWriting} from '../../Review/openReviewWriting';
@@ -27,7 +27,7 @@ const remove: Act = feed => {
   const {feedId, deleteFeed, privacy} = feed;
   const scene = currentScene()?.id;
   // an administrator deletes only the text: if he destroyed the whole article, its author could publish it again
-  if (feed.isCreator && !isShared(feed)) {
+  if (feed.isCreator && !isUsedByOthers(feed)) {
     return confirmDeletionIfUnused(
       feed.fetchFeedUsage,
       feedId,
@@ -119,5 +119,5 @@ export const feedMenuActions: Record<MenuItem['type'], Act> = {
   collectionArticle: collect,
   cancelCollectionArticle: cancelCollection,
   shareArticle: ({feedId, title, abstract, cover}) =>
-    sharePage({shareUrl: `/feed/${feedId}`, title, text: abstractWords(abstract), picture: cover}),
+    sharePage({shareUrl: `/feed/${feedId}`, title, text: decodeEntities(abstract), picture: cover}),
 };

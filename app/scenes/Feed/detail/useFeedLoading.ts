@@ -4,10 +4,10 @@ import {useMounted} from '@/app/components/useMounted';
 import {useOnReturn, useWhenShowing} from '@/app/components/useOnReturn';
 import {isGone} from '@/app/services/cloud';
 import {useFirstComments} from '../../Comment/useFirstComments';
-import type {Missing} from '../../Common/MissingPage';
+import type {MissingReason} from '../../Common/MissingPage';
 import {handleReceiveGift} from '../gifts/handleReceiveGift';
 import type {FeedDetailProps} from './feedDetailProps';
-import {ended, type PartState, useFeedParts} from './useFeedParts';
+import {type PartState, stateAfterLoad, useFeedParts} from './useFeedParts';
 
 const FULL_LOAD_AFTER = 500;
 
@@ -42,7 +42,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
       ifCurrent(id, () => setText('ready'));
     } catch (error: any) {
       ifCurrent(id, () => {
-        setText(ended(false));
+        setText(stateAfterLoad(false));
         if (isGone(error)) setLost(true);
       });
     }
@@ -83,7 +83,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
         ifCurrent(id, () => {
           hasWhole.current = false;
           if (isGone(error)) setLost(true);
-          setWhole(ended(false));
+          setWhole(stateAfterLoad(false));
           failParts();
           failComments();
         });
@@ -134,7 +134,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
   // both requests return the text, so a failure shows only after both have ended
   const isLoadingContent = whole !== 'ready' && (text === 'loading' || (text === 'failed' && whole === 'loading'));
   const hasFailed = whole === 'failed' && !isLoadingContent;
-  const missing: Missing | undefined = isLost ? 'gone' : hasFailed ? 'failed' : undefined;
+  const missing: MissingReason | undefined = isLost ? 'gone' : hasFailed ? 'failed' : undefined;
   return {
     isLoadingContent,
     isLoadingData: whole === 'loading',

@@ -6,7 +6,7 @@ import type {FeedDetailProps} from './feedDetailProps';
 /** After a failed reload the state stays "ready", because the old data can still be shown. */
 export type PartState = 'loading' | 'ready' | 'failed';
 
-export const ended =
+export const stateAfterLoad =
   (ok: boolean) =>
   (old: PartState): PartState =>
     ok || old === 'ready' ? 'ready' : 'failed';
@@ -23,11 +23,11 @@ type Parts = Record<Part, PartState>;
 const PARTS = Object.keys(FETCHES) as Part[];
 const all = (change: (old: PartState) => PartState) => (old: Parts) =>
   Object.fromEntries(PARTS.map(part => [part, change(old[part])])) as Parts;
-export const NO_PARTS: Parts = {reviews: 'loading', groups: 'loading', gifts: 'loading'};
+export const PARTS_LOADING: Parts = {reviews: 'loading', groups: 'loading', gifts: 'loading'};
 
 /** Loads the reviews, groups and gifts of an article, each with a request of its own. */
 export function useFeedParts(props: FeedDetailProps, ifCurrent: (id: string, change: () => void) => void) {
-  const [parts, setParts] = useState(NO_PARTS);
+  const [parts, setParts] = useState(PARTS_LOADING);
   const latest = useRef(props);
   latest.current = props;
 
@@ -35,7 +35,7 @@ export function useFeedParts(props: FeedDetailProps, ifCurrent: (id: string, cha
     async (part: Part, feedId: string, noCache?: boolean) => {
       const params = {feedId, noCache, platform: osName, ...(part === 'reviews' && {commentCount: 0})};
       const {ok} = await outcome(latest.current[FETCHES[part]], params);
-      ifCurrent(feedId, () => setParts(old => ({...old, [part]: ended(ok)(old[part])})));
+      ifCurrent(feedId, () => setParts(old => ({...old, [part]: stateAfterLoad(ok)(old[part])})));
     },
     [ifCurrent],
   );
@@ -47,8 +47,8 @@ export function useFeedParts(props: FeedDetailProps, ifCurrent: (id: string, cha
     parts,
     loadPart,
     loadParts,
-    forgetParts: useCallback(() => setParts(NO_PARTS), []),
+    forgetParts: useCallback(() => setParts(PARTS_LOADING), []),
     awaitParts: useCallback(() => setParts(all(old => (old === 'ready' ? old : 'loading'))), []),
-    failParts: useCallback(() => setParts(all(ended(false))), []),
+    failParts: useCallback(() => setParts(all(stateAfterLoad(false))), []),
   };
 }

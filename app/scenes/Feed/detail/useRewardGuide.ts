@@ -1,6 +1,6 @@
 import {useEffect, useRef} from 'react';
 import {hideGuide, showGuidance} from '@/app/components/overlays/DialogManager';
-import {isOverlayShown} from '@/app/components/overlays/slots';
+import {isOverlayShown} from '@/app/components/overlays/overlayStore';
 import {Colors} from '@/app/constants/Theme';
 import type {FeedDetailProps} from './feedDetailProps';
 

@@ -11,7 +11,7 @@ import type {Gift} from '@/packages/common/contract/feedShapes';
 import {errorText, outcome} from '@/packages/common/outcome';
 import {fetchUserIntegralDetails} from '@/packages/user/actions/points';
 import {GiftLightbox} from './GiftLightbox';
-import {PackedGift, usePacking} from './PackedGift';
+import {PackedGift, usePackingAnimation} from './PackedGift';
 
 /** Errors with a higher code have a message for the user. */
 const TELLABLE = 10000;
@@ -24,7 +24,7 @@ export default function FeedSendGiftView({
   postDeluxeLike,
 }: SceneProps['FEED_SEND_GIFT']) {
   const [start, setStart] = useState(false);
-  const packing = usePacking();
+  const packing = usePackingAnimation();
   const end = useEnd();
 
   async function send(button: TouchButtonHandle) {

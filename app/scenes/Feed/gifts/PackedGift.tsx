@@ -15,10 +15,10 @@ const stages = {
 type Stage = keyof typeof stages;
 const inOrder = Object.keys(stages) as Stage[];
 
-export type Packing = ReturnType<typeof usePacking>;
+export type PackingAnimation = ReturnType<typeof usePackingAnimation>;
 
 /** The stages of the animation: the box appears, the gift falls in, the lid closes, light flares up, all spins away. */
-export function usePacking() {
+export function usePackingAnimation() {
   const [values] = useState(
     () => Object.fromEntries(inOrder.map(stage => [stage, new Animated.Value(0)])) as Record<Stage, Animated.Value>,
   );
@@ -46,7 +46,7 @@ const falling = (value: Animated.Value, ...way: [from: number, to: number]) => (
   transform: [{translateY: between(value, [0, 1], way)}],
 });
 
-export function PackedGift({picture, packing}: {picture?: ImageSourcePropType; packing: Packing}) {
+export function PackedGift({picture, packing}: {picture?: ImageSourcePropType; packing: PackingAnimation}) {
   const {animatedValue, animatedGiftValue, animationCoverValue, animatedBgValue, animatedBoxValue} = packing;
   const rotate = animatedBoxValue.interpolate({inputRange: [0, 1], outputRange: ['0deg', '540deg']});
   const flare = between(animatedBgValue, [0, 1, 1.2], [0, 1.3, 1.1]);

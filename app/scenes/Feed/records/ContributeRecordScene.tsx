@@ -8,7 +8,7 @@ import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics'
 import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {runCloudFunc} from '@/app/services/cloud';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import {deleteContributionByFeedId} from '@/packages/content/actions/contributions';
 import {contributionIntoRecommendation} from '@/packages/content/actions/recommendations';
@@ -25,7 +25,7 @@ export default ContributeRecordScene;
 const fetchContributeRecordStatus = (params: ParamsOf<'wexaFetchContributeRecordStatus'>) =>
   runCloudFunc('wexaFetchContributeRecordStatus', params);
 
-interface ContributeRecordViewProps extends FeedProvidedProps, Injected<{}, typeof injectedActions> {
+interface ContributeRecordViewProps extends FeedProvidedProps, InjectedViewProps<{}, typeof injectedActions> {
   feedId: string;
 }
 

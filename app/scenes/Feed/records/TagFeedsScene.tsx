@@ -1,6 +1,6 @@
 import {ScrollView, StyleSheet, Text, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf, PageConfig} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf, PageConfig} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -24,7 +24,7 @@ interface TagFeedsViewProps extends GroupListProvidedProps {
 
 type Plate = Partial<Pick<GroupFields, 'id' | 'name' | 'articleCnt'>>;
 
-type TaggedArticles = ListConfigOf<typeof FeedListContainer, 'from'>;
+type TaggedArticles = ListPropsOf<typeof FeedListContainer, 'from'>;
 
 const pageConfig: PageConfig<TaggedArticles> = {
   listPropName: 'datas',

@@ -3,7 +3,7 @@ import {Divider} from '@/app/components/Divider';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -45,7 +45,7 @@ function FeedEditRecordView(props: FeedEditRecordViewProps) {
     else showToast({text: '恢复失败'});
   };
   const askToRestore = (articleId?: string) =>
-    openEntries([
+    openActionSheetWith([
       [
         '恢复至该版本',
         () =>

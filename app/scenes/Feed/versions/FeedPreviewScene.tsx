@@ -12,7 +12,7 @@ import {
 } from '@/packages/content/containers/FeedVersionDetailContainer';
 import {FeedAuthorInfo} from '../detail/FeedAuthorInfo';
 import {FeedDetailHeader} from '../detail/FeedDetailHeader';
-import {FeedDetailNavBar, useFollowingBar} from '../detail/FeedDetailNavBar';
+import {FeedDetailNavBar, useScrollingNavBar} from '../detail/FeedDetailNavBar';
 
 const FeedPreviewScene = (props: SceneProps['FEED_PREVIEW']) => (
   <FeedVersionDetailContainer {...props} component={FeedPreviewView} />
@@ -32,7 +32,7 @@ function FeedPreviewView(props: FeedPreviewViewProps) {
   const {feedId, articleId, article, anonymousFlag, creator, creatorDetail, fetchFeedArticleById} = props;
   const {state} = useFirstLoad(fetchFeedArticleById, {feedId, articleId});
 
-  const {bar, scrolling} = useFollowingBar();
+  const {bar, scrolling} = useScrollingNavBar();
   const {title, cover, createdAt, wordCount = 0, content} = article;
   return (
     <View style={styles.page}>

@@ -1,6 +1,6 @@
 import {LinearGradient} from 'expo-linear-gradient';
 import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {CacheImage} from '@/app/components/CacheImage';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {CAMPUS, CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
@@ -36,7 +36,7 @@ export function GroupHeaderView({group, site, groupType, groupConfig}: GroupHead
       <LinearGradient colors={SHADE} style={styles.shade} />
       <View style={styles.line}>
         <Text numberOfLines={1} style={[styles.text, styles.side]}>
-          {countOf(group.articleCnt)}
+          {atLeastZero(group.articleCnt)}
           {groupConfig.basicInfo?.artCountDes}
         </Text>
         {badge && (

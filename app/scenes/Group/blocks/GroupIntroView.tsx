@@ -1,6 +1,6 @@
 import {useRef, useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
-import {LINE_SCALE} from '@/app/components/pageMetrics';
+import {LINE_HEIGHT_SCALE} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {ACTIVITY, CLASS_SITE, EVENT, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -92,7 +92,7 @@ const Described = ({caption, desc, tags = []}: {caption: string; desc?: string; 
 );
 
 /** Text higher than this has more than one line. */
-const ONE_LINE = 24 * LINE_SCALE;
+const ONE_LINE = 24 * LINE_HEIGHT_SCALE;
 
 const styles = StyleSheet.create({
   centred: {alignItems: 'center', paddingTop: 10, paddingBottom: 12, backgroundColor: Colors.white},

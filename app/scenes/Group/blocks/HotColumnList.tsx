@@ -1,7 +1,7 @@
 import type {Ref} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
-import {type AsksFollows, columnRows} from '@/app/cells/strips/stripLists';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
+import {columnListConfig, type FollowStatusActions} from '@/app/cells/strips/stripLists';
 import {CacheImage} from '@/app/components/CacheImage';
 import {openList} from '@/app/components/lists/generalList';
 import {passThrough} from '@/app/components/lists/passThrough';
@@ -38,13 +38,13 @@ function HotColumnList(props: HotColumnsProps & GroupListProvidedProps) {
   if (!groups?.length) return isAwaited && <StripSkeleton height={HEIGHT} cardWidth={WIDTH} />;
 
   const lookMoreColumn = () =>
-    openList<typeof GroupListContainer, AsksFollows>({
+    openList<typeof GroupListContainer, FollowStatusActions>({
       title: '热门专栏',
       Container: GroupListContainer,
       listConfig: {
         ...plateParams(groupId),
         injectedActions: {fetchUserFollowStatus},
-        pageConfig: {...columnRows, noEmpty: true, activeUserId, listCellProps: passThrough('activeUserId')},
+        pageConfig: {...columnListConfig, noEmpty: true, activeUserId, listCellProps: passThrough('activeUserId')},
       },
     });
   return (
@@ -61,7 +61,7 @@ function HotColumnList(props: HotColumnsProps & GroupListProvidedProps) {
             <Text numberOfLines={1} style={styles.name}>
               {name}
             </Text>
-            <Text numberOfLines={1} style={styles.count}>{`${countOf(followerCount)}人关注`}</Text>
+            <Text numberOfLines={1} style={styles.count}>{`${atLeastZero(followerCount)}人关注`}</Text>
           </View>
         </StripCard>
       ))}

@@ -7,8 +7,13 @@ import {PLATE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {PlateArrowDown, PlateArrowUp} from '@/app/img';
 import {open} from '@/app/router';
-import {BannerCarousel, CAROUSEL_HEIGHT, type CarouselBanner, carouselBanners} from '@/app/scenes/Find/BannerCarousel';
-import {fetchPastBusyCache, fetchRecommendBanners} from '@/app/services/AchvDataApi';
+import {
+  BannerCarousel,
+  CAROUSEL_HEIGHT,
+  type CarouselBanner,
+  carouselBannersSchema,
+} from '@/app/scenes/Find/BannerCarousel';
+import {fetchOrBypassCache, fetchRecommendBanners} from '@/app/services/AchvDataApi';
 import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import {parse} from '@/packages/common/schemas';
 import {RecommendTeacherList} from '../teachers/RecommendTeacherList';
@@ -42,8 +47,8 @@ export const PlateIntroView = memo(function PlateIntroView(props: PlateIntroView
 
   async function fetchBanners(noCache: boolean) {
     const asked = {useType: 'plate', groupId, noCache} as const;
-    const answer = await fetchPastBusyCache(fetchRecommendBanners, asked).catch(() => undefined);
-    const loaded = parse(carouselBanners, answer);
+    const answer = await fetchOrBypassCache(fetchRecommendBanners, asked).catch(() => undefined);
+    const loaded = parse(carouselBannersSchema, answer);
     if (loaded.length) setBanners(loaded);
   }
   function refreshDatas() {

@@ -1,4 +1,4 @@
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {CAMPUS, CLASS_SITE, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {open} from '@/app/router';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
@@ -17,10 +17,13 @@ export function memberConfig({site, adminCnt}: MemberStripProps) {
     case SPECIAL_COLUMN:
       return {analticePayload: {code: 30302, event: '专栏详情-查看专栏编辑'}};
     case PLATE:
-      return {memberCntInfo: `版主(${countOf(adminCnt)})`, analticePayload: {code: 30103, event: '版块详情-查看版主'}};
+      return {
+        memberCntInfo: `版主(${atLeastZero(adminCnt)})`,
+        analticePayload: {code: 30103, event: '版块详情-查看版主'},
+      };
     case CLASS_SITE:
       return {
-        memberCntInfo: `${countOf(site.memberCnt)}位成员`,
+        memberCntInfo: `${atLeastZero(site.memberCnt)}位成员`,
         analticePayload: {code: 40202, event: '班级详情-查看班级成员'},
       };
     default:

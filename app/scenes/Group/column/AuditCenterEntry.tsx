@@ -1,5 +1,5 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {shownCount} from '@/app/components/lists/shownCount';
+import {countOrDash} from '@/app/components/lists/countOrDash';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ReviewCenter} from '@/app/img';
@@ -23,7 +23,7 @@ export function AuditCenterEntry({groupId, groupName, groupType, count}: AuditCe
       <Image source={ReviewCenter} />
       <View style={styles.texts}>
         <Text style={styles.title}>文章审核中心</Text>
-        <Text style={styles.count}>{shownCount(count)}篇作品待审核</Text>
+        <Text style={styles.count}>{countOrDash(count)}篇作品待审核</Text>
       </View>
     </TouchButton>
   );

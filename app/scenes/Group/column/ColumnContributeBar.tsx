@@ -1,5 +1,5 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -58,7 +58,7 @@ const isOpenToViewer = ({site, isGroupAdmin, isGroupOwner}: ColumnContributeBarP
 function handleToContribute(props: ColumnContributeBarProps) {
   if (!props.isUserLogined) return open('LOGIN_VIEW');
   if (!isOpenToViewer(props)) return showToast({text: '该专栏不支持投稿'});
-  openEntries([
+  openActionSheetWith([
     ['选择作品', () => open('GROUP_CONTRIBUTE_VIEW', {...props, title: '投稿到专栏'})],
     ['发布文章', () => writeForGroup(props, {kind: SPECIAL_COLUMN, id: props.groupId, name: props.site.name ?? ''})],
   ]);

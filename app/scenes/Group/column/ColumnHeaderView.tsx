@@ -1,5 +1,5 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {CacheImage} from '@/app/components/CacheImage';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnBlue, ColumnGreen, DefaultPhoto} from '@/app/img';
@@ -14,7 +14,7 @@ export interface ColumnHeaderViewProps extends GroupPageProps {}
 
 export function ColumnHeaderView({site, adminCnt, groupId, comeFrom}: ColumnHeaderViewProps) {
   const {name, coverImage, articleCnt, memberCnt} = site;
-  const people = isRecognized(site) ? `成员 ${countOf(memberCnt)}` : `编辑 ${countOf(adminCnt)}`;
+  const people = isRecognized(site) ? `成员 ${atLeastZero(memberCnt)}` : `编辑 ${atLeastZero(adminCnt)}`;
   return (
     <HeadCard color={Colors.mainColor}>
       <View style={styles.card}>
@@ -29,7 +29,7 @@ export function ColumnHeaderView({site, adminCnt, groupId, comeFrom}: ColumnHead
           <ColumnIntro site={site} groupId={groupId} comeFrom={comeFrom} />
           <View style={styles.line}>
             <Text numberOfLines={1} style={styles.counts}>
-              作品 {countOf(articleCnt)} · {people}{' '}
+              作品 {atLeastZero(articleCnt)} · {people}{' '}
             </Text>
             <GroupFollowButton
               groupId={groupId}

@@ -1,6 +1,6 @@
 import {useState} from 'react';
 import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
-import {LINE_SCALE} from '@/app/components/pageMetrics';
+import {LINE_HEIGHT_SCALE} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ColumnUp, Spread} from '@/app/img';
@@ -98,7 +98,7 @@ function ColumnTags({tags, groupId, comeFrom}: ColumnTagsProps) {
 }
 
 const LINE = 18;
-const SCALED_LINE = LINE * LINE_SCALE;
+const SCALED_LINE = LINE * LINE_HEIGHT_SCALE;
 
 const styles = StyleSheet.create({
   // two lines, so that the expand button doesn't cover a short text

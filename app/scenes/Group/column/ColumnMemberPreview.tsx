@@ -1,4 +1,4 @@
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {open} from '@/app/router';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
@@ -32,7 +32,7 @@ function ColumnEditorCard({site, groupType, membDetailInfos, adminCnt}: ColumnMe
   return (
     <PeopleCard
       people={editors}
-      text={`${countOf(adminCnt)}名编辑`}
+      text={`${atLeastZero(adminCnt)}名编辑`}
       radius={4}
       onPress={() => open('GROUP_MEMBER', {groupId: site.id ?? '', groupType})}
     />

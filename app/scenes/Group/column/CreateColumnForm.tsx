@@ -16,7 +16,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {open, type SceneProps} from '@/app/router';
-import type {ColumnTag} from '@/packages/common/contract/application';
+import type {ColumnPlate} from '@/packages/common/contract/application';
 import {outcome} from '@/packages/common/outcome';
 import type {CreateGroupProvidedProps} from '@/packages/content/containers/CreateGroupContainer';
 import {useCoverUpload} from '../useCoverUpload';
@@ -32,7 +32,7 @@ interface ColumnFields {
 interface CreateColumnFormProps
   extends CreateGroupProvidedProps,
     Pick<SceneProps['CREATE_GROUP_VIEW'], 'selectedPlateId'> {
-  tags: ColumnTag[];
+  tags: ColumnPlate[];
   selectedTags?: string[];
 }
 

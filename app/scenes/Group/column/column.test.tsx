@@ -1,10 +1,10 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
 import {Provider} from 'react-redux';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
-import {LINE_SCALE} from '@/app/components/pageMetrics';
+import {LINE_HEIGHT_SCALE} from '@/app/components/pageMetrics';
 import {open} from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
@@ -25,7 +25,7 @@ import ColumnTagManager from './tags/ColumnTagManager';
 const mockScene = {key: 'PAGE', id: 's1', isShowing: jest.fn(() => true)};
 jest.mock('@/app/components/overlays/DialogManager');
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
-jest.mock('@/app/components/menus/actionSheet', () => ({openEntries: jest.fn()}));
+jest.mock('@/app/components/menus/actionSheet', () => ({openActionSheetWith: jest.fn()}));
 jest.mock('@/app/router', () => ({
   currentScene: () => mockScene,
   open: jest.fn(),
@@ -87,14 +87,14 @@ describe('the contribute button', () => {
     await show(ColumnContributeBar, '海边来信');
     await press('投稿');
     expect(open).toHaveBeenLastCalledWith('LOGIN_VIEW');
-    expect(openEntries).not.toHaveBeenCalled();
+    expect(openActionSheetWith).not.toHaveBeenCalled();
     screen.unmount();
 
     const {detail} = backend.db.getOrThrow('_User', idOf('沈砚秋'));
     const {school} = backend.db.getOrThrow('UserDetail', detail);
     const write = async () => {
       await press('投稿');
-      await act(async () => jest.mocked(openEntries).mock.lastCall![0][1][1]());
+      await act(async () => jest.mocked(openActionSheetWith).mock.lastCall![0][1][1]());
       await settle();
     };
     backend.db.update('UserDetail', detail, {school: undefined});
@@ -116,7 +116,7 @@ describe('the contribute button', () => {
 
 describe('the header', () => {
   const layText = (lines: number) => {
-    const height = lines * 18 * LINE_SCALE;
+    const height = lines * 18 * LINE_HEIGHT_SCALE;
     fireEvent(screen.getByText('刚刚开张，还在等第一阵风。'), 'layout', {nativeEvent: {layout: {height}}});
   };
 

@@ -1,4 +1,4 @@
-import type {AsksFollows} from '@/app/cells/strips/stripLists';
+import type {FollowStatusActions} from '@/app/cells/strips/stripLists';
 import {openList} from '@/app/components/lists/generalList';
 import type {PageContentHandle, PassedFromOpener} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
@@ -16,7 +16,7 @@ interface MemberPage {
 }
 
 /** Called with each loaded page of the member list: fetches whether the signed-in user follows these members. */
-export function onFetchDataDone(result: MemberPage | undefined, {props}: PageContentHandle<AsksFollows>) {
+export function onFetchDataDone(result: MemberPage | undefined, {props}: PageContentHandle<FollowStatusActions>) {
   const targetUserIds = (result?.datas ?? []).map(({user}) => user.objectId);
   if (targetUserIds.length) props.fetchUserFollowStatus({targetUserIds, type: 'user'});
 }
@@ -39,7 +39,7 @@ export function openColumnMembers(page: Opener, mayAdd: boolean) {
   const groupType = (page.groupType || group.subType) as GroupSubType | undefined;
   openList<
     typeof GroupSpecialUserListContainer,
-    PassedFromOpener<MemberProps> & AsksFollows & {currentUserIsAdmin?: boolean}
+    PassedFromOpener<MemberProps> & FollowStatusActions & {currentUserIsAdmin?: boolean}
   >({
     title: '专栏成员',
     Container: GroupSpecialUserListContainer,

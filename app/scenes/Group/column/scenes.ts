@@ -1,12 +1,12 @@
 import {scene} from '@/app/router/sceneTable';
 import type {BoundActions} from '@/packages/common/Container';
-import type {ColumnTag} from '@/packages/common/contract/application';
+import type {ColumnPlate} from '@/packages/common/contract/application';
 import type {updateGroup} from '@/packages/content/actions/groupMaking';
 import type {TagChoice} from './tags/columnTags';
 
 interface ChoosingTags extends Partial<TagChoice> {
   /** The plates to choose from, each with its tags. */
-  tags: readonly ColumnTag[];
+  tags: readonly ColumnPlate[];
 }
 
 declare module '@/app/router/sceneTable' {

@@ -25,7 +25,7 @@ interface ContributeArticleCellProps extends Pick<ContributeSearchProvidedProps,
   showAlertType?: string;
 }
 
-export const wordOf = (groupType?: string) => (groupType === CLASS_SITE ? '同步' : '投稿');
+export const contributeLabel = (groupType?: string) => (groupType === CLASS_SITE ? '同步' : '投稿');
 
 /** Columns and activities refuse announcements of activities, and articles whose text was deleted (`active` 2). */
 const isUnfit = ({feed, groupType}: ContributeArticleCellProps) =>
@@ -47,7 +47,7 @@ function showFailure(error: any, word: string) {
 
 function showSuccess(cell: ContributeArticleCellProps, sceneId: string) {
   const {groupType, isGroupAdmin, canAutoContribute, showAlertType} = cell;
-  const word = wordOf(groupType);
+  const word = contributeLabel(groupType);
   if (isGroupAdmin || (!isNotice(cell) && (canAutoContribute || groupType === CLASS_SITE))) {
     return showToast({text: `${word}成功`, type: 'success'});
   }
@@ -79,7 +79,7 @@ async function contribute(cell: ContributeArticleCellProps, button: TouchButtonH
   });
   button.handleLoading(false);
   if (answer.ok) showSuccess(cell, sceneId);
-  else showFailure(answer.error, wordOf(groupType));
+  else showFailure(answer.error, contributeLabel(groupType));
 }
 
 export const ContributeArticleCell = memo((cell: ContributeArticleCellProps) => {
@@ -87,7 +87,7 @@ export const ContributeArticleCell = memo((cell: ContributeArticleCellProps) => 
   const {id} = useScene();
   const isDone = applyStatus === 'approved' || applyStatus === 'approving';
   const isWaiting = applyStatus === 'approving' && isReviewed(cell);
-  const word = wordOf(groupType);
+  const word = contributeLabel(groupType);
   return (
     <CompactArticle
       cell={{feed, activeUserId, creator: feed.creator}}

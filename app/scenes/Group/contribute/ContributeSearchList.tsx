@@ -8,7 +8,7 @@ import type {
   ContributeSearchProvidedProps,
 } from '@/packages/content/containers/ContributeSearchContainer';
 import type {ContributionRow} from '@/packages/content/model/lists/feedList/selectors';
-import {ContributeArticleCell, wordOf} from './ContributeArticleCell';
+import {ContributeArticleCell, contributeLabel} from './ContributeArticleCell';
 import {useContributePages} from './useContributePages';
 
 export interface ContributeSearchListHandle {
@@ -67,7 +67,7 @@ export function ContributeSearchList({ref, ...props}: ContributeSearchListProps)
       empty={
         <EmptyView
           emptyType="EMPTY_CONTRIBUTE"
-          desc={`你还没有发布文章哦\n快写文章${wordOf(groupType)}吧`}
+          desc={`你还没有发布文章哦\n快写文章${contributeLabel(groupType)}吧`}
           containerStyle={styles.empty}
         />
       }

@@ -16,7 +16,7 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import {fetchFeedContentSimple} from '@/packages/content/actions/feedReading';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import {fetchUserInfo, fetchUserPermissions} from '@/packages/user/actions/users';
 import GroupContributeView from './GroupContributeView';
 import GroupSearchContributeView from './GroupSearchContributeView';

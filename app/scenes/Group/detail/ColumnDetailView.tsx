@@ -27,7 +27,7 @@ export function ColumnDetailView(props: GroupPageProps) {
       hasNoTabs={!isRecognized}
       groundColor={Colors.mainColor}
       groundHeight={10}
-      onScrollY={y => bar.current?.follow(y)}
+      onScrollY={y => bar.current?.setScrollOffset(y)}
       onRefresh={() => setPulls(count => count + 1)}
       head={
         <View style={styles.head}>

@@ -1,7 +1,7 @@
 import {type Ref, useRef} from 'react';
 import {StyleSheet} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf, PageContentHandle} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf, PageContentHandle} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {useHandle} from '@/app/components/useHandle';
@@ -108,7 +108,7 @@ export function GroupFeedList({listType, recognized, getRef, ...page}: GroupFeed
       <RecommendListContainer
         key={type}
         {...given}
-        component={PageContent<ListConfigOf<typeof RecommendListContainer, Passed | 'showRecommendMsg'>>}
+        component={PageContent<ListPropsOf<typeof RecommendListContainer, Passed | 'showRecommendMsg'>>}
         type="GROUP_RECOMMENDATION"
         showRecommendMsg
         pageConfig={{
@@ -123,7 +123,7 @@ export function GroupFeedList({listType, recognized, getRef, ...page}: GroupFeed
     <ContentFlowContainer
       key={type}
       {...given}
-      component={PageContent<ListConfigOf<typeof ContentFlowContainer, Passed>>}
+      component={PageContent<ListPropsOf<typeof ContentFlowContainer, Passed>>}
       type={FORMS[listType].type}
       needMergeStickDatas
       platform={osName}

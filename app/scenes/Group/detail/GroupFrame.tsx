@@ -81,7 +81,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
 
   const stickyTop = bar ? NAV_BAR_HEIGHT : 0;
   const hasOrders = !hasNoTabs && isLatest(tabs[activeTab]);
-  const showListTop = () => scroll.current?.showFrom(tabsTop.current);
+  const showListTop = () => scroll.current?.scrollUpTo(tabsTop.current);
   // the order menu opens below the tabs, or higher if it wouldn't fit on the page
   const {isByReply, orderRow, menu, closeMenu} = useOrderMenu(groupType, showListTop, menuHeight => {
     const top = Math.max(0, tabsTop.current - offset.current) + TAB_BAR_HEIGHT;

@@ -33,7 +33,7 @@ function Bubble({hide}: {hide: () => unknown}) {
     <GuideBubble
       title="你交的作业在这里哟"
       text={'只有投稿到社区才出现在最新\n列表中'}
-      tip={PAGE_WIDTH / 2 - 69 - RIGHT}
+      arrowOffset={PAGE_WIDTH / 2 - 69 - RIGHT}
       onPress={hide}
       style={styles.guide}
     />

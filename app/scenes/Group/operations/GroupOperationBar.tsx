@@ -1,6 +1,6 @@
 import type {Ref} from 'react';
 import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
-import {countOf} from '@/app/cells/groups/GroupRow';
+import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {TouchButton, type TouchButtonProps} from '@/app/components/TouchButton';
 import {useHandle} from '@/app/components/useHandle';
 import {useSinglePress} from '@/app/components/useSinglePress';
@@ -64,7 +64,7 @@ function renderColumnFollwerView(props: OperationProps, operations: ColumnOperat
   return (
     <>
       <BarButton
-        text={`${isFollowed ? '已关注' : '关注'} | ${countOf(props.group.followerCount)}`}
+        text={`${isFollowed ? '已关注' : '关注'} | ${atLeastZero(props.group.followerCount)}`}
         icon={isFollowed ? Following : Follow}
         look={isFollowed ? 'done' : 'open'}
         onPress={operations.handleFollowThisGroup}

@@ -9,14 +9,14 @@ import {setStore} from '@/app/services/currentStore';
 import {isClassSiteWorkShowed} from '@/app/services/guide/guideSelectors';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {join} from '@/backend/groups/members';
+import {addMembers} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {groupId} from '@/backend/seeds/groups';
 import {delayResponse, doubleTap, settle, testBackend} from '@/backend/testBackend.fixture';
 import {GroupContainer, type GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import {fetchUserInfo, fetchUserPermissions} from '@/packages/user/actions/users';
 import {injectedActions, injectedProps} from '../groupPage';
 import {GroupOperationBar, type GroupOperationBarHandle} from './GroupOperationBar';
@@ -165,7 +165,7 @@ describe('contributing', () => {
     expect(showGuidance).toHaveBeenCalledWith(expect.objectContaining({nextText: '完善资料'}));
     expect(open).not.toHaveBeenCalled();
     // a class accepts the user while the page is open, which also enters its school in his profile
-    join(backend.db, backend.db.getOrThrow('Group', CLASS), [idOf('新来的同学')]);
+    addMembers(backend.db, backend.db.getOrThrow('Group', CLASS), [idOf('新来的同学')]);
     await choose('发布文章');
     expect(showGuidance).toHaveBeenCalledTimes(1);
     expect(open).toHaveBeenCalledWith('PUBLISH_ARTICLE', expect.anything());

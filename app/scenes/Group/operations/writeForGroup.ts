@@ -1,4 +1,4 @@
-import {writeWithSchool} from '@/app/components/overlays/askForSchool';
+import {checkSchoolBeforeWriting} from '@/app/components/overlays/askForSchool';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {CLASS_SITE, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {open} from '@/app/router';
@@ -19,5 +19,5 @@ export function writeForGroup(writer: Writer, group: {kind: string; id: string; 
     if (group.kind === CLASS_SITE) collectStatDatas({event: '班级-点击发布文章'});
     open('PUBLISH_ARTICLE', {ctrbTags: [contributionText({...group, isPublic: true})], category: Categories.ORIGINAL});
   };
-  return lacksSchool(writer) ? writeWithSchool(write) : write();
+  return lacksSchool(writer) ? checkSchoolBeforeWriting(write) : write();
 }

@@ -2,13 +2,13 @@ import {useState} from 'react';
 import {FormTextInput} from '@/app/components/form/FormTextInput';
 import {InputField} from '@/app/components/form/InputField';
 import {removeSpace} from '@/app/components/form/inputText';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {classNameOf, classStages, stageOf} from '@/app/constants/classStages';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
-import {GroupFormPage, plainField} from './GroupFormPage';
-import type {GroupForm} from './scenes';
+import {GroupFormPage, plainFieldStyle} from './GroupFormPage';
+import type {GroupFormProps} from './scenes';
 import {useGroupForm} from './useGroupForm';
 
 const TAKEN = 202;
@@ -22,7 +22,7 @@ const mistakesOf = (name: string, isNumber: boolean): [boolean, string][] => [
 ];
 
 /** Form for the stage and number of a class, from which its name is built. */
-export default function ClassSiteEditNameView({title, groupObj, updateGroup}: GroupForm) {
+export default function ClassSiteEditNameView({title, groupObj, updateGroup}: GroupFormProps) {
   const {id, grade, classNo} = groupObj;
   // key of the name field: choosing a stage remounts the field, which empties it
   const [choices, setChoices] = useState(0);
@@ -44,7 +44,7 @@ export default function ClassSiteEditNameView({title, groupObj, updateGroup}: Gr
       form.change({chooseType: stage, name: ''});
       setChoices(choices + 1);
     };
-    openEntries(classStages.map(stage => [stage.text, () => choose(stage.grade)] as const));
+    openActionSheetWith(classStages.map(stage => [stage.text, () => choose(stage.grade)] as const));
   }
   return (
     <GroupFormPage title={title} form={form}>
@@ -52,7 +52,7 @@ export default function ClassSiteEditNameView({title, groupObj, updateGroup}: Gr
         {...form.field('chooseType')}
         text={chooseType}
         editable={false}
-        containerStyle={plainField}
+        containerStyle={plainFieldStyle}
         placeholder="请选择年级"
         dropMuneCallBack={chooseStage}
       />
@@ -60,7 +60,7 @@ export default function ClassSiteEditNameView({title, groupObj, updateGroup}: Gr
         key={choices}
         {...form.field('name', hasNumber ? removeSpace : text => text.trim())}
         showClearImg
-        containerStyle={plainField}
+        containerStyle={plainFieldStyle}
         placeholder={hasNumber ? '请输入你的班号(例:1608)' : '请输入班级名称'}
         keyboardType={hasNumber ? 'numeric' : 'default'}
       />

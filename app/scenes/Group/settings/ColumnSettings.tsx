@@ -1,5 +1,5 @@
 import {StyleSheet, Text} from 'react-native';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
@@ -36,7 +36,7 @@ export function ColumnSettings(props: ColumnSettingsProps) {
       ],
     });
   const chooseAuditTime = () =>
-    openEntries(AUDIT_TIMES.map(time => [time, () => changes.save({preferAuditTime: time})] as const));
+    openActionSheetWith(AUDIT_TIMES.map(time => [time, () => changes.save({preferAuditTime: time})] as const));
   const openTags = () =>
     open('GROUP_EDIT_COLUMN_TAGS', {
       selectedTags: [...(site.tags ?? [])],

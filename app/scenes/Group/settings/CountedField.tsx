@@ -2,7 +2,7 @@ import {useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {InputField, type InputFieldProps} from '@/app/components/form/InputField';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {plainField} from './GroupFormPage';
+import {plainFieldStyle} from './GroupFormPage';
 
 /** An input with its number of characters beside it, or below it if `multiline` is set. */
 export function CountedField(props: InputFieldProps) {
@@ -15,7 +15,7 @@ export function CountedField(props: InputFieldProps) {
         showClearImg={!multiline}
         {...props}
         editCallback={text => setCount(text.length)}
-        containerStyle={[plainField, multiline ? styles.lines : styles.line]}
+        containerStyle={[plainFieldStyle, multiline ? styles.lines : styles.line]}
       />
       <Text style={[styles.count, multiline && styles.under]}>{count}</Text>
     </View>

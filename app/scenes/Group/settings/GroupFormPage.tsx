@@ -21,7 +21,7 @@ export const GroupFormPage = ({title, form, children}: GroupFormPageProps) => (
 );
 
 /** For fields as wide as the page, which need no frame. */
-export const plainField = {borderWidth: 0, backgroundColor: Colors.white};
+export const plainFieldStyle = {borderWidth: 0, backgroundColor: Colors.white};
 
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.bgColor},

@@ -6,7 +6,7 @@ import {outcome} from '@/packages/common/outcome';
 import {LoadLatest} from '../../Common/LoadLatest';
 import {CountedField} from './CountedField';
 import {GroupFormPage} from './GroupFormPage';
-import type {GroupForm} from './scenes';
+import type {GroupFormProps} from './scenes';
 import {useGroupForm} from './useGroupForm';
 
 const LEAST = 10;
@@ -23,7 +23,7 @@ export default function GroupIntroEdit(props: SceneProps['GROUP_EDIT_INTRO_VIEW'
   );
 }
 
-function IntroForm({title, groupObj, updateGroup}: GroupForm) {
+function IntroForm({title, groupObj, updateGroup}: GroupFormProps) {
   const form = useGroupForm('GroupEditDescForms', {
     initial: {desc: groupObj.desc ?? ''},
     mistakes: ({desc}) => [

@@ -7,7 +7,7 @@ import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {RefreshListView} from '@/app/components/lists/RefreshListView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -22,7 +22,7 @@ import {outcome} from '@/packages/common/outcome';
 import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import type {MemberRow as Member} from '@/packages/content/containers/groupPeople';
 import type {fetchUserFollowStatus} from '@/packages/user/actions/follows';
-import {memberKindOf} from './memberKinds';
+import {memberListOptions} from './memberListOptions';
 
 type GroupMemberListProps = GroupProvidedProps &
   SceneProps['GROUP_MEMBER'] &
@@ -34,7 +34,7 @@ export function GroupMemberListView(props: GroupMemberListProps) {
   const {site, groupId, groupType, isGroupOwner, isSysAdmin} = props;
   const storedMembers: Member[] = props.membDetailInfos ?? [];
   // computed once, so that the title doesn't change when the group's status arrives
-  const [kind] = useState(() => memberKindOf(groupType, site.status));
+  const [kind] = useState(() => memberListOptions(groupType, site.status));
 
   const fetchMembers = async (params: {groupId: string; page: number; count: number; pagingMode: 'pageLoad'}) => {
     const {ok, ...answer} = await outcome(props.fetchGroupMembers, params);
@@ -78,7 +78,9 @@ export function GroupMemberListView(props: GroupMemberListProps) {
           </>
         }
         onPress={profileOpener(userInfo.id, kind.from)}
-        onLongPress={canRemove ? () => openEntries([['取消编辑权限', () => askToRemove(userInfo.id!)]]) : undefined}
+        onLongPress={
+          canRemove ? () => openActionSheetWith([['取消编辑权限', () => askToRemove(userInfo.id!)]]) : undefined
+        }
       />
     );
   };

@@ -3,13 +3,13 @@ import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
 import {CountedField} from './CountedField';
 import {GroupFormPage} from './GroupFormPage';
-import type {GroupForm} from './scenes';
+import type {GroupFormProps} from './scenes';
 import {useGroupForm} from './useGroupForm';
 
 const LONGEST_NAME = 16;
 
 /** Edits the name of a column. */
-export default function GroupNameEdit({title, groupObj, updateGroup}: GroupForm) {
+export default function GroupNameEdit({title, groupObj, updateGroup}: GroupFormProps) {
   const form = useGroupForm('GroupEditNameForms', {
     initial: {name: groupObj.name ?? ''},
     mistakes: ({name}) => [

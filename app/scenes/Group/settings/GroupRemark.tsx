@@ -1,7 +1,7 @@
 import {removeSpace} from '@/app/components/form/inputText';
 import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
-import {LONGEST} from '@/packages/common/contract/limits';
+import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {CountedField} from './CountedField';
 import {GroupFormPage} from './GroupFormPage';
@@ -14,7 +14,7 @@ export default function GroupRemark(props: SceneProps['GROUP_EDIT_REMARK_VIEW'])
     initial: {penName: props.penName || props.activeUserInfo?.nickname || ''},
     mistakes: ({penName}) => [
       [!penName, '不能为空'],
-      [penName.length > LONGEST.nickname, `字数不能大于${LONGEST.nickname}个`],
+      [penName.length > MAX_LENGTHS.nickname, `字数不能大于${MAX_LENGTHS.nickname}个`],
     ],
     save: ({penName}) => outcome(updateGroupMemberInfos, {platform: osName, groupId, userId, membInfo: {penName}}),
   });
@@ -22,7 +22,7 @@ export default function GroupRemark(props: SceneProps['GROUP_EDIT_REMARK_VIEW'])
     <GroupFormPage title={title} form={form}>
       <CountedField
         {...form.field('penName', removeSpace)}
-        placeholder={`请填写您的备注名，长度不能大于${LONGEST.nickname}位`}
+        placeholder={`请填写您的备注名，长度不能大于${MAX_LENGTHS.nickname}位`}
       />
     </GroupFormPage>
   );

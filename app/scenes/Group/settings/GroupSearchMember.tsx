@@ -13,7 +13,7 @@ import {searchTypes} from '@/app/services/searchService';
 import * as SchoolApi from '@/packages/content/api/SchoolApi';
 import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {InviteUserCell} from './InviteUserCell';
-import {type Person, useInviting} from './useInviting';
+import {type Invitee, useInviting} from './useInviting';
 
 export type GroupSearchMemberProps = GroupProvidedProps & SceneProps['GROUP_SEARCH_MEMBER'];
 
@@ -25,12 +25,12 @@ export function GroupSearchMember(props: GroupSearchMemberProps) {
   const inviting = useInviting(props);
 
   /** Suggests users of the same school who aren't in the class yet. */
-  function fetchRecommended(page: number): Promise<Person[]> {
+  function fetchRecommended(page: number): Promise<Invitee[]> {
     const {campus: school, grade, schoolCode, classNo, name} = site;
     const further = page ? {page, classNo: name} : {classNo};
     return SchoolApi.fetchRecommendUserForClassSite({groupId, school, grade, schoolCode, ...further});
   }
-  const {pages, hasSearched, ...found} = useSearchPagination<Person>(searchTypes.searchUsers, {
+  const {pages, hasSearched, ...found} = useSearchPagination<Invitee>(searchTypes.searchUsers, {
     startsManually: !isClass,
     fetchOffered: fetchRecommended,
   });

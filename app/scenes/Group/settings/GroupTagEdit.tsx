@@ -4,9 +4,9 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
-import {MOST_TAGS} from '@/packages/common/contract/limits';
+import {MAX_TAGS} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
-import {GroupFormPage, plainField} from './GroupFormPage';
+import {GroupFormPage, plainFieldStyle} from './GroupFormPage';
 import {useGroupForm} from './useGroupForm';
 
 const LONGEST_TAG = 8;
@@ -19,9 +19,9 @@ const OFFERED = 5;
 const cut = (text: string) =>
   text
     .split(/[^\S\u2006]+/)
-    .slice(0, MOST_TAGS.column)
+    .slice(0, MAX_TAGS.column)
     .join(' ');
-const tagsIn = (text: string) => text.split(/\s+/).filter(Boolean).slice(0, MOST_TAGS.column);
+const tagsIn = (text: string) => text.split(/\s+/).filter(Boolean).slice(0, MAX_TAGS.column);
 
 /** Edits the tags of a column as text, separated by spaces. */
 export default function GroupTagEdit({
@@ -52,7 +52,7 @@ export default function GroupTagEdit({
         {...form.field('tags', cut)}
         tagInput
         defaultValue={text}
-        containerStyle={plainField}
+        containerStyle={plainFieldStyle}
         placeholder="选择或输入标签 以空格隔开"
       />
       <View style={styles.chips}>

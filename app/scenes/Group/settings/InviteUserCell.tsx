@@ -5,13 +5,13 @@ import {TaggedName} from '@/app/cells/people/TaggedName';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {getClassNo, getGrade, getSchool, OTHER, PARENT} from '@/app/constants/userTypes';
-import type {Inviting, Person} from './useInviting';
+import type {Invitee, Inviting} from './useInviting';
 
 interface InviteUserCellProps extends Inviting {
-  person: Person;
+  person: Invitee;
 }
 
-const schoolLine = ({type, detail}: Person) =>
+const schoolLine = ({type, detail}: Invitee) =>
   type === OTHER || type === PARENT
     ? ''
     : [getSchool(detail), getGrade(detail), getClassNo(detail)].filter(Boolean).join(' ');

@@ -1,6 +1,6 @@
 import type {SceneProps} from '@/app/router';
 import {getCreateColumnTag} from '@/app/services/config';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 
 export const injectedProps = {
@@ -8,4 +8,6 @@ export const injectedProps = {
   tagList: getCreateColumnTag,
 };
 
-export type GroupSettingProps = GroupProvidedProps & SceneProps['GROUP_SETTING_VIEW'] & Injected<typeof injectedProps>;
+export type GroupSettingProps = GroupProvidedProps &
+  SceneProps['GROUP_SETTING_VIEW'] &
+  InjectedViewProps<typeof injectedProps>;

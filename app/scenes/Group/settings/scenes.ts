@@ -3,7 +3,7 @@ import type {GroupProvidedProps} from '@/packages/content/containers/GroupContai
 import type {GroupSceneProps} from '../groupPage';
 
 /** Props of a page that edits one property of a group. */
-export interface GroupForm extends Pick<GroupProvidedProps, 'updateGroup'> {
+export interface GroupFormProps extends Pick<GroupProvidedProps, 'updateGroup'> {
   title?: string;
   groupObj: GroupProvidedProps['site'];
   groupId?: string;
@@ -15,11 +15,11 @@ declare module '@/app/router/sceneTable' {
     GROUP_MEMBER: Pick<GroupSceneProps, 'groupId' | 'groupType'>;
     GROUP_SEARCH_MEMBER: GroupSceneProps;
     GROUP_SETTING_VIEW: {groupId: string; siteType?: string; isGroupAdmin?: boolean};
-    CLASSSITE_EDIT_NAME_VIEW: GroupForm;
-    GROUP_EDIT_NAME_VIEW: GroupForm;
-    GROUP_EDIT_INTRO_VIEW: GroupForm & Pick<GroupProvidedProps, 'fetchGroupDetail'>;
-    GROUP_EDIT_TAG_VIEW: Pick<GroupForm, 'updateGroup'> & {
-      site: GroupForm['groupObj'];
+    CLASSSITE_EDIT_NAME_VIEW: GroupFormProps;
+    GROUP_EDIT_NAME_VIEW: GroupFormProps;
+    GROUP_EDIT_INTRO_VIEW: GroupFormProps & Pick<GroupProvidedProps, 'fetchGroupDetail'>;
+    GROUP_EDIT_TAG_VIEW: Pick<GroupFormProps, 'updateGroup'> & {
+      site: GroupFormProps['groupObj'];
       tags?: string[];
       recommendTags?: {name: string}[];
     };

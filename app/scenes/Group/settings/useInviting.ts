@@ -8,7 +8,7 @@ import type {MemberRow} from '@/packages/content/containers/groupPeople';
 import {getGroupMemberById} from '@/packages/content/model/group/selectors/memberById';
 import type {GroupSearchMemberProps} from './GroupSearchMember';
 
-export type Person = UserWithDetail & {id?: string};
+export type Invitee = UserWithDetail & {id?: string};
 
 const words = {
   member: {toDo: '邀请', done: '已邀请', success: '邀请成功', failure: '邀请失败'},
@@ -31,7 +31,7 @@ export function useInviting(props: GroupSearchMemberProps) {
       ...(detailId && {detailIds: [detailId]}),
     });
 
-  async function bringIn({nickname}: Person, id: string, detail?: string) {
+  async function bringIn({nickname}: Invitee, id: string, detail?: string) {
     const newMembers = [{nickname, id, detail}];
     const result = await outcome(props.addGroupMembers, {platform: osName, groupId, addAsAdmin: !isClass, newMembers});
     if (!result.ok || isClass || getGroupMemberById(getStore().getState(), groupId, id).isAdmin) return result;
@@ -45,7 +45,7 @@ export function useInviting(props: GroupSearchMemberProps) {
       const membership = memberships.get(userId);
       return isClass ? membership !== undefined : membership?.isAdmin === true;
     },
-    async add(person: Person): Promise<boolean> {
+    async add(person: Invitee): Promise<boolean> {
       const {detail} = person;
       const userId = person.id || person.objectId;
       props.localAddUserList({userList: [{user: person, detail}]});

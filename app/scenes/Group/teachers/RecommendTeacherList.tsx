@@ -6,7 +6,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {CardStrip, type CardStripHandle, StripCard, StripSkeleton} from '../blocks/CardStrip';
-import {fetchHotGroupsByType, openTeacher, type PlateTeacher, teachersOf} from './plateTeachers';
+import {fetchHotGroupsByType, openTeacher, type PlateTeacher, teacherParams} from './plateTeachers';
 
 interface RecommendTeacherListProps {
   /** The plate's id. */
@@ -22,7 +22,7 @@ export function RecommendTeacherList({groupId, isAwaited, from, ref}: RecommendT
   const [datas, setDatas] = useState<readonly PlateTeacher[]>([]);
   useHandle(ref, {
     async refreshDatas() {
-      const asked = {pagingMode: 'pageLoad', limit: 5, ...teachersOf(groupId)} as const;
+      const asked = {pagingMode: 'pageLoad', limit: 5, ...teacherParams(groupId)} as const;
       const answer = await outcome(fetchHotGroupsByType, asked);
       if (answer.ok) setDatas(answer.value.datas);
     },

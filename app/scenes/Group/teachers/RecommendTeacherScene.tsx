@@ -9,7 +9,7 @@ import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router';
 import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
 import {activeUserId} from '@/packages/user/selectors/session';
-import {fetchHotGroupsByType, openTeacher, type PlateTeacher, teachersOf} from './plateTeachers';
+import {fetchHotGroupsByType, openTeacher, type PlateTeacher, teacherParams} from './plateTeachers';
 
 type TeachersProps = SceneProps['PLATE_RECOMMEND_TEACHER'];
 
@@ -32,7 +32,7 @@ function Teachers({groupId, footerStyle}: TeachersProps) {
   const totalCnt = useRef(0);
   const pages = useLocalPagination<PlateTeacher>({
     async fetchPage(page) {
-      const answer = await fetchHotGroupsByType({pagingMode: 'pullLoad', limit: 10, page, ...teachersOf(groupId)});
+      const answer = await fetchHotGroupsByType({pagingMode: 'pullLoad', limit: 10, page, ...teacherParams(groupId)});
       totalCnt.current = answer.totalCnt;
       return answer.datas;
     },

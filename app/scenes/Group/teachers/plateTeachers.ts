@@ -30,7 +30,7 @@ const answered = object<{datas: PlateTeacher[]; totalCnt: number}>({
 export const fetchHotGroupsByType = async (params: ParamsFor<'wexaFetchHotGroupsByType'>) =>
   parseRequired(answered, await runCloudFunc('wexaFetchHotGroupsByType', params));
 
-export const teachersOf = (groupId: string) => ({groupType: 'interest', dataSource: 'plate', tag: groupId}) as const;
+export const teacherParams = (groupId: string) => ({groupType: 'interest', dataSource: 'plate', tag: groupId}) as const;
 
 export const openTeacher = ({objectId: userId}: PlateTeacher, from?: unknown) => {
   if (userId) open('PERSONAL_PROFILE', {userId, from});

@@ -7,7 +7,7 @@ import {readableUrl} from '@/app/platform/mediaFiles';
 import {playSound, type Sound} from '@/app/platform/sound';
 import {msgTypes} from '@/packages/messaging/MessengerConstants';
 import {downloadMediaWithUrl} from './MediaFileUtils';
-import {bubble, type CellProps, isOwn, MessageCell, WIDEST} from './MessageCell';
+import {BUBBLE_MAX_WIDTH, bubbleStyles, type CellProps, isOwn, MessageCell} from './MessageCell';
 
 const frames = {
   own: [
@@ -40,11 +40,11 @@ export function AudioMessageCell(props: CellProps) {
           onPress={toggle}
           accessibilityLabel={playing ? '停止播放' : '播放语音'}
           style={[
-            bubble.ground,
-            own ? styles.own : bubble.other,
+            bubbleStyles.ground,
+            own ? styles.own : bubbleStyles.other,
             styles.bubble,
             own && styles.ownBubble,
-            {width: Math.min(50 + 3 * seconds, WIDEST)},
+            {width: Math.min(50 + 3 * seconds, BUBBLE_MAX_WIDTH)},
           ]}
         >
           <Image source={frames[own ? 'own' : 'other'][playCount % 3]} />

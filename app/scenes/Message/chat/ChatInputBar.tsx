@@ -2,14 +2,14 @@ import {useRef, useState} from 'react';
 import {Image, StyleSheet, Text, TextInput, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {noOutline} from '@/app/components/form/fieldStyles';
-import {openEntries, WARNING} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith, WARNING_COLOR} from '@/app/components/menus/actionSheet';
 import {bottomInset, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {showToast} from '@/app/components/overlays/Toast';
-import {LINE_SCALE} from '@/app/components/pageMetrics';
+import {LINE_HEIGHT_SCALE} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
-import {emptyField} from '@/app/platform/emptyField';
+import {clearFieldInSafari} from '@/app/platform/clearFieldInSafari';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {isBrowser} from '@/app/platform/os';
 import {preventBlur} from '@/app/router/PressGuard';
@@ -19,10 +19,10 @@ import {pickSingle, pickSingleWithCamera} from './ImagePickerUtils';
 import {fileNameOf, storePickedFile} from './MediaFileUtils';
 
 /** A message without the id of its chat. */
-export type Submitted = Omit<ChatPayload, 'conversationId'> & {uri?: string};
+export type OutgoingMessage = Omit<ChatPayload, 'conversationId'> & {uri?: string};
 
 interface ChatInputBarProps {
-  onSubmitMessage: (payload: Submitted) => void;
+  onSubmitMessage: (payload: OutgoingMessage) => void;
   peerId?: string;
   userId?: string;
 }
@@ -43,7 +43,7 @@ export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
   function send() {
     if (!currentText) return;
     onSubmitMessage({text: currentText, type: msgTypes.MSG_TEXT});
-    emptyField(field.current);
+    clearFieldInSafari(field.current);
     setText('');
     setHeight(LOWEST);
   }
@@ -61,8 +61,8 @@ export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
   }
 
   const choose = () =>
-    openEntries([
-      ['拍照', () => pickSingleWithCamera(undefined, sendPicked), WARNING],
+    openActionSheetWith([
+      ['拍照', () => pickSingleWithCamera(undefined, sendPicked), WARNING_COLOR],
       ['从相册选择', () => pickSingle(undefined, sendPicked)],
     ]);
 
@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
   input: {
     flex: 1,
     minHeight: LOWEST,
-    maxHeight: HIGHEST * LINE_SCALE,
+    maxHeight: HIGHEST * LINE_HEIGHT_SCALE,
     marginHorizontal: 10,
     paddingHorizontal: 10,
     paddingVertical: 2,

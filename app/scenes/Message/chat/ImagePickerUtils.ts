@@ -1,5 +1,5 @@
 import {showToast} from '@/app/components/overlays/Toast';
-import {openAlbum, openCamera, type PickedImage, WHOLE_PICTURE} from '@/app/platform/imagePicker';
+import {openAlbum, openCamera, type PickedImage, WHOLE_PICTURE_OPTIONS} from '@/app/platform/imagePicker';
 
 type Picked = (item: PickedImage) => void;
 
@@ -7,7 +7,7 @@ const pickBy =
   (name: string, open: typeof openAlbum) =>
   async (type: string | undefined, callback: Picked): Promise<void> => {
     try {
-      const item = await open({...WHOLE_PICTURE, cropping: type !== 'video', withVideos: true});
+      const item = await open({...WHOLE_PICTURE_OPTIONS, cropping: type !== 'video', withVideos: true});
       if (item) callback(item);
     } catch (error) {
       console.log(`ImagePickerUtils ${name} error:`, (error as Error)?.name);

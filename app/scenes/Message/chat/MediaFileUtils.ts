@@ -1,4 +1,4 @@
-import {downloadFile, folderFor, isStoredFile, storeFile} from '@/app/platform/mediaFiles';
+import {createFolder, downloadFile, isStoredFile, storeFile} from '@/app/platform/mediaFiles';
 import {secureUrl} from '@/app/platform/webUrl';
 import {generateUUID} from '@/packages/common/ids';
 import {msgTypes} from '@/packages/messaging/MessengerConstants';
@@ -13,7 +13,7 @@ type MediaType = keyof typeof folders;
 
 export const fileNameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1);
 
-export const getMediaDir = (type: MediaType): string => folderFor(folders[type]);
+export const getMediaDir = (type: MediaType): string => createFolder(folders[type]);
 
 /** Downloads a file unless it is stored already. Returns where it is stored. */
 export async function downloadMediaWithUrl(url: string, type: MediaType): Promise<string> {

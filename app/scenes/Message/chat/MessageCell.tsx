@@ -10,7 +10,7 @@ import {blockPresses} from '@/app/router/PressGuard';
 import {msgStatus} from '@/packages/messaging/MessengerConstants';
 import type {MessageFields} from '@/packages/messaging/records/Message';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
-import type {Submitted} from './ChatInputBar';
+import type {OutgoingMessage} from './ChatInputBar';
 import {fileNameOf} from './MediaFileUtils';
 
 export interface CellProps {
@@ -19,7 +19,7 @@ export interface CellProps {
   showTimestamp: boolean;
   selfInfo: UserInfoFields;
   otherInfo: UserInfoFields;
-  onSubmitMessage: (payload: Submitted) => void;
+  onSubmitMessage: (payload: OutgoingMessage) => void;
   onMediaSaved?: (saved: {messageId: string; localUri: string}) => void;
 }
 
@@ -30,7 +30,7 @@ interface MessageCellProps extends CellProps {
 }
 
 /** The payload to send a failed message again, with its file. */
-export function again({id: msgId, type = 0, text = '', attributes}: MessageFields): Submitted {
+export function resendPayload({id: msgId, type = 0, text = '', attributes}: MessageFields): OutgoingMessage {
   const {localUri, duration} = attributes;
   if (!localUri) return {msgId, type, text};
   const file = {uri: localUri, fileName: fileNameOf(localUri), duration};
@@ -47,7 +47,7 @@ export function MessageCell({children, ...props}: MessageCellProps) {
       <View style={[styles.row, own && styles.own]}>
         <RoundAvatar person={own ? selfInfo : otherInfo} size={36} viewProfileEnabled />
         <View style={styles.content}>{children}</View>
-        {own && <MessageSendStatus status={message.status} onResend={() => onSubmitMessage(again(message))} />}
+        {own && <MessageSendStatus status={message.status} onResend={() => onSubmitMessage(resendPayload(message))} />}
       </View>
     </View>
   );
@@ -78,12 +78,12 @@ function MessageSendStatus({status, onResend}: {status?: number; onResend: () =>
   );
 }
 
-export const WIDEST = PAGE_WIDTH * 0.6;
+export const BUBBLE_MAX_WIDTH = PAGE_WIDTH * 0.6;
 
-export const bubble = StyleSheet.create({
+export const bubbleStyles = StyleSheet.create({
   own: {backgroundColor: Colors.text7FB, borderColor: Colors.text7FB},
   other: {backgroundColor: Colors.white, borderColor: Colors.BrColor},
-  ground: {maxWidth: WIDEST, borderWidth: StyleSheet.hairlineWidth, borderRadius: 8},
+  ground: {maxWidth: BUBBLE_MAX_WIDTH, borderWidth: StyleSheet.hairlineWidth, borderRadius: 8},
 });
 
 const styles = StyleSheet.create({

@@ -11,7 +11,7 @@ import {AnchoredList} from '@/app/components/lists/AnchoredList';
 import {PullRefresh} from '@/app/components/lists/PullRefresh';
 import {useHandle} from '@/app/components/useHandle';
 import {Colors} from '@/app/constants/Theme';
-import type {MessagePair} from '@/packages/messaging/selectors/conversations';
+import type {MessageWithAuthor} from '@/packages/messaging/selectors/conversations';
 import {type CellProps, cellFor} from './cells';
 import {timeLabel} from './timeLabels';
 
@@ -21,7 +21,7 @@ export interface MessageListHandle {
 }
 
 interface MessageListProps extends Pick<CellProps, 'selfInfo' | 'otherInfo' | 'onSubmitMessage' | 'onMediaSaved'> {
-  msgList: MessagePair[];
+  msgList: MessageWithAuthor[];
   connectionNumber: number;
   /** Returns whether the first message of the chat is reached. */
   loadMoreDatas: () => Promise<boolean>;
@@ -39,7 +39,7 @@ export function MessageList({msgList, connectionNumber, loadMoreDatas, ref, ...r
    */
   const [completeOn, setCompleteOn] = useState<number>();
   const [isRefreshing, setRefreshing] = useState(false);
-  const list = useRef<FlatList<MessagePair>>(null);
+  const list = useRef<FlatList<MessageWithAuthor>>(null);
   const autoScroll = useStickToEnd(list);
   useHandle(ref, {showEnd: autoScroll.start});
 
@@ -58,13 +58,14 @@ export function MessageList({msgList, connectionNumber, loadMoreDatas, ref, ...r
 
   // a sent message gets a new `id`, but keeps its `localId` and so its row; the `localId` of other users isn't reliable
   const keyOf = useCallback(
-    ({message}: MessagePair) => (message?.from === selfInfo.id && message?.attributes.localId) || (message?.id ?? ''),
+    ({message}: MessageWithAuthor) =>
+      (message?.from === selfInfo.id && message?.attributes.localId) || (message?.id ?? ''),
     [selfInfo.id],
   );
   const latest = useRef(msgList);
   latest.current = msgList;
   const renderItem = useCallback(
-    ({item, index}: {item: MessagePair; index: number}): ReactElement | null => {
+    ({item, index}: {item: MessageWithAuthor; index: number}): ReactElement | null => {
       const {message} = item;
       if (!message) return null;
       const Cell = cellFor(message.type);
@@ -85,7 +86,7 @@ export function MessageList({msgList, connectionNumber, loadMoreDatas, ref, ...r
   );
 
   return (
-    <AnchoredList<MessagePair>
+    <AnchoredList<MessageWithAuthor>
       ref={list}
       data={msgList}
       keyExtractor={keyOf}
@@ -101,7 +102,7 @@ export function MessageList({msgList, connectionNumber, loadMoreDatas, ref, ...r
       refreshControl={
         <PullRefresh
           color={Colors.greyD9}
-          hearsWheel
+          refreshesOnWheel
           enabled={completeOn !== connectionNumber}
           refreshing={isRefreshing}
           onRefresh={loadOlder}

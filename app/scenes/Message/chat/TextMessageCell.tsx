@@ -1,14 +1,14 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {WordsWithLinks} from '@/app/components/WordsWithLinks';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {bubble, type CellProps, isOwn, MessageCell} from './MessageCell';
+import {bubbleStyles, type CellProps, isOwn, MessageCell} from './MessageCell';
 
 export function TextMessageCell(props: CellProps) {
   const {text = ''} = props.message;
   const own = isOwn(props);
   return (
     <MessageCell {...props}>
-      <View style={[bubble.ground, own ? bubble.own : bubble.other, styles.bubble]}>
+      <View style={[bubbleStyles.ground, own ? bubbleStyles.own : bubbleStyles.other, styles.bubble]}>
         <Text style={[styles.text, own && styles.ownText]}>
           <WordsWithLinks text={text} linkStyle={styles.address} />
         </Text>

@@ -15,7 +15,7 @@ const MuteGuide = ({isShowed, ...actions}: ProvidedProps<typeof guide>) =>
     <GuideBubble
       title="消息勿扰"
       text="屏蔽未关注用户的提醒"
-      tip={20}
+      arrowOffset={20}
       pointsUp
       onPress={() => actions.hideDynamicMessageGuideGuide()}
       style={styles.place}

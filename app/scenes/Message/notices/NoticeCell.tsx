@@ -9,7 +9,7 @@ import {checkBlankSpace, collapseEmptyLines} from '@/app/services/CommonUtils';
 import {parseTimeForMsg} from '@/app/services/times';
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import {factsOf, type Notice} from './notice';
-import {jumpNotify, originOf} from './notifyLink';
+import {jumpNotify, noticeAttribution} from './notifyLink';
 
 const quotationMark = picture(require('../img/notice_quote.png'));
 
@@ -43,7 +43,7 @@ export function NoticeCell({notice, sender, ground, onPress, line, children}: No
           person={{id: userId, avatar, gender}}
           size={32}
           viewProfileEnabled
-          from={originOf('user')}
+          from={noticeAttribution('user')}
         />
       )}
       <View style={styles.content}>
@@ -68,7 +68,7 @@ export function NoticeCell({notice, sender, ground, onPress, line, children}: No
   );
 }
 
-export const lineUnder = (isLastLine: boolean) => !isLastLine && <RightDivider />;
+export const dividerBelow = (isLastLine: boolean) => !isLastLine && <RightDivider />;
 
 interface Part {
   text: string;

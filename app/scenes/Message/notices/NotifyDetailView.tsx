@@ -12,7 +12,7 @@ import {DefaultComment, DefaultOlderEmpty} from '@/app/img';
 import {picture} from '@/app/img/picture';
 import {setBadge} from '@/app/platform/push';
 import type {SceneProps} from '@/app/router';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import type {NotifyType} from '@/packages/common/contract/messaging';
 import {getOwnValue} from '@/packages/common/getOwnValue';
 import {outcome} from '@/packages/common/outcome';
@@ -45,8 +45,8 @@ import {
   ReviewNotifyCell,
   StatusNotifyCell,
 } from './notifyCells';
+import {useMarkAnnouncementsRead} from './useMarkAnnouncementsRead';
 import {useNoticePages} from './useNoticePages';
-import {useReadReports} from './useReadReports';
 
 const cells: Record<NotifyType, ComponentType<NotifyCellProps>> = {
   [NOTIFY_TYPE_SYSTEM]: BroadcastNotifyCell,
@@ -64,7 +64,7 @@ const cells: Record<NotifyType, ComponentType<NotifyCellProps>> = {
 
 type NotifyDetailProps = SceneProps['NOTIFY_DETAIL'] &
   NotificationDetailProvidedProps &
-  Injected<{}, NotifyDetailActions>;
+  InjectedViewProps<{}, NotifyDetailActions>;
 
 /** The notices of some types, the newest first. */
 export function NotifyDetailView(props: NotifyDetailProps) {
@@ -72,7 +72,7 @@ export function NotifyDetailView(props: NotifyDetailProps) {
   const {msgs, ...pages} = useNoticePages(props);
   const newCount = useNewCount(msgs, unread, pages.isLoading);
   const hasMuteSwitch = notifyTypes.includes(NOTIFY_TYPE_STATUS);
-  useReadReports(props);
+  useMarkAnnouncementsRead(props);
   const isLeft = useOnPageClose(props.leaveNotifyConversation);
   useLateEntering(props, isLeft);
   useGuideSeen(props);

@@ -36,7 +36,7 @@ export type Notice = Pick<MessageFields, 'timestamp' | 'text' | 'attributes'>;
 
 export const factsOf = ({attributes}: Notice): NoticeFacts => attributes.attrs ?? {};
 
-export const sentence = (...parts: (string | LinkSegment)[]): LinkSegment[] =>
+export const toSegments = (...parts: (string | LinkSegment)[]): LinkSegment[] =>
   parts.map(part => (typeof part === 'string' ? {text: part} : part));
 
 export const senderLink = ({userId, nickname = ''}: NoticeFacts): LinkSegment => ({

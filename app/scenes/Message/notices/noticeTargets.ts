@@ -3,7 +3,7 @@ import {open} from '@/app/router';
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import type {LinkSegment} from '@/packages/common/contract/shapes';
 import type {NoticeFacts} from './notice';
-import {originOf} from './notifyLink';
+import {noticeAttribution} from './notifyLink';
 
 /** Opens what a notice is about. Undefined if the notice lacks the ids. */
 type Target = (() => void) | undefined;
@@ -17,7 +17,7 @@ export function likedTarget(facts: NoticeFacts): Target {
   return () => {
     if (feedId) {
       const sender = {giftType, senderId: userId, senderNickname: nickname};
-      open('FEED_DETAIL', {feedId, feedType: 'article', ...sender, from: originOf('feed')});
+      open('FEED_DETAIL', {feedId, feedType: 'article', ...sender, from: noticeAttribution('feed')});
     }
     if (hasComment) open('COMMENT_DETAIL', {id: parentId, commentType: parentType as CommentType, parentInfo});
   };

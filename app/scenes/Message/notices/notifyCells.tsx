@@ -6,11 +6,11 @@ import {YellowStar} from '@/app/img';
 import {open} from '@/app/router';
 import {getNumFromString} from '@/app/services/CommonUtils';
 import {redirect} from '@/app/services/LinkRouter';
-import {partsOf} from '@/app/services/linkedParts';
+import {splitAtUrls} from '@/app/services/splitAtUrls';
 import {notifyStaticLikeType} from '@/packages/messaging/MessengerConstants';
 import type {localAddUserList} from '@/packages/user/actions/users';
-import {LinkedText, lineUnder, NoticeCell, Quote, SegmentLine} from './NoticeCell';
-import {articleLink, factsOf, type Notice, senderLink, sentence} from './notice';
+import {dividerBelow, LinkedText, NoticeCell, Quote, SegmentLine} from './NoticeCell';
+import {articleLink, factsOf, type Notice, senderLink, toSegments} from './notice';
 import {commentTarget, likedTarget, reviewTarget, statusTarget} from './noticeTargets';
 
 export interface NotifyCellProps extends Notice {
@@ -28,28 +28,28 @@ export const BroadcastNotifyCell = memo(({isBroadcast, isLastLine, ...notice}: N
   const {notifyLink} = factsOf(notice);
   const {text = ''} = notice;
   if (isBroadcast) {
-    const parts = partsOf(text).map(part => ({
+    const parts = splitAtUrls(text).map(part => ({
       text: part.text,
       open: part.isAddress ? () => redirect(part.text, 'wexa', true) : undefined,
     }));
     return (
-      <NoticeCell notice={notice} line={isLastLine ? <Divider /> : lineUnder(isLastLine)}>
+      <NoticeCell notice={notice} line={isLastLine ? <Divider /> : dividerBelow(isLastLine)}>
         <LinkedText parts={parts} />
       </NoticeCell>
     );
   }
   return (
-    <NoticeCell notice={notice} line={lineUnder(isLastLine)}>
-      <SegmentLine segments={notifyLink ?? sentence(text)} />
+    <NoticeCell notice={notice} line={dividerBelow(isLastLine)}>
+      <SegmentLine segments={notifyLink ?? toSegments(text)} />
     </NoticeCell>
   );
 });
 
 export const FavNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) => {
   const facts = factsOf(notice);
-  const segments = facts.notifyLink ?? sentence(senderLink(facts), '收藏了你的文章《', articleLink(facts), '》');
+  const segments = facts.notifyLink ?? toSegments(senderLink(facts), '收藏了你的文章《', articleLink(facts), '》');
   return (
-    <NoticeCell notice={notice} sender="byGender" line={lineUnder(isLastLine)}>
+    <NoticeCell notice={notice} sender="byGender" line={dividerBelow(isLastLine)}>
       <SegmentLine segments={segments} />
     </NoticeCell>
   );
@@ -60,8 +60,8 @@ const NAMELESS = '没有名字你是要上天吗';
 export const FollowNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) => {
   const {userId, nickname} = factsOf(notice);
   return (
-    <NoticeCell notice={notice} line={lineUnder(isLastLine)}>
-      <SegmentLine segments={sentence(senderLink({userId, nickname: nickname || NAMELESS}), '关注了你')} />
+    <NoticeCell notice={notice} line={dividerBelow(isLastLine)}>
+      <SegmentLine segments={toSegments(senderLink({userId, nickname: nickname || NAMELESS}), '关注了你')} />
     </NoticeCell>
   );
 });
@@ -71,7 +71,7 @@ export const LikeNotifyCell = memo(({isLastLine, likeType, ...notice}: NotifyCel
   const {notifyLink, content, giftName = '', point = ''} = facts;
   if (notifyLink) {
     return (
-      <NoticeCell notice={notice} sender="byGender" onPress={likedTarget(facts)} line={lineUnder(isLastLine)}>
+      <NoticeCell notice={notice} sender="byGender" onPress={likedTarget(facts)} line={dividerBelow(isLastLine)}>
         <SegmentLine segments={notifyLink} />
         <Quote text={content} />
       </NoticeCell>
@@ -80,12 +80,12 @@ export const LikeNotifyCell = memo(({isLastLine, likeType, ...notice}: NotifyCel
   const isGift = likeType === notifyStaticLikeType.DELUXE_LIKE;
   const gift = ['》', '送来了', `${giftName} `, ' 文章喜欢度', `${point}`];
   return (
-    <NoticeCell notice={notice} sender="byGender" line={isGift && lineUnder(isLastLine)}>
+    <NoticeCell notice={notice} sender="byGender" line={isGift && dividerBelow(isLastLine)}>
       <SegmentLine
         segments={
           isGift
-            ? sentence(senderLink(facts), '给你的文章《', articleLink(facts), ...gift)
-            : sentence(notice.text ?? '')
+            ? toSegments(senderLink(facts), '给你的文章《', articleLink(facts), ...gift)
+            : toSegments(notice.text ?? '')
         }
       />
     </NoticeCell>
@@ -97,10 +97,14 @@ export const RatoutNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) 
   const {notifyLink, reportId, typeLabel = '', reason} = facts;
   const openReport = () => reportId && open('REPORT_DETAIL', {notifyLink, createdAt: notice.timestamp, reportId});
   const segments = notifyLink
-    ? sentence(...notifyLink, ` ${typeLabel}`)
-    : sentence('文章 《', articleLink(facts), '》因违反用户协议条例中的', typeLabel, '被举报，请及时处理。');
+    ? toSegments(...notifyLink, ` ${typeLabel}`)
+    : toSegments('文章 《', articleLink(facts), '》因违反用户协议条例中的', typeLabel, '被举报，请及时处理。');
   return (
-    <NoticeCell notice={notice} onPress={notifyLink && reportId ? openReport : undefined} line={lineUnder(isLastLine)}>
+    <NoticeCell
+      notice={notice}
+      onPress={notifyLink && reportId ? openReport : undefined}
+      line={dividerBelow(isLastLine)}
+    >
       <SegmentLine segments={segments} />
       <Quote text={reason} />
     </NoticeCell>
@@ -123,9 +127,9 @@ export const CommentNotifyCell = memo((props: NotifyCellProps) => {
   const {notifyLink, content} = facts;
   const tint = useTint(props, Boolean(notifyLink), commentTarget(facts));
   const segments =
-    notifyLink ?? sentence(senderLink(facts), '在文章', '《', articleLink(facts, ' '), '》中', '评论了你');
+    notifyLink ?? toSegments(senderLink(facts), '在文章', '《', articleLink(facts, ' '), '》中', '评论了你');
   return (
-    <NoticeCell notice={props} sender="byGender" {...tint} line={lineUnder(props.isLastLine)}>
+    <NoticeCell notice={props} sender="byGender" {...tint} line={dividerBelow(props.isLastLine)}>
       <SegmentLine segments={segments} />
       <Quote text={content} isAlways={!notifyLink} />
     </NoticeCell>
@@ -141,14 +145,14 @@ export const ReviewNotifyCell = memo((props: NotifyCellProps) => {
   useEffect(() => {
     if (id) localAddUserList?.({userList: [{user: {id, nickname}}]});
   }, []);
-  const segments = notifyLink ?? sentence(senderLink(facts), '点评了你的文章《', articleLink(facts, ' '), '》 ');
+  const segments = notifyLink ?? toSegments(senderLink(facts), '点评了你的文章《', articleLink(facts, ' '), '》 ');
   const stars = getNumFromString(reviewScore) || 0;
   return (
     <NoticeCell
       notice={props}
       sender={notifyLink ? 'byGender' : 'general'}
       {...tint}
-      line={lineUnder(props.isLastLine)}
+      line={dividerBelow(props.isLastLine)}
     >
       <SegmentLine segments={segments} />
       {stars > 0 && (
@@ -167,7 +171,7 @@ export const StatusNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) 
   const facts = factsOf(notice);
   const {notifyLink} = facts;
   return (
-    <NoticeCell notice={notice} onPress={notifyLink && statusTarget(facts)} line={lineUnder(isLastLine)}>
+    <NoticeCell notice={notice} onPress={notifyLink && statusTarget(facts)} line={dividerBelow(isLastLine)}>
       {notifyLink && <SegmentLine segments={notifyLink} />}
     </NoticeCell>
   );

@@ -9,7 +9,7 @@ export interface NotifyLink {
 }
 
 /** Tells analytics that a page was opened from a notice. */
-export const originOf = (kind: 'user' | 'feed') =>
+export const noticeAttribution = (kind: 'user' | 'feed') =>
   calcuStatFromParam(kind, {source: 'message', subSource: '', objectId: ''});
 
 const OWN_PAGES = ['wallet', 'score', 'miles'];
@@ -19,11 +19,11 @@ export function jumpNotify({jumpType = '', jumpId = '', groupType}: NotifyLink =
   if (!jumpId && !OWN_PAGES.includes(jumpType)) return;
   switch (jumpType) {
     case 'user':
-      return open('PERSONAL_PROFILE', {userId: jumpId, from: originOf('user')});
+      return open('PERSONAL_PROFILE', {userId: jumpId, from: noticeAttribution('user')});
     case 'group':
       return goGroupDetailPage({groupId: jumpId, SocialType: groupType});
     case 'feed':
-      return open('FEED_DETAIL', {feedId: jumpId, feedType: 'article', from: originOf('feed')});
+      return open('FEED_DETAIL', {feedId: jumpId, feedType: 'article', from: noticeAttribution('feed')});
     case 'status':
       return open('TIME_LINE_DETAIL', {statusId: jumpId});
     case 'wallet':

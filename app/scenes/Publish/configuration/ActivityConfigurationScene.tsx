@@ -1,6 +1,6 @@
 import {useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import {SettingRowItem} from '@/app/components/rows/SettingRowItem';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -23,7 +23,7 @@ function ActivityConfiguration(props: Own & ConfigurationProvidedProps) {
 
   const chooseType = () => {
     if (fixed) return showToast({text: '活动类型不可更改'});
-    if (activityTypes?.length) openEntries(activityTypes.map(one => [one.label, () => setChosen(one)]));
+    if (activityTypes?.length) openActionSheetWith(activityTypes.map(one => [one.label, () => setChosen(one)]));
   };
   return (
     <ConfigurationPage

@@ -16,7 +16,7 @@ import {CheckOff, CheckOn} from '@/app/img';
 import {popIfShowing, useScene} from '@/app/router';
 import type {ManagedTarget, PublishConfiguration} from '@/packages/common/contract/publishTags';
 import {outcome} from '@/packages/common/outcome';
-import {isSameGroup, withoutTwins} from '../contributions';
+import {isSameGroup, withoutDuplicates} from '../contributions';
 import {fetchPublishConfiguration} from '../tags/PublishTagService';
 import {useSubmit} from '../useSubmit';
 import type {ConfigurationProps, ConfigurationProvidedProps} from './configurationProps';
@@ -55,7 +55,7 @@ export function ConfigurationPage(props: ConfigurationPageProps) {
   const {kind, presets, activeUserId: userId, isGlobal: isGlobalAlready = false, ctrbTags: fixedTags = []} = props;
   const look = LOOKS[kind];
   const [isGlobal, setGlobal] = useState(isGlobalAlready);
-  const [ctrbTags, setCtrbTags] = useState(() => withoutTwins(presets));
+  const [ctrbTags, setCtrbTags] = useState(() => withoutDuplicates(presets));
   const [datas, setDatas] = useState<PublishConfiguration>();
   const {state, reload} = useFirstLoad(
     fetchPublishConfiguration,

@@ -1,5 +1,5 @@
 import type {HandlePublish} from '@/app/components/Input/RichTextInput/publishEditor';
-import type {Injected} from '@/packages/common/Container';
+import type {InjectedViewProps} from '@/packages/common/Container';
 import {updateFeedTags} from '@/packages/content/actions/feedAdministration';
 import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 
@@ -33,5 +33,5 @@ export interface ConfigurationProps {
 
 export const injectedActions = {updateFeedTags};
 
-export type ConfigurationProvidedProps = Injected<{}, typeof injectedActions> &
+export type ConfigurationProvidedProps = InjectedViewProps<{}, typeof injectedActions> &
   Pick<ActiveUserProvidedProps, 'activeUserId' | 'havePostActivityIntoAllPagePerm'>;

@@ -54,7 +54,7 @@ export function draftSaving(page: PublishPage) {
     if (!page.mounted || isAnswer(page, payload) || !text.noteChange()) return;
     if (isInputEmpty(page)) {
       stopTimers();
-      page.props.emptyText(textId);
+      page.props.deleteClearedDraft(textId);
       return page.setState({draftStatus: DraftStatus.IDLE});
     }
     if (page.state.draftStatus !== DraftStatus.TYPING) page.setState({draftStatus: DraftStatus.TYPING});

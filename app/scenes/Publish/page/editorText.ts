@@ -1,5 +1,5 @@
-import {writingProps} from '@/app/cells/article/openDraft';
-import {coverAt} from '@/app/components/Input/RichTextInput/TextPictures';
+import {editorProps} from '@/app/cells/article/openDraft';
+import {coverFromAddress} from '@/app/components/Input/RichTextInput/TextPictures';
 import {formatHtml, unformatHtml} from '@/app/services/HtmlTextUtils';
 import {withUploadedUrls} from '@/app/services/pickedPictures';
 import type {PublishArticleProps, PublishPage} from './publishPage';
@@ -9,7 +9,7 @@ type Parts = readonly string[];
 
 /** The parts as the editor holds them after it has loaded these props. */
 function partsOf({defaultTitle = '', defaultContent, defaultCover}: PublishArticleProps): Parts {
-  const {url, localPath} = coverAt(defaultCover?.url);
+  const {url, localPath} = coverFromAddress(defaultCover?.url);
   return [defaultTitle.trim(), unformatHtml(defaultContent), url || localPath];
 }
 
@@ -60,7 +60,7 @@ export class EditorText {
 
   /** Whether the draft holds this page's text, not the text of another page or device. */
   isInDraft(): boolean {
-    const inDraft = partsOf(writingProps(this.page.props.storedText(this.page.textId)));
+    const inDraft = partsOf(editorProps(this.page.props.storedText(this.page.textId)));
     return isSame(inDraft, this.stored) || isSame(inDraft, this.shown);
   }
 }

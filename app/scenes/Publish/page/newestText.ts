@@ -1,4 +1,4 @@
-import {writingProps} from '@/app/cells/article/openDraft';
+import {editorProps} from '@/app/cells/article/openDraft';
 import {Delay} from './Delay';
 import type {EditorText} from './editorText';
 import type {PageDraft} from './pageDraft';
@@ -31,7 +31,7 @@ export function newestText(
     // the draft was deleted: only further typing creates a new one
     if (!draft) return endDraft();
     if (pageDraft.isKnown(draft)) return;
-    const newest = writingProps(page.props.storedText(page.textId));
+    const newest = editorProps(page.props.storedText(page.textId));
     if (text.isShown(newest)) {
       // another device may have changed the text's tags and groups
       if (page.state.operType === 'create') page.chosen = {tags: newest.tags, ctrbTags: newest.ctrbTags};

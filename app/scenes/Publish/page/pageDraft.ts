@@ -19,8 +19,8 @@ export class PageDraft {
       this.page.isTouched = this.text.isUnstored();
       this.continueFromArticle(feedId);
     },
-    takePicture: (address: string, place: PicturePlace) =>
-      this.page.withEditor(editor => editor.takePicture(address, place)),
+    insertPicture: (address: string, place: PicturePlace) =>
+      this.page.withEditor(editor => editor.insertPicture(address, place)),
   };
 
   constructor(

@@ -1,6 +1,6 @@
 import {setPendingPicture} from '@/app/services/pendingPictures';
 import {draftOfText} from '@/app/services/textCalls';
-import {emptyText, publishText, saveText, storeText} from '@/app/services/textWorker';
+import {deleteClearedDraft, publishText, saveText, storeText} from '@/app/services/textWorker';
 import type {Thunk} from '@/packages/common/actions';
 import {type FeedDraftDetail, feedDraftDetailInfoById} from '@/packages/content/model/feed/draftViews';
 import type {TextVersion} from '@/packages/content/model/feed/localDrafts';
@@ -29,7 +29,7 @@ const versionOf =
   });
 
 /** The groups that show an article, as far as this device knows. */
-const placesOf =
+const ctrbTagsOf =
   (feedId?: string): Thunk<string[]> =>
   (_dispatch, getState) =>
     feedById(getState(), feedId).ctrbTags;
@@ -37,11 +37,11 @@ const placesOf =
 /** Actions that the publish page needs in addition to those of `PublishContainer`. */
 export const publishActions = {
   setPendingPicture,
-  emptyText,
+  deleteClearedDraft,
   storedDraft,
   storedText,
   storeText,
-  placesOf,
+  ctrbTagsOf,
   publishText,
   saveText,
   versionOf,

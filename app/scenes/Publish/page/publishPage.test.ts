@@ -2,7 +2,7 @@
 
 import storage from 'expo-sqlite/kv-store';
 import {AppState} from 'react-native';
-import {writingProps} from '@/app/cells/article/openDraft';
+import {editorProps} from '@/app/cells/article/openDraft';
 import type {PublishParams} from '@/app/components/Input/RichTextInput/publishEditor';
 import {hideSheet, showDialog, showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -11,7 +11,7 @@ import {setPersistence, setStore} from '@/app/services/currentStore';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {storePicture} from '@/app/services/pickedPictures';
 import {saveTexts} from '@/app/services/textWorker';
-import {leave} from '@/backend/groups/members';
+import {removeMember} from '@/backend/groups/members';
 import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/seeds/articles';
@@ -20,13 +20,13 @@ import {delayResponse, settle, until} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {bind} from '@/packages/common/Container';
 import * as ContentActions from '@/packages/content/actions';
-import {disturb, TROUBLES} from '@/packages/content/actions/networkTrouble.fixture';
+import {failNextCall, REQUEST_FAILURES} from '@/packages/content/actions/networkTrouble.fixture';
 import {allContents, contentOf, startContent} from '@/packages/content/actions/startContent.fixture';
 import {draftsIn} from '@/packages/content/model/feed/drafts';
 import {storedDrafts} from '@/packages/content/model/feed/storedDrafts';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
-import {callsOf} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import {editPublished} from '../../Common/editPublished';
 import {PublishOperations} from './PublishOperations';
 import {publishActions} from './publishActions';
@@ -72,7 +72,7 @@ async function begin() {
     const operations = PublishOperations(page);
     const publishValue = {cover: {localPath: '', url: ''}, title: '', content: '', wordCount: 0};
     const uploadPictures = jest.fn(async () => true);
-    page.publishEditor = {publishValue, hideKeyboard: () => undefined, uploadPictures, takePicture: jest.fn()};
+    page.publishEditor = {publishValue, hideKeyboard: () => undefined, uploadPictures, insertPicture: jest.fn()};
     page.mounted = true;
     operations.begin();
     const type = (content: string, title = '桂花') => {
@@ -119,7 +119,7 @@ test('homework for a class that its author has left isn’t published, and a toa
   const CLASS = groupOf('初中2班', '纸鹤中学');
   const {type, handlePublish} = openPage();
   type(LONG);
-  leave(backend.db, backend.db.getOrThrow('Group', CLASS), ME);
+  removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), ME);
   const callback = jest.fn();
   const homework = {ctrbTags: [`classSite:homework_${CLASS}_1_初中2班`], privacy: true, subCategory: 'homework'};
   await handlePublish({...homework, tags: [], callback});
@@ -130,10 +130,10 @@ test('homework for a class that its author has left isn’t published, and a toa
   expect(feeds()).toMatchObject([{homeworkOwners: [], ctrbTags: []}]);
 });
 
-test.each(TROUBLES)('a new text whose first save is %s stays one draft', async trouble => {
+test.each(REQUEST_FAILURES)('a new text whose first save is %s stays one draft', async trouble => {
   const {backend, openPage, feeds, drafts, unsaved} = await begin();
   const {page, type, doSaveDraft, close} = openPage();
-  disturb(backend, 'wexaPostFeedDraft', trouble);
+  failNextCall(backend, 'wexaPostFeedDraft', trouble);
   type('一');
   await doSaveDraft();
   expect(page.state).toMatchObject({isDraft: true, isLocalFeed: true, draftStatus: 3});
@@ -159,7 +159,7 @@ test('text that arrives from the editor after the app went to the background is 
 test('a text whose first save got no response is listed once, even if the list is fetched before the next save', async () => {
   const {backend, store, openPage, recover, drafts, feeds, unsaved} = await begin();
   const {type, doSaveDraft, close} = openPage();
-  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  failNextCall(backend, 'wexaPostFeedDraft', 'not answered');
   type('一');
   await doSaveDraft();
   await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
@@ -190,7 +190,7 @@ test('text typed after a publish without a response is the next version of that 
   const {backend, openPage, feeds, drafts} = await begin();
   const {page, type, doSaveDraft, doPublishFeed, close} = openPage();
   type(LONG);
-  disturb(backend, 'wexaPostFeed', 'not answered');
+  failNextCall(backend, 'wexaPostFeed', 'not answered');
   await doPublishFeed();
   await doSaveDraft();
   type(`${LONG}完`);
@@ -203,7 +203,7 @@ test('a page that closes after a publish without a response leaves no draft besi
   const {backend, openPage, feeds, drafts} = await begin();
   const {type, doSaveDraft, doPublishFeed, close} = openPage();
   type(LONG);
-  disturb(backend, 'wexaPostFeed', 'not answered');
+  failNextCall(backend, 'wexaPostFeed', 'not answered');
   await doPublishFeed();
   await doSaveDraft();
   await close();
@@ -213,7 +213,7 @@ test('a page that closes after a publish without a response leaves no draft besi
 test('a first save without a response can be continued after another page has fetched the drafts', async () => {
   const {backend, store, openPage, unsaved} = await begin();
   const {page, type, doSaveDraft, close} = openPage();
-  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  failNextCall(backend, 'wexaPostFeedDraft', 'not answered');
   type('一');
   await doSaveDraft();
   await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
@@ -278,12 +278,12 @@ test('closing an unchanged text doesn’t overwrite another device’s version',
   expect([callsOf(backend, 'wexaPostFeedDraft'), (popIfShowing as jest.Mock).mock.calls.length]).toEqual([[], 1]);
 });
 
-test.each(TROUBLES)(
+test.each(REQUEST_FAILURES)(
   'unsaved text that is saved at the next sign-in becomes one draft, which only its author sees; first save %s',
   async trouble => {
     const {backend, store, openPage, signInAs, feeds, drafts, recover, unsaved} = await begin();
     const {type, doSaveDraft, storeNow, stopTimers} = openPage();
-    disturb(backend, 'wexaPostFeedDraft', trouble);
+    failNextCall(backend, 'wexaPostFeedDraft', trouble);
     type('一');
     await doSaveDraft();
     type('一二');
@@ -393,7 +393,7 @@ test('a page that closes while another page of its text is open never overwrites
   await Promise.all([saving, closing, answer()]);
   await second.close();
   const third = openDraft();
-  disturb(backend, 'wexaPostFeedDraft', 'refused');
+  failNextCall(backend, 'wexaPostFeedDraft', 'refused');
   third.type('一二');
   await third.doSaveDraft();
   await third.close();
@@ -655,7 +655,7 @@ describe('a draft that another device also edits', () => {
       ['一二', 'not answered'],
       ['一二三', 'not sent'],
     ] as const) {
-      disturb(backend, 'wexaPostFeedDraft', trouble);
+      failNextCall(backend, 'wexaPostFeedDraft', trouble);
       type(text);
       await doSaveDraft();
     }
@@ -750,7 +750,7 @@ test('a failed publish calls back without a result; a successful one leaves no d
   await doPublishFeed({callback});
   expect(callback.mock.calls).toEqual([[]]);
   type(LONG);
-  disturb(backend, 'wexaPostFeed', 'refused');
+  failNextCall(backend, 'wexaPostFeed', 'refused');
   await doPublishFeed({callback});
   expect(callback.mock.calls).toEqual([[], []]);
   const saving = doSaveDraft();
@@ -787,7 +787,7 @@ test('a refused publish keeps the chosen tags and groups in the draft', async ()
   type(LONG);
   const chosen = {tags: ['随笔'], ctrbTags: ['class_1_1_初中2班'], subCategory: 'exercise'};
   for (const _try of [1, 2, 3]) {
-    disturb(backend, 'wexaPostFeed', 'refused');
+    failNextCall(backend, 'wexaPostFeed', 'refused');
     await doPublishFeed({...chosen, privacy: true});
   }
   expect(page.props.storedDraft(page.textId)?.knownTags).toEqual([[], chosen.ctrbTags]);
@@ -802,12 +802,12 @@ test('homework that was refused isn’t handed in when its author then saves it 
   const homework = {tags: ['随笔'], ctrbTags: ['classSite:homework_c1_0_初中2班', 'plate_p1_0_成长习作']};
   const first = openPage();
   first.type(LONG);
-  disturb(backend, 'wexaPostFeed', 'refused');
+  failNextCall(backend, 'wexaPostFeed', 'refused');
   await first.doPublishFeed({...homework, subCategory: 'homework', privacy: true});
   await first.handleClickPublish();
   await first.close();
   const draft = getUserFeedDrafts(store.getState(), ME)[0];
-  const {page, type, handleClickPublish, doPublishFeed} = openPage(writingProps(draft));
+  const {page, type, handleClickPublish, doPublishFeed} = openPage(editorProps(draft));
   type(LONG);
   await handleClickPublish();
   const offered = jest.mocked(open).mock.calls.map(([, props]: any[]) => props.ctrbTags);
@@ -826,7 +826,7 @@ test('a text begun for a class keeps that class when its homework is refused the
   const first = openPage({ctrbTags: [begun]});
   first.type(LONG);
   for (const _press of [1, 2]) {
-    disturb(backend, 'wexaPostFeed', 'refused');
+    failNextCall(backend, 'wexaPostFeed', 'refused');
     await first.doPublishFeed(homework);
     await first.handleClickPublish();
     expect(offered()).toEqual([begun]);
@@ -834,12 +834,12 @@ test('a text begun for a class keeps that class when its homework is refused the
   await first.close();
 
   const {type, handleClickPublish, doPublishFeed, close} = openPage(
-    writingProps(getUserFeedDrafts(store.getState(), ME)[0]),
+    editorProps(getUserFeedDrafts(store.getState(), ME)[0]),
   );
   type(LONG);
   await handleClickPublish();
   expect(offered()).toEqual([begun]);
-  disturb(backend, 'wexaPostFeed', 'refused');
+  failNextCall(backend, 'wexaPostFeed', 'refused');
   await doPublishFeed(homework);
   await doPublishFeed(homework);
   // the class has received the homework, so it isn't offered as a public group any more
@@ -852,7 +852,7 @@ test('the groups of a refused notice can be chosen again', async () => {
   const {backend, store, openPage} = await begin();
   const {type, doPublishFeed, handleClickPublish, close} = openPage({category: 'noticeFeed'});
   type(LONG);
-  disturb(backend, 'wexaPostFeed', 'refused');
+  failNextCall(backend, 'wexaPostFeed', 'refused');
   await doPublishFeed({ctrbTags: ['classSite_c1_1_初中2班'], isGlobal: true, privacy: false});
   await handleClickPublish();
   const [[, {ctrbTags, isGlobal}]] = jest.mocked(open).mock.calls as any[];
@@ -866,7 +866,7 @@ test('an open page isn’t reloaded when the fetched drafts contain its own text
   const onSwitchDraft = jest.fn();
   const {page, type, interval, showNewest, handleClickBack} = openPage({onSwitchDraft} as any);
   const askDrafts = () => store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
-  disturb(backend, 'wexaPostFeedDraft', 'not answered');
+  failNextCall(backend, 'wexaPostFeedDraft', 'not answered');
   type('');
   interval();
   await until(() => page.state.draftStatus === 3);
@@ -889,7 +889,7 @@ test('a page doesn’t show "saving" forever after a refused publish', async () 
   type(LONG);
   const saving = doSaveDraft();
   await settle();
-  disturb(backend, 'wexaPostFeed', 'refused');
+  failNextCall(backend, 'wexaPostFeed', 'refused');
   await Promise.all([saving, doPublishFeed(), answer()]);
   expect(page.state.draftStatus).toBeUndefined();
   await close();
@@ -979,7 +979,7 @@ test('a contest whose status can’t be fetched isn’t reported as ended', asyn
   await editPublished(id);
   const {type, doPublishFeed} = openPage(jest.mocked(open).mock.lastCall![1] as any);
   type(LONG);
-  disturb(backend, 'wexaFetchActivityInfo', 'refused');
+  failNextCall(backend, 'wexaFetchActivityInfo', 'refused');
   await doPublishFeed({privacy: false, ctrbTags: [`activity_${contest}_1_路上的十分钟`]});
   await settle();
   expect(jest.mocked(showToast).mock.lastCall![0]?.text).toContain('文章公开发布成功！');
@@ -1070,7 +1070,7 @@ test.each<[string, PublishParams, PublishParams, [boolean, string]]>([
     const {backend, openPage, feeds, unsaved} = await begin();
     const {type, doPublishFeed, close} = openPage();
     type(LONG);
-    disturb(backend, 'wexaPostFeed', 'not answered');
+    failNextCall(backend, 'wexaPostFeed', 'not answered');
     await doPublishFeed(first);
     await doPublishFeed(second);
     expect(feeds()).toEqual([expect.objectContaining({privacy: isPrivate, tags: second.tags})]);
@@ -1122,7 +1122,7 @@ describe('an article that is added to a column while its author edits it', () =>
     await first.doSaveDraft();
     await first.close();
     const draft = getUserFeedDrafts(store.getState(), ME)[0];
-    const props = writingProps(draft, {ctrbTags: [CONTEST]});
+    const props = editorProps(draft, {ctrbTags: [CONTEST]});
     const {type, doPublishFeed, close} = openPage(props);
     type(`${LONG}又`);
     await doPublishFeed({...publish, ctrbTags: props.ctrbTags});
@@ -1134,12 +1134,12 @@ describe('an article that is added to a column while its author edits it', () =>
     const {backend, store, openPage, feeds, tagsOf} = await beginArticle();
     const first = openPage();
     first.type(LONG);
-    disturb(backend, 'wexaPostFeed', 'not answered');
+    failNextCall(backend, 'wexaPostFeed', 'not answered');
     await first.doPublishFeed({...publish, ctrbTags: [PLATE, CONTEST]});
     const [{objectId}] = feeds();
     backend.db.update('Feed', objectId, {ctrbTags: [PLATE, CONTEST, COLUMN]});
     first.type(`${LONG}又`);
-    disturb(backend, 'wexaGetAllDrafts', 'not sent');
+    failNextCall(backend, 'wexaGetAllDrafts', 'not sent');
     await first.doPublishFeed({...publish, ctrbTags: [PLATE, ANOTHER]});
     first.stopTimers();
 
@@ -1147,7 +1147,7 @@ describe('an article that is added to a column while its author edits it', () =>
     const [{draft}] = texts;
     store.dispatch(action('DELETE_LOCAL_DRAFT', {draftId: draft.draftId, userId: ME}));
     store.dispatch(action('RESTORE_DRAFTS', {userId: ME, texts}));
-    const props = writingProps(getUserFeedDrafts(store.getState(), ME)[0]);
+    const props = editorProps(getUserFeedDrafts(store.getState(), ME)[0]);
     const {type, doPublishFeed, close} = openPage(props);
     type(`${LONG}又`);
     await doPublishFeed({...publish, ctrbTags: props.ctrbTags});
@@ -1169,7 +1169,7 @@ test('a private article whose publish fails twice becomes public with the latest
     [undefined, []],
   ] as const) {
     type(`${LONG}${trouble}`);
-    if (trouble) disturb(backend, 'wexaUpdateFeed', trouble);
+    if (trouble) failNextCall(backend, 'wexaUpdateFeed', trouble);
     await doPublishFeed({tags: ['随笔'], privacy: false, ctrbTags: [...ctrbTags]});
   }
   expect(jest.mocked(showToast).mock.lastCall![0]).toMatchObject({type: 'success'});
@@ -1479,8 +1479,8 @@ test.each<[string, PublishArticleProps]>([
 test('a picture that arrives before the editor is ready is inserted when the editor is ready', () => {
   const page = new PublishPage({activeUserId: ME} as any, 'scene', () => undefined);
   const take = jest.fn();
-  page.withEditor(({takePicture}) => takePicture('picked:1', 'cover'));
-  page.hasEditor({takePicture: take} as any);
-  page.hasEditor({takePicture: take} as any);
+  page.withEditor(({insertPicture}) => insertPicture('picked:1', 'cover'));
+  page.setEditor({insertPicture: take} as any);
+  page.setEditor({insertPicture: take} as any);
   expect(take.mock.calls).toEqual([['picked:1', 'cover']]);
 });

@@ -148,7 +148,7 @@ export class PublishPage {
     else this.waitingForEditor.push(use);
   }
 
-  hasEditor(editor: PublishEditor) {
+  setEditor(editor: PublishEditor) {
     this.publishEditor = editor;
     for (const use of this.waitingForEditor.splice(0)) use(editor);
   }

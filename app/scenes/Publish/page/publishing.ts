@@ -1,4 +1,4 @@
-import {chooseText, writingProps} from '@/app/cells/article/openDraft';
+import {chooseVersion, editorProps} from '@/app/cells/article/openDraft';
 import type {Published, PublishParams} from '@/app/components/Input/RichTextInput/publishEditor';
 import {showDialog, showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -9,7 +9,7 @@ import {sendAnalysisEvent} from '@/app/services/analytics';
 import {outcome, refusalText} from '@/packages/common/outcome';
 import {withTimeout} from '@/packages/common/withTimeout';
 import {contributionOf, isHomework, isSameGroup} from '../contributions';
-import {addedTags, removeEndedContests} from '../endedContests';
+import {addedTags, reportEndedContests} from '../endedContests';
 import type {draftSaving} from './draftSaving';
 import type {editLock} from './editLock';
 import {getPrevRoute} from './getPrevRoute';
@@ -70,7 +70,7 @@ async function missingPicture({publishEditor}: PublishPage): Promise<string | un
 /** Confirms that the article takes part in the activity from whose page the editor was opened. */
 async function confirmContribution(groupId: string | undefined, feedId: string | undefined, given: string[]) {
   const scene = currentScene()?.id;
-  const running = await removeEndedContests(feedId, given);
+  const running = await reportEndedContests(feedId, given);
   // no card over another page that the user has opened meanwhile
   if (!groupId || !running.includes(groupId) || currentScene()?.id !== scene) return;
   showGuidance({
@@ -86,7 +86,7 @@ async function confirmContribution(groupId: string | undefined, feedId: string |
 export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: ReturnType<typeof editLock>) {
   const currentTags = () => ({...page.props, ...page.chosen}).ctrbTags ?? [];
   /** The groups that already show the article. `currentTags` may include a new one, such as a contest. */
-  let publishedTags = page.props.placesOf(page.state.feedId).filter(tag => currentTags().includes(tag));
+  let publishedTags = page.props.ctrbTagsOf(page.state.feedId).filter(tag => currentTags().includes(tag));
   let knownTags = [publishedTags];
 
   /**
@@ -169,7 +169,7 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
       if (!choice.isChooseLocal) saving.endDraft();
       return page.props.resolveConflictDraft(choice);
     };
-    chooseText(page.props.storedText(page.textId), resolve, (chosen, isOwn) => {
+    chooseVersion(page.props.storedText(page.textId), resolve, (chosen, isOwn) => {
       // the page may have closed meanwhile
       if (!page.mounted) return;
       if (isOwn) {
@@ -178,7 +178,7 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
       }
       // close the publishing steps, which belong to the rejected text
       pop({popActionName: 'PUBLISH_ARTICLE'});
-      page.props.onSwitchDraft(writingProps(chosen));
+      page.props.onSwitchDraft(editorProps(chosen));
     });
   }
 
@@ -240,7 +240,7 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
         updateFeed,
       });
     }
-    removeEndedContests(feedId, given);
+    reportEndedContests(feedId, given);
   }
 
   /** Makes a private article public. Its changed text is saved first, while the article is still private. */
@@ -269,7 +269,7 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
     callback?.({feedId, tags, ctrbTags});
     const popActionName = getPrevRoute('FEED_DETAIL');
     open('FEED_DETAIL', {noCache: true, feedType: 'article', feedId, tags, ctrbTags, popActionName});
-    removeEndedContests(feedId, ctrbTags);
+    reportEndedContests(feedId, ctrbTags);
   }
 
   return {handlePublish, doPublishFeed, publishFeedByType, updateFeedPrivacyStatus};

@@ -64,7 +64,7 @@ export function usePublishPage(props: PublishPageProps) {
   const [refCallback] = useState(() => (editor?: PublishEditor) => {
     // the editor passes undefined when it unmounts: `page` keeps the editor, because closing the page still reads its
     // text
-    if (editor) page.hasEditor(editor);
+    if (editor) page.setEditor(editor);
   });
   return {state, operations, refCallback};
 }

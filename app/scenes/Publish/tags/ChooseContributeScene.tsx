@@ -1,6 +1,6 @@
 import {useEffect, useRef, useState} from 'react';
 import {ScrollView, StyleSheet, View} from 'react-native';
-import {countOf, GroupRow, type GroupRowFields} from '@/app/cells/groups/GroupRow';
+import {atLeastZero, GroupRow, type GroupRowFields} from '@/app/cells/groups/GroupRow';
 import {PillButton} from '@/app/cells/parts/PillButton';
 import {runWithToast} from '@/app/cells/runWithToast';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
@@ -55,8 +55,8 @@ function ChooseContributeView(props: Props) {
             <GroupRow
               key={column.id}
               group={column}
-              hasSign
-              counts={`${countOf(column.articleCnt)}篇文章  ·  ${countOf(column.memberCnt)}人关注 `}
+              hasPlaceholder
+              counts={`${atLeastZero(column.articleCnt)}篇文章  ·  ${atLeastZero(column.memberCnt)}人关注 `}
               right={
                 <ChangeButton
                   isPosted={posted.includes(column.id)}

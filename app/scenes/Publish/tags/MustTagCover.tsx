@@ -1,7 +1,7 @@
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {isRequired, labelOf, labelOfEntry, type MustTagEntry, mostOf, type Options, type Slot} from './mustTags';
+import {isRequired, labelOf, labelOfEntry, type MustTagEntry, maximumOf, type Options, type Slot} from './mustTags';
 
 interface MustTagCoverProps {
   title: string;
@@ -36,7 +36,7 @@ export const MustTagCover = ({title, options, slot, ...actions}: MustTagCoverPro
             <Text style={styles.groupTitle}>
               {group.subTagTitle}
               {isRequired(group) && <Text style={styles.required}> ✽</Text>}
-              <Text style={styles.most}> (最多{mostOf(group)}个)</Text>
+              <Text style={styles.most}> (最多{maximumOf(group)}个)</Text>
             </Text>
             <View style={styles.options}>
               {group.datas.map(name => (

@@ -1,9 +1,9 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {type Chain, isEmptySlot, labelOf} from './mustTags';
+import {isEmptySlot, labelOf, type MustTagChoices} from './mustTags';
 
-interface MustTagGridProps extends Chain {
+interface MustTagGridProps extends MustTagChoices {
   openMustTagCover: (index: number) => void;
 }
 

@@ -3,8 +3,8 @@ import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {
   ManagedTarget,
   PublishConfiguration,
-  PublishTag,
-  PublishTags,
+  PublishTarget,
+  PublishTargets,
 } from '@/packages/common/contract/publishTags';
 import {
   array,
@@ -48,8 +48,8 @@ const fields = {
 };
 
 /** Drops tags without an id, which can't be chosen. */
-const tagsOf = ({read, defaultValue}: Schema<PublishTag>) =>
-  array<PublishTag | undefined>({
+const tagsOf = ({read, defaultValue}: Schema<PublishTarget>) =>
+  array<PublishTarget | undefined>({
     read(value) {
       const tag = read(value);
       return tag?.objectId ? tag : undefined;
@@ -57,9 +57,9 @@ const tagsOf = ({read, defaultValue}: Schema<PublishTag>) =>
     defaultValue,
   });
 
-const corpora = tagsOf(object<Omit<PublishTag, 'corpuses'>>(fields));
-const tags = tagsOf(object<PublishTag>({...fields, corpuses: optional(corpora)}));
-const section = object<PublishTags>({type: textOrEmpty, data: tags});
+const corpora = tagsOf(object<Omit<PublishTarget, 'corpuses'>>(fields));
+const tags = tagsOf(object<PublishTarget>({...fields, corpuses: optional(corpora)}));
+const section = object<PublishTargets>({type: textOrEmpty, data: tags});
 const sections = dictionary(section);
 
 const targets = array(object<ManagedTarget>({name: textOrEmpty, ctrbTag: textOrEmpty}));

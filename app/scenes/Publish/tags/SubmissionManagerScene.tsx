@@ -13,12 +13,12 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {Search} from '@/app/img';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
-import type {PublishTags, RecommendSource} from '@/packages/common/contract/publishTags';
+import type {PublishTargets, RecommendSource} from '@/packages/common/contract/publishTags';
 import {PublishContainer, type PublishProvidedProps} from '@/packages/content/containers/PublishContainer';
 import {contributionOf} from '../contributions';
 import {fetchRecommendTags} from './PublishTagService';
 import {SelectedTagsBar} from './SelectedTagsBar';
-import {searchField} from './TagSearchBar';
+import {searchFieldStyles} from './TagSearchBar';
 import {TagSection} from './TagSection';
 import {TagTabBar} from './TagTabBar';
 import {keyOfRow, type TagsOfKind} from './tagTypes';
@@ -30,7 +30,7 @@ const TABS: {name: string; sources: RecommendSource[]; maxLength: number; empty?
   {name: '我的', sources: ['myClassSiteData', 'myInterestData'], maxLength: 5, empty: '快去找你的班级和创建专栏哟'},
 ];
 
-type Answer = {[source: string]: PublishTags};
+type Answer = {[source: string]: PublishTargets};
 
 const sectionsOf = (answer: Answer): TagsOfKind[] =>
   Object.entries(RecommendTagsConfig).flatMap(([dataKey, look]) =>
@@ -66,7 +66,7 @@ function SubmissionManagerView(props: SubmissionProps & Pick<PublishProvidedProp
         <TouchButton
           changeOpacity
           onPress={() => open('SEARCH_TAG', {selectTags, feedId})}
-          style={[searchField.box, styles.search]}
+          style={[searchFieldStyles.box, styles.search]}
         >
           <Image source={Search} />
           <Text style={styles.searchText}>搜索更多投稿标签</Text>

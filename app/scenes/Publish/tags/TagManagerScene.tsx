@@ -18,11 +18,11 @@ import {outcome} from '@/packages/common/outcome';
 import type {RootState} from '@/packages/common/state';
 import {PublishContainer, type PublishProvidedProps} from '@/packages/content/containers/PublishContainer';
 import {useSubmit} from '../useSubmit';
-import {MissingTags} from './MissingTags';
 import {MustTagCover} from './MustTagCover';
 import {MustTagGrid} from './MustTagGrid';
 import type {MustTagEntry} from './mustTags';
 import {isHaveClassSite} from './PublishTagService';
+import {RequiredTagsLoader} from './RequiredTagsLoader';
 import {useMustTags} from './useMustTags';
 
 type Own = SceneProps['TAG_MANAGER'];
@@ -143,7 +143,7 @@ const ChannelRow = ({channel, onPress}: {channel: PublishChannel; onPress: () =>
 function TagManager(props: Props & BoundActions<typeof injectedActions>) {
   const [isAsked, setAsked] = useState(false);
   if (isAsked || props.tagList.length) return <TagManagerView {...props} />;
-  return <MissingTags fetchConfig={props.fetchConfig} onAnswer={() => setAsked(true)} />;
+  return <RequiredTagsLoader fetchConfig={props.fetchConfig} onAnswer={() => setAsked(true)} />;
 }
 
 const injectedProps = {

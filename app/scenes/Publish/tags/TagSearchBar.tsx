@@ -17,7 +17,7 @@ export const TagSearchBar = ({changeKeyword, onSubmitEditing}: TagSearchBarProps
       <Text style={styles.captionText}>投稿标签 (让更多人看到你的文章)</Text>
       <Divider style={styles.line} />
     </View>
-    <View style={searchField.box}>
+    <View style={searchFieldStyles.box}>
       <Image source={Search} />
       <TextInput
         autoFocus
@@ -38,7 +38,7 @@ export const TagSearchBar = ({changeKeyword, onSubmitEditing}: TagSearchBarProps
 );
 
 /** Style of a search field, or of a button that looks like one. */
-export const searchField = StyleSheet.create({
+export const searchFieldStyles = StyleSheet.create({
   box: {
     minHeight: 38,
     flexDirection: 'row',

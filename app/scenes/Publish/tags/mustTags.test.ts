@@ -6,8 +6,8 @@ import {
   type MustTagEntry,
   mustTagsOf,
   optionsAt,
-  putInto,
-  restoreChain,
+  replaceSlot,
+  restoreChoices,
   splitContributions,
   toggleName,
 } from './mustTags';
@@ -33,7 +33,8 @@ const TREE: MustTagEntry[] = [
   {name: '转载', feedCategory: 'reprintFeed', subTagTitle: '版块', datas: [HIDDEN]},
 ];
 
-const chainOf = (ctrbTags: string[], tags: string[]) => restoreChain(TREE, splitContributions(ctrbTags).plateIds, tags);
+const choicesOf = (ctrbTags: string[], tags: string[]) =>
+  restoreChoices(TREE, splitContributions(ctrbTags).plateIds, tags);
 const COLUMN = 'interest_c1_1_海边_来信';
 
 test.each([
@@ -45,38 +46,38 @@ test.each([
   ['that no longer exists is not restored', ['plate_p9_1_x'], ['诗歌'], ['点击选择']],
   ['beside another plate is not restored', ['plate_p1_1_x', 'plate_p2_1_x'], ['诗歌'], ['点击选择']],
 ])('the choice of a plate %s', (_, ctrbTags, tags, labels) => {
-  expect(chainOf(ctrbTags, tags).selectTags.map(labelOf)).toEqual(labels);
+  expect(choicesOf(ctrbTags, tags).selectTags.map(labelOf)).toEqual(labels);
 });
 
 test('a restored choice is sent unchanged, with full names and the other contributions', () => {
   const ctrbTags = ['plate_p1_1_诗_与书信', COLUMN, 'interest_c1_1_从前的名字'];
   const {others} = splitContributions(ctrbTags);
-  const chain = chainOf(ctrbTags, ['书信', '周末']);
-  expect(chain.selectTagTitles).toEqual(['类别', '版块', '标签']);
-  expect(mustTagsOf(chain, true, others)).toEqual({
+  const choices = choicesOf(ctrbTags, ['书信', '周末']);
+  expect(choices.selectTagTitles).toEqual(['类别', '版块', '标签']);
+  expect(mustTagsOf(choices, true, others)).toEqual({
     ctrbTags: ['plate_p1_1_诗_与书信', COLUMN],
     tags: ['原创', '诗_与书信', '书信', '周末'],
   });
-  expect(mustTagsOf(chain, false, []).ctrbTags).toEqual(['plate_p1_0_诗_与书信']);
+  expect(mustTagsOf(choices, false, []).ctrbTags).toEqual(['plate_p1_0_诗_与书信']);
 });
 
 test('a tag group takes no more names than its range allows, and keeps its minimum', () => {
-  const chain = advance(putInto(advance(putInto(restoreChain(TREE, []), 0, TREE[0]), 0), 1, POEMS), 1);
-  expect(areMustTagsComplete(chain)).toBe(false);
-  const {groups} = optionsAt(TREE, chain, 2);
+  const choices = advance(replaceSlot(advance(replaceSlot(restoreChoices(TREE, []), 0, TREE[0]), 0), 1, POEMS), 1);
+  expect(areMustTagsComplete(choices)).toBe(false);
+  const {groups} = optionsAt(TREE, choices, 2);
   const press = (...names: string[]) => names.reduce((held, name) => toggleName(held, 0, name), groups);
   const chosen = (...names: string[]) => press(...names)[0].selectDatas;
   expect(chosen('诗歌', '诗歌')).toEqual(['诗歌']);
   expect(chosen('诗歌', '书信', '日记', '诗歌')).toEqual(['书信']);
-  const enough = putInto(chain, 2, press('诗歌'));
+  const enough = replaceSlot(choices, 2, press('诗歌'));
   expect(areMustTagsComplete(enough)).toBe(true);
   expect(isSlotFull(enough.selectTags[2])).toBe(false);
   expect(isSlotFull(toggleName(press('诗歌', '书信'), 1, '周末'))).toBe(true);
 });
 
 test('choosing an earlier step again clears the later ones, even with the same entry', () => {
-  const chain = chainOf(['plate_p1_1_x'], ['书信']);
-  expect(advance(putInto(chain, 0, TREE[0]), 0).selectTags.map(labelOf)).toEqual(['原创', '点击选择']);
+  const choices = choicesOf(['plate_p1_1_x'], ['书信']);
+  expect(advance(replaceSlot(choices, 0, TREE[0]), 0).selectTags.map(labelOf)).toEqual(['原创', '点击选择']);
   // all tags of this plate are optional, so the choice is complete
-  expect(areMustTagsComplete(advance(putInto(chain, 0, TREE[1]), 0))).toBe(true);
+  expect(areMustTagsComplete(advance(replaceSlot(choices, 0, TREE[1]), 0))).toBe(true);
 });

@@ -1,4 +1,4 @@
-import {contributionOf, contributionText, withoutTwins} from '../contributions';
+import {contributionOf, contributionText, withoutDuplicates} from '../contributions';
 
 /** Tags of a plate, of which the author chooses some. */
 export interface MustTagGroup {
@@ -32,7 +32,7 @@ interface EmptySlot {
 export type Slot = MustTagEntry | ChosenGroup[] | EmptySlot;
 
 /** The choices made so far: one slot per step. */
-export interface Chain {
+export interface MustTagChoices {
   selectTags: Slot[];
   selectTagTitles: string[];
 }
@@ -42,14 +42,14 @@ const FIRST = '类别';
 
 export const isEmptySlot = (slot?: Slot): slot is EmptySlot => Boolean(slot && 'isEmpty' in slot);
 const isGroups = (slot?: Slot): slot is ChosenGroup[] => Array.isArray(slot);
-const entryAt = ({selectTags}: Chain, index: number): MustTagEntry | undefined => {
+const entryAt = ({selectTags}: MustTagChoices, index: number): MustTagEntry | undefined => {
   const slot = selectTags[index];
   return slot && !isEmptySlot(slot) && !isGroups(slot) ? slot : undefined;
 };
 
 const groupsOf = ({plateId, datas = []}: MustTagEntry) => (plateId ? (datas as MustTagGroup[]) : []);
 const minimumOf = ({optionalRange = []}: MustTagGroup) => optionalRange[0] ?? 0;
-export const mostOf = ({optionalRange = []}: MustTagGroup) => optionalRange[1] ?? 0;
+export const maximumOf = ({optionalRange = []}: MustTagGroup) => optionalRange[1] ?? 0;
 export const isRequired = (group: MustTagGroup) => minimumOf(group) > 0;
 
 export const labelOfEntry = ({name, plateName}: MustTagEntry) => name || plateName || '';
@@ -60,7 +60,7 @@ export function labelOf(slot: Slot): string {
   return first ? (first.length > 1 ? '...' : first[0]) : EMPTY.name;
 }
 
-const nothingChosen: Chain = {selectTags: [EMPTY], selectTagTitles: [FIRST]};
+const nothingChosen: MustTagChoices = {selectTags: [EMPTY], selectTagTitles: [FIRST]};
 
 /** Separates an article's plates from its other contributions. */
 export function splitContributions(ctrbTags: string[] = []) {
@@ -72,7 +72,7 @@ export function splitContributions(ctrbTags: string[] = []) {
 }
 
 /** Rebuilds the steps that lead to an article's plate and tags. */
-export function restoreChain(tagList: MustTagEntry[], plateIds: string[], tags: string[] = []): Chain {
+export function restoreChoices(tagList: MustTagEntry[], plateIds: string[], tags: string[] = []): MustTagChoices {
   const [plateId] = plateIds;
   if (plateIds.length !== 1) return nothingChosen;
   const isIt = (entry: MustTagEntry) => entry.plateId === plateId;
@@ -100,20 +100,20 @@ export interface Options {
   groups: ChosenGroup[];
 }
 
-export function optionsAt(tagList: MustTagEntry[], chain: Chain, index: number): Options {
+export function optionsAt(tagList: MustTagEntry[], choices: MustTagChoices, index: number): Options {
   if (index === 0) return {entries: tagList, groups: []};
-  const before = entryAt(chain, index - 1);
+  const before = entryAt(choices, index - 1);
   if (!before?.plateId) return {entries: (before?.datas as MustTagEntry[]) ?? [], groups: []};
-  const slot = chain.selectTags[index];
+  const slot = choices.selectTags[index];
   const groups = isGroups(slot) ? slot : groupsOf(before).map(group => ({...group, selectDatas: []}));
   return {entries: [], groups};
 }
 
 export const hasOptions = ({entries, groups}: Options) => entries.length > 0 || groups.length > 0;
 
-export const putInto = (chain: Chain, index: number, slot: Slot): Chain => ({
-  ...chain,
-  selectTags: chain.selectTags.map((held, place) => (place === index ? slot : held)),
+export const replaceSlot = (choices: MustTagChoices, index: number, slot: Slot): MustTagChoices => ({
+  ...choices,
+  selectTags: choices.selectTags.map((held, place) => (place === index ? slot : held)),
 });
 
 /** Selects or deselects a tag, if the group's `optionalRange` allows it. */
@@ -121,14 +121,14 @@ export function toggleName(groups: ChosenGroup[], index: number, name: string): 
   const group = groups[index];
   const {selectDatas} = group;
   const isChosen = selectDatas.includes(name);
-  const isAllowed = isChosen ? selectDatas.length > minimumOf(group) : selectDatas.length < mostOf(group);
+  const isAllowed = isChosen ? selectDatas.length > minimumOf(group) : selectDatas.length < maximumOf(group);
   if (!isAllowed) return groups;
   const changed = isChosen ? selectDatas.filter(held => held !== name) : [...selectDatas, name];
   return groups.map((held, place) => (place === index ? {...held, selectDatas: changed} : held));
 }
 
 const isFull = (group: ChosenGroup) =>
-  (group.optionalRange?.length ?? 0) >= 2 && group.selectDatas.length >= mostOf(group);
+  (group.optionalRange?.length ?? 0) >= 2 && group.selectDatas.length >= maximumOf(group);
 
 /** Whether nothing more can be chosen in a slot. */
 export const isSlotFull = (slot?: Slot) => !isGroups(slot) || slot.every(isFull);
@@ -137,38 +137,42 @@ export const isSlotFull = (slot?: Slot) => !isGroups(slot) || slot.every(isFull)
  * Confirms the choice at `index`: removes the choices of all later steps and, after an entry, adds an empty slot for
  * the next step.
  */
-export function advance({selectTags, selectTagTitles}: Chain, index: number): Chain {
-  const chain = {selectTags: selectTags.slice(0, index + 1), selectTagTitles: selectTagTitles.slice(0, index + 1)};
-  const entry = entryAt(chain, index);
-  if (!entry) return chain;
+export function advance({selectTags, selectTagTitles}: MustTagChoices, index: number): MustTagChoices {
+  const choices = {selectTags: selectTags.slice(0, index + 1), selectTagTitles: selectTagTitles.slice(0, index + 1)};
+  const entry = entryAt(choices, index);
+  if (!entry) return choices;
   return {
-    selectTags: [...chain.selectTags, EMPTY],
-    selectTagTitles: [...chain.selectTagTitles, entry.subTagTitle ?? ''],
+    selectTags: [...choices.selectTags, EMPTY],
+    selectTagTitles: [...choices.selectTagTitles, entry.subTagTitle ?? ''],
   };
 }
 
-export const categoryOf = (chain: Chain) => entryAt(chain, 0)?.feedCategory;
+export const categoryOf = (choices: MustTagChoices) => entryAt(choices, 0)?.feedCategory;
 
 /** Whether a plate and the tags that it requires are chosen. */
-export function areMustTagsComplete(chain: Chain): boolean {
-  const place = chain.selectTags.findLastIndex((_, index) => entryAt(chain, index)?.plateId);
-  const plate = entryAt(chain, place);
-  const after = chain.selectTags[place + 1];
+export function areMustTagsComplete(choices: MustTagChoices): boolean {
+  const place = choices.selectTags.findLastIndex((_, index) => entryAt(choices, index)?.plateId);
+  const plate = entryAt(choices, place);
+  const after = choices.selectTags[place + 1];
   if (!plate || !after) return false;
   const groups = isGroups(after) ? after : groupsOf(plate).map(group => ({...group, selectDatas: []}));
   return groups.every(group => group.selectDatas.length >= minimumOf(group));
 }
 
 /** The article's `ctrbTags` and `tags` that follow from the choices. */
-export function mustTagsOf(chain: Chain, isPublic: boolean, others: string[]): {ctrbTags: string[]; tags: string[]} {
-  const entries = chain.selectTags.flatMap((_, index) => entryAt(chain, index) ?? []);
+export function mustTagsOf(
+  choices: MustTagChoices,
+  isPublic: boolean,
+  others: string[],
+): {ctrbTags: string[]; tags: string[]} {
+  const entries = choices.selectTags.flatMap((_, index) => entryAt(choices, index) ?? []);
   const plates = entries.flatMap(({plateId: id, plateName: name = ''}) =>
     id ? contributionText({kind: 'plate', id, isPublic, name}) : [],
   );
-  const names = chain.selectTags.flatMap(slot => {
+  const names = choices.selectTags.flatMap(slot => {
     if (isEmptySlot(slot)) return [];
     if (isGroups(slot)) return slot.flatMap(({selectDatas}) => selectDatas);
     return (slot.plateId ? slot.plateName : slot.name) || [];
   });
-  return {ctrbTags: withoutTwins([...plates, ...others]), tags: [...new Set(names)]};
+  return {ctrbTags: withoutDuplicates([...plates, ...others]), tags: [...new Set(names)]};
 }

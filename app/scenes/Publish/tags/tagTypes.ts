@@ -1,9 +1,9 @@
 import type {ImageSourcePropType} from 'react-native';
-import type {PublishTag} from '@/packages/common/contract/publishTags';
-import {contributionOf, isHomework, withoutTwins, withPublicity} from '../contributions';
+import type {PublishTarget} from '@/packages/common/contract/publishTags';
+import {contributionOf, isHomework, withoutDuplicates, withVisibility} from '../contributions';
 
 /** A group that an article can be contributed to. Tags with the same `objectId` are equal. */
-export interface Tag extends Partial<Omit<PublishTag, 'corpuses'>> {
+export interface Tag extends Partial<Omit<PublishTarget, 'corpuses'>> {
   objectId: string;
   corpuses?: Tag[];
   /** "search" if the tag was chosen on the search page. */
@@ -38,7 +38,7 @@ export const keyOfRow = (type: string, index: number) => `${type}_${index}`;
 export const isAmong = (tags: Tag[], {objectId}: Pick<Tag, 'objectId'>) => tags.some(tag => tag.objectId === objectId);
 
 /** Takes the current names of chosen tags from `sections`, because groups can be renamed. */
-export const withPresentNames = (tags: Tag[], sections: TagsOfKind[]): Tag[] =>
+export const withCurrentNames = (tags: Tag[], sections: TagsOfKind[]): Tag[] =>
   tags.map(tag => {
     const now = sections.flatMap(({data}) => data).find(({objectId}) => objectId === tag.objectId);
     return now ? {...tag, name: now.name, ctrbTag: now.ctrbTag} : tag;
@@ -61,7 +61,7 @@ export function contributionsOf(tags: Tag[]): string[] {
  * Marks an article's contributions as public. `setAside` is homework, which can't be deselected and is sent unchanged.
  */
 export function publicPresets(ctrbTags: string[] = []) {
-  const texts = withoutTwins(ctrbTags.filter(text => text.includes('_')).map(text => withPublicity(text, true)));
+  const texts = withoutDuplicates(ctrbTags.filter(text => text.includes('_')).map(text => withVisibility(text, true)));
   return {
     presets: texts.filter(text => !isHomework(text)).map(presetTag),
     setAside: texts.filter(isHomework),

@@ -1,10 +1,10 @@
 import {useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {RecommendTagsConfig} from '@/app/constants/AppConfigTables';
-import {MOST_TAGS} from '@/packages/common/contract/limits';
-import type {PublishTags} from '@/packages/common/contract/publishTags';
-import {contributionOf, isHomework, withKind, withoutTwins} from '../contributions';
-import {contributionsOf, isAmong, presetTag, type Tag, type TagsOfKind, withPresentNames} from './tagTypes';
+import {MAX_TAGS} from '@/packages/common/contract/limits';
+import type {PublishTargets} from '@/packages/common/contract/publishTags';
+import {contributionOf, isHomework, withKind, withoutDuplicates} from '../contributions';
+import {contributionsOf, isAmong, presetTag, type Tag, type TagsOfKind, withCurrentNames} from './tagTypes';
 
 const HOMEWORK = 'classSite:homework';
 
@@ -29,12 +29,12 @@ export function useHomeworkTags(ctrbTags?: string[]) {
   const [classes, setClasses] = useState<TagsOfKind>();
   const [corpora, setCorpora] = useState<Tag[]>([]);
 
-  const setAnswer = (answer: PublishTags) => {
+  const setAnswer = (answer: PublishTargets) => {
     const data = answer.data.map((one: Tag) => ({...one, corpuses: corporaOf(one)}));
     const section = {...RecommendTagsConfig.myClassSiteData, ...answer, data};
     setClasses(section);
     // a class that the student has left accepts no homework
-    setSelectTags(withPresentNames(selectTags, [section]).filter(tag => isAmong(data, tag)));
+    setSelectTags(withCurrentNames(selectTags, [section]).filter(tag => isAmong(data, tag)));
     setCorpora(selectTags.flatMap(tag => data.filter(one => one.objectId === tag.objectId).flatMap(corporaOf)));
   };
 
@@ -44,7 +44,7 @@ export function useHomeworkTags(ctrbTags?: string[]) {
     if (isAmong(selectTags, tag)) {
       setSelectTags(selectTags.filter(isOther));
       setCorpora(corpora.filter(({parentId}) => parentId !== tag.objectId));
-    } else if (selectTags.length >= MOST_TAGS.article) showToast({text: '标签已达上限'});
+    } else if (selectTags.length >= MAX_TAGS.article) showToast({text: '标签已达上限'});
     else {
       setSelectTags([...selectTags, tag]);
       setCorpora([...(tag.corpuses ?? []), ...corpora]);
@@ -57,6 +57,6 @@ export function useHomeworkTags(ctrbTags?: string[]) {
     setAnswer,
     toggleSelectTag,
     /** The `ctrbTags` to send. */
-    chosen: () => withoutTwins([...contributionsOf(selectTags), ...others]),
+    chosen: () => withoutDuplicates([...contributionsOf(selectTags), ...others]),
   };
 }

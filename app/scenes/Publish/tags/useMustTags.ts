@@ -8,8 +8,8 @@ import {
   type MustTagEntry,
   mustTagsOf,
   optionsAt,
-  putInto,
-  restoreChain,
+  replaceSlot,
+  restoreChoices,
   splitContributions,
   toggleName,
 } from './mustTags';
@@ -27,19 +27,19 @@ const SHOWN = 400;
 /** The required tags of an article, and the cover (overlay) in which they are chosen. */
 export function useMustTags({tagList, tags, ctrbTags, handleChangeCategory}: Article) {
   const [{plateIds, others}] = useState(() => splitContributions(ctrbTags));
-  const [chain, setChain] = useState(() => restoreChain(tagList, plateIds, tags));
+  const [choices, setChoices] = useState(() => restoreChoices(tagList, plateIds, tags));
   const [cover, setCover] = useState({index: 0, isShow: false});
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   /** The slot whose choice is still being shown. */
   const chosenIn = useRef<number>(undefined);
-  const latest = useRef(chain);
+  const latest = useRef(choices);
   useEffect(() => () => clearTimeout(timer.current), []);
 
-  const change = (next: typeof chain) => {
+  const change = (next: typeof choices) => {
     latest.current = next;
-    setChain(next);
+    setChoices(next);
   };
-  const options = optionsAt(tagList, chain, cover.index);
+  const options = optionsAt(tagList, choices, cover.index);
 
   /** Shows the next step, if there is one. */
   const goOn = (index: number) => {
@@ -52,7 +52,7 @@ export function useMustTags({tagList, tags, ctrbTags, handleChangeCategory}: Art
     }
     handleChangeCategory?.(categoryOf(latest.current));
   };
-  const choose = (next: typeof chain) => {
+  const choose = (next: typeof choices) => {
     change(next);
     stop();
     chosenIn.current = cover.index;
@@ -69,16 +69,16 @@ export function useMustTags({tagList, tags, ctrbTags, handleChangeCategory}: Art
   };
 
   return {
-    ...chain,
+    ...choices,
     options,
-    title: chain.selectTagTitles[cover.index] ?? '',
-    slot: chain.selectTags[cover.index],
+    title: choices.selectTagTitles[cover.index] ?? '',
+    slot: choices.selectTags[cover.index],
     isShow: cover.isShow && hasOptions(options),
     openMustTagCover: (index: number) => setCover({index, isShow: true}),
     closeMustTagCover: () => setCover({...cover, isShow: false}),
-    chooseEntry: (entry: MustTagEntry) => choose(putInto(chain, cover.index, entry)),
+    chooseEntry: (entry: MustTagEntry) => choose(replaceSlot(choices, cover.index, entry)),
     toggleName: (group: number, name: string) =>
-      choose(putInto(chain, cover.index, toggleName(options.groups, group, name))),
+      choose(replaceSlot(choices, cover.index, toggleName(options.groups, group, name))),
     isComplete() {
       // the user may go on before `SHOWN` has passed
       finish();

@@ -1,7 +1,7 @@
 import {useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
-import {MOST_TAGS} from '@/packages/common/contract/limits';
-import {contributionsOf, isAmong, publicPresets, type Tag, type TagsOfKind, withPresentNames} from './tagTypes';
+import {MAX_TAGS} from '@/packages/common/contract/limits';
+import {contributionsOf, isAmong, publicPresets, type Tag, type TagsOfKind, withCurrentNames} from './tagTypes';
 
 interface Chosen {
   source?: string;
@@ -43,7 +43,7 @@ export function useSubmissionTags({source, ctrbTags, disableCancelCtrbTags, sear
   const defaultTags = disableCancelCtrbTags ? presets.filter(isAccepted) : noTags;
   const [chosenTags, setSelectTags] = useState(disableCancelCtrbTags ? noTags : presets);
   const selectTags = chosenTags.filter(isAccepted);
-  const allTags = withPresentNames([...defaultTags, ...selectTags], recommendTags);
+  const allTags = withCurrentNames([...defaultTags, ...selectTags], recommendTags);
 
   const toggleSelectTag = (type: string, data: Tag) => {
     const tag = {...data, type};
@@ -53,7 +53,7 @@ export function useSubmissionTags({source, ctrbTags, disableCancelCtrbTags, sear
       if (isSearched) setRecommendTags(withoutSearched(recommendTags, tag));
       return setSelectTags(selectTags.filter(({objectId}) => objectId !== tag.objectId));
     }
-    if (allTags.length >= MOST_TAGS.article) return showToast({text: '标签已达上限'});
+    if (allTags.length >= MAX_TAGS.article) return showToast({text: '标签已达上限'});
     if (isSearched) setRecommendTags(withSearched(recommendTags, tag));
     setSelectTags([...selectTags, tag]);
   };

@@ -4,7 +4,7 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {hideRewardRecordGuide} from '@/app/services/guide/guideActions';
 import {isRewardRecordGuideShowed} from '@/app/services/guide/guideSelectors';
 import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
-import {LAST_TAB, TAB_BAR_HEIGHT} from './RewardRecordTabBar';
+import {LAST_TAB_OFFSET, TAB_BAR_HEIGHT} from './RewardRecordTabBar';
 
 const guide = {
   props: state => ({isRewardRecordGuideShowed: isRewardRecordGuideShowed(state)}),
@@ -21,7 +21,7 @@ const GuideTip = ({isShow, isRewardRecordGuideShowed: isSeen, ...actions}: Guide
       pointsUp
       title="赞赏记录"
       text="看看收到谁的赞赏在这里哦"
-      tip={LAST_TAB - RIGHT}
+      arrowOffset={LAST_TAB_OFFSET - RIGHT}
       onPress={() => actions.hideRewardRecordGuide()}
       style={styles.place}
     />

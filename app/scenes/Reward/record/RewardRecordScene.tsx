@@ -1,6 +1,6 @@
 import {StyleSheet, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
-import type {ListConfigOf} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {SwipePages} from '@/app/components/tabs/SwipePages';
@@ -11,7 +11,7 @@ import {FeedDeluxeLikesContainer} from '@/packages/content/containers/FeedDeluxe
 import {RewardRecordGuideTip} from './RewardRecordGuideTip';
 import {RewardRecordTabBar} from './RewardRecordTabBar';
 
-type Records = ListConfigOf<typeof FeedDeluxeLikesContainer, 'from' | 'activeUserId' | 'creatorId' | 'rewardAmount'>;
+type Records = ListPropsOf<typeof FeedDeluxeLikesContainer, 'from' | 'activeUserId' | 'creatorId' | 'rewardAmount'>;
 
 const pageConfig = {
   listPropName: 'datas',

@@ -27,7 +27,7 @@ export const TAB_BAR_HEIGHT = 45;
 const TAB_WIDTH = 110;
 
 /** Distance between the right edge of the page and the middle of the last tab. */
-export const LAST_TAB = (PAGE_WIDTH - TAB_WIDTH) / 2;
+export const LAST_TAB_OFFSET = (PAGE_WIDTH - TAB_WIDTH) / 2;
 
 const styles = StyleSheet.create({
   bar: {

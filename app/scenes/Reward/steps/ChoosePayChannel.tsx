@@ -11,7 +11,7 @@ import {PingppModule} from '@/app/platform/nativeModules';
 import {captureState} from '@/app/services/currentStore';
 import {isSameUser} from '@/packages/common/slices';
 import {actionErrorMessage} from '../../Account/errorMessage';
-import {yuan} from '../../Wallet/money';
+import {formatYuan} from '../../Wallet/money';
 import {getPayInfo, PAY_TYPE} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 import {StepCard} from './StepCard';
@@ -41,7 +41,7 @@ export function ChoosePayChannel() {
         <Channel
           icon={isTooLittle ? WalletNot : WalletNor}
           text="钱包支付"
-          more={`（余额:${yuan(balance)}元）`}
+          more={`（余额:${formatYuan(balance)}元）`}
           note={isTooLittle ? '余额不足' : hasFailed && '点击重新加载'}
           isDisabled={isTooLittle}
           onPress={payFromWallet}

@@ -3,7 +3,7 @@ import {StyleSheet, Text} from 'react-native';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {LARGE_TIP} from '@/packages/common/contract/limits';
-import {yuan} from '../../Wallet/money';
+import {formatYuan} from '../../Wallet/money';
 import {getPayInfo, getUserInfo} from '../PayActions';
 import {showRewardStep} from '../rewardSteps';
 import {payFromWallet} from './payFromWallet';
@@ -22,7 +22,7 @@ export function ChooseResult() {
   return (
     <StepCard title="使用钱包支付" button={<StepButton label="确认支付" onPress={confirm} />}>
       <Text style={styles.amount}>{`￥${payInfo.amount / 100}`}</Text>
-      <Text style={styles.balance}>{`可用余额:${yuan(balance)}元`}</Text>
+      <Text style={styles.balance}>{`可用余额:${formatYuan(balance)}元`}</Text>
     </StepCard>
   );
 }

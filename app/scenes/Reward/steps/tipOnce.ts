@@ -1,7 +1,7 @@
 import {showToast} from '@/app/components/overlays/Toast';
 import {captureState} from '@/app/services/currentStore';
 import type {AnswerOf} from '@/packages/common/contract';
-import {REFUSALS} from '@/packages/common/contract/refusals';
+import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import {finishPayment, payOnce} from '@/packages/common/payOnce';
 import type {StateAtStart} from '@/packages/common/slices';
 import {fetchFeedRewardRecord} from '@/packages/content/api/feedGifts';
@@ -30,7 +30,7 @@ export function showTipResult(tip: Tip, {amount}: PayInfo) {
 
 /** Shows the backend's reason, if there is one, and keeps the step open. */
 export function showTipRefusal({code, message = ''}: Tip) {
-  if (code === REFUSALS.tip) showToast({text: message});
+  if (code === ERROR_CODES.tip) showToast({text: message});
 }
 
 /** Creates the charge for a tip, unless an earlier attempt was successful. */

@@ -1,7 +1,7 @@
 import type {Ref} from 'react';
 import {StyleSheet, View} from 'react-native';
 import type {Author} from '@/app/cells/parts/AuthorView';
-import type {ListConfigOf, PageConfig, PageContentHandle, PageContentProps} from '@/app/components/lists/pageConfig';
+import type {ListPropsOf, PageConfig, PageContentHandle, PageContentProps} from '@/app/components/lists/pageConfig';
 import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
@@ -55,7 +55,7 @@ function EntryComments({refresh, ...list}: PageContentProps<Comments> & Pick<Tim
   return <EmbeddedComments<Comments> {...list} deleteTimelineComment={remove} />;
 }
 
-type Comments = ListConfigOf<typeof TimelineCommentsContainer, 'from' | 'notifyPayload' | 'haveDeleteCommentPerm'>;
+type Comments = ListPropsOf<typeof TimelineCommentsContainer, 'from' | 'notifyPayload' | 'haveDeleteCommentPerm'>;
 
 const pageConfig: PageConfig<Comments> = {
   listPropName: 'datas',

@@ -1,7 +1,7 @@
 import '@/app/cells';
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
-import {openEntries} from '@/app/components/menus/actionSheet';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {idOf} from '@/backend/ids';
@@ -12,7 +12,7 @@ import {fetchUserPermissions} from '@/packages/user/actions/users';
 import TimelineDetailView from './TimelineDetailView';
 
 const mockScene = {key: 'TIME_LINE_DETAIL', id: 's1', isShowing: () => true};
-jest.mock('@/app/components/menus/actionSheet', () => ({openEntries: jest.fn()}));
+jest.mock('@/app/components/menus/actionSheet', () => ({openActionSheetWith: jest.fn()}));
 jest.mock('@/app/router', () => ({
   open: jest.fn(),
   popIfShowing: jest.fn(),
@@ -49,7 +49,7 @@ test('a comment that a moderator deletes disappears, and the count shrinks', asy
   await show('站长老周');
   const count = Number.parseInt(screen.getByText(/条评论$/).props.children, 10);
   fireEvent.press(screen.getByText('不该在这里的话'));
-  const entries = jest.mocked(openEntries).mock.lastCall![0] as [string, () => unknown][];
+  const entries = jest.mocked(openActionSheetWith).mock.lastCall![0] as [string, () => unknown][];
   await act(async () => void entries.find(([text]) => text === '删除')![1]());
   await settle();
   expect(screen.queryByText('不该在这里的话')).toBeNull();

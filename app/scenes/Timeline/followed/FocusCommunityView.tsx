@@ -1,6 +1,6 @@
 import {useState} from 'react';
 import {ScrollView, StyleSheet, View} from 'react-native';
-import {countOf, GroupRow} from '@/app/cells/groups/GroupRow';
+import {atLeastZero, GroupRow} from '@/app/cells/groups/GroupRow';
 import {PillButton} from '@/app/cells/parts/PillButton';
 import {openGroup} from '@/app/cells/timeline/openDynamic';
 import {EmptyView} from '@/app/components/lists/EmptyView';
@@ -15,7 +15,7 @@ import {Colors} from '@/app/constants/Theme';
 import {blockPresses} from '@/app/router/PressGuard';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
-import type {AchvGroup} from '@/packages/common/contract/education';
+import type {GroupSummary} from '@/packages/common/contract/education';
 import {outcome} from '@/packages/common/outcome';
 import {unfollowGroup} from '@/packages/content/actions/groupFollows';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
@@ -41,8 +41,8 @@ export default FocusCommunityScene;
 type ViewProps = CommunityProps & ProvidedProps<typeof communities>;
 
 function FocusCommunityView({userAchvDatas, cancelFocusCallback, ...props}: ViewProps) {
-  const [groups, setGroups] = useState<readonly AchvGroup[]>(userAchvDatas.groups ?? []);
-  const deleteDataCallback = ({groupId}: AchvGroup) => {
+  const [groups, setGroups] = useState<readonly GroupSummary[]>(userAchvDatas.groups ?? []);
+  const deleteDataCallback = ({groupId}: GroupSummary) => {
     // the next row moves up: the second tap of a double tap must not unfollow it too
     blockPresses();
     setGroups(held => held.filter(group => group.groupId !== groupId));
@@ -61,8 +61,8 @@ function FocusCommunityView({userAchvDatas, cancelFocusCallback, ...props}: View
 }
 
 interface ListProps extends Pick<ViewProps, 'unfollowGroup' | 'fetchUserFollowStatus' | 'statusById'> {
-  groups: readonly AchvGroup[];
-  deleteDataCallback: (group: AchvGroup) => void;
+  groups: readonly GroupSummary[];
+  deleteDataCallback: (group: GroupSummary) => void;
 }
 
 /** The user's school, his classes and his own columns are listed without being followed, so they have no button. */
@@ -85,7 +85,7 @@ function Communities({groups, fetchUserFollowStatus: fetchStatus, statusById, ..
 }
 
 interface CellProps extends Pick<ListProps, 'unfollowGroup' | 'deleteDataCallback'> {
-  data: AchvGroup;
+  data: GroupSummary;
   mayLeave: boolean;
 }
 
@@ -104,7 +104,7 @@ function FocusCommunityCell({data, mayLeave, unfollowGroup: unfollow, deleteData
     <GroupRow
       group={{id: groupId, name, subType, coverImage}}
       hasNoDesc
-      counts={`${countOf(articCnt)}篇作品 / ${countOf(memberCnt)}成员`}
+      counts={`${atLeastZero(articCnt)}篇作品 / ${atLeastZero(memberCnt)}成员`}
       right={mayLeave && <PillButton isQuiet text="已关注" onPress={leave} />}
       onPress={() => openGroup({id: groupId, name, subType})}
     />

@@ -1,5 +1,5 @@
 import {StyleSheet} from 'react-native';
-import {countOf, GroupRow, type GroupRowFields} from '@/app/cells/groups/GroupRow';
+import {atLeastZero, GroupRow, type GroupRowFields} from '@/app/cells/groups/GroupRow';
 import {FollowButton} from '@/app/cells/parts/FollowButton';
 import {NoDataView} from '@/app/components/lists/NoDataView';
 import {PagedList} from '@/app/components/lists/PagedList';
@@ -83,7 +83,7 @@ function FollowedGroupCell({data, activeUserId}: {data: GroupRowFields; activeUs
   return (
     <GroupRow
       group={data}
-      counts={`${countOf(articleCnt)}篇作品 · ${countOf(followerCount)}名成员`}
+      counts={`${atLeastZero(articleCnt)}篇作品 · ${atLeastZero(followerCount)}名成员`}
       right={<FollowButton followeeId={groupId} type="group" />}
       onPress={() => open('GROUP_DETAIL_VIEW', {groupId, groupType: SPECIAL_COLUMN, from})}
     />

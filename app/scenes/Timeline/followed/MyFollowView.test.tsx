@@ -6,7 +6,7 @@ import {idOf} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend.fixture';
 import {startContent} from '@/packages/content/actions/startContent.fixture';
-import {callsOf, type TestStore} from '@/packages/user/actions/startUsers.fixture';
+import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import MyFollowView from './MyFollowView';
 
 jest.mock('@/app/router', () => ({

@@ -177,7 +177,7 @@ interface Inbox {
 }
 
 /** Identifies a corpus (`corpusType` "topic"), or a class's homework of one week ("weekly"). */
-export interface CorpusPlace {
+export interface CorpusRef {
   corpusType?: string;
   corpusId?: string;
   groupId?: string;
@@ -195,14 +195,14 @@ interface StatusListPayloads {
     isReceiver?: boolean;
     statuses: {statusId: string; feedType?: string}[];
   };
-  ADD_GROUP_CORPUS_STATUS: CorpusPlace & {markup?: number; statusIds: string[]; pagingMode?: PagingMode};
-  UPDATE_GROUP_FEED_MARKUP: CorpusPlace & {
+  ADD_GROUP_CORPUS_STATUS: CorpusRef & {markup?: number; statusIds: string[]; pagingMode?: PagingMode};
+  UPDATE_GROUP_FEED_MARKUP: CorpusRef & {
     statusId?: string;
     markup?: number;
     customMarkup?: string[];
     feedMarkups?: {value: number}[];
   };
-  UPDATE_CORPUS_SOCIAL_DATA: CorpusPlace & {statusId: string; markup?: number};
+  UPDATE_CORPUS_SOCIAL_DATA: CorpusRef & {statusId: string; markup?: number};
   UPDATE_ALL_SOCIAL_DATA: {statusId?: string};
   ADD_USER_GROUP_HOMEWORK_FEEDS: {groupId: string; userId: string; statusIds: string[]; pagingMode?: PagingMode};
   ADD_GROUP_HOMEWORK_FEEDS: {groupId: string; markup?: number; statusIds: string[]; pagingMode?: PagingMode};

@@ -1,12 +1,12 @@
 import type {CommonParams} from '@/packages/common/contract';
 import type {
-  ColumnRow,
+  FollowedArticleRow,
+  FollowedColumnRow,
+  PinnedFeedRow,
   RankRow,
-  RecommendedRow,
-  StickRow,
-  UserArticleRow,
+  RecommendedFeedRow,
 } from '@/packages/common/contract/contentLists';
-import type {RowCreator} from '@/packages/common/contract/feedShapes';
+import type {AuthorSummary} from '@/packages/common/contract/feedShapes';
 import type {Ratout} from '@/packages/common/contract/feeds';
 import type {TimelineFilter} from '@/packages/common/contract/timelines';
 import type {Plain} from '@/packages/common/plain';
@@ -35,11 +35,11 @@ export interface ParentChildsPair {
   value: string[];
 }
 
-type AnyRow = RankRow | RecommendedRow | StickRow | UserArticleRow | ColumnRow;
+type AnyRow = RankRow | RecommendedFeedRow | PinnedFeedRow | FollowedArticleRow | FollowedColumnRow;
 
 /** A row of a ranking, a list of recommendations or a content flow. It has ids instead of articles and groups. */
 export interface StoredRow extends Omit<FieldsOfAny<AnyRow>, 'feed' | 'metadata' | 'group' | 'creator'> {
-  creator?: Partial<RowCreator>;
+  creator?: Partial<AuthorSummary>;
 }
 
 /** A `StoredRow` with its article and metadata. */

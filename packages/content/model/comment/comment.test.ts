@@ -33,18 +33,18 @@ const author = {
 
 function discussion() {
   const store = testState();
-  store.tell('UPDATE_USERS', {userList: [author]});
-  store.tell('ADD_COMMENTS', {comments: [comment('c1', 0, 'f1', 'feed')] as any[]});
-  store.tell('SET_PARENT_CHILDS_PAIRS', {parentChildsPairs: [{key: 'f1', value: ['c1']}]});
+  store.dispatch('UPDATE_USERS', {userList: [author]});
+  store.dispatch('ADD_COMMENTS', {comments: [comment('c1', 0, 'f1', 'feed')] as any[]});
+  store.dispatch('SET_PARENT_CHILDS_PAIRS', {parentChildsPairs: [{key: 'f1', value: ['c1']}]});
   return store;
 }
 
 test('replies to a comment are sorted, counted and deleted', () => {
-  const {tell, state} = discussion();
+  const {dispatch, state} = discussion();
   const parentInfo = {id: 'c1', type: 'comment', parentInfo: {id: 'f1', type: 'feed'}};
   for (const minute of [3, 1, 2, 5, 4]) {
-    tell('POST_COMMENT_SUCCESS', {parentInfo, comment: comment(`r${minute}`, minute, 'c1')});
-    tell('UPDATE_PARENT_CHILDS_PAIRS', {parentChildsPairs: [{key: 'c1', value: [`r${minute}`]}]});
+    dispatch('POST_COMMENT_SUCCESS', {parentInfo, comment: comment(`r${minute}`, minute, 'c1')});
+    dispatch('UPDATE_PARENT_CHILDS_PAIRS', {parentChildsPairs: [{key: 'c1', value: [`r${minute}`]}]});
   }
   const phone = commentDetailById(state(), 'c1', 'android');
   expect(phone.comments.map(reply => reply.id)).toEqual(['r1', 'r2', 'r3']);
@@ -53,17 +53,17 @@ test('replies to a comment are sorted, counted and deleted', () => {
   expect(getMinCommentTime(state(), 'c1', 2).toISOString()).toBe(at(4));
   expect(getMinCommentTime(state(), 'c1', 10).toISOString()).toBe(at(1));
 
-  tell('DELETE_COMMENT_SUCCESS', {parentInfo, commentId: 'r1', subCommentCount: 2});
+  dispatch('DELETE_COMMENT_SUCCESS', {parentInfo, commentId: 'r1', subCommentCount: 2});
   expect(commentIdsByParentId(state(), 'c1')).toEqual(['r3', 'r2', 'r5', 'r4']);
   expect(commentById(state(), 'c1').commentCount).toBe(2);
-  tell('DELETE_COMMENT_SUCCESS', {parentInfo, commentId: 'r2', subCommentCount: 2});
+  dispatch('DELETE_COMMENT_SUCCESS', {parentInfo, commentId: 'r2', subCommentCount: 2});
   expect(commentById(state(), 'c1').commentCount).toBe(0);
   expect(commentById(state(), 'r2').id).toBeUndefined();
 });
 
 test('a comment has its author, parent and likes, whether the backend sends pointers or plain ids', () => {
-  const {tell, state} = discussion();
-  tell('ADD_COMMENTS', {
+  const {dispatch, state} = discussion();
+  dispatch('ADD_COMMENTS', {
     comments: [
       {
         id: 'c2',
@@ -84,22 +84,22 @@ test('a comment has its author, parent and likes, whether the backend sends poin
 });
 
 test('a like is counted once for each user, and can be undone', () => {
-  const {tell, state} = discussion();
+  const {dispatch, state} = discussion();
   const like = {parentId: 'c1', parentType: 'comment', activeUser: 'u3', comment: {objectId: 'c1', likeCount: 2}};
-  tell('POST_LIKE_SUCCESS', like);
-  tell('POST_LIKE_SUCCESS', like);
+  dispatch('POST_LIKE_SUCCESS', like);
+  dispatch('POST_LIKE_SUCCESS', like);
   expect(commentById(state(), 'c1').toJS()).toMatchObject({likeFlag: true, likeCount: 2, likeUsers: ['u2', 'u3']});
-  tell('POST_UNLIKE_SUCCESS', {...like, comment: {likeCount: 1}});
+  dispatch('POST_UNLIKE_SUCCESS', {...like, comment: {likeCount: 1}});
   expect(commentById(state(), 'c1').toJS()).toMatchObject({likeFlag: false, likeCount: 1, likeUsers: ['u2']});
 });
 
 test('new comments are listed first and new replies last, and unchanged rows stay the same objects', () => {
-  const {tell, state} = discussion();
+  const {dispatch, state} = discussion();
   const feed = {id: 'f1', type: 'feed'};
-  tell('ADD_COMMENTS', {
+  dispatch('ADD_COMMENTS', {
     comments: ['c2', 'c3', 'r1', 'r2'].map((id, index) => comment(id, index, 'f1', 'feed')) as any[],
   });
-  tell('SET_PARENT_MIXED_COMMENTS', {
+  dispatch('SET_PARENT_MIXED_COMMENTS', {
     parentInfo: feed,
     comments: [{id: 'c1'}, {id: 'c2'}],
     subCommentsObj: {c1: {datas: [{id: 'r1'}], totalCnt: 1}},
@@ -107,18 +107,18 @@ test('new comments are listed first and new replies last, and unchanged rows sta
     pagingMode: 'pageLoad',
   });
   const before = getMixedComments(state(), 'f1');
-  tell('UPDATE_PARENT_MIXED_COMMENTS', {operType: 'add', parentInfo: feed, commentId: 'c3'});
-  tell('UPDATE_PARENT_MIXED_COMMENTS', {operType: 'add', parentInfo: {id: 'c1', type: 'comment'}, commentId: 'r2'});
+  dispatch('UPDATE_PARENT_MIXED_COMMENTS', {operType: 'add', parentInfo: feed, commentId: 'c3'});
+  dispatch('UPDATE_PARENT_MIXED_COMMENTS', {operType: 'add', parentInfo: {id: 'c1', type: 'comment'}, commentId: 'r2'});
   const after = getMixedComments(state(), 'f1');
   expect(after.map(row => row.comment.id)).toEqual(['c3', 'c1', 'c2']);
   expect(after[1]).toMatchObject({subCommentCount: 2, subComments: [{id: 'r1'}, {id: 'r2'}]});
   expect(after[2]).toBe(before[1]);
 
-  tell('DEL_SYS_BROAD', 'none');
-  tell('ADD_COMMENTS', {comments: [comment('elsewhere', 9, 'f2', 'feed')] as any[]});
+  dispatch('DEL_SYS_BROAD', 'none');
+  dispatch('ADD_COMMENTS', {comments: [comment('elsewhere', 9, 'f2', 'feed')] as any[]});
   expect(getMixedComments(state(), 'f1')).toBe(after);
   for (const commentId of ['c1', 'c2', 'c3', 'c3']) {
-    tell('UPDATE_PARENT_MIXED_COMMENTS', {operType: 'delete', parentInfo: feed, commentId});
+    dispatch('UPDATE_PARENT_MIXED_COMMENTS', {operType: 'delete', parentInfo: feed, commentId});
   }
   expect(getMixedComments(state(), 'f1')).toEqual([]);
   expect(state().comment.commentInfosByParentId.get('f1')?.totalCnt).toBe(0);

@@ -6,7 +6,7 @@ import {fieldsOf} from '../records/feed/fields';
 import {Review, ReviewProps, Reward, RewardProps} from '../records/feed/Review';
 import {Status, StatusMetadata, StatusMetadataProps, StatusProps} from '../records/feed/Status';
 import {transformObject} from '../utils/listHelpers';
-import {unsavedTexts} from './drafts';
+import {unsavedArticleIds} from './drafts';
 
 const tables = {
   statusById: {empty: new Status(), props: StatusProps},
@@ -36,10 +36,10 @@ export function edit<T extends Table>(
 }
 
 /** New values for fields of a record. Other fields are a compile error; the types of the values aren't checked. */
-export type Naming<F> = {readonly [field in keyof F]?: unknown};
+export type FieldValues<F> = {readonly [field in keyof F]?: unknown};
 
 /** Sets fields. Returns the same record if nothing has changed. */
-export const setFields = <R>(record: R, fields: Naming<R>): R =>
+export const setFields = <R>(record: R, fields: FieldValues<R>): R =>
   Object.entries(fields).reduce((before: any, [key, value]) => {
     const after = before.set(key, value);
     return isSame(before.get(key), after.get(key)) ? before : after;
@@ -56,7 +56,7 @@ function isSame(a: any, b: any): boolean {
 
 /** Whether a text has local changes that aren't saved yet. No response may overwrite these. */
 const isUnsaved = (state: FeedState, table: Table, id: string) =>
-  table === 'articleById' && state.articleById.has(id) && unsavedTexts(state.draftById).has(id);
+  table === 'articleById' && state.articleById.has(id) && unsavedArticleIds(state.draftById).has(id);
 
 function mergeFields(state: FeedState, table: Table, fields: {id?: string}): FeedState {
   const {id} = fields;
@@ -65,7 +65,7 @@ function mergeFields(state: FeedState, table: Table, fields: {id?: string}): Fee
 }
 
 /** Overwrites all fields that the update has, even with undefined. */
-export const replace = (state: FeedState, table: Table, update: UpdateOf) =>
+export const overwriteFields = (state: FeedState, table: Table, update: UpdateOf) =>
   update ? mergeFields(state, table, fieldsOf(update, tables[table].props)) : state;
 
 /** Overwrites only the fields that have a value in the update. */
@@ -73,7 +73,7 @@ export const patch = (state: FeedState, table: Table, update: UpdateOf) =>
   update ? mergeFields(state, table, transformObject(update, tables[table].props)) : state;
 
 /** Adds many entries at once. Entries that are already stored are changed with `patch`. */
-export function fill(state: FeedState, table: Table, entries: {id?: string}[]): FeedState {
+export function addRecords(state: FeedState, table: Table, entries: {id?: string}[]): FeedState {
   const records = state[table] as Map<string, any>;
   const isStored = ({id = ''}) => records.has(id);
   const empty: any = tables[table].empty;

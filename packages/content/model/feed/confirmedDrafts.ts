@@ -3,7 +3,7 @@ import {Draft} from '../records/feed/Draft';
 import type {ArticleUpdate, FeedState, FeedUpdate, ReviewUpdate, StatusUpdate} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import {ReviewProps} from '../records/feed/Review';
-import {edit, remove, replace, withoutSeparateFields} from './changes';
+import {edit, overwriteFields, remove, withoutSeparateFields} from './changes';
 import {draftOf, storeDraft} from './drafts';
 
 interface Saved {
@@ -29,7 +29,7 @@ interface Saved {
  * Merges an unpublished feed from a response. `privacy`, `subCategory` and `isGlobal` stay as chosen by the author,
  * because the backend receives them only when the feed is published.
  */
-export function unpublishedFeed(
+export function mergeUnpublishedFeed(
   state: FeedState,
   storedId: string | undefined,
   feed: FeedUpdate,
@@ -91,7 +91,7 @@ function confirmDraft(state: FeedState, saved: Saved): FeedState {
     userId,
   });
   const withDraft = storeDraft(withText, draft);
-  return isConfirmed ? replace(withDraft, 'articleById', article) : withDraft;
+  return isConfirmed ? overwriteFields(withDraft, 'articleById', article) : withDraft;
 }
 
 type FeedAnswer = ActionPayloads['POST_FEED_DRAFT_SUCCESS'];
@@ -123,17 +123,22 @@ export const confirmedDraftHandlers: Handlers<FeedState> = {
   POST_FEED_DRAFT_SUCCESS(state, answer) {
     const {operType, feedId, feed, article, status, draftArticleId} = answer;
     const isNew = operType === 'create' && !!feed?.id;
-    const known = feed && unpublishedFeed(state, feedId, feed, isStillWaiting(state, answer));
+    const known = feed && mergeUnpublishedFeed(state, feedId, feed, isStillWaiting(state, answer));
     const withFeed = isNew
-      ? replace(remove(state, 'feedById', feedId), 'feedById', known)
+      ? overwriteFields(remove(state, 'feedById', feedId), 'feedById', known)
       : edit(state, 'feedById', feedId, stored => stored.set('draftArticleId', article?.id ?? stored.draftArticleId));
-    return saveFeedDraft(replace(withFeed, 'statusById', status), answer, isNew ? feed.id! : feedId, draftArticleId);
+    return saveFeedDraft(
+      overwriteFields(withFeed, 'statusById', status),
+      answer,
+      isNew ? feed.id! : feedId,
+      draftArticleId,
+    );
   },
 
   UPDATE_FEED_DRAFT_SUCCESS(state, answer) {
     const {feed, feedId, articleId} = answer;
     const withFeed = feed
-      ? replace(state, 'feedById', unpublishedFeed(state, feedId, feed, isStillWaiting(state, answer)))
+      ? overwriteFields(state, 'feedById', mergeUnpublishedFeed(state, feedId, feed, isStillWaiting(state, answer)))
       : state;
     return saveFeedDraft(withFeed, answer, feed?.id ?? feedId, articleId);
   },
@@ -143,17 +148,17 @@ export const confirmedDraftHandlers: Handlers<FeedState> = {
     const isNew = operType === 'create' && !!review?.id;
     const draftId = isNew ? review.id! : reviewId;
     const known = mergeUnpublishedReview(state, answer);
-    const withReview = isNew ? replace(remove(state, 'reviewById', reviewId), 'reviewById', known) : state;
+    const withReview = isNew ? overwriteFields(remove(state, 'reviewById', reviewId), 'reviewById', known) : state;
     const withText = article?.id
       ? edit(withReview, 'reviewById', draftId, stored => stored.set('draftArticleId', article.id))
       : withReview;
-    return saveReviewDraft(replace(withText, 'statusById', status), answer, draftId, draftArticleId);
+    return saveReviewDraft(overwriteFields(withText, 'statusById', status), answer, draftId, draftArticleId);
   },
 
   UPDATE_REVIEW_DRAFT_SUCCESS(state, answer) {
     const {reviewId, review, articleId} = answer;
     const known = mergeUnpublishedReview(state, answer);
-    const withReview = review?.id ? replace(remove(state, 'reviewById', reviewId), 'reviewById', known) : state;
+    const withReview = review?.id ? overwriteFields(remove(state, 'reviewById', reviewId), 'reviewById', known) : state;
     return saveReviewDraft(withReview, answer, review?.id ?? reviewId, articleId);
   },
 };

@@ -1,6 +1,6 @@
 import {List} from 'immutable';
 import type {ActionPayloads, Handlers} from '@/packages/common/actions';
-import {RECOMMENDED} from '@/packages/common/contract/contributions';
+import {RECOMMENDED_STATUS_TYPE} from '@/packages/common/contract/contributions';
 import type {ApplyStatus} from '@/packages/common/contract/feedShapes';
 import type {FeedState} from '../records/feed/FeedState';
 import {mergeListAndArray, processList, withoutValues} from '../utils/listHelpers';
@@ -58,7 +58,10 @@ export const contributionHandlers: Handlers<FeedState> = {
       const kinds = String(metadata.statusType).split(',');
       const isRecommended = type === 'recommend';
       return setFields(metadata, {
-        statusType: (isRecommended ? [...kinds, RECOMMENDED] : kinds.filter(kind => kind !== RECOMMENDED)).join(','),
+        statusType: (isRecommended
+          ? [...kinds, RECOMMENDED_STATUS_TYPE]
+          : kinds.filter(kind => kind !== RECOMMENDED_STATUS_TYPE)
+        ).join(','),
         recommendMsg: recommendMsg || (isRecommended ? metadata.recommendMsg : ''),
       });
     });

@@ -10,7 +10,7 @@ import type {ReviewFields} from '../records/feed/Review';
 import {formatMinute} from '../utils/dateFormat';
 import {draftOf} from './drafts';
 import {articleById, feedById, getSortedReviewIds, reviewById} from './lookups';
-import {detailOf, feedFlags, infoOf, type PlainFeed, viewerFlags} from './views';
+import {feedFlags, type PlainFeed, userDetailOf, userInfoOf, viewerFlags} from './views';
 
 const COMMENTS_SHOWN = 3;
 
@@ -18,17 +18,17 @@ type PlainArticle = Plain<ArticleFields>;
 type PlainReview = Plain<ReviewFields>;
 
 const authorFields = (state: RootState, creatorId: string | undefined) => {
-  const creator = infoOf(state, creatorId);
+  const creator = userInfoOf(state, creatorId);
   return {
     creator,
-    creatorDetail: detailOf(state, creatorId),
+    creatorDetail: userDetailOf(state, creatorId),
     ...(creator.id && {avatar: creator.avatar, nickname: creator.nickname}),
   };
 };
 
 const viewerFields = (state: RootState) => {
   const viewerId = activeUserId(state);
-  return viewerId ? {activeUserInfo: infoOf(state, viewerId)} : {};
+  return viewerId ? {activeUserInfo: userInfoOf(state, viewerId)} : {};
 };
 
 /** The current user's unpublished text of a feed: the unsaved one on this device, or else the backend's draft. */
@@ -45,7 +45,7 @@ function versionOf(state: RootState, feed: Feed, articleId: string | undefined) 
   const article = articleById(state, articleId);
   return {
     article: plain<PlainArticle>(article),
-    creator: infoOf(state, article.creatorId),
+    creator: userInfoOf(state, article.creatorId),
     isAuthor: article.creatorId === feed.creatorId,
     isCurrVersion: articleId === feed.articleId,
   };
@@ -57,7 +57,7 @@ type FeedWithVersions = Omit<PlainFeed, 'articles'> & {articles: Version[]};
 const writtenAt = ({article}: Version) => timeOf(article.createdAt) || 0;
 
 /** Creates the selectors for the pages of articles and reviews. `commentOf` selects one comment for these pages. */
-export function detailsWith<C extends object>(commentOf: (state: RootState, commentId: string) => C) {
+export function createDetailSelectors<C extends object>(commentOf: (state: RootState, commentId: string) => C) {
   /** A review with its newest comments, sorted oldest first. */
   const reviewDetail = memoized((state, id?: string, platform?: string) => {
     const review = reviewById(state, id);
@@ -97,7 +97,7 @@ export function detailsWith<C extends object>(commentOf: (state: RootState, comm
       content: currArticle.article.content,
       ...feedFlags(viewerId, feed),
       ...viewerFields(state),
-      ...(viewerId && {activeUserDetail: detailOf(state, viewerId)}),
+      ...(viewerId && {activeUserDetail: userDetailOf(state, viewerId)}),
       reviews,
       actualReviewCount: reviews.filter(review => review.hasContent).length,
       totalScore: reviews.reduce((sum, review) => sum + review.score, 0),
@@ -108,6 +108,6 @@ export function detailsWith<C extends object>(commentOf: (state: RootState, comm
   return {reviewDetail, feedDetail};
 }
 
-export const {reviewDetail: reviewDetailById, feedDetail: feedDetailById} = detailsWith(commentBaseInfoById);
+export const {reviewDetail: reviewDetailById, feedDetail: feedDetailById} = createDetailSelectors(commentBaseInfoById);
 
 export type ReviewDetail = ReturnType<typeof reviewDetailById>;

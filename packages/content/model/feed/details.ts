@@ -4,7 +4,7 @@ import {type FeedFields, FeedRecordProps} from '../records/feed/Feed';
 import type {FeedState} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import {mergeListAndArray} from '../utils/listHelpers';
-import {compact, edit, patch, replace, setFields, withoutSeparateFields} from './changes';
+import {compact, edit, overwriteFields, patch, setFields, withoutSeparateFields} from './changes';
 
 /** Handles the responses with the text, the reviews and the versions of a feed. */
 export const detailHandlers: Handlers<FeedState> = {
@@ -21,7 +21,7 @@ export const detailHandlers: Handlers<FeedState> = {
         ...(draft?.id && {draftArticleId: draft.id}),
       }),
     );
-    return replace(replace(withFeed, 'articleById', currArticle), 'articleById', draft);
+    return overwriteFields(overwriteFields(withFeed, 'articleById', currArticle), 'articleById', draft);
   },
 
   ADD_FEED_REVIEWS(state, {feedId, reviews, isSingle}) {
@@ -29,7 +29,8 @@ export const detailHandlers: Handlers<FeedState> = {
     const given = compact(reviews).filter(({review}) => review?.id);
     const ids = given.map(({review}) => review.id!);
     const withReviews = given.reduce(
-      (before, {review, article}) => replace(replace(before, 'reviewById', review), 'articleById', article),
+      (before, {review, article}) =>
+        overwriteFields(overwriteFields(before, 'reviewById', review), 'articleById', article),
       state,
     );
     return edit(withReviews, 'feedById', feedId, feed => {
@@ -40,7 +41,7 @@ export const detailHandlers: Handlers<FeedState> = {
 
   ADD_FEED_HIS_ARTICLES(state, {feedId, articles}) {
     const given = compact(articles).filter(article => article.id);
-    const withArticles = given.reduce((before, article) => replace(before, 'articleById', article), state);
+    const withArticles = given.reduce((before, article) => overwriteFields(before, 'articleById', article), state);
     return edit(withArticles, 'feedById', feedId, feed =>
       setFields(feed, {
         articles: mergeListAndArray(
@@ -51,7 +52,7 @@ export const detailHandlers: Handlers<FeedState> = {
     );
   },
 
-  ADD_FEED_ARTICLE_BY_ID: (state, {article}) => replace(state, 'articleById', article),
+  ADD_FEED_ARTICLE_BY_ID: (state, {article}) => overwriteFields(state, 'articleById', article),
 
   RECOVER_FEED_VERSION: (state, {feed, articleIds}) =>
     edit(patch(state, 'feedById', withoutSeparateFields(feed)), 'feedById', feed?.id, stored =>

@@ -8,7 +8,7 @@ import type {AtUser} from '../records/feed/Review';
 import {type ReviewDetail, reviewDetailById} from './detailViews';
 import {draftsIn, remoteCopyOf} from './drafts';
 import {articleById, draftById, feedById, reviewById} from './lookups';
-import {detailOf, infoOf} from './views';
+import {userDetailOf, userInfoOf} from './views';
 
 interface Text {
   title?: string;
@@ -53,8 +53,8 @@ const parentOf = (state: RootState, feed: ParentFields = {}) => ({
   subCategory: feed.subCategory,
   isGlobal: feed.isGlobal,
   relatedActivityId: feed.relatedActivityId,
-  feedCreator: infoOf(state, feed.creatorId),
-  feedCreatorDetail: detailOf(state, feed.creatorId),
+  feedCreator: userInfoOf(state, feed.creatorId),
+  feedCreatorDetail: userDetailOf(state, feed.creatorId),
 });
 
 const NO_TEXT = {title: '暂无标题', abstract: '', content: '', cover: '', wordCount: 0};

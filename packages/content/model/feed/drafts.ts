@@ -15,43 +15,46 @@ export function comparableText({title, content, cover}: {title?: string; content
 }
 
 /** The prefix of a picture's URL in a text until the picture is uploaded. */
-export const PICKED = 'picked:';
+export const PICKED_PICTURE_PREFIX = 'picked:';
 
 /** Whether two versions of a feed have different tags or target groups. */
-export const hasOtherTargets = (one: Partial<FeedFields> = {}, {tags, ctrbTags}: Partial<FeedFields> = {}) =>
+export const haveDifferentTargets = (one: Partial<FeedFields> = {}, {tags, ctrbTags}: Partial<FeedFields> = {}) =>
   JSON.stringify([one.tags, one.ctrbTags]) !== JSON.stringify([tags, ctrbTags]);
 
 /** The name of a draft's text on all devices, see `textNames.ts`. */
 export const sharedNameOf = ({name, textId}: Draft) => name ?? textId;
 
 /** The key in `draftById` under which the backend's versions of drafts in conflict are stored. */
-export const REMOTE = 'remote';
+export const REMOTE_DRAFTS_KEY = 'remote';
 
 export function draftOf(drafts: Drafts, id: string | undefined): Draft | undefined {
-  const draft = id && id !== REMOTE ? drafts.get(id) : undefined;
+  const draft = id && id !== REMOTE_DRAFTS_KEY ? drafts.get(id) : undefined;
   return draft instanceof Draft ? draft : undefined;
 }
 
 export const draftsIn = (drafts: Drafts) =>
-  drafts.toSeq().filter((draft, key): draft is Draft => key !== REMOTE && draft instanceof Draft);
+  drafts.toSeq().filter((draft, key): draft is Draft => key !== REMOTE_DRAFTS_KEY && draft instanceof Draft);
 
 /** Finds a draft by its current id, or by its `textId`, which never changes. */
 export const findDraft = (drafts: Drafts, id: string | undefined): Draft | undefined =>
   draftOf(drafts, id) ?? (id ? draftsIn(drafts).find(({textId}) => textId === id) : undefined);
 
-const remoteCopies = (drafts: Drafts) => (drafts.get(REMOTE) ?? Map()) as Map<string, RemoteDraft>;
+const remoteCopies = (drafts: Drafts) => (drafts.get(REMOTE_DRAFTS_KEY) ?? Map()) as Map<string, RemoteDraft>;
 
 export const remoteCopyOf = (drafts: Drafts, id: string | undefined): RemoteDraft | undefined =>
   id ? remoteCopies(drafts).get(id) : undefined;
 
 export const storeRemoteCopy = (state: FeedState, id: string, copy: RemoteDraft): FeedState =>
-  state.set('draftById', state.draftById.set(REMOTE, remoteCopies(state.draftById).set(id, copy)));
+  state.set('draftById', state.draftById.set(REMOTE_DRAFTS_KEY, remoteCopies(state.draftById).set(id, copy)));
 
 export function deleteRemoteCopy(state: FeedState, id: string): FeedState {
   const copies = remoteCopies(state.draftById);
   if (!copies.has(id)) return state;
   const left = copies.delete(id);
-  return state.set('draftById', left.size ? state.draftById.set(REMOTE, left) : state.draftById.delete(REMOTE));
+  return state.set(
+    'draftById',
+    left.size ? state.draftById.set(REMOTE_DRAFTS_KEY, left) : state.draftById.delete(REMOTE_DRAFTS_KEY),
+  );
 }
 
 /** A draft's text and state, for `nextStep`. */
@@ -75,7 +78,7 @@ export function localVersionOf(
  * Whether a new text may be at the backend although this device knows no id for it: the text was sent, but the response
  * was lost.
  */
-export const mayBeSaved = ({isLocalFeed, parentOperType, sent}: Partial<Draft>) =>
+export const mayHaveReachedBackend = ({isLocalFeed, parentOperType, sent}: Partial<Draft>) =>
   Boolean(isLocalFeed && parentOperType === 'create' && sent);
 
 /**
@@ -84,7 +87,7 @@ export const mayBeSaved = ({isLocalFeed, parentOperType, sent}: Partial<Draft>) 
  */
 export function storeDraft(state: FeedState, draft: Draft): FeedState {
   const {draftId, syncFlag} = draft;
-  if (!draftId || draftId === REMOTE) return state;
+  if (!draftId || draftId === REMOTE_DRAFTS_KEY) return state;
   const stored = draftOf(state.draftById, draftId);
   const kept = {
     statusId: draft.statusId ?? stored?.statusId,
@@ -100,14 +103,14 @@ export function storeDraft(state: FeedState, draft: Draft): FeedState {
 }
 
 export function deleteDraft(state: FeedState, id: string | undefined): FeedState {
-  if (!id || id === REMOTE || !state.draftById.has(id)) return state;
+  if (!id || id === REMOTE_DRAFTS_KEY || !state.draftById.has(id)) return state;
   return state.set('draftById', state.draftById.delete(id));
 }
 
 const unsaved = new WeakMap<Drafts, Set<string | undefined>>();
 
 /** The ids of the articles with changes that the backend doesn't have. */
-export function unsavedTexts(drafts: Drafts): Set<string | undefined> {
+export function unsavedArticleIds(drafts: Drafts): Set<string | undefined> {
   let ids = unsaved.get(drafts);
   if (!ids) {
     ids = new Set(

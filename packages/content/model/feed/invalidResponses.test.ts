@@ -58,12 +58,12 @@ const own = {userId: 'u1', feedId: 'f1', reviewId: 'r1', activeUser: 'u1', operT
 const {getSortedReviewIds, FEED_REDUCER_KEY: _key, ...others} = selectors;
 
 test('malformed responses break neither the reducer nor the selectors', () => {
-  const {tell, state} = testState();
-  tell('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: 'u1'});
+  const {dispatch, state} = testState();
+  dispatch('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: 'u1'});
   for (const value of junk) {
     for (const type of types) {
-      tell(type, new Proxy<any>(own, {get: (target, field) => (field in target ? target[field] : value)}));
-      if (type === 'DELETE_FEEDS') tell('ADD_FEED_INFOS', {feedList: [{id: 'f1', reviews: ['r1', 'f1'] as any}]});
+      dispatch(type, new Proxy<any>(own, {get: (target, field) => (field in target ? target[field] : value)}));
+      if (type === 'DELETE_FEEDS') dispatch('ADD_FEED_INFOS', {feedList: [{id: 'f1', reviews: ['r1', 'f1'] as any}]});
     }
     for (const id of ['f1', 'r1', undefined]) {
       for (const select of Object.values(others)) (select as any)(state(), id, 'u1');

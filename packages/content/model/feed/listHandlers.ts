@@ -2,7 +2,7 @@ import type {Handlers} from '@/packages/common/actions';
 import {generateUUID} from '@/packages/common/ids';
 import {Feed} from '../records/feed/Feed';
 import type {FeedState} from '../records/feed/FeedState';
-import {compact, mergeItem, patch, remove, replace, withoutSeparateFields} from './changes';
+import {compact, mergeItem, overwriteFields, patch, remove, withoutSeparateFields} from './changes';
 import {deleteDraft, draftOf} from './drafts';
 
 /**
@@ -30,7 +30,7 @@ export const listHandlers: Handlers<FeedState> = {
     compact(feeds).reduce((before, feed) => patch(before, 'feedById', withoutSeparateFields(feed)), state),
 
   ADD_FEED_INFOS: (state, {feedList}) =>
-    compact(feedList).reduce((before, feed) => replace(before, 'feedById', feed), state),
+    compact(feedList).reduce((before, feed) => overwriteFields(before, 'feedById', feed), state),
 
   DELETE_FEEDS: (state, {feedIds}) => compact(feedIds).reduce(forgetFeed, state),
 };

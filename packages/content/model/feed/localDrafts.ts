@@ -76,14 +76,14 @@ function writeDraft(state: FeedState, written: Written): FeedState {
     knownWords,
     userId,
   });
-  return storeDraft(writeText(keepConflict(state, stored, written), article), draft);
+  return storeDraft(writeText(storeConflict(state, stored, written), article), draft);
 }
 
 /**
  * Another device may have saved a newer draft than the one on which the author's text is based. The newer draft is then
  * stored separately, as a conflict, until the author has chosen a version.
  */
-export function keepConflict(
+export function storeConflict(
   state: FeedState,
   stored: Draft | undefined,
   {baseVersion, article}: Pick<Written, 'baseVersion' | 'article'>,

@@ -15,9 +15,12 @@ const whole = {
 const short = {id: 'f1', title: '外婆的老秤', likeCount: 3};
 
 const storeWithFeed = () => {
-  const told = testState();
-  told.tell('ADD_FEED_DETAIL', {feedId: 'f1', feedDetail: {feed: Feed.fromCloudFuncResult(whole), favUsers: ['u3']}});
-  return {...told, feed: () => feedById(told.state(), 'f1').toJS()};
+  const store = testState();
+  store.dispatch('ADD_FEED_DETAIL', {
+    feedId: 'f1',
+    feedDetail: {feed: Feed.fromCloudFuncResult(whole), favUsers: ['u3']},
+  });
+  return {...store, feed: () => feedById(store.state(), 'f1').toJS()};
 };
 
 test.each([
@@ -26,15 +29,15 @@ test.each([
   ['ADD_FEED_INFOS', {feedList: [Feed.fromCloudFuncResult(short)]}],
   ['ADD_FEED_DETAIL', {feedId: 'f1', feedDetail: {feed: Feed.fromCloudFuncResult(short)}}],
 ] as const)('%s with an incomplete feed changes only the fields that it has', (type, payload) => {
-  const {tell, feed} = storeWithFeed();
+  const {dispatch, feed} = storeWithFeed();
   const before = feed();
-  tell(type, payload as any);
+  dispatch(type, payload as any);
   expect(feed()).toEqual({...before, title: '外婆的老秤', likeCount: 3});
 });
 
 test('a complete response removes the draft and the likes that it no longer contains', () => {
-  const {tell, feed} = storeWithFeed();
+  const {dispatch, feed} = storeWithFeed();
   const {draft: _, ...published} = whole;
-  tell('ADD_FEED_INFOS', {feedList: [Feed.fromCloudFuncResult({...published, likeUsers: []})]});
+  dispatch('ADD_FEED_INFOS', {feedList: [Feed.fromCloudFuncResult({...published, likeUsers: []})]});
   expect(feed()).toMatchObject({draftArticleId: undefined, likeUsers: [], articles: ['a1'], favUsers: ['u3']});
 });

@@ -8,7 +8,7 @@ import {FeedRecordProps} from '../records/feed/Feed';
 import type {FeedState} from '../records/feed/FeedState';
 import {ReviewProps, RewardProps} from '../records/feed/Review';
 import {StatusProps} from '../records/feed/Status';
-import {REMOTE} from './drafts';
+import {REMOTE_DRAFTS_KEY} from './drafts';
 import {FEED_REDUCER_KEY} from './key';
 
 const MOST_ROWS = 100;
@@ -83,7 +83,7 @@ const entriesIn = (source: unknown): Map<string, Entry> =>
 /** With `lean`, for instance because the storage is full, only drafts and what belongs to them are saved. */
 function selectFeeds(source: Source, lean?: boolean): SavedFeeds {
   const drafts = entriesIn(source.draftById);
-  const own = [...drafts.filter((_, key) => key !== REMOTE).values()].filter(Boolean);
+  const own = [...drafts.filter((_, key) => key !== REMOTE_DRAFTS_KEY).values()].filter(Boolean);
   const most = lean ? 0 : MOST_ROWS;
   const feedById = pick(
     source.feedById,

@@ -1,7 +1,7 @@
 import type {Handlers} from '@/packages/common/actions';
 import type {FeedState} from '../records/feed/FeedState';
 import {processList, withoutValues} from '../utils/listHelpers';
-import {edit, patch, remove, replace, withoutSeparateFields} from './changes';
+import {edit, overwriteFields, patch, remove, withoutSeparateFields} from './changes';
 import {deleteDraft, deleteRemoteCopy} from './drafts';
 
 /** Handles published feeds and reviews, and deleted reviews. Removes the local copies of their texts. */
@@ -11,8 +11,8 @@ export const publishingHandlers: Handlers<FeedState> = {
       feed?.feedType === 'article'
         ? remove(remove(state, 'feedById', draftFeedId), 'articleById', draftArticleId)
         : state;
-    const withFeed = replace(cleaned, 'feedById', withoutSeparateFields(feed));
-    return replace(replace(withFeed, 'articleById', article), 'statusById', status);
+    const withFeed = overwriteFields(cleaned, 'feedById', withoutSeparateFields(feed));
+    return overwriteFields(overwriteFields(withFeed, 'articleById', article), 'statusById', status);
   },
 
   UPDATE_FEED_SUCCESS(state, {feed, article, draftArticleId}) {
@@ -29,7 +29,7 @@ export const publishingHandlers: Handlers<FeedState> = {
     const {id} = review;
     const cleaned = remove(remove(state, 'reviewById', draftReviewId), 'articleById', draftArticleId);
     const withoutDraft = draftReviewId ? deleteDraft(deleteRemoteCopy(cleaned, draftReviewId), draftReviewId) : cleaned;
-    const withReview = replace(withoutDraft, 'reviewById', review);
+    const withReview = overwriteFields(withoutDraft, 'reviewById', review);
     const withFeed = edit(withReview, 'feedById', feed?.id, stored =>
       stored
         .set('reviewCount', feed?.reviewCount ?? stored.reviewCount)
@@ -37,7 +37,7 @@ export const publishingHandlers: Handlers<FeedState> = {
         .set('score', feed?.score ?? stored.score)
         .set('reviews', processList(stored.reviews, id)),
     );
-    return replace(replace(withFeed, 'articleById', article), 'statusById', status);
+    return overwriteFields(overwriteFields(withFeed, 'articleById', article), 'statusById', status);
   },
 
   UPDATE_REVIEW_SUCCESS(state, {review, feed, article, draftArticleId}) {

@@ -5,7 +5,7 @@ import {type Feed, FeedRecordProps} from '../records/feed/Feed';
 import {FeedState} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import {transformObject} from '../utils/listHelpers';
-import {edit, type Naming, setFields} from './changes';
+import {edit, type FieldValues, setFields} from './changes';
 import {confirmedDraftHandlers} from './confirmedDrafts';
 import {contributionHandlers} from './contributions';
 import {detailHandlers} from './details';
@@ -32,8 +32,8 @@ const attributeHandlers: Handlers<FeedState> = {
   UPDATE_FEED_TAGS: (state, {feedId, tags, ctrbTags}) =>
     edit(state, 'feedById', feedId, feed =>
       setFields(feed, {
-        ...(tags && fieldsOf({tags} satisfies Naming<Feed>, FeedRecordProps)),
-        ...fieldsOf({ctrbTags} satisfies Naming<Feed>, FeedRecordProps),
+        ...(tags && fieldsOf({tags} satisfies FieldValues<Feed>, FeedRecordProps)),
+        ...fieldsOf({ctrbTags} satisfies FieldValues<Feed>, FeedRecordProps),
       }),
     ),
 };

@@ -1,15 +1,15 @@
 import {Draft, DraftProps} from '../records/feed/Draft';
 import {FeedState} from '../records/feed/FeedState';
 import {transformObject} from '../utils/listHelpers';
-import {compact, fill} from './changes';
-import {draftOf, REMOTE, storeDraft} from './drafts';
+import {addRecords, compact} from './changes';
+import {draftOf, REMOTE_DRAFTS_KEY, storeDraft} from './drafts';
 
 const TABLES = ['statusById', 'feedById', 'reviewById', 'rewardById', 'articleById'] as const;
 
 type Entries = {[id: string]: {id?: string; draftId?: string} | undefined};
 
 const entriesOf = (saved: Entries | undefined) =>
-  compact(Object.entries(saved ?? {}).map(([id, entry]) => (id === REMOTE ? undefined : entry)));
+  compact(Object.entries(saved ?? {}).map(([id, entry]) => (id === REMOTE_DRAFTS_KEY ? undefined : entry)));
 
 /**
  * Restores saved feeds. Conflicts aren't restored, because the next list of drafts from the backend shows them again.
@@ -18,7 +18,7 @@ export function restoreFeeds(state: FeedState, saved: {[table: string]: Entries}
   if (!saved) return state;
   let restored = state;
   try {
-    for (const table of TABLES) restored = fill(restored, table, entriesOf(saved[table]));
+    for (const table of TABLES) restored = addRecords(restored, table, entriesOf(saved[table]));
     for (const entry of entriesOf(saved.draftById)) restored = restoreDraft(restored, entry);
     for (const [writer, texts] of Object.entries(saved.unsent ?? {})) {
       const {draftById, feedById, reviewById, articleById} = restoreFeeds(new FeedState(), texts as any);

@@ -2,8 +2,8 @@ import type {Handlers} from '@/packages/common/actions';
 import {timeOf} from '@/packages/common/dateFormat';
 import {Draft} from '../records/feed/Draft';
 import type {DraftItem, FeedState} from '../records/feed/FeedState';
-import {compact, edit, mergeItem, remove, replace} from './changes';
-import {unpublishedFeed} from './confirmedDrafts';
+import {compact, edit, mergeItem, overwriteFields, remove} from './changes';
+import {mergeUnpublishedFeed} from './confirmedDrafts';
 import {
   comparableText,
   deleteDraft,
@@ -38,7 +38,7 @@ function draftFrom({type, status, feed, review, article}: DraftItem, userId: str
 }
 
 /** The type of a conflicting version that isn't a draft, but a published article. */
-export const PUBLISHED = 'postFeed';
+export const PUBLISHED_ARTICLE_TYPE = 'postFeed';
 
 /**
  * Whether a response is older than the stored text, because it was requested before the text was saved. Both times are
@@ -55,7 +55,7 @@ function isOutdated({articleById}: FeedState, local: Draft | undefined, {article
  */
 function storeBackendDraft(state: FeedState, draft: Draft, given: DraftItem): FeedState {
   const {feed} = given;
-  const item = feed ? {...given, feed: unpublishedFeed(state, draft.draftId, feed)} : given;
+  const item = feed ? {...given, feed: mergeUnpublishedFeed(state, draft.draftId, feed)} : given;
   const local = draftOf(state.draftById, draft.draftId);
   if (isOutdated(state, local, item)) return state;
   if (local && !local.syncFlag) {
@@ -82,7 +82,7 @@ export const serverDraftHandlers: Handlers<FeedState> = {
     const local = draftOf(state.draftById, review.id);
     if (local && !local.syncFlag) return storeBackendDraft(state, draft, {review, article});
     if (isOutdated(state, local, {article})) return state;
-    return replace(replace(storeDraft(state, draft), 'reviewById', review), 'articleById', article);
+    return overwriteFields(overwriteFields(storeDraft(state, draft), 'reviewById', review), 'articleById', article);
   },
 
   RESOLVE_CONFLICT_DRAFT(state, {draftId, isChooseLocal}) {
@@ -103,7 +103,7 @@ export const serverDraftHandlers: Handlers<FeedState> = {
     if (!local) return state;
     const none = {draftId: undefined, articleId: undefined, sent: undefined};
     const draft = local.merge({...none, parentOperType: 'update', publishedId: article.id});
-    return storeRemoteCopy(state, draftId, {draft, status: {type: PUBLISHED, feed, article}});
+    return storeRemoteCopy(state, draftId, {draft, status: {type: PUBLISHED_ARTICLE_TYPE, feed, article}});
   },
 
   DELETE_LOCAL_DRAFT(state, {draftId}) {

@@ -5,7 +5,7 @@ import type {LikeResult} from '../actionTypes/shared';
 import type {Feed} from '../records/feed/Feed';
 import {type FeedState, LikeInfos} from '../records/feed/FeedState';
 import {mergeListAndArray, processList, withoutValues} from '../utils/listHelpers';
-import {compact, edit, replace, setFields} from './changes';
+import {compact, edit, overwriteFields, setFields} from './changes';
 
 type Count = 'commentCount' | 'directCommentCount' | 'totalCommentCount' | 'totalSocialCount';
 
@@ -40,7 +40,7 @@ function setLike(
   {parentId, parentType, activeUser, status, feed, review}: LikeResult,
   likes: boolean,
 ) {
-  const withStatus = replace(state, 'statusById', status);
+  const withStatus = overwriteFields(state, 'statusById', status);
   const change = (users: List<string>) => (likes ? processList(users, activeUser) : withoutValues(users, [activeUser]));
   if (parentType === 'feed' && feed) {
     return edit(withStatus, 'feedById', parentId, stored =>

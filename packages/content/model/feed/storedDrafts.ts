@@ -8,7 +8,7 @@ import type {Review, ReviewFields} from '../records/feed/Review';
 import {transformObject} from '../utils/listHelpers';
 import {patch} from './changes';
 import {draftsIn, findDraft, localVersionOf, storeDraft} from './drafts';
-import {keepConflict} from './localDrafts';
+import {storeConflict} from './localDrafts';
 
 /**
  * A draft with its article, feed and review. The device stores them together, so that the text survives the loss of
@@ -46,7 +46,7 @@ function restoreStoredDraft(state: FeedState, {draft: saved, article, feed, revi
   // an empty text doesn't count as unsaved: it is never sent, and would block the restored text forever
   const isUnsaved = stored && !stored.syncFlag && localVersionOf(state, stored).words.trim();
   if (stored && (draft.syncFlag || isUnsaved)) return state;
-  let next = keepConflict(state, stored, {baseVersion: {savedAt, publishedId}, article: article ?? {}});
+  let next = storeConflict(state, stored, {baseVersion: {savedAt, publishedId}, article: article ?? {}});
   // the store may have newer data of a published feed
   if (feed?.id && !next.feedById.get(feed.id)?.articleId) {
     next = next.setIn(['feedById', feed.id], new Feed(transformObject(plain(feed), FeedRecordProps)));

@@ -10,7 +10,7 @@ export const withName = (content: string, name: string | undefined): string =>
   name ? `<!--text ${name}-->${withoutName(content)}` : content;
 
 /** Separates a text from the backend into its name and its HTML. */
-export const splitName = (content: string | undefined) => ({
+export const separateName = (content: string | undefined) => ({
   name: content?.matchAll(NAME_COMMENT).next().value?.[1],
   content: content && withoutName(content),
 });

@@ -3,7 +3,7 @@ import type {AccountChange} from '@/packages/common/actions';
 import type {Draft} from '../records/feed/Draft';
 import type {Feed} from '../records/feed/Feed';
 import {FeedState, type Texts} from '../records/feed/FeedState';
-import {draftsIn, unsavedTexts} from './drafts';
+import {draftsIn, unsavedArticleIds} from './drafts';
 
 type Ids = (string | undefined)[];
 
@@ -54,7 +54,7 @@ function publicPart(state: FeedState): FeedState {
     .filter(({parent}, id) => feedById.get(parent ?? '')?.reviews.includes(id))
     .map(review => review.remove('draftArticleId'));
   const published = new Set([...feedById.values(), ...reviewById.values()].map(({articleId}) => articleId));
-  for (const id of unsavedTexts(state.draftById)) published.delete(id);
+  for (const id of unsavedArticleIds(state.draftById)) published.delete(id);
   return new FeedState({
     feedById,
     reviewById,

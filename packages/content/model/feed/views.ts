@@ -11,9 +11,9 @@ import {feedById, statusById, statusMetadataById} from './lookups';
 
 export type PlainFeed = Plain<FeedFields>;
 
-export const infoOf = (state: RootState, userId: string | undefined): UserInfoFields =>
+export const userInfoOf = (state: RootState, userId: string | undefined): UserInfoFields =>
   plain(userInfoById(state, userId));
-export const detailOf = (state: RootState, userId: string | undefined): UserDetailFields =>
+export const userDetailOf = (state: RootState, userId: string | undefined): UserDetailFields =>
   plain(userDetailById(state, userId));
 
 /** Whether the current user (`viewerId`) is the author of a feed or review, and whether he likes it. */
@@ -40,20 +40,20 @@ export const feedDisplayInfoById = memoized((state, feedId?: string) => {
     pubTime: feed.pubTime,
     ...feedFlags(activeUserId(state), feed),
     feed: plain<PlainFeed>(feed),
-    creator: infoOf(state, feed.creatorId),
-    creatorDetail: detailOf(state, feed.creatorId),
+    creator: userInfoOf(state, feed.creatorId),
+    creatorDetail: userDetailOf(state, feed.creatorId),
   };
 });
 
 /** Like `feedDisplayInfoById`, but with the fields of the feed at the top level. */
 export const feedBaseInfoById = memoized((state, feedId?: string) => {
   const feed = feedById(state, feedId);
-  const creator = infoOf(state, feed.creatorId);
+  const creator = userInfoOf(state, feed.creatorId);
   return {
     avatar: creator.avatar,
     nickname: creator.nickname,
     creator,
-    creatorDetail: detailOf(state, feed.creatorId),
+    creatorDetail: userDetailOf(state, feed.creatorId),
     ...plain<PlainFeed>(feed),
     ...feedFlags(activeUserId(state), feed),
   };
@@ -79,8 +79,8 @@ export const statusDetailById = memoized((state, statusId?: string): StatusDetai
     formatPubTime: formatMinute(status.createdAt),
     applyStatus,
     applyRemark,
-    approverInfo: approverId ? infoOf(state, approverId) : {},
+    approverInfo: approverId ? userInfoOf(state, approverId) : {},
     feedInfo: contentType === 'feed' ? feedBaseInfoById(state, contentId) : {},
-    creator: infoOf(state, status.source),
+    creator: userInfoOf(state, status.source),
   };
 });

@@ -7,7 +7,7 @@ import {
   getPlateList,
   myContributeList,
 } from './selectors';
-import {stateAfter} from './stateAfter';
+import {stateAfter} from './stateAfter.fixture';
 
 const contest = stateAfter([
   [

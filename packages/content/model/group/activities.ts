@@ -4,8 +4,8 @@ import {addPage} from '@/packages/common/paging';
 import {parsePublishGroups} from '../records/group/ActivityInfo';
 import type {ActivityFeeds, GroupState} from '../records/group/GroupState';
 import {itemsOf} from '../utils/listHelpers';
-import {changeGroup, objectOf} from './change';
-import {activityFeedsKey, isOfActivity, plateStateKey} from './keys';
+import {changeGroup, objectOrEmpty} from './change';
+import {activityFeedsKey, isActivityFeedsKey, plateStateKey} from './keys';
 
 const NO_FEEDS: ActivityFeeds = {feedInfos: []};
 
@@ -21,12 +21,12 @@ const withoutFeed = (stored: ActivityFeeds, feedId: string): ActivityFeeds => {
 export const plateAndActivityHandlers: Handlers<GroupState> = {
   SET_PLATE_LIST: (state, {plateType, plateList, expiredFlag}) =>
     state.updateIn(['plateList', plateType, plateStateKey(expiredFlag)], stored => {
-      const plates = fromJS(objectOf(plateList));
+      const plates = fromJS(objectOrEmpty(plateList));
       return is(stored, plates) ? stored : plates;
     }),
 
   ADD_ACTIVITY_INFO: (state, {groupId, activityInfo}) =>
-    state.set('activityInfoById', Map([[groupId, objectOf(activityInfo)]])),
+    state.set('activityInfoById', Map([[groupId, objectOrEmpty(activityInfo)]])),
 
   UPDATE_ACTIVITY_INFO: (state, change) => {
     // the user signs out: the next user must not see his contributions
@@ -73,7 +73,7 @@ export const plateAndActivityHandlers: Handlers<GroupState> = {
   DELETE_ACTIVITY_FEED: (state, {groupId, feedId}) =>
     state
       .update('activityFeedsById', lists =>
-        lists.map((stored, key) => (isOfActivity(key, groupId) ? withoutFeed(stored, feedId) : stored)),
+        lists.map((stored, key) => (isActivityFeedsKey(key, groupId) ? withoutFeed(stored, feedId) : stored)),
       )
       .update('contributeListById', lists =>
         lists.has(groupId) ? lists.update(groupId, feeds => feeds!.filter(({id}) => id !== feedId)) : lists,

@@ -8,7 +8,7 @@ import {
   getUserProcesses,
 } from './selectors';
 import {fetchUserManageGroups} from './selectors/managed';
-import {stateAfter} from './stateAfter';
+import {stateAfter} from './stateAfter.fixture';
 
 const applied = (statusId: string, feedId: string) => ({
   status: {

@@ -10,7 +10,7 @@ import {
   groupBaseInfoById,
   hasFollowed,
 } from './selectors';
-import {stateAfter} from './stateAfter';
+import {stateAfter} from './stateAfter.fixture';
 
 const answer = {objectId: 'g1', name: '诗歌专栏', creator: {objectId: 'u1'}, articCnt: 3, tags: ['诗歌']};
 

@@ -1,5 +1,5 @@
 import {getGroupHomeworkFeeds, getTopicCorpusFeeds, getUserGroupHomeworkFeeds, getWeeklyCorpusFeeds} from './selectors';
-import {stateAfter} from './stateAfter';
+import {stateAfter} from './stateAfter.fixture';
 
 const handedIn = (statusId: string, feedId: string, score: number) => ({
   status: {id: statusId, type: 'postHomework', group: 'c1', content: feedId, metadataId: `m${statusId}`},

@@ -6,7 +6,7 @@ import {
   getSocialStatusIds,
   getStatusCreatedAt,
 } from './selectors';
-import {stateAfter} from './stateAfter';
+import {stateAfter} from './stateAfter.fixture';
 
 const DAY = 86_400_000;
 const ago = (days: number) => new Date(Date.now() - days * DAY).toISOString();

@@ -6,7 +6,7 @@ import {memberHandlers} from './members';
 import {groupReducer} from './reducer';
 import {schoolHandlers} from './schools';
 import * as selectors from './selectors';
-import {stateAfter} from './stateAfter';
+import {stateAfter} from './stateAfter.fixture';
 import {statusListHandlers} from './statusLists';
 
 const types = [

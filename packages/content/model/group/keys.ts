@@ -1,4 +1,4 @@
-import type {CorpusPlace} from '../actionTypes/group';
+import type {CorpusRef} from '../actionTypes/group';
 
 type Part = string | number | undefined;
 
@@ -24,13 +24,13 @@ export const filteredStatusKey = (inbox: Inbox & {groupId?: string}) =>
   joinNonEmpty(inboxKey(inbox), inbox.groupId, inbox.searchKey);
 
 /** The beginning of the keys of all lists of one corpus; empty without a `corpusType`. */
-export function corpusKeyBase({corpusType, corpusId, groupId, year, month, week}: CorpusPlace): string {
+export function corpusKeyBase({corpusType, corpusId, groupId, year, month, week}: CorpusRef): string {
   if (corpusType === 'topic') return join(corpusType, corpusId);
   return corpusType === 'weekly' ? join(corpusType, groupId, year, month, week) : '';
 }
 
-export function corpusKey(place: CorpusPlace, markup?: number): string {
-  const base = corpusKeyBase(place);
+export function corpusKey(corpus: CorpusRef, markup?: number): string {
+  const base = corpusKeyBase(corpus);
   return base && join(base, markup || ALL);
 }
 
@@ -55,4 +55,4 @@ export const plateStateKey = (expiredFlag?: boolean) => (expiredFlag ? 'expired'
 export const activityFeedsKey = (groupId: string, reviewStatus?: string, sortBy?: string) =>
   reviewStatus ? joinNonEmpty(groupId, reviewStatus, sortBy) : groupId;
 
-export const isOfActivity = (key: string, groupId: string) => key === groupId || key.startsWith(`${groupId}_`);
+export const isActivityFeedsKey = (key: string, groupId: string) => key === groupId || key.startsWith(`${groupId}_`);

@@ -9,7 +9,7 @@ import {
   isGroupMember,
   isGroupOwner,
 } from './selectors';
-import {stateAfter} from './stateAfter';
+import {stateAfter} from './stateAfter.fixture';
 
 const joined = (...userIds: string[]) =>
   userIds.map(userId => GroupMember.fromCloudFuncResult({objectId: `m-${userId}`, user: {objectId: userId}}));

@@ -7,7 +7,7 @@ import {GroupRecordProps} from '../records/group/Group';
 import {GroupMember, GroupMemberRecordProps} from '../records/group/GroupMember';
 import {type GroupState, type PublishCounts, SpecialMembers} from '../records/group/GroupState';
 import {itemsOf, mergeListAndArray, mergeListAndArrayInTop, pageList, withoutValues} from '../utils/listHelpers';
-import {changeGroup, merged, objectOf} from './change';
+import {changeGroup, merged, objectOrEmpty} from './change';
 
 type Ids = List<string>;
 type Members = Map<string, GroupMember>;
@@ -137,8 +137,8 @@ export const memberHandlers: Handlers<GroupState> = {
       special.merge({
         totalCnt,
         userIds: pageList(special.userIds, userIds, pagingMode),
-        contributeCnts: special.contributeCnts.merge(objectOf(contributeCnts)),
-        rankValues: special.rankValues.merge(objectOf(rankValue)),
+        contributeCnts: special.contributeCnts.merge(objectOrEmpty(contributeCnts)),
+        rankValues: special.rankValues.merge(objectOrEmpty(rankValue)),
       }),
     );
     return changeGroup(next, groupId, group => merged(group, {memberCnt: totalCnt}, GroupRecordProps));

@@ -1,6 +1,6 @@
 import {groupTransformer} from './persistTransform';
 import {getGroupById, getPlateList} from './selectors';
-import {stateAfter} from './stateAfter';
+import {stateAfter} from './stateAfter.fixture';
 
 const used = stateAfter([
   [

@@ -1,7 +1,7 @@
 import {parseIncomingSchoolInfo} from '../records/group/SchoolInfo';
 import {StarSchool} from '../records/group/StarSchool';
 import {getCurrentStarSchool, getSearchList, getStarSchoolList, getStatDataRankList, schoolInfoById} from './selectors';
-import {stateAfter} from './stateAfter';
+import {stateAfter} from './stateAfter.fixture';
 
 const school = {groupId: 's1', name: '一中', memberCnt: 900};
 const star = (termCnt: number, starGroupId: string) =>

@@ -4,7 +4,7 @@ import type {GroupState, StarSchools} from '../records/group/GroupState';
 import {SchoolInfo, SchoolInfoRecordProps} from '../records/group/SchoolInfo';
 import {StarSchool, StarSchoolRecordProps} from '../records/group/StarSchool';
 import {itemsOf, mergeListAndArray, replaceList} from '../utils/listHelpers';
-import {merged, objectOf} from './change';
+import {merged, objectOrEmpty} from './change';
 
 const changeStars = (state: GroupState, change: (stars: StarSchools) => StarSchools) =>
   state.update('starSchool', change);
@@ -67,7 +67,7 @@ export const schoolHandlers: Handlers<GroupState> = {
       const found = itemsOf(data).filter(({schoolInfo}) => schoolInfo?.groupId);
       return stars.merge({
         starSchoolDetailInfo: stars.starSchoolDetailInfo.merge(
-          found.map(({schoolInfo, starSchoolDetailInfo}) => [schoolInfo.groupId!, objectOf(starSchoolDetailInfo)]),
+          found.map(({schoolInfo, starSchoolDetailInfo}) => [schoolInfo.groupId!, objectOrEmpty(starSchoolDetailInfo)]),
         ),
         schoolSearchList: List(found.map(({schoolInfo}) => schoolInfo.groupId!)),
       });

@@ -37,14 +37,14 @@ const junk = [
 const selectors = Object.values({...comments, ...corpora, ...broadcasts, ...timelines, ...contentLists, ...feedLists});
 
 test('malformed responses break neither the reducers nor the selectors', () => {
-  const {tell, state} = testState();
+  const {dispatch, state} = testState();
   for (const type of types) {
     for (const value of junk) {
       for (const key of ['x', undefined]) {
         // every field of the payload is malformed, except those that the client itself sets
         const own = {userId: key, dataKey: 'ORIGINAL_All', tagName: key, statusId: key, feedId: key, parent: key};
         const payload = new Proxy(own as any, {get: (target, field) => (field in target ? target[field] : value)});
-        expect(() => tell(type, payload)).not.toThrow();
+        expect(() => dispatch(type, payload)).not.toThrow();
       }
     }
   }

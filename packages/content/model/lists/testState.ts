@@ -9,10 +9,10 @@ const reduce = combineSlices({user, ...contentReducers});
 /** For tests: a small store with the real reducers. The user `activeUserId` is signed in, if given. */
 export function testState(activeUserId?: string) {
   let state: RootState = reduce(undefined, {type: 'START'});
-  const tell = <T extends ActionType>(type: T, payload: ActionPayloads[T]): RootState => {
+  const dispatch = <T extends ActionType>(type: T, payload: ActionPayloads[T]): RootState => {
     state = reduce(state, action(type, payload));
     return state;
   };
-  if (activeUserId) tell('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId});
-  return {tell, state: () => state};
+  if (activeUserId) dispatch('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId});
+  return {dispatch, state: () => state};
 }

@@ -19,10 +19,10 @@ const comment = (at: number, parent = 'r1') => ({id: `${parent}-c${at}`, parent,
 /** An article by u1 with two reviews. The first has five comments, the second only a score. */
 function article() {
   const store = testState();
-  const {tell} = store;
-  tell('ADD_USER_INFOS', {userList: [new UserInfo({id: 'u1', nickname: '小明'}), new UserInfo({id: 'u2'})]});
-  tell('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: 'u2'});
-  tell('ADD_FEED_DETAIL', {
+  const {dispatch} = store;
+  dispatch('ADD_USER_INFOS', {userList: [new UserInfo({id: 'u1', nickname: '小明'}), new UserInfo({id: 'u2'})]});
+  dispatch('LOGIN_AFTER_REGISTER_SUCCEED', {activeUserId: 'u2'});
+  dispatch('ADD_FEED_DETAIL', {
     feedId: 'f1',
     feedDetail: {
       feed: new Feed({id: 'f1', creatorId: 'u1', pubTime: day(1)}),
@@ -30,8 +30,8 @@ function article() {
       likeUsers: ['u2'],
     },
   });
-  tell('ADD_FEED_HIS_ARTICLES', {feedId: 'f1', articles: [new Article({id: 'a1', createdAt: day(1)}), {id: 'a2'}]});
-  tell('ADD_FEED_REVIEWS', {
+  dispatch('ADD_FEED_HIS_ARTICLES', {feedId: 'f1', articles: [new Article({id: 'a1', createdAt: day(1)}), {id: 'a2'}]});
+  dispatch('ADD_FEED_REVIEWS', {
     feedId: 'f1',
     reviews: [
       {
@@ -44,8 +44,10 @@ function article() {
       },
     ],
   });
-  tell('ADD_COMMENTS', {comments: [1, 2, 3, 4, 5].map(at => comment(at))});
-  tell('SET_PARENT_CHILDS_PAIRS', {parentChildsPairs: [{key: 'r1', value: [1, 2, 3, 4, 5].map(at => `r1-c${at}`)}]});
+  dispatch('ADD_COMMENTS', {comments: [1, 2, 3, 4, 5].map(at => comment(at))});
+  dispatch('SET_PARENT_CHILDS_PAIRS', {
+    parentChildsPairs: [{key: 'r1', value: [1, 2, 3, 4, 5].map(at => `r1-c${at}`)}],
+  });
   return {...store, memo: new Map<string, any>()};
 }
 
@@ -91,7 +93,7 @@ test.each([
 });
 
 test('the selectors for an article return the same object until something in it changes', () => {
-  const {tell, state, memo} = article();
+  const {dispatch, state, memo} = article();
   const views = () => [memoizeFeedDetailById(state(), memo, 'f1'), feedDetailById(state(), 'f1')] as const;
   let last = views();
   const expectChange = (expected: boolean) => {
@@ -101,44 +103,44 @@ test('the selectors for an article return the same object until something in it 
     last = next;
   };
 
-  tell('ADD_FEEDLIST_DATAS', {feeds: [new Feed({id: 'f2'})]});
-  tell('ADD_USER_INFOS', {userList: [new UserInfo({id: 'u9'})]});
-  tell('ADD_COMMENTS', {comments: [comment(1, 'f2')]});
+  dispatch('ADD_FEEDLIST_DATAS', {feeds: [new Feed({id: 'f2'})]});
+  dispatch('ADD_USER_INFOS', {userList: [new UserInfo({id: 'u9'})]});
+  dispatch('ADD_COMMENTS', {comments: [comment(1, 'f2')]});
   expectChange(false);
 
   const untouched = last[0].reviews[0];
-  tell('UPDATE_USER_BASIC_INFO', {userInfo: {id: 'u2', nickname: '小红'}});
+  dispatch('UPDATE_USER_BASIC_INFO', {userInfo: {id: 'u2', nickname: '小红'}});
   expectChange(true);
   expect(last[0].reviews.map(({nickname}) => nickname)).toContain('小红');
-  tell('POST_LIKE_SUCCESS', {parentId: 'r1', parentType: 'review', activeUser: 'u2', review: {likeCount: 1}});
+  dispatch('POST_LIKE_SUCCESS', {parentId: 'r1', parentType: 'review', activeUser: 'u2', review: {likeCount: 1}});
   expectChange(true);
   expect(last[0].reviews[1]).toMatchObject({likeCount: 1, likeFlag: true});
-  tell('ADD_COMMENTS', {comments: [{...comment(5), text: '改了'}]});
+  dispatch('ADD_COMMENTS', {comments: [{...comment(5), text: '改了'}]});
   expectChange(true);
   expect(last[0].reviews[1].comments[2].text).toBe('改了');
   expect(last[0].reviews[0].id).toBe(untouched.id);
 });
 
 test('two selectors with the same memo both notice a change of the same user', () => {
-  const {tell, state, memo} = article();
-  tell('ADD_FEED_DELUXE_LIKE_DETAILS', {feedId: 'f1', likeDetails: [new LikeDetail({id: 'l1', senderId: 'u1'})]});
+  const {dispatch, state, memo} = article();
+  dispatch('ADD_FEED_DELUXE_LIKE_DETAILS', {feedId: 'f1', likeDetails: [new LikeDetail({id: 'l1', senderId: 'u1'})]});
   const likes = memoizeLikeInfoList(state(), memo, 'f1');
   memoizeFeedDetailById(state(), memo, 'f1');
-  tell('UPDATE_USER_BASIC_INFO', {userInfo: {id: 'u1', nickname: '大明'}});
+  dispatch('UPDATE_USER_BASIC_INFO', {userInfo: {id: 'u1', nickname: '大明'}});
   expect(memoizeFeedDetailById(state(), memo, 'f1').nickname).toBe('大明');
   expect(memoizeLikeInfoList(state(), memo, 'f1')[0].sender.nickname).toBe('大明');
   expect(likes[0].sender.nickname).toBe('小明');
 });
 
 test('comments are sorted newest first, and each has its three oldest replies', () => {
-  const {tell, state, memo} = article();
+  const {dispatch, state, memo} = article();
   const replies = [1, 2, 3, 4].map(at => comment(at, 'r1-c1'));
-  tell('ADD_COMMENTS', {comments: replies});
-  tell('SET_PARENT_CHILDS_PAIRS', {parentChildsPairs: [{key: 'r1-c1', value: replies.map(({id}) => id)}]});
+  dispatch('ADD_COMMENTS', {comments: replies});
+  dispatch('SET_PARENT_CHILDS_PAIRS', {parentChildsPairs: [{key: 'r1-c1', value: replies.map(({id}) => id)}]});
   const list = memoizeCommentDetailInfoList(state(), memo, 'r1', 'android');
   expect(list.map(({text}) => text)).toEqual(['5', '4', '3', '2', '1']);
   expect(list[4].comments.map(({text}) => text)).toEqual(['1', '2', '3']);
-  tell('ADD_FEEDLIST_DATAS', {feeds: [new Feed({id: 'f2'})]});
+  dispatch('ADD_FEEDLIST_DATAS', {feeds: [new Feed({id: 'f2'})]});
   expect(memoizeCommentDetailInfoList(state(), memo, 'r1', 'android')).toBe(list);
 });
 

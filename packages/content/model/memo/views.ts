@@ -10,9 +10,9 @@ import {
   commentIdsByParentId,
   getSortedCommentIds,
 } from '../comment/selectors';
-import {detailsWith} from '../feed/detailViews';
+import {createDetailSelectors} from '../feed/detailViews';
 import {likeInfosByFeedId} from '../feed/lookups';
-import {infoOf} from '../feed/views';
+import {userInfoOf} from '../feed/views';
 import type {PlainComment} from '../records/comment';
 import type {LikeDetailFields} from '../records/feed/LikeDetail';
 
@@ -29,7 +29,7 @@ function withoutLikes({likeFlag: _flag, likeCount: _count, ...info}: CommentBase
   return info;
 }
 
-const {feedDetail, reviewDetail} = detailsWith(commentWithoutLikes);
+const {feedDetail, reviewDetail} = createDetailSelectors(commentWithoutLikes);
 
 export const memoizeCommentBaseInfoById = withMemo(commentWithoutLikes);
 
@@ -41,14 +41,14 @@ export const memoizeLikeInfoList = withMemo(
   memoized((state, feedId: string) =>
     (likeInfosByFeedId(state, feedId).likeList?.toArray() ?? []).map(like => ({
       ...plain<LikeDetailFields>(like),
-      sender: infoOf(state, like.senderId),
+      sender: userInfoOf(state, like.senderId),
     })),
   ),
 );
 
 export const memoizeLikeUserInfoList = withMemo(
   memoized((state, feedId: string) =>
-    (likeInfosByFeedId(state, feedId).likeUserIds?.toArray() ?? []).map(id => infoOf(state, id)),
+    (likeInfosByFeedId(state, feedId).likeUserIds?.toArray() ?? []).map(id => userInfoOf(state, id)),
   ),
 );
 

@@ -1,12 +1,12 @@
 import {List, Map, Record} from 'immutable';
-import type {CommentRecordForm} from '@/packages/common/contract/comments';
-import type {At, RawComment} from '@/packages/common/contract/feedShapes';
-import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import type {CommentRecordData} from '@/packages/common/contract/comments';
+import type {Mention, RawComment} from '@/packages/common/contract/feedShapes';
+import {type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import type {Plain} from '@/packages/common/plain';
 import {count, flag, id, ids, text, time} from '@/packages/common/schemas';
 import {mentions} from './feed/fields';
 
-export type MentionedUser = At;
+export type MentionedUser = Mention;
 
 const CommentProps = props({
   id,
@@ -35,7 +35,7 @@ export type PlainComment = Plain<CommentFields>;
 
 export class Comment extends Record(CommentProps, 'CommentRecord') {
   /** Accepts both forms of a response: author and parent as pointers, or as plain ids. */
-  static fromCloudFuncResult(comment: Incoming<RawComment | CommentRecordForm> | Comment): Comment {
+  static fromCloudFuncResult(comment: PartialResponse<RawComment | CommentRecordData> | Comment): Comment {
     if (comment instanceof Comment) return comment;
     return recordFrom(Comment, comment, CommentProps, {objectId: 'id', creator: 'creatorId'});
   }

@@ -1,6 +1,6 @@
 import {List, Map, Record} from 'immutable';
 import type {RawCorpus} from '@/packages/common/contract/groupShapes';
-import {fieldsFrom, type Incoming, jsonOf, props} from '@/packages/common/fields';
+import {fieldsFrom, jsonOf, type PartialResponse, props} from '@/packages/common/fields';
 import {array, count, id, number, object, text, textOrEmpty, time} from '@/packages/common/schemas';
 
 export const CorpusRecordProps = props({
@@ -22,7 +22,7 @@ export const CorpusRecordProps = props({
 
 export type CorpusFields = typeof CorpusRecordProps;
 
-type Answer = Incoming<RawCorpus>;
+type Answer = PartialResponse<RawCorpus>;
 
 /** A set of homework in a class. */
 export class Corpus extends Record(CorpusRecordProps, 'CorpusRecord') {

@@ -1,6 +1,6 @@
 import {List, Map, Record} from 'immutable';
 import type {RawBroadcast} from '@/packages/common/contract/messaging';
-import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import {id, type Schema, text, time} from '@/packages/common/schemas';
 
 const milliseconds: Schema<number | undefined> = {
@@ -21,7 +21,7 @@ const renames = {from: 'msgFrom', data: 'msgContent', timestamp: 'msgCreatedAt'}
 /** A message from the platform to everybody. */
 export class SysBroad extends Record(SysBroadProps, 'SysBroadRecord') {
   /** Parses a broadcast from the response that lists all broadcasts. */
-  static fromCloundFunResultForList(message: Incoming<RawBroadcast>): SysBroad {
+  static fromCloundFunResultForList(message: PartialResponse<RawBroadcast>): SysBroad {
     return recordFrom(SysBroad, message, SysBroadProps, renames);
   }
 
@@ -30,7 +30,7 @@ export class SysBroad extends Record(SysBroadProps, 'SysBroadRecord') {
    * parameters.
    */
   static fromCloundFuncResult(
-    result: Incoming<Pick<RawBroadcast, 'msgId' | 'timestamp'>>,
+    result: PartialResponse<Pick<RawBroadcast, 'msgId' | 'timestamp'>>,
     {userId: from, content: data}: {userId?: string; content?: string},
   ): SysBroad {
     return recordFrom(SysBroad, {timestamp: Date.now(), ...result, from, data}, SysBroadProps, renames);

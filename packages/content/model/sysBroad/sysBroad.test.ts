@@ -3,10 +3,10 @@ import {SysBroad} from '../records/sysBroad';
 import {getMsgById, getMsgIds} from './selectors';
 
 test('broadcasts are listed, posted and deleted', () => {
-  const {tell, state} = testState();
+  const {dispatch, state} = testState();
   const item = {msgId: 'm1', from: 'u1', timestamp: 1000, data: '明天停课'};
-  tell('ADD_SYS_BROAD_LIST', [SysBroad.fromCloundFunResultForList(item), undefined as any]);
-  tell(
+  dispatch('ADD_SYS_BROAD_LIST', [SysBroad.fromCloundFunResultForList(item), undefined as any]);
+  dispatch(
     'ADD_SYS_BROAD',
     SysBroad.fromCloundFuncResult({msgId: 'm2', timestamp: 2000}, {userId: 'u1', content: '照常上课'}),
   );
@@ -17,7 +17,7 @@ test('broadcasts are listed, posted and deleted', () => {
     msgContent: '照常上课',
     msgCreatedAt: 2000,
   });
-  tell('DEL_SYS_BROAD', 'm1');
+  dispatch('DEL_SYS_BROAD', 'm1');
   expect(getMsgIds(state()).toArray()).toEqual(['m2']);
   expect(getMsgById(state(), 'm1')?.msgContent).toBe('明天停课');
 });

@@ -9,7 +9,7 @@ import {commentById} from '../comment/selectors';
 import {feedById} from '../feed/selectors';
 import type {PlainFeed} from '../feed/views';
 import {getGroupById} from '../group/selectors/groups';
-import {isShown} from '../lists/keys/rows';
+import {isFeedAvailable} from '../lists/keys/rows';
 import type {PlainComment} from '../records/comment';
 import {Timeline, type TimelineFields, timelineKey} from '../records/timeline';
 
@@ -49,7 +49,7 @@ export const getTimelineDetail = memoized((state, id: string): TimelineRow => {
 /** A page may have been loaded twice, so duplicates are skipped. */
 const entriesOf = (state: RootState, ids: List<string> = NO_IDS): readonly TimelineRow[] =>
   [...new Set(ids)]
-    .filter(id => isShown(state, timelineById(state, id).feedId))
+    .filter(id => isFeedAvailable(state, timelineById(state, id).feedId))
     .map(id => getTimelineDetail(state, id));
 
 /**
@@ -66,7 +66,7 @@ export const getUserPersonalTimelineDatas = memoized((state, userId: string) =>
 );
 
 /** The oldest stored entry of a timeline. It may be one that isn't shown because its feed was deleted. */
-export const lastTimelineEntry = (
+export const oldestTimelineEntry = (
   state: RootState,
   userId: string | undefined,
   filterType?: TimelineFilter,
@@ -107,7 +107,7 @@ const repostRow = memoized((state, id: string): RepostRow => {
 
 /** The entries that forward a feed. */
 export const getFeedRepostRecords = memoized((state, feedId: string): readonly RepostRow[] =>
-  isShown(state, feedId)
+  isFeedAvailable(state, feedId)
     ? (state[TIMELINE_REDUCER_KEY]?.feedRepostRecords.get(feedId) ?? NO_IDS).toArray().map(id => repostRow(state, id))
     : [],
 );

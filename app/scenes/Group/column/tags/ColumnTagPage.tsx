@@ -6,12 +6,12 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import type {ColumnTag} from '@/packages/common/contract/application';
+import type {ColumnPlate} from '@/packages/common/contract/application';
 import {type TagChoice, togglePlate, toggleTopic, topicsOf} from './columnTags';
 
 interface ColumnTagPageProps extends Partial<TagChoice> {
   /** The plates to choose from, each with its tags. */
-  tags: readonly ColumnTag[];
+  tags: readonly ColumnPlate[];
   onDone: (choice: TagChoice) => void;
   isSaving?: boolean;
 }

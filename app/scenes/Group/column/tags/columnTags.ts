@@ -1,4 +1,4 @@
-import type {ColumnTag} from '@/packages/common/contract/application';
+import type {ColumnPlate} from '@/packages/common/contract/application';
 
 /** The plate and the tags of a column. The first tag is the plate's name, the others are topics of this plate. */
 export interface TagChoice {
@@ -9,13 +9,13 @@ export interface TagChoice {
 /** Stored as `relativePlate` of a column without a plate. */
 export const NO_PLATE = '-1';
 
-export const togglePlate = (choice: TagChoice, {plateId, plateName}: ColumnTag): TagChoice =>
+export const togglePlate = (choice: TagChoice, {plateId, plateName}: ColumnPlate): TagChoice =>
   choice.selectedPlateId === plateId
     ? {selectedPlateId: '', selectedTags: []}
     : {selectedPlateId: plateId, selectedTags: [plateName]};
 
 /** The topics of the chosen plate, and how many of them a column can have. */
-export function topicsOf(plates: readonly ColumnTag[], {selectedPlateId}: TagChoice) {
+export function topicsOf(plates: readonly ColumnPlate[], {selectedPlateId}: TagChoice) {
   const {datas = [], optionalRange} = plates.find(({plateId}) => plateId === selectedPlateId)?.datas[0] ?? {};
   return {topics: datas, most: optionalRange?.[1] ?? datas.length};
 }

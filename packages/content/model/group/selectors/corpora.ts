@@ -4,7 +4,7 @@ import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import {userDetailById, userInfoById} from '@/packages/user/selectors/session';
-import type {CorpusPlace} from '../../actionTypes/group';
+import type {CorpusRef} from '../../actionTypes/group';
 import {feedBaseInfoById} from '../../feed/selectors';
 import type {FeedBaseInfo} from '../../feed/views';
 import type {Feed} from '../../records/feed/Feed';
@@ -13,7 +13,7 @@ import {sortStatusList} from '../../utils/statusListSort';
 import {corpusKey, groupHomeworkKey} from '../keys';
 import type {GroupInfo} from './groups';
 import {groupSlice, NO_IDS} from './slice';
-import {groupOf, metadataOf, shownStatuses} from './statusParts';
+import {groupOfStatus, metadataOfStatus, statusesWithFeeds} from './statusParts';
 
 export interface CorpusRow {
   statusId?: string;
@@ -27,8 +27,8 @@ export interface CorpusRow {
 
 function corpusRow(state: RootState, status: Status, {id, creatorId = ''}: Feed): CorpusRow {
   const info = feedBaseInfoById(state, id);
-  const group = groupOf(state, status);
-  const metadata = metadataOf(state, status);
+  const group = groupOfStatus(state, status);
+  const metadata = metadataOfStatus(state, status);
   const penName = groupSlice(state)
     .groupUserPenNames.get(status.group ?? '')
     ?.get(creatorId);
@@ -53,16 +53,16 @@ interface Order {
 
 const corpusFeeds = <P extends Order>(idsOf: (state: RootState, params: P) => List<string> | undefined) =>
   memoized((state, params: P): CorpusRow[] => {
-    const rows = shownStatuses(state, idsOf(state, params) ?? NO_IDS).map(({status, feed}) =>
+    const rows = statusesWithFeeds(state, idsOf(state, params) ?? NO_IDS).map(({status, feed}) =>
       corpusRow(state, status, feed),
     );
     return params.sortBy ? sortStatusList(rows, params.sortBy, params.sortOrder) : rows;
   });
 
-const idsAt = (state: RootState, corpus: CorpusPlace, markup?: number) =>
+const idsAt = (state: RootState, corpus: CorpusRef, markup?: number) =>
   groupSlice(state).corpusSocialStatus.get(corpusKey(corpus, markup));
 
-type Week = Required<Pick<CorpusPlace, 'groupId' | 'year' | 'month' | 'week'>>;
+type Week = Required<Pick<CorpusRef, 'groupId' | 'year' | 'month' | 'week'>>;
 
 export const getWeeklyCorpusFeeds = corpusFeeds((state, {groupId, year, month, week, markup}: Week & Order) =>
   idsAt(state, {corpusType: 'weekly', groupId, year, month, week}, markup),
@@ -87,10 +87,10 @@ const homeworkOf = (state: RootState, groupId: string, userId: string) =>
   groupSlice(state).userGroupHomeworkFeeds.get(groupId)?.get(userId) ?? NO_IDS;
 
 export const getUserGroupHomeworkFeeds = memoized((state, groupId: string, userId: string): HomeworkRow[] =>
-  shownStatuses(state, homeworkOf(state, groupId, userId)).map(({status, feed}) => ({
+  statusesWithFeeds(state, homeworkOf(state, groupId, userId)).map(({status, feed}) => ({
     statusId: status.id,
     createdAt: status.createdAt,
     feed: feedBaseInfoById(state, feed.id),
-    metadata: metadataOf(state, status),
+    metadata: metadataOfStatus(state, status),
   })),
 );

@@ -15,7 +15,7 @@ import {type GroupInfo, groupBaseInfoById, isLoadedGroup, type LoadedGroup} from
 import {getGroupMemberById} from './memberById';
 import {newestFirst} from './newestFirst';
 import {groupSlice, NO_IDS} from './slice';
-import {groupOf, metadataOf, shownStatuses} from './statusParts';
+import {groupOfStatus, metadataOfStatus, statusesWithFeeds} from './statusParts';
 
 export const getSocialStatusIds = (
   state: RootState,
@@ -60,9 +60,9 @@ const inboxRow = (state: RootState, status: Status, feed: Feed): InboxRow => ({
   contributor: status.contributor,
   contributorInfo: plain(userInfoById(state, status.contributor)),
   creator: plain(userInfoById(state, feed.creatorId)),
-  group: groupOf(state, status),
+  group: groupOfStatus(state, status),
   penName: penNameIn(state, status, feed),
-  metadata: metadataOf(state, status),
+  metadata: metadataOfStatus(state, status),
   feed: plain(feed),
 });
 
@@ -70,7 +70,7 @@ type InboxArgs = [feedType: string | undefined, userId: string, inboxType: strin
 
 /** The entries of an inbox, newest first. */
 export const getSocialStatus = memoized((state, ...args: InboxArgs): InboxRow[] =>
-  shownStatuses(state, getSocialStatusIds(state, ...args))
+  statusesWithFeeds(state, getSocialStatusIds(state, ...args))
     .map(({status, feed}) => inboxRow(state, status, feed))
     .sort(newestFirst()),
 );
@@ -98,7 +98,7 @@ export interface FilteredRow
 
 function filteredRow(state: RootState, status: Status, feed: Feed): FilteredRow {
   const info = feedBaseInfoById(state, feed.id);
-  const metadata = metadataOf(state, status);
+  const metadata = metadataOfStatus(state, status);
   const {readCount, commentCount, wordCount, likeCount, likeDegree} = info;
   return {
     statusId: status.id,
@@ -110,7 +110,7 @@ function filteredRow(state: RootState, status: Status, feed: Feed): FilteredRow 
     wordCount,
     likeCount,
     likeDegree,
-    group: groupOf(state, status),
+    group: groupOfStatus(state, status),
     metadata,
     feed: {
       ...info,
@@ -145,7 +145,9 @@ const filteredIds = (state: RootState, [feedType, userId, inboxType, searchKey, 
 
 export const getFilterGroupStatusSortByFeed = memoized((state, ...args: FilterArgs): FilteredRow[] => {
   const filter = args[5] ?? {};
-  const rows = shownStatuses(state, filteredIds(state, args)).map(({status, feed}) => filteredRow(state, status, feed));
+  const rows = statusesWithFeeds(state, filteredIds(state, args)).map(({status, feed}) =>
+    filteredRow(state, status, feed),
+  );
   return sortStatusList(
     rows.filter(row => passes(row, filter)),
     filter.tab,

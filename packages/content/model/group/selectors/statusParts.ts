@@ -6,15 +6,15 @@ import type {Status, StatusMetadataFields} from '../../records/feed/Status';
 import {type GroupInfo, getGroupInfoById} from './groups';
 
 /** Returns each status with its feed. Statuses whose feed is deleted or not loaded are left out. */
-export const shownStatuses = (state: RootState, statusIds: Iterable<string>): {status: Status; feed: Feed}[] =>
+export const statusesWithFeeds = (state: RootState, statusIds: Iterable<string>): {status: Status; feed: Feed}[] =>
   [...statusIds].flatMap(statusId => {
     const status = statusById(state, statusId);
     const feed = feedById(state, status.content);
     return status.id && feed.id && feed.active !== 0 ? {status, feed} : [];
   });
 
-export const metadataOf = (state: RootState, {metadataId}: Status): StatusMetadataFields | undefined =>
+export const metadataOfStatus = (state: RootState, {metadataId}: Status): StatusMetadataFields | undefined =>
   metadataId ? plain(statusMetadataById(state, metadataId)) : undefined;
 
-export const groupOf = (state: RootState, {group}: Status): GroupInfo | undefined =>
+export const groupOfStatus = (state: RootState, {group}: Status): GroupInfo | undefined =>
   group ? plain(getGroupInfoById(state, group)) : undefined;

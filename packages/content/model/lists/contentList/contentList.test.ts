@@ -41,10 +41,15 @@ test('the number by which a row is sorted depends on the type of the list', () =
 });
 
 test('a ranking grows page by page, and a row that is loaded again moves to the end', () => {
-  const {tell, state} = testState();
+  const {dispatch, state} = testState();
   const params = getRankParams({type: 'RANK_USER', rule: 'rankByLikeCount'});
   const add = (users: string[], pagingMode?: 'pageLoad') =>
-    tell('ADD_RANK_DATAS', {...params, dataKey: params.dataKey!, datas: users.map(userId => ({userId})), pagingMode});
+    dispatch('ADD_RANK_DATAS', {
+      ...params,
+      dataKey: params.dataKey!,
+      datas: users.map(userId => ({userId})),
+      pagingMode,
+    });
   add(['a', 'c']);
   add(['a', 'b']);
   expect(ids(getRankDatas(state(), params) as any, 'userId')).toEqual(['c', 'a', 'b']);
@@ -56,19 +61,19 @@ test('a ranking grows page by page, and a row that is loaded again moves to the 
 });
 
 test('an article can be recommended and pinned in a group, and disappears from the group’s lists when it is withdrawn', () => {
-  const {tell, state} = testState();
+  const {dispatch, state} = testState();
   const group = {groupId: 'g1'};
   const flow = getContentFlowParams({type: 'GROUP_ORIGINAL', ...group});
   const recommended = getRecParams({type: 'GROUP_RECOMMENDATION', ...group});
   const row = (feedId: string) => ({feedId, metadataId: `m${feedId}`, feed: {id: feedId}});
-  tell('ADD_STATUSLIST_DATAS', {
+  dispatch('ADD_STATUSLIST_DATAS', {
     datas: [
       {feed: new Feed({id: 'f1', title: '一'}), statusMetadata: {id: 'mf1', score: 5}},
       {feed: new Feed({id: 'f2', title: '二'})},
       {feed: new Feed({id: 'f3', active: 0})},
     ],
   });
-  tell('ADD_CONTENT_FLOW_DATAS', {
+  dispatch('ADD_CONTENT_FLOW_DATAS', {
     ...flow,
     dataKey: flow.dataKey!,
     datas: [row('f1'), row('f2'), row('f3'), row('f4')],
@@ -78,7 +83,7 @@ test('an article can be recommended and pinned in a group, and disappears from t
   expect(rows[0]).toMatchObject({feedId: 'f1', feed: {title: '一'}, metadata: {score: 5}});
 
   const add = (feedId: string) =>
-    tell('ADD_RECOMMEND_DATAS', {
+    dispatch('ADD_RECOMMEND_DATAS', {
       ...recommended,
       dataKey: recommended.dataKey!,
       datas: [row(feedId)],
@@ -88,36 +93,36 @@ test('an article can be recommended and pinned in a group, and disappears from t
   expect(ids(getRecommendDatas(state(), recommended))).toEqual(['f1', 'f2']);
 
   const data = getContentFollowFeedData(state(), 'f1', flow.dataKey!)!;
-  tell('STICK_FEED', {...group, feedId: 'f1', data, activeUserId: 'u1'});
-  const stuck = tell('STICK_FEED', {...group, feedId: 'f1', data, activeUserId: 'u2'});
+  dispatch('STICK_FEED', {...group, feedId: 'f1', data, activeUserId: 'u1'});
+  const stuck = dispatch('STICK_FEED', {...group, feedId: 'f1', data, activeUserId: 'u2'});
   expect(getStickDatas(stuck, group)).toMatchObject([{feedId: 'f1', stickUserId: 'u1', feed: {id: 'f1'}}]);
-  tell('UN_STICK_FEED', {...group, feedId: 'f1'});
+  dispatch('UN_STICK_FEED', {...group, feedId: 'f1'});
   expect(getStickDatas(state(), group)).toEqual([]);
 
-  tell('DELETE_GROUP_CONTRIBUTIONS', {...group, feedIds: ['f1'], inboxType: 'groupRecommendation'});
+  dispatch('DELETE_GROUP_CONTRIBUTIONS', {...group, feedIds: ['f1'], inboxType: 'groupRecommendation'});
   expect(ids(getRecommendDatas(state(), recommended))).toEqual(['f2']);
   expect(getContentFlowDatas(state(), flow)).toBe(rows);
-  tell('ADD_RANK_DATAS', {
+  dispatch('ADD_RANK_DATAS', {
     dataKey: getGroupRankKeys('g1')[3],
     type: 'RANK_GROUP_ARTICLE',
     datas: [row('f1'), row('f2')],
   });
-  tell('DELETE_GROUP_CONTRIBUTIONS', {...group, feedIds: ['f1']});
+  dispatch('DELETE_GROUP_CONTRIBUTIONS', {...group, feedIds: ['f1']});
   expect(ids(getContentFlowDatas(state(), flow))).toEqual(['f2']);
   expect(ids(state().contentList.rankDatas.get('RANK_GROUP_ARTICLE_rankByCommentCount_All_g1')!)).toEqual(['f2']);
 });
 
 test('the first page of followed users’ articles replaces the list, and later pages are appended', () => {
-  const {tell, state} = testState();
+  const {dispatch, state} = testState();
   const entry = (feedId: string, hour: number) => ({
     type: 'USER_ARTICLE',
     feedId,
     sortTime: new Date(hour * 3600e3).toISOString(),
   });
   const column = {type: 'SPECIAL_COLUMN_ARTICLE', groupId: 'g1', sortTime: new Date(0).toISOString()};
-  tell('ADD_FOLLOWEE_DATAS', {userId: 'u1', page: 0, result: {datas: [entry('old', 9)], nextMaxId: 7}});
-  tell('ADD_FOLLOWEE_DATAS', {userId: 'u1', page: 0, result: {datas: [entry('a', 1), column, entry('b', 3)]}});
-  tell('ADD_FOLLOWEE_TIMELINE_DATAS', {userId: 'u1', page: 1, result: {feeds: [entry('c', 2)]}});
+  dispatch('ADD_FOLLOWEE_DATAS', {userId: 'u1', page: 0, result: {datas: [entry('old', 9)], nextMaxId: 7}});
+  dispatch('ADD_FOLLOWEE_DATAS', {userId: 'u1', page: 0, result: {datas: [entry('a', 1), column, entry('b', 3)]}});
+  dispatch('ADD_FOLLOWEE_TIMELINE_DATAS', {userId: 'u1', page: 1, result: {feeds: [entry('c', 2)]}});
   expect(ids(getFolloweeDatas(state(), 'u1', 'onlyUser'))).toEqual(['b', 'c', 'a']);
   expect(ids(getFolloweeDatas(state(), 'u1', undefined, true))).toEqual(['a', undefined, 'b', 'c']);
   const shown = () => ['mixed', 'onlyUser'].map(filter => getFolloweeDatas(state(), 'u1', filter));

@@ -8,7 +8,7 @@ import {getContentFlowPrimaryKey, getGroupContentFlowKeys} from '../keys/content
 import {groupStickKey} from '../keys/joinKey';
 import {getGroupRankKeys, getRankPrimayKey} from '../keys/rankKeys';
 import {getGroupRecommendationKeys, getRecPrimayKey} from '../keys/recommendationKeys';
-import type {RowId} from '../keys/rows';
+import type {RowIdField} from '../keys/rows';
 
 declare module '@/packages/common/state' {
   interface RootState {
@@ -35,7 +35,7 @@ interface Page {
  * Adds a page of rows: "pageLoad" replaces the list, any other mode appends, and `isLocalAdd` inserts at the top. Rows
  * that the list already has are moved, not repeated.
  */
-function addRows(lists: RowLists, {dataKey, datas, pagingMode, isLocalAdd}: Page, primaryKey: RowId | undefined) {
+function addRows(lists: RowLists, {dataKey, datas, pagingMode, isLocalAdd}: Page, primaryKey: RowIdField | undefined) {
   if (!dataKey) return lists;
   const keyOf = (row: StoredRow) => (primaryKey ? row[primaryKey] : undefined);
   const stored: Rows = lists.get(dataKey, List());

@@ -7,8 +7,8 @@ import {activeUserId} from '@/packages/user/selectors/session';
 import {draftOf, draftsIn} from '../../feed/drafts';
 import {feedBaseInfoById, feedDisplayInfoById, feedDraftDetailInfoById} from '../../feed/selectors';
 import {getGroupFeedApplyStatus} from '../../group/selectors/managed';
-import {type BankQuestion, bankKey, userFeedsKey} from '../keys/joinKey';
-import {isShown} from '../keys/rows';
+import {type FeedBankSearch, feedBankSearchKey, userFeedsKey} from '../keys/joinKey';
+import {isFeedAvailable} from '../keys/rows';
 
 export const FEEDLIST_REDUCER_KEY = 'feedList';
 
@@ -25,7 +25,7 @@ type KeyedList = 'tagFeeds' | 'userFeeds' | 'userFavFeeds' | 'privacyFeeds' | 'h
 const displayedFeeds = memoized((state, list: KeyedList, key: string): readonly FeedDisplay[] =>
   (state[FEEDLIST_REDUCER_KEY]?.[list].get(key) ?? NO_IDS)
     .toArray()
-    .filter(id => isShown(state, id))
+    .filter(id => isFeedAvailable(state, id))
     .map(id => feedDisplayInfoById(state, id)),
 );
 
@@ -63,7 +63,7 @@ export const getUserFeedDrafts = memoized((state, userId: string): readonly Draf
 const searchFeeds = (state: RootState, ids: Ids, searchText = ''): FeedBase[] =>
   ids
     .toArray()
-    .filter(id => isShown(state, id))
+    .filter(id => isFeedAvailable(state, id))
     .map(id => feedBaseInfoById(state, id))
     .filter(({title, abstract}) => title && (title.includes(searchText) || abstract?.includes(searchText)));
 
@@ -94,8 +94,8 @@ export const getFeedsForHomeworkSubmit = memoized((state, dataType: string, sear
   findFeeds(state, state[FEEDLIST_REDUCER_KEY]?.homeworkSearchFeeds.get(dataType), searchText),
 );
 
-export const getFeedBankSearchDatas = memoized((state, question: BankQuestion) =>
-  findFeeds(state, state[FEEDLIST_REDUCER_KEY]?.feedBankSearchDatas.get(bankKey(question))),
+export const getFeedBankSearchDatas = memoized((state, search: FeedBankSearch) =>
+  findFeeds(state, state[FEEDLIST_REDUCER_KEY]?.feedBankSearchDatas.get(feedBankSearchKey(search))),
 );
 
 /** The reports about the article for which they were fetched last. */

@@ -3,7 +3,7 @@ import {getOwnValue} from '@/packages/common/getOwnValue';
 import type {RootState} from '@/packages/common/state';
 import type {ListRow} from '../../actionTypes/lists';
 import {joinKey} from './joinKey';
-import {indexOf, joinFeeds, type ListRows, type StoredRows} from './rows';
+import {addFeedsToRows, type ListRows, type StoredRows, sortValueOf} from './rows';
 
 export type ContentFlowType =
   | 'ORIGINAL'
@@ -94,9 +94,9 @@ export const getGroupContentFlowKeys = (groupId: string): string[] =>
 export function wrapContentFlowDatas({type}: ContentFlowParams, rows: StoredRows, state: RootState): ListRows {
   const definition = definitionOf(type);
   if (!definition && type !== 'GROUP_STICK_FEED') return rows;
-  return joinFeeds(rows, state, !definition || Boolean(definition.inGroup));
+  return addFeedsToRows(rows, state, !definition || Boolean(definition.inGroup));
 }
 
 /** The number by which a row is sorted. */
 export const getContentFlowIndex = (row: ListRow, type: string, indexField?: string): any =>
-  indexField ? indexOf(row, indexField) : (definitionOf(type)?.index(row) ?? 0);
+  indexField ? sortValueOf(row, indexField) : (definitionOf(type)?.index(row) ?? 0);

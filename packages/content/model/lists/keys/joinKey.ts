@@ -2,7 +2,7 @@
 export const joinKey = (...parts: (string | undefined)[]): string => parts.map(part => part ?? '').join('_');
 
 /** A search in the article library. The results of each search are stored separately. */
-export interface BankQuestion {
+export interface FeedBankSearch {
   category?: string;
   sortBy?: string;
   sortOrder?: string;
@@ -11,8 +11,14 @@ export interface BankQuestion {
   tagObject?: {[row: string]: string};
 }
 
-export const bankKey = ({category, sortBy, sortOrder, searchKey, searchType, tagObject}: BankQuestion): string =>
-  JSON.stringify([category, sortBy, sortOrder, searchKey, searchType, tagObject]);
+export const feedBankSearchKey = ({
+  category,
+  sortBy,
+  sortOrder,
+  searchKey,
+  searchType,
+  tagObject,
+}: FeedBankSearch): string => JSON.stringify([category, sortBy, sortOrder, searchKey, searchType, tagObject]);
 
 /** The key of the articles pinned to the top of a group. */
 export const groupStickKey = (groupId: string | undefined) => joinKey('GROUP_STICK', groupId);

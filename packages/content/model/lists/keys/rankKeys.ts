@@ -3,7 +3,7 @@ import {getOwnValue} from '@/packages/common/getOwnValue';
 import type {RootState} from '@/packages/common/state';
 import type {ListRow} from '../../actionTypes/lists';
 import {joinKey} from './joinKey';
-import {indexOf, joinFeeds, type ListRows, numberOf, type RowId, type StoredRows} from './rows';
+import {addFeedsToRows, type ListRows, numberOrZero, type RowIdField, type StoredRows, sortValueOf} from './rows';
 
 export type RankListType =
   'RANK_USER' | 'RANK_GROUP' | 'RANK_ARTICLE' | 'RANK_REVIEW' | 'RANK_COMMENT' | 'RANK_GROUP_ARTICLE';
@@ -22,7 +22,7 @@ export interface RankParams {
 interface ListDefinition {
   params: (props: RankParams) => RankParams;
   key: (params: RankParams) => (string | undefined)[];
-  primaryKey: RowId;
+  primaryKey: RowIdField;
 }
 
 const byPeriod = (primaryKey: ListDefinition['primaryKey']): ListDefinition => ({
@@ -66,7 +66,7 @@ export function getRankDataKey(params: RankParams): string | undefined {
   return definition && joinKey(...definition.key(params));
 }
 
-export const getRankPrimayKey = (type?: string): RowId | undefined => definitionOf(type)?.primaryKey;
+export const getRankPrimayKey = (type?: string): RowIdField | undefined => definitionOf(type)?.primaryKey;
 
 export const getGroupRankKeys = (groupId: string): string[] =>
   ['daily', 'weekly', 'monthly', 'All'].map(period =>
@@ -75,20 +75,21 @@ export const getGroupRankKeys = (groupId: string): string[] =>
 
 /** Adds the articles to the rows of a ranking of articles. Other rankings stay as they are. */
 export function wrapRankDatas(params: RankParams, rows: StoredRows, state: RootState): ListRows {
-  if (params.type === 'RANK_ARTICLE') return joinFeeds(rows, state, false);
-  return params.type === 'RANK_GROUP_ARTICLE' ? joinFeeds(rows, state, true) : rows;
+  if (params.type === 'RANK_ARTICLE') return addFeedsToRows(rows, state, false);
+  return params.type === 'RANK_GROUP_ARTICLE' ? addFeedsToRows(rows, state, true) : rows;
 }
 
-const discussionCount = (feed: ListRow['feed']) => numberOf(feed?.totalCommentCount) + numberOf(feed?.reviewCount);
+const discussionCount = (feed: ListRow['feed']) =>
+  numberOrZero(feed?.totalCommentCount) + numberOrZero(feed?.reviewCount);
 
 /** The number by which each rule ranks an article. */
 const articleRules: {[rule: string]: (feed: ListRow['feed']) => number} = {
-  rankByStarCount: feed => numberOf(feed?.score),
+  rankByStarCount: feed => numberOrZero(feed?.score),
   rankByCommentCount: discussionCount,
-  rankByReadCount: feed => numberOf(feed?.readCount),
-  rankByLikeCount: feed => numberOf(feed?.likeDegree),
-  rankByLikeDegree: feed => numberOf(feed?.likeDegree),
-  rankByFavCount: feed => numberOf(feed?.favCount),
+  rankByReadCount: feed => numberOrZero(feed?.readCount),
+  rankByLikeCount: feed => numberOrZero(feed?.likeDegree),
+  rankByLikeDegree: feed => numberOrZero(feed?.likeDegree),
+  rankByFavCount: feed => numberOrZero(feed?.favCount),
   rankByReplyTime: feed => timeOf(feed?.replyTime) || 0,
 };
 
@@ -108,13 +109,13 @@ const userRules: {[rule: string]: 'likeDegree' | 'articleCount'} = {
 
 /** The number by which a row is ranked. */
 export function getRankIndex(row: ListRow, type: string, rule = '', indexField?: string): any {
-  if (indexField) return indexOf(row, indexField);
+  if (indexField) return sortValueOf(row, indexField);
   if (row.rankCount !== undefined && row.rankCount !== null) return row.rankCount;
   switch (type) {
     case 'RANK_USER':
-      return numberOf(row[userRules[rule]]);
+      return numberOrZero(row[userRules[rule]]);
     case 'RANK_ARTICLE':
-      return (articleRules[rule] ?? (feed => numberOf(feed?.commentCount)))(row.feed);
+      return (articleRules[rule] ?? (feed => numberOrZero(feed?.commentCount)))(row.feed);
     case 'RANK_REVIEW':
     case 'RANK_COMMENT':
       return undefined;
@@ -130,5 +131,7 @@ export function getRankIndex(row: ListRow, type: string, rule = '', indexField?:
 /** Decides between rows of the same rank. */
 export function getSecondRankIndex({feed}: ListRow, type: string, rule?: string): number {
   if (!feed) return 0;
-  return type === 'RANK_ARTICLE' && rule === 'rankByStarCount' ? numberOf(feed.totalScore) : timeOf(feed.pubTime) || 0;
+  return type === 'RANK_ARTICLE' && rule === 'rankByStarCount'
+    ? numberOrZero(feed.totalScore)
+    : timeOf(feed.pubTime) || 0;
 }

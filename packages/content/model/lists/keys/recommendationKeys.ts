@@ -2,7 +2,7 @@ import {timeOf} from '@/packages/common/dateFormat';
 import type {RootState} from '@/packages/common/state';
 import type {ListRow} from '../../actionTypes/lists';
 import {joinKey} from './joinKey';
-import {indexOf, joinFeeds, type ListRows, type StoredRows} from './rows';
+import {addFeedsToRows, type ListRows, type StoredRows, sortValueOf} from './rows';
 
 export type RecommendListType = 'GROUP_RECOMMENDATION';
 
@@ -31,10 +31,10 @@ export const getGroupRecommendationKeys = (groupId: string): string[] => [joinKe
 
 /** Adds the articles to the rows of a list of recommendations. */
 export const wrapRecommendDatas = ({type}: RecommendParams, rows: StoredRows, state: RootState): ListRows =>
-  type === GROUP ? joinFeeds(rows, state, true) : rows;
+  type === GROUP ? addFeedsToRows(rows, state, true) : rows;
 
 /** The number by which a row is sorted. */
 export function getRecIndex(row: ListRow, type: string, indexField?: string): any {
-  if (indexField) return indexOf(row, indexField);
+  if (indexField) return sortValueOf(row, indexField);
   return type === GROUP ? timeOf(row.contributeTime || row.feed?.pubTime) || 0 : 0;
 }

@@ -9,7 +9,7 @@ import type {StatusMetadataFields} from '../../records/feed/Status';
 export type StoredRows = List<StoredRow>;
 
 /** The field that identifies a row in its list. */
-export type RowId = 'userId' | 'groupId' | 'feedId' | 'reviewId' | 'commentId';
+export type RowIdField = 'userId' | 'groupId' | 'feedId' | 'reviewId' | 'commentId';
 
 /** A row with its feed and metadata. */
 export interface FeedListRow extends ListRow {
@@ -20,10 +20,10 @@ export interface FeedListRow extends ListRow {
 export type ListRows = List<ListRow> | FeedListRow[];
 
 /** Adds the feed to each row, and optionally the metadata. Omits rows whose feed is deleted or not loaded. */
-export const joinFeeds = (rows: StoredRows, state: RootState, withMetadata: boolean): FeedListRow[] =>
+export const addFeedsToRows = (rows: StoredRows, state: RootState, withMetadata: boolean): FeedListRow[] =>
   rows
     .toArray()
-    .filter(row => isShown(state, row.feedId))
+    .filter(row => isFeedAvailable(state, row.feedId))
     .map(row => ({
       ...row,
       feed: plain(feedById(state, row.feedId)),
@@ -31,12 +31,12 @@ export const joinFeeds = (rows: StoredRows, state: RootState, withMetadata: bool
     }));
 
 /** Whether a feed is loaded and not deleted. */
-export function isShown(state: RootState, feedId: string | undefined): boolean {
+export function isFeedAvailable(state: RootState, feedId: string | undefined): boolean {
   const feed = feedId ? feedById(state, feedId) : undefined;
   return Boolean(feed?.id) && feed?.active !== 0;
 }
 
-export const numberOf = (value: unknown): number => Number(value) || 0;
+export const numberOrZero = (value: unknown): number => Number(value) || 0;
 
 /** The value by which a row is sorted: the row's own field, or else the field of its feed. */
-export const indexOf = (row: Record<string, any>, field: string) => row[field] || row.feed?.[field];
+export const sortValueOf = (row: Record<string, any>, field: string) => row[field] || row.feed?.[field];

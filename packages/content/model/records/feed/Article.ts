@@ -1,8 +1,8 @@
 import {Record} from 'immutable';
 import type {RawArticle} from '@/packages/common/contract/feedShapes';
-import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import {id, number, text, texts, time, withDefault} from '@/packages/common/schemas';
-import {splitName} from '../../feed/textNames';
+import {separateName} from '../../feed/textNames';
 import {mentions, storedFields} from './fields';
 
 /** One version of the text of a feed or review. */
@@ -30,9 +30,9 @@ export const ArticleProps = props({
 export type ArticleFields = typeof ArticleProps;
 
 export class Article extends Record(ArticleProps, 'ArticleRecord') {
-  static fromCloudFuncResult(answer: Incoming<RawArticle>): Article {
+  static fromCloudFuncResult(answer: PartialResponse<RawArticle>): Article {
     const article = recordFrom(Article, answer, ArticleProps, {objectId: 'id', creator: 'creatorId'});
-    return article.merge(splitName(article.content));
+    return article.merge(separateName(article.content));
   }
 
   static fromLeancloudObject(object: any): Article {

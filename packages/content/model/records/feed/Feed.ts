@@ -1,10 +1,9 @@
 import {Record} from 'immutable';
-import type {FeedRecordForm, RawFeed, RawFeedLight} from '@/packages/common/contract/feedShapes';
+import type {FeedRecordData, RawFeed, RawFeedLight} from '@/packages/common/contract/feedShapes';
 import type {FeedGroupRecord} from '@/packages/common/contract/feeds';
-import {fieldsFrom, type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {fieldsFrom, type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import {
   count,
-  date,
   flag,
   id,
   ids,
@@ -16,6 +15,7 @@ import {
   textOrEmpty,
   texts,
   time,
+  timeOrEmpty,
   withDefault,
 } from '@/packages/common/schemas';
 import {storedFields} from './fields';
@@ -25,7 +25,7 @@ export const groupRecord = object<FeedGroupRecord>({
   groupId: textOrEmpty,
   groupName: textOrEmpty,
   groupSubType: textOrEmpty,
-  contributeTime: date,
+  contributeTime: timeOrEmpty,
   recommendMsg: text,
 });
 
@@ -91,7 +91,7 @@ export const FeedRecordProps = props({
 
 export type FeedFields = typeof FeedRecordProps;
 
-type Answer = Incoming<RawFeed | RawFeedLight | FeedRecordForm>;
+type Answer = PartialResponse<RawFeed | RawFeedLight | FeedRecordData>;
 
 const renames = {
   objectId: 'id',

@@ -71,7 +71,7 @@ const FeedStateProps = {
   reviewById: OrderedMap<string, Review>(),
   rewardById: Map<string, Reward>(),
   articleById: Map<string, Article>(),
-  /** By the id of the feed or review. The key `REMOTE` holds the backend's versions of drafts in conflict. */
+  /** By the id of the feed or review. The key `REMOTE_DRAFTS_KEY` holds the backend's versions of drafts in conflict. */
   draftById: Map() as Drafts,
   /** The id of the user who is signed in. The drafts are his. */
   writer: undefined as string | undefined,

@@ -1,6 +1,6 @@
 import {Record} from 'immutable';
 import type {RawLikeDetail} from '@/packages/common/contract/feedShapes';
-import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import {count, id, text, time} from '@/packages/common/schemas';
 
 /** A gift from one user to another for a feed. */
@@ -18,7 +18,7 @@ export const LikeDetailProps = props({
 export type LikeDetailFields = typeof LikeDetailProps;
 
 export class LikeDetail extends Record(LikeDetailProps, 'LikeDetailRecord') {
-  static fromCloudFuncResult(answer: Incoming<RawLikeDetail>): LikeDetail {
+  static fromCloudFuncResult(answer: PartialResponse<RawLikeDetail>): LikeDetail {
     return recordFrom(LikeDetail, answer, LikeDetailProps, {
       objectId: 'id',
       feed: 'feedId',

@@ -1,11 +1,11 @@
 import {Record} from 'immutable';
-import type {At, Ptr, RawReview} from '@/packages/common/contract/feedShapes';
-import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import type {Mention, Ptr, RawReview} from '@/packages/common/contract/feedShapes';
+import {type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import {count, flag, id, ids, text, time} from '@/packages/common/schemas';
 import {mentions, storedFields} from './fields';
 
 /** A user mentioned with "@". */
-export type AtUser = At;
+export type AtUser = Mention;
 
 export const ReviewProps = props({
   id,
@@ -36,7 +36,7 @@ export const ReviewProps = props({
 export type ReviewFields = typeof ReviewProps;
 
 export class Review extends Record(ReviewProps, 'ReviewRecord') {
-  static fromCloudFuncResult(answer: Incoming<RawReview>): Review {
+  static fromCloudFuncResult(answer: PartialResponse<RawReview>): Review {
     return recordFrom(Review, answer, ReviewProps, {
       objectId: 'id',
       creator: 'creatorId',

@@ -1,6 +1,6 @@
 import {Record} from 'immutable';
 import type {RawStatus, RawStatusMetadata} from '@/packages/common/contract/feedShapes';
-import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import {array, count, id, isObject, number, optional, text, texts, time} from '@/packages/common/schemas';
 import {storedFields} from './fields';
 
@@ -24,7 +24,7 @@ export const StatusProps = props({
 
 export type StatusFields = typeof StatusProps;
 
-type Answer = Incoming<RawStatus>;
+type Answer = PartialResponse<RawStatus>;
 /** The fields that may come under `data`. */
 type About = Pick<Answer, 'type' | 'content' | 'source' | 'group' | 'contributor' | 'metadata'>;
 
@@ -71,7 +71,7 @@ export const StatusMetadataProps = props({
 export type StatusMetadataFields = typeof StatusMetadataProps;
 
 export class StatusMetadata extends Record(StatusMetadataProps, 'StatusMetadataRecord') {
-  static fromCloudFuncResult(answer: Incoming<RawStatusMetadata>): StatusMetadata {
+  static fromCloudFuncResult(answer: PartialResponse<RawStatusMetadata>): StatusMetadata {
     return recordFrom(StatusMetadata, answer, StatusMetadataProps, {
       objectId: 'id',
       approver: 'approverId',

@@ -1,10 +1,10 @@
-import type {At} from '@/packages/common/contract/feedShapes';
+import type {Mention} from '@/packages/common/contract/feedShapes';
 import {list, object, textOrEmpty} from '@/packages/common/schemas';
 
 export {fieldsOf} from '@/packages/common/fields';
 
 /** A user mentioned with "@" in a text. */
-export const mention = object<At>({id: textOrEmpty, nickname: textOrEmpty});
+export const mention = object<Mention>({id: textOrEmpty, nickname: textOrEmpty});
 export const mentions = list(mention);
 
 /** The fields of an object of the backend library, including its id and dates. */

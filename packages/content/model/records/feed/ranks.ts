@@ -1,6 +1,6 @@
 import {Record} from 'immutable';
 import type {RankedComment, RankedReview} from '@/packages/common/contract/discovery';
-import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import {count, id, text} from '@/packages/common/schemas';
 
 const ReviewRankProps = props({
@@ -17,7 +17,7 @@ const ReviewRankProps = props({
 });
 
 export class ReviewRank extends Record(ReviewRankProps, 'ReviewRankRecord') {
-  static assignObj(row: Incoming<RankedReview>): ReviewRank {
+  static assignObj(row: PartialResponse<RankedReview>): ReviewRank {
     return recordFrom(ReviewRank, row, ReviewRankProps, {reviewCreatorGender: null, reviewCreatorType: null});
   }
 }
@@ -38,7 +38,7 @@ const CommentRankProps = props({
 });
 
 export class CommentRank extends Record(CommentRankProps, 'CommentRankRecord') {
-  static assignObj(row: Incoming<RankedComment>): CommentRank {
+  static assignObj(row: PartialResponse<RankedComment>): CommentRank {
     return recordFrom(CommentRank, row, CommentRankProps, {commentCreatorGender: null, commentCreatorType: null});
   }
 }

@@ -1,6 +1,6 @@
 import {Record} from 'immutable';
 import type {Judge, RawActivity} from '@/packages/common/contract/groupShapes';
-import {fieldsFrom, type Incoming, props} from '@/packages/common/fields';
+import {fieldsFrom, type PartialResponse, props} from '@/packages/common/fields';
 import {
   anything,
   flag,
@@ -57,7 +57,7 @@ function parsePublishGroup(tag: string): PublishGroup {
 export const parsePublishGroups = (ctrbTags: unknown): PublishGroup[] =>
   (texts.read(ctrbTags) ?? []).map(parsePublishGroup);
 
-type Answer = Incoming<RawActivity>;
+type Answer = PartialResponse<RawActivity>;
 
 export class ActivityInfo extends Record(ActivityInfoRecordProps, 'ActivityInfoRecord') {
   static parseAsPureObject(activity?: Answer): Partial<ActivityInfoFields> {

@@ -1,6 +1,6 @@
 import {Record} from 'immutable';
 import type {Ptr} from '@/packages/common/contract/feedShapes';
-import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import {id, time} from '@/packages/common/schemas';
 
 /** A contribution of a feed to a group. */
@@ -20,7 +20,7 @@ interface RawContribution extends Ptr {
 }
 
 export class ContributeRd extends Record(ContributeRdRecordProps, 'ContributeRdRecord') {
-  static fromCloudFuncResult(answer: Incoming<RawContribution>): ContributeRd {
+  static fromCloudFuncResult(answer: PartialResponse<RawContribution>): ContributeRd {
     return recordFrom(ContributeRd, answer, ContributeRdRecordProps, {
       objectId: 'id',
       group: 'groupId',

@@ -1,6 +1,6 @@
 import {fromJS, Map, Record} from 'immutable';
-import type {GroupHit, RawGroup} from '@/packages/common/contract/groupShapes';
-import {fieldsFrom, type Incoming, props, recordFrom} from '@/packages/common/fields';
+import type {FoundGroup, RawGroup} from '@/packages/common/contract/groupShapes';
+import {fieldsFrom, type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import {
   anything,
   count,
@@ -103,7 +103,7 @@ export const GroupRecordProps = props({
 export type GroupFields = typeof GroupRecordProps;
 
 /** `statData` holds the statistics or a pointer to them. */
-type Answer = Incoming<Omit<RawGroup, 'statData'> | Omit<GroupHit, 'statData'>> & {statData?: object};
+type Answer = PartialResponse<Omit<RawGroup, 'statData'> | Omit<FoundGroup, 'statData'>> & {statData?: object};
 
 const renames = {
   objectId: 'id',

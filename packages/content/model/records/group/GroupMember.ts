@@ -1,6 +1,6 @@
 import {Record} from 'immutable';
 import type {RawGroupMember} from '@/packages/common/contract/groupShapes';
-import {fieldsFrom, type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {fieldsFrom, type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import {count, flag, id, text, time} from '@/packages/common/schemas';
 import {storedFields} from '../feed/fields';
 
@@ -25,7 +25,7 @@ export type GroupMemberFields = typeof GroupMemberRecordProps;
 const renames = {objectId: 'id', user: 'userId', id: null} as const;
 
 export class GroupMember extends Record(GroupMemberRecordProps, 'GroupMember') {
-  static fromCloudFuncResult(answer: Incoming<RawGroupMember>): GroupMember {
+  static fromCloudFuncResult(answer: PartialResponse<RawGroupMember>): GroupMember {
     return recordFrom(GroupMember, answer, GroupMemberRecordProps, renames);
   }
 
@@ -33,7 +33,7 @@ export class GroupMember extends Record(GroupMemberRecordProps, 'GroupMember') {
     return GroupMember.fromCloudFuncResult(storedFields(object));
   }
 
-  static parseGroupMemberPureObject(member: Incoming<RawGroupMember>): Partial<GroupMemberFields> {
+  static parseGroupMemberPureObject(member: PartialResponse<RawGroupMember>): Partial<GroupMemberFields> {
     return fieldsFrom(member, GroupMemberRecordProps, {objectId: 'id', user: 'userId'});
   }
 }

@@ -1,7 +1,7 @@
 import {Record} from 'immutable';
 import type {RawNotice} from '@/packages/common/contract/groupShapes';
-import {type Incoming, props, recordFrom} from '@/packages/common/fields';
-import {date, id, object, optional, text, textOrEmpty} from '@/packages/common/schemas';
+import {type PartialResponse, props, recordFrom} from '@/packages/common/fields';
+import {id, object, optional, text, textOrEmpty, timeOrEmpty} from '@/packages/common/schemas';
 
 const author = object<RawNotice['creator']>({objectId: textOrEmpty, nickname: textOrEmpty});
 
@@ -10,7 +10,7 @@ export const notice = object<RawNotice>({
   objectId: textOrEmpty,
   title: textOrEmpty,
   content: textOrEmpty,
-  createdAt: date,
+  createdAt: timeOrEmpty,
   creator: author,
 });
 
@@ -22,7 +22,7 @@ export const GroupNoticeRecordProps = props({
 });
 
 export class GroupNotice extends Record(GroupNoticeRecordProps, 'GroupNotice') {
-  static fromCloudFuncResult(answer: Incoming<RawNotice>): GroupNotice {
+  static fromCloudFuncResult(answer: PartialResponse<RawNotice>): GroupNotice {
     return recordFrom(GroupNotice, answer, GroupNoticeRecordProps, {objectId: 'id', title: null, createdAt: null});
   }
 }

@@ -1,6 +1,6 @@
 import {Map, Record} from 'immutable';
 import type {RawSchoolInfo, StatData} from '@/packages/common/contract/groupShapes';
-import {fieldsFrom, type Incoming, props} from '@/packages/common/fields';
+import {fieldsFrom, type PartialResponse, props} from '@/packages/common/fields';
 import {count, id, number, object, type Schema, text} from '@/packages/common/schemas';
 import {statistics} from './parsing';
 
@@ -37,7 +37,7 @@ type Shown =
   | ('name' | 'desc' | 'groupId' | 'articCnt' | 'memberCnt' | 'coverImage')
   | ('backgroundCover' | 'classSiteCnt' | 'schoolCode' | 'status' | 'statData');
 
-type Answer = Incoming<Pick<RawSchoolInfo, Shown>>;
+type Answer = PartialResponse<Pick<RawSchoolInfo, Shown>>;
 
 export class SchoolInfo extends Record(SchoolInfoRecordProps, 'SchoolInfoRecord') {
   static parseAsPureObject(school?: Answer): Partial<SchoolInfoFields> {

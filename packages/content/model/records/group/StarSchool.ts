@@ -1,6 +1,6 @@
 import {Record} from 'immutable';
 import type {SchoolStar} from '@/packages/common/contract/discovery';
-import {type Incoming, props, recordFrom} from '@/packages/common/fields';
+import {type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import {count, flag, id, text, textOrEmpty, time, withDefault} from '@/packages/common/schemas';
 
 /** One term of a star school. */
@@ -20,7 +20,7 @@ export const StarSchoolRecordProps = props({
 export type StarSchoolFields = typeof StarSchoolRecordProps;
 
 export class StarSchool extends Record(StarSchoolRecordProps, 'StarSchoolRecord') {
-  static fromCloudFuncResult(star: Incoming<SchoolStar>): StarSchool {
+  static fromCloudFuncResult(star: PartialResponse<SchoolStar>): StarSchool {
     return recordFrom(StarSchool, star, StarSchoolRecordProps, {objectId: 'id'});
   }
 }

@@ -1,3 +1,0 @@
-/** Shows a dash for a count that isn't known yet, not 0. */
-export const shownCount = (count?: number, show: (known: number) => string | number = known => known) =>
-  count === undefined ? '–' : show(count);

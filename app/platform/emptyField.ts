@@ -1,2 +1,0 @@
-/** Called before a focused field is cleared. Does nothing: only Safari needs it. */
-export const emptyField = (_field: unknown) => {};

@@ -1,0 +1,170 @@
+import {act, cleanup, fireEvent, render, renderHook, screen} from '@testing-library/react-native';
+import type {ReactElement} from 'react';
+import {Provider} from 'react-redux';
+import {showOverlay} from '@/app/components/overlays/overlayStore';
+import {useHeadPicture} from '@/app/scenes/Profile/HeadPicture';
+import {setStore} from '@/app/services/currentStore';
+import {changeForm} from '@/app/services/form';
+import {createAppStore} from '@/app/store/createAppStore';
+import type {Backend} from '@/backend/backend';
+import {idOf} from '@/backend/ids';
+import {PASSWORD} from '@/backend/seeds/people';
+import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {bind} from '@/packages/common/Container';
+import {updateUserDetailInfo} from '@/packages/user/actions/profile';
+import {checkUserBindedWithThird, loginWithPwd, logOut} from '@/packages/user/actions/session';
+import {useThirdBinding} from '../Credentials/useThirdBinding';
+import CompleteBasicInfos from '../FirstSteps/CompleteBasicInfosWrapper';
+import IdentitySchoolInfo from '../FirstSteps/IdentitySchoolInfoWrapper';
+import EditProfileInputScene from './EditProfileInputScene';
+import EditProfileScene from './EditProfileScene';
+
+const mockHeard: {picture?: (image: object) => void; account?: (account: object) => Promise<unknown>} = {};
+jest.mock('@/app/components/pictures/ImageSheet', () => ({
+  ImageSheet: ({callback}: any) => {
+    mockHeard.picture = callback;
+    return null;
+  },
+}));
+jest.mock('../Account/useThirdPartyAccount', () => ({
+  useThirdPartyAccount({use}: any) {
+    mockHeard.account = use;
+  },
+}));
+jest.mock('@/app/components/overlays/overlayStore', () => ({showOverlay: jest.fn(), hideOverlay: jest.fn()}));
+jest.mock('@/app/router', () => ({
+  open: jest.fn(),
+  pop: jest.fn(),
+  popIfShowing: jest.fn(() => true),
+  setStatusBar: jest.fn(),
+  useIsShowing: () => true,
+  useScene: () => ({id: 's', isShowing: () => true}),
+}));
+
+const NEXT = idOf('沈砚秋');
+const PICTURE = {mime: 'image/png', path: 'https://pictures.test/mine.png'};
+
+let backend: Backend;
+let store: ReturnType<typeof createAppStore>;
+
+const signIn = (username: string) => store.dispatch(loginWithPwd({username, password: PASSWORD}));
+const show = (page: ReactElement) => render(<Provider store={store as any}>{page}</Provider>);
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await testBackend();
+  store = createAppStore();
+  setStore(store);
+  await signIn('13800000001');
+});
+
+/** Delays the next response from a path of the backend until the returned function is called. */
+function hold(path: string) {
+  const {request} = backend;
+  let release = () => {};
+  const released = new Promise<void>(resolve => {
+    release = resolve;
+  });
+  backend.request = async call => {
+    if (!call.path.includes(path)) return request(call);
+    backend.request = request;
+    const answer = await request(call);
+    await released;
+    return answer;
+  };
+  return release;
+}
+
+async function complete() {
+  show(<CompleteBasicInfos />);
+  fireEvent.changeText(screen.getByPlaceholderText('取个超酷的笔名'), '小满满');
+  const chosen = {avatar: PICTURE, gender: '男', identity: '家长-学生家长'};
+  act(() => void store.dispatch(changeForm('basicInfosFrom', chosen)));
+  fireEvent.press(screen.getByText('下一步'));
+}
+
+async function bindWeixin() {
+  const props = {
+    bindings: {},
+    change: jest.fn(),
+    checkUserBindedWithThird: bind(checkUserBindedWithThird, store.dispatch),
+  };
+  renderHook(() => useThirdBinding(props as any));
+  mockHeard.account?.({platform: 'weixin', openid: 'o1', access_token: 'weixin:o1', expires_at: 1});
+}
+
+async function enterClass() {
+  const school = {school: '纸鹤中学', schoolCode: 'S001', campus: ''};
+  show(<IdentitySchoolInfo {...({types: 'teacher', schoolInfo: school} as any)} />);
+  const chosen = {shcool: '纸鹤中学', chooseType: '我有班级邀请码', classNo: 'ABCD'};
+  act(() => void store.dispatch(changeForm('schooleInfoFrom', chosen)));
+  fireEvent.press(screen.getByText('完成'));
+}
+
+test.each<[what: string, held: string, begin: () => unknown]>([
+  [
+    'avatar',
+    '/files',
+    () => {
+      show(<EditProfileScene />);
+      mockHeard.picture?.(PICTURE);
+    },
+  ],
+  [
+    'avatar, already uploaded,',
+    'wexaUpdateUserBasicInfo',
+    () => {
+      show(<EditProfileScene />);
+      mockHeard.picture?.(PICTURE);
+    },
+  ],
+  [
+    'nickname',
+    'wexaCheckNickname',
+    () => {
+      show(<EditProfileInputScene {...({types: 'nickname'} as any)} />);
+      fireEvent.changeText(screen.getByPlaceholderText('取个超酷的笔名'), '小满满');
+      fireEvent.press(screen.getByText('提交'));
+    },
+  ],
+  [
+    'head picture',
+    '/files',
+    () => {
+      const props = {userId: idOf('林小满'), updateUserDetailInfo: bind(updateUserDetailInfo, store.dispatch)};
+      const {result} = renderHook(() => useHeadPicture(props as any));
+      act(() => void result.current.change(PICTURE as any));
+    },
+  ],
+  ['first profile', 'wexaCheckNickname', complete],
+  ['first profile, during the upload of its picture,', '/files', complete],
+  ['class', 'wexaUpdateUserDetailInfo', enterClass],
+  ['class, while its code is redeemed,', 'InviteCode', enterClass],
+  ['WeChat account', 'wexaCheckUserBindedWithThird', bindWeixin],
+  ['WeChat account, already sent,', 'wexaBindUserAuthInfo', bindWeixin],
+])(
+  'the %s of a user who has signed out never reaches the next user, who sees no message either',
+  async (_what, held, begin) => {
+    const release = hold(held);
+    begin();
+    await settle();
+    await act(async () => {
+      await store.dispatch(logOut());
+      cleanup();
+      await signIn('13800000002');
+    });
+    jest.mocked(showOverlay).mockClear();
+    const own = () => JSON.stringify([backend.db.get('_User', NEXT), backend.db.find('GroupMember', {user: NEXT})]);
+    const before = own();
+    const calls = backend.control.calls().length;
+    release();
+    await settle();
+    expect(own()).toBe(before);
+    expect(showOverlay).not.toHaveBeenCalled();
+    const wrote = backend.control
+      .calls()
+      .slice(calls)
+      .filter(({func}) => /Update|Bind|Join|PUT/.test(func));
+    expect(wrote).toEqual([]);
+  },
+);

@@ -1,9 +1,0 @@
-import {partsOf} from './linkedParts';
-
-test('only addresses at the beginning of a text are links, however many follow', () => {
-  const text = `看 https://a.cn/b。${'https://c.cn '.repeat(16_000)}`;
-  const parts = partsOf(text);
-  expect(parts.slice(0, 3)).toEqual([{text: '看 '}, {text: 'https://a.cn/b', isAddress: true}, {text: '。'}]);
-  expect(parts.length).toBeLessThan(1000);
-  expect(parts.map(part => part.text).join('')).toBe(text);
-});
