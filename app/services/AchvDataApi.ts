@@ -34,7 +34,7 @@ async function fetchUsable<N extends FunctionName>(
   // delete a cached response that is older than this one or can't be used
   if (noCache || !isGood) removeCache(name, key);
   if (isGood) return answer;
-  throw new TypeError('unusable answer');
+  throw new TypeError('unusable response');
 }
 
 /**

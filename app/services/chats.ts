@@ -1,5 +1,5 @@
 import {setBadge} from '@/app/platform/push';
-import {open} from '@/app/router';
+import {currentScene, open} from '@/app/router';
 import {isSameUser} from '@/packages/common/slices';
 import {
   conversationWithCustomService,
@@ -33,18 +33,18 @@ interface Partner {
   userId: string;
   title?: string;
   otherInfo?: unknown[];
-  /** Called when the chat has been created. If it returns false, the chat isn't opened. */
-  isWanted?: () => boolean;
 }
 
-const always = () => true;
-
-/** Opens the chat with another user, and creates it if there is none; false when that fails. */
-export async function openChat({userId, title, otherInfo, isWanted = always}: Partner): Promise<boolean> {
+/**
+ * Opens the chat with another user, unless the user leaves the page before the chat is found or created; false when that
+ * fails.
+ */
+export async function openChat({userId, title, otherInfo}: Partner): Promise<boolean> {
   const {dispatch, getState} = getStore();
+  const page = currentScene()?.id;
   const made = await dispatch(createChatConversation({memberIds: [userId, activeUserId(getState())!]}));
   if (!made) return false;
-  if (!isWanted()) return true;
+  if (currentScene()?.id !== page) return true;
   const convIds = [made.convId];
   open('CHAT_DETAIL', {conversationId: made.convId, title, otherInfo});
   markReadSoon(() => dispatch(enterConversation({convIds, success: setBadge})), made.convId);
@@ -54,7 +54,7 @@ export async function openChat({userId, title, otherInfo, isWanted = always}: Pa
 type Desk = Parameters<typeof getMessageServerUserId>[0]['type'];
 
 /** Opens a chat with customer service, for instance about a missing school; false when that fails. */
-export async function openSupportChat(type: Desk, isWanted = always): Promise<boolean> {
+export async function openSupportChat(type: Desk, isWanted: () => boolean): Promise<boolean> {
   const {dispatch, getState} = getStore();
   const userId = activeUserId(getState());
   if (!userId) {

@@ -48,7 +48,7 @@ test('fields of an unexpected type are left out', async () => {
   backend.control.answer({func: 'wexaSearchArticles', answer: [{id: 'f1', title: {}, creator: 'x'}] as any});
   expect(await find(searchArticles, '秤')).toEqual([{id: 'f1'}]);
   backend.control.answer({func: 'wexaSearchArticles', answer: {} as any});
-  await expect(find(searchArticles, '秤')).rejects.toThrow('unusable answer');
+  await expect(find(searchArticles, '秤')).rejects.toThrow('unusable response');
 });
 
 test('an error of the backend is passed on unchanged', async () => {

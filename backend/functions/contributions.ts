@@ -49,11 +49,13 @@ function placeInGroup(context: Context, feedId: string, group: Group): string {
 /** Removes an article from a group, together with its recommendation and request. Homework stays in its class. */
 function removeFromGroup(context: Context, feedId: string, groupId: string): string[] {
   const feed = context.db.get('Feed', feedId);
+  const isClass = context.db.get('Group', groupId)?.subType === 'classSite';
   if (feed) {
     dropTarget(context, feed, groupId);
-    recordRemoval(context.db, feedId, groupId);
+    // the author of an activity restricts it to its classes like this; a recorded column would keep it open to everybody
+    const isRestricted = feed.category === 'activityFeed' && !isClass && isAuthor(context, feed);
+    if (!isRestricted) recordRemoval(context.db, feedId, groupId);
   }
-  const isClass = context.db.get('Group', groupId)?.subType === 'classSite';
   return withdraw(context.db, feedId, groupId, {withCorpora: !isClass});
 }
 

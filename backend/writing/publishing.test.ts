@@ -179,11 +179,29 @@ describe('an activity', () => {
     expect(await accessOf('陆听潮', await createActivity(ctrbTags, given))).toEqual(OPEN);
   });
 
-  test('that was announced in a column is closed to others once its teacher restricts it to a class', async () => {
+  test.each<[string, (feedId: string) => Promise<unknown>]>([
+    [
+      'publishes it again for a class only',
+      feedId => {
+        const narrower = {...article, operType: 'update', category: 'activityFeed', feedId} as const;
+        return runCloudFunc('wexaPostFeed', {...narrower, title: '只写我们班', ctrbTags: [CLASS]});
+      },
+    ],
+    [
+      'withdraws it from the column',
+      feedId => {
+        const group = {groupId: groupId('海边来信')};
+        return runCloudFunc('wexaDeleteContributionByFeedId', {
+          feedId,
+          ...group,
+          groupInfo: group,
+          inboxType: 'default',
+        });
+      },
+    ],
+  ])('for a class and a column is closed to others once its teacher %s', async (_how, restrict) => {
     const id = await createActivity([CLASS, target('interest', '海边来信')]);
-    const {objectId: feedId} = backend.db.first('Feed', {relatedActivity: id})!;
-    const narrower = {...article, operType: 'update', category: 'activityFeed', feedId} as const;
-    await runCloudFunc('wexaPostFeed', {...narrower, title: '只写我们班', ctrbTags: [CLASS]});
+    await restrict(backend.db.first('Feed', {relatedActivity: id})!.objectId);
     expect(await accessOf('陆听潮', id)).toEqual(CLOSED);
     expect(await accessOf('林小满', id)).toEqual(OPEN);
   });

@@ -136,7 +136,7 @@ export const parse = <T>({read, defaultValue}: Schema<T>, value: unknown): T => 
  */
 export function parseRequired<T>({read, hasFields}: Schema<T>, value: unknown): NonNullable<T> {
   const converted = read(value) ?? undefined;
-  if (converted === undefined || hasFields?.(value) === false) throw new TypeError('unusable answer');
+  if (converted === undefined || hasFields?.(value) === false) throw new TypeError('unusable response');
   return converted;
 }
 

@@ -61,7 +61,7 @@ export const recoverFeedVersion = asyncAction(
   async ({dispatch, state, getState, params}: ActionContext<ParamsOf<'wexaRecoverFeedVersion'>>): Promise<void> => {
     const before = feedById(state, params.feedId);
     const {feed, articleIds = []} = await api.recoverFeedVersion(params);
-    if (!feed) throw new TypeError('unusable answer');
+    if (!feed) throw new TypeError('unusable response');
     const {id, wordCount = 0} = articleById(getState(), params.articleId);
     const words = id && isCounted(feed) ? wordCount - countedWords(before) : 0;
     dispatch(
