@@ -123,7 +123,6 @@ export async function openFind({page, start}: Stage) {
   await tab(page, '发现').click();
 }
 
-/** Enters a phone number, requests a code, and returns the code. */
 export async function requestSmsCode({page, backend}: Stage, phone: string): Promise<string> {
   await page
     .getByPlaceholder(/^请输入手机号码?$/)

@@ -48,7 +48,7 @@ test('a page only opens allowed addresses, but frames inside it aren’t checked
   };
   expect([goes(ADDRESS), goes('https://elsewhere.test/'), goes('file:///etc/hosts')]).toEqual([true, false, false]);
   expect(asked).toHaveLength(3);
-  // a frame inside the page
+  // `isTopFrame` is false: frames inside the page may load other sites
   expect(goes('https://elsewhere.test/', false)).toBe(true);
   expect(asked).toHaveLength(3);
 });

@@ -1,6 +1,6 @@
 import {onUncaughtError} from './uncaughtErrors';
 
-// the JavaScript engine of the phones tracks rejections in the same way
+// stands in for Hermes, the JavaScript engine on phones, which tracks rejections like this package
 const {enable} = jest.requireActual('promise/setimmediate/rejection-tracking');
 const EnginePromise = jest.requireActual('promise/setimmediate/es6-extensions');
 

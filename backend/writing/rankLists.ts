@@ -64,7 +64,7 @@ const page = (rows: RankRow[], paging: RankRequest): Page => ({datas: pageOf(row
 const publicSince = (db: Database, since: string) =>
   db.find('Feed', feed => isPublicOriginal(feed) && feed.pubTime > since);
 
-/** The articles in a group with their entries, latest placed first. Articles whose text was deleted are missing. */
+/** The articles in a group, latest placed first, each with its `Status`. Articles whose text was deleted are missing. */
 export const articlesIn = (db: Database, group: Pick<Row<'Group'>, 'abstUser'>): Required<Placed>[] =>
   placementsInGroup(db, group).flatMap(status => {
     const feed = db.get('Feed', status.content);

@@ -161,7 +161,6 @@ export const askWhichVersion = ({
     ...answers,
   });
 
-/** The message that the backend has a newer version. */
 export const newerVersionText = (name = '草稿') => `检测到云端有更新版本的${name}`;
 
 const Conflict = ({name, updatedAt}: Conflicting) => (

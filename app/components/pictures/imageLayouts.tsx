@@ -32,7 +32,6 @@ export type ImageType = (typeof ImageTypes)[keyof typeof ImageTypes];
 
 export type Picture = Partial<PickedImage>;
 
-/** What a screen can change in the layouts. */
 export interface LayoutOptions {
   getTarget?: (event: LayoutChangeEvent) => void;
   imageContainerBg?: StyleProp<ViewStyle>;

@@ -19,7 +19,7 @@ declare module '@/app/router/sceneTable' {
 }
 
 interface ShareViewProps {
-  /** With `shareType` "shareInviteCodeImage", the elements that `shareView` returns are shared as a picture. */
+  /** If its `shareType` is "shareInviteCodeImage", the elements that its `shareView` returns are shared as a picture. */
   sharePayload?: SharePayload;
   /** Called when the panel is closed without a choice. */
   cancelEvent?: () => void;

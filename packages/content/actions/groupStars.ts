@@ -5,7 +5,6 @@ import type {ParamsOf} from '@/packages/common/contract';
 import type {StarSchoolRow} from '@/packages/common/contract/points';
 import * as api from '../api/schoolPages';
 
-/** Makes a member the star of his class. */
 export const setSiteClassStar = asyncAction(
   'setSiteClassStar',
   {reportsBy: 'ownCallbacks'},

@@ -40,7 +40,6 @@ export function enqueueCall<R>(run: QueuedContext, textId: string, call: (isLast
 /** The key for `enqueueCall`. A user has only one review of a feed, so all calls for it share a key. */
 export const reviewQueueKey = (feedId: string) => `review of ${feedId}`;
 
-/** Whether a call for a text is running or waiting. */
 export const hasPendingCall = ({draftType, feedId = '', textId = ''}: Partial<DraftFields>) =>
   lastCalls.has(draftType === 'review' ? reviewQueueKey(feedId) : textId);
 

@@ -1,4 +1,4 @@
-/** The title: one line of text, which the page wraps to as many as it needs. */
+/** The title field. The Enter key adds no line break, but a long title wraps, and the field grows with it. */
 export class Title {
   constructor(
     private field: HTMLTextAreaElement,

@@ -211,7 +211,7 @@ export function publishing(page: PublishPage, saving: Saving, {giveLockBack}: Re
       publishedTags = ctrbTags;
     }
     knownTags = [publishedTags];
-    // a page that stays open edits the published article
+    // if the page stays open, the next save changes the published article
     saving.continueFromArticle(feedId);
     callback?.({feedId: feedId ?? '', tags, ctrbTags} satisfies Published);
 

@@ -21,7 +21,7 @@ export const GroupMemberRecordProps = props({
 
 export type GroupMemberFields = typeof GroupMemberRecordProps;
 
-// a field `id` in a response is the user's id
+// `id: null` drops the response's own `id`, which is the user's
 const renames = {objectId: 'id', user: 'userId', id: null} as const;
 
 export class GroupMember extends Record(GroupMemberRecordProps, 'GroupMember') {
