@@ -108,8 +108,8 @@ export const dismissHint = (page: Page, text: string) => page.getByText(text).di
 
 export async function openArticleMenu(page: Page) {
   const more = page.getByLabel('更多').last();
-  // the guide's card scrolls an article down to its gifts, which hides the bar with this button. Scrolling up shows it
-  // again
+  // closing the one-time guide card scrolls an article down to its gifts, which hides the bar with this button.
+  // Scrolling up shows the bar again
   await until(async () => {
     if (await page.getByLabel('关闭菜单').isVisible()) return true;
     if (((await more.boundingBox())?.y ?? -1) < 0) await page.mouse.wheel(0, -100);

@@ -7,8 +7,8 @@ export const LARGEST_TEXT = 1.3;
 export const lineScale = () => Math.min(PixelRatio.getFontScale(), LARGEST_TEXT);
 
 /**
- * Limits the line height like the letters. On Android, `maxFontSizeMultiplier` only limits the letters; on iOS it
- * limits both.
+ * Keeps the line height from growing beyond `LARGEST_TEXT` on Android, where `maxFontSizeMultiplier` limits only the
+ * letters. On iOS that prop limits the line height, too.
  */
 export function limitLines(style: StyleProp<TextStyle>): StyleProp<TextStyle> {
   const fontScale = PixelRatio.getFontScale();

@@ -27,7 +27,7 @@ const CHARGE = 'wexaCreatePayChargeInfo';
 const read = (page: Page, props = {}) =>
   open(page, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article', ...props});
 
-/** Signs in and opens an article. Closing the guide's card scrolls the article down to its gifts. */
+/** Signs in and opens an article. Closing its one-time guide card scrolls the article down to its gifts. */
 async function openGifts(stage: Stage, {query = '', reader = STUDENT} = {}) {
   const {page, start} = stage;
   await start(query);
@@ -115,7 +115,7 @@ export const flows: Flow[] = [
       await read(page, {giftType: 'flower', senderId: 'none', senderNickname: '许多多'});
       await page.getByText('许多多给你送了一朵').waitFor();
       await shoot('received');
-      // if the article has loaded before the gift opens, the guide's card covers the gift and must be closed first
+      // if the article has loaded before the gift opens, its guide card covers the gift and must be closed first
       await until(async () => {
         const presses = [page.getByText('立即体验'), button(page, '关闭').last()];
         for (const each of presses) await each.click({timeout: 500}).catch(() => undefined);

@@ -65,7 +65,7 @@ export const flows: Flow[] = [
       await call('wexaPostDeluxeLike', {feedId, gift: 'dog', nickname: TEACHER.nickname, avatar: ''});
       await page.getByText('刚刚', {exact: true}).click();
       await page.getByText(`${TEACHER.nickname}给你送了`).waitFor();
-      // the guide's card shows only if the article has loaded before the gift opens
+      // the article's one-time guide card shows only if the article has loaded before the gift opens
       const card = page.getByText('立即体验');
       if (await card.isVisible()) await card.click();
       await button(page, '关闭').last().click();
@@ -107,7 +107,7 @@ export const flows: Flow[] = [
       const announced = page.frameLocator('iframe').last().getByText('请带手电筒');
       await announced.waitFor();
       await stage.shoot('announcement');
-      // the article's back button may be hidden, and the guide's card may open only now
+      // the article may have hidden its back button, or its one-time guide card may cover the button
       await goBackFrom(page, announced);
       await told.waitFor();
       await back(page).click();

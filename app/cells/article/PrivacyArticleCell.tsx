@@ -69,7 +69,7 @@ function openSheet(row: Row) {
   openActionSheetWith(entries);
 }
 
-/** The user's own private articles and homework. */
+/** One of the user's own private articles, or a text that he handed in as homework. */
 const PrivacyArticleCell = memo((row: Row) => {
   const {feed, creator, pubTime, activeUserId, passedProps} = row;
   if (!feed?.id) return null;

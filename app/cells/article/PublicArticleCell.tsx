@@ -36,7 +36,7 @@ const remove = ({feed, operations}: ArticleCellProps) =>
 
 const sheet = {0: remove};
 
-/** The user's own public articles, and the notices of a class. */
+/** One of the user's own public articles, or a notice of a class. */
 export const PublicArticleCell = memo((cell: Row) => (
   <CompactArticle cell={cell} pubTime={cell.pubTime} sheet={cell.feed?.active === 1 ? sheet : undefined} />
 ));

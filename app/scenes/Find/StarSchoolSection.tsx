@@ -22,7 +22,7 @@ interface StarSchoolSectionProps {
 
 const from = (objectId: string): Attribution => ({source: 'schoolSquare', subSource: 'starSchool', objectId});
 
-/** The star school of this term, with a link to those of earlier terms. */
+/** The current star school, with a link to the earlier ones. */
 export const StarSchoolSection = memo(({rankData, data = []}: StarSchoolSectionProps) => {
   const {schoolInfo, star} = data[0] ?? {};
   const {name, coverImage, status, articCnt, memberCnt, statData} = schoolInfo ?? {};

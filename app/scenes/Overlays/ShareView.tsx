@@ -72,7 +72,10 @@ export default function ShareView({sharePayload = {}, cancelEvent}: ShareViewPro
   );
 }
 
-/** Saves the picture as a file and passes it to a channel. Other apps get the URL of the uploaded file. */
+/**
+ * Saves the picture as a file for the chosen `ShareChannel`. The photo album gets the file itself; for all other
+ * channels the file is uploaded, and they get its URL.
+ */
 function useSharedPicture(payload: SharePayload) {
   const {isShowing} = useScene();
   const picture = useRef<View>(null);

@@ -21,7 +21,7 @@ const ForViewer = ({activeUserId}: ActiveUserProvidedProps) => (
 
 const from = calcuStatFromParam('user', {source: 'ranking', subSource: 'wexaStar', objectId: ''});
 
-/** The star authors of all terms, the latest first. */
+/** All users who were chosen as star author, the latest first. A new one is chosen for each term. */
 function StarList({starInfoList, fetchTermStars, fetchUserFollowStatus}: StarListProvidedProps) {
   const pages = useLocalPagination<unknown>({
     storedCount: starInfoList.length,

@@ -17,7 +17,7 @@ interface StarRankCellProps {
   containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** The star author of a past term. */
+/** A user who is or was the star author, in the list of all star authors. */
 export const StarRankCell = memo(function StarRankCell({starUser, from, containerStyle}: StarRankCellProps) {
   const {starUserInfo = {}, starUserDetailInfo: detail = {}} = starUser;
   const {id: userId, nickname, type} = starUserInfo;

@@ -15,7 +15,7 @@ import type {StarAuthor} from '@/app/services/rankBoard';
 import {RankSection, type SectionProps} from './RankSection';
 import {StarAvatar} from './StarAvatar';
 
-/** The star author of this term. */
+/** The current star author. */
 export function StarRankSection({rankData, data = []}: SectionProps<StarAuthor>) {
   const [star] = data;
   if (!star) return null;

@@ -78,7 +78,7 @@ export interface ContributionFunctions {
     answer: {
       hasPermission: boolean;
       isRecommended: boolean;
-      /** Belongs to the contribution, so it is set even if the group doesn't recommend the article. */
+      /** Describes the article's contribution to the group. Set even if the group doesn't recommend the article. */
       metadata?: {objectId: string; recommendMsg?: string};
       /** The recommendation; missing if the group doesn't recommend the article. */
       status?: {objectId: string};

@@ -139,7 +139,7 @@ export interface FeedListFunctions {
       sortOrder?: string;
       searchKey?: string;
       searchType?: 'title' | 'author';
-      /** The chosen tag of each row, by the row's `titleAlias`; "plate" is the chosen plate. */
+      /** The chosen tag of each `TagRow`, by its `titleAlias`. The key "plate" holds the chosen plate. */
       tagObject?: {[row: string]: string};
     };
     answer: {feedList: FeedRecordData[]; userList: RawUser[]; totalCnt: number};

@@ -46,8 +46,8 @@ function findBackendDraft(unanswered: Unanswered, drafts: Iterable<DraftItem>, {
 }
 
 /**
- * Connects texts whose first response was lost with their drafts at the backend, even if another device has changed
- * these drafts since.
+ * Connects local drafts whose first save got no response with the backend's drafts of the same texts, even if another
+ * device has changed the backend's drafts since.
  */
 function connectDrafts(drafts: DraftItem[], userId: string, state: RootState): PlainAction[] {
   const unmatched = new Set(drafts);

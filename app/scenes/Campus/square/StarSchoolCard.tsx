@@ -14,7 +14,7 @@ interface StarSchoolCardProps {
   data: StarSchool[];
 }
 
-/** The star school of this term, with its description and figures. */
+/** The current star school, with its description and figures. */
 export function StarSchoolCard({rankData, data}: StarSchoolCardProps) {
   const {schoolInfo, star} = data[0] ?? {};
   const [before, after] = rankData.title;

@@ -20,8 +20,8 @@ export interface ConfigurationProps {
   ctrbTags?: string[];
   handlePublish?: HandlePublish;
   /**
-   * Set for a published activity or notice: "submissionManager" changes only the groups that show `feedId`,
-   * "editActivity" the article itself.
+   * Set if the activity or notice is already published. With "submissionManager" the page only changes the groups that
+   * show `feedId`; with "editActivity" `handlePublish` also publishes the edited text.
    */
   source?: string;
   feedId?: string;

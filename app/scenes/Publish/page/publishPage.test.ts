@@ -983,7 +983,7 @@ test('a contest whose status can’t be fetched isn’t reported as ended', asyn
   await doPublishFeed({privacy: false, ctrbTags: [`activity_${contest}_1_路上的十分钟`]});
   await settle();
   expect(jest.mocked(showToast).mock.lastCall![0]?.text).toContain('文章公开发布成功！');
-  // the contest's page shows this response from the store, with the number of the user's own texts
+  // the request also asks for the number of the user's own texts, because the contest's page shows the stored response
   const asked = {userId: ME, includeMyContributeCnt: true};
   expect(callsOf(backend, 'wexaFetchActivityInfo')).toMatchObject([{params: asked}]);
 });
