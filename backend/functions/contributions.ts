@@ -23,7 +23,7 @@ import type {Handlers} from './handlers';
 type Feed = Row<'Feed'>;
 type Group = Row<'Group'>;
 
-/** Returns the group if the caller may place the article there without a request; refuses otherwise. */
+/** Returns the group if the caller may place the article there without approval; refuses otherwise. */
 function requireOpenGroup(context: Context, feed: Feed, groupId: string): Group {
   const {db} = context;
   const me = context.requireMe();

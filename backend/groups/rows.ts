@@ -18,7 +18,7 @@ declare module '../database' {
       creator: string;
       /** For plates: meant for teachers, and listed apart from the plates for students. */
       isTeacherPlate?: boolean;
-      /** For plates: accepts articles without a request. */
+      /** For plates: contributed articles appear at once, without approval. */
       takesUnreviewed?: boolean;
       /** For plates: contains reprints, and has no tab on the find page. */
       isForReprints?: boolean;

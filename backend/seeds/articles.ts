@@ -119,8 +119,8 @@ export const madeUpCount = (name: string, least: number, most: number) =>
   least + (Number.parseInt(feedId(name).slice(0, 4), 16) % (most - least));
 
 /**
- * The beginning of a text in one line, as long as clients make it. Line breaks become spaces, but not after Chinese
- * punctuation.
+ * Returns the beginning of a text in one line, like the `abstract` that clients send with an article. Line breaks
+ * become spaces, but not after Chinese punctuation.
  */
 function excerptOf(text: string): string {
   const line = text.replace(/\s+/g, ' ').replace(/(?<=[，。；：！？…—”）]) /g, '');

@@ -181,8 +181,8 @@ function enterContest(db: Database, turn: number, feed: Row<'Feed'>) {
 }
 
 /**
- * Adds one day. When all prepared articles are published, readers review an older article instead or, on every third
- * day, the short text of the day.
+ * Adds the sample data of one day. When all prepared articles are published, readers review an older article instead
+ * or, on every third day, the short text of the day.
  */
 function addDay(db: Database, turn: number, begin: string, since: string) {
   const short = morning(turn, begin);
@@ -224,7 +224,7 @@ export function addMissingDays(db: Database) {
   if (!days) return;
   const since = latest([daysAgo(days), before]);
   const last = Math.max(0, ...db.find('Status', {inboxType: 'timeline'}).map(({messageId = 0}) => messageId));
-  // the number of days since the first start, each of which has a daily issue; `addDay` counts from 0
+  // the number of daily issues added since the first start, one a day: `addDay` chooses its texts by the day's number
   const turn = Math.max(days, db.count('DailyReport') - INITIAL_ISSUES);
   const begins = momentsSince(since, days).reverse();
   begins.forEach((begin, index) => void addDay(db, turn - days + index, begin, since));

@@ -140,7 +140,7 @@ function publishNext(db: Database, lessons: Lessons, turn: number, begin: string
   });
 }
 
-/** Adds one day to a class. */
+/** Adds the homework, messages, articles and notices of one day to a class. */
 function teach(db: Database, lessons: Lessons, turn: number, begin: string) {
   const group = db.get('Group', lessons.group);
   if (!group) return;
@@ -165,7 +165,7 @@ function talk(db: Database, turn: number, createdAt: string) {
     tip(db, {payer: db.getOrThrow('_User', idOf(from)), feed, amount: 100 + (turn % 5) * 20, createdAt});
 }
 
-/** Adds one day for the teachers, their classes and the student. */
+/** Adds the class work, comments, tips and broadcasts of one day. */
 export function addLessonDay(db: Database, turn: number, begin: string) {
   CLASSES.forEach((lessons, index) => void teach(db, lessons, turn, later(begin, index * 0.4)));
   talk(db, turn, later(begin, 3));

@@ -44,7 +44,7 @@ export const homeworkOwners = (ctrbTags: string[]) => [
 const mayNotify = (db: Database, user: Row<'_User'>, group: string) =>
   isManager(db, user, group) || isAllowed(db, user, 'POST_SITE_NOTIFY_ARTICLE');
 
-/** Whether the user may place the article in the group without a request. */
+/** Whether the user may place the article in the group without approval. */
 export function mayPlace(
   db: Database,
   user: Row<'_User'>,

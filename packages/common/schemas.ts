@@ -8,7 +8,6 @@ import {getObjectId} from './objectIds';
 export interface Schema<T> {
   /** The converted value; undefined if it doesn't fit. */
   read(value: unknown): T | undefined;
-  /** The default for a missing value. */
   defaultValue: T;
   /** For objects with known fields: whether the value has any of them. */
   hasFields?(value: unknown): boolean;

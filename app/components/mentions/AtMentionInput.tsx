@@ -42,7 +42,7 @@ export interface AtMentionInputProps extends Omit<TextInputProps, 'style' | 'val
   inputStyle?: StyleProp<TextStyle>;
   /** Called when the field gets a text, and when it becomes empty. */
   onFilled?: (isFilled: boolean) => void;
-  /** Called after each change of the text. */
+  /** Called after each change with the whole text, including a word that is still being composed. */
   onWritten?: (typed: string) => void;
   ref?: Ref<AtMentionInputHandle>;
 }

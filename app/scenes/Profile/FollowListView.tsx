@@ -31,7 +31,10 @@ export default FollowListScene;
 
 type OfUser = Omit<ListProps, 'title'>;
 
-/** The users whom a user follows, or who follow him. Remounts for another viewer, whose follow status differs. */
+/**
+ * The users whom a user follows, or who follow him. Remounts when another user signs in, to load which of them that
+ * user follows.
+ */
 export const FollowUserList = (props: OfUser) => <ActiveUserContainer component={ForViewer} {...props} />;
 
 const injectedActions = {hasUnfollowed};

@@ -36,7 +36,10 @@ export const RankSection = ({rankData: {title, analPayload}, moreText, onMore, c
 
 export type FollowStatusProps = Pick<ActiveUserProvidedProps, 'fetchUserFollowStatus'>;
 
-/** Requests on mount whether the viewer follows the listed users or groups. Another viewer remounts the section. */
+/**
+ * Requests on mount whether the signed-in user follows the listed users or groups. The section remounts when another
+ * user signs in.
+ */
 export const useFollowStatusOnce = (
   {fetchUserFollowStatus}: FollowStatusProps,
   type: 'user' | 'group',

@@ -11,7 +11,7 @@ import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user
 import {StarListContainer, type StarListProvidedProps} from '@/packages/user/containers/StarListContainer';
 import {StarRankCell} from './StarRankCell';
 
-/** Remounts for another viewer, whose follow status differs. */
+/** Remounts the list when another user signs in, to load which of the authors that user follows. */
 const StarListScene = () => <ActiveUserContainer component={ForViewer} />;
 export default StarListScene;
 

@@ -40,8 +40,8 @@ function createDraftSaver(
   let isEmptied = false;
 
   /**
-   * Whether no draft is needed: nothing has changed, or the user has deleted the whole text. This also drops his stars,
-   * which he can't unset himself.
+   * Whether no draft is needed: nothing has changed, or the user has deleted the whole text. Deleting the text also
+   * discards the stars, because the user can't unset them.
    */
   const needsNoDraft = (content: string) =>
     (content === published.content && score === published.score) || (!content && (Boolean(reviewId) || isEmptied));

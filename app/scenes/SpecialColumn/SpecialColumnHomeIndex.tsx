@@ -7,7 +7,7 @@ import {SpecialColumnHomeView} from './SpecialColumnHomeView';
 const injectedActions = {fetchUserFollowStatus};
 
 const SpecialColumnHomeWrapper = () => (
-  // remounts for another user, who follows other columns
+  // remounts when another user signs in, who follows other columns
   <ActiveUserContainer
     key={useSelector(activeUserId) ?? 'defaultKey'}
     component={SpecialColumnHomeView}

@@ -169,7 +169,8 @@ export class Oracle {
   }
 
   /**
-   * After an article is deleted its words may be missing, and those of its draft unless the article was only emptied.
+   * After an article is deleted, its words and those of its draft may be missing. An article with comments is only
+   * emptied (`isEmptied`), and its draft must stay complete.
    */
   allowMissingArticle(feedId: string, device: Device, isEmptied: boolean) {
     const {article = [], draft = new Set<string>()} = this.atBackend.get(feedId) ?? {};

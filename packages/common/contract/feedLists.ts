@@ -15,7 +15,7 @@ import type {RawUser} from './shapes';
 
 type OfUser = Paging & {userId: string};
 
-/** The search for articles, groups and users sends the same parameters to each function. */
+/** The parameters that `wexaSearchArticles`, `wexaSearchGroups` and `wexaSearchUsers` have in common. */
 export type SearchRequest = {
   searchKey: string;
   /** The first page is 0, or 1 if `fetchType` is "basic". */

@@ -4,7 +4,7 @@ import type {TimelineProvidedProps} from '@/packages/content/containers/Timeline
 /** While "reloading", the stored entry stays visible. */
 type EntryState = 'loading' | 'reloading' | 'ready' | 'gone' | 'failed';
 
-/** Loads the entry, and loads it again for another viewer. */
+/** Loads the entry, and loads it again when another user signs in. */
 export function useEntry({fetchDatas, activeUserId}: Pick<TimelineProvidedProps, 'fetchDatas' | 'activeUserId'>) {
   const [state, setState] = useState<EntryState>('loading');
 
