@@ -4,7 +4,7 @@ import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
-import {homeworkEntries, publishedIn} from '../groups/homework';
+import {entriesByMembers, homeworkEntries} from '../groups/homework';
 import {isInside, penNameIn, requireGroup, requireManager} from '../groups/members';
 import {removeFromInbox} from '../groups/placements';
 import {byHighest, distinct, newestFirst, pageOf, pageOfGroups} from '../paging';
@@ -12,7 +12,7 @@ import {rawUser} from '../people/responses';
 import {pick} from '../pick';
 import {dayOf} from '../times';
 import {canSee, isAuthor, shownAuthor} from '../writing/access';
-import {feedCounts, scoreIn} from '../writing/counts';
+import {feedCounts, scoreInGroup} from '../writing/counts';
 import {rawFeed, rawMetadata, rawStatus} from '../writing/responses';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
@@ -78,7 +78,7 @@ function homeworkPage(
 ) {
   const rows = visible(context, statuses).filter(({metadata}) => !markup || metadata.markup === markup);
   const highest = byHighest(rows, ({status, feed, metadata}) => {
-    if (sortBy === 'score') return scoreIn(context.db, metadata);
+    if (sortBy === 'score') return scoreInGroup(context.db, metadata);
     return sortBy === 'pubTime' ? status.createdAt : feedCounts(context.db, feed)[sortBy];
   });
   const ordered = sortOrder === 'asc' ? highest.reverse() : highest;
@@ -124,7 +124,7 @@ const inWeek =
   };
 
 const weekIn = (db: Database, {groupId, ...week}: HomeworkWeek): Status[] =>
-  publishedIn(db, requireGroup(db, groupId)).filter(inWeek(week));
+  entriesByMembers(db, requireGroup(db, groupId)).filter(inWeek(week));
 
 /**
  * Returns the authors of these entries, also those who have left the group, and the students in the group who wrote
@@ -194,7 +194,7 @@ export const corpusFunctions = {
   }),
 
   wexaFetchWeeklyCorpusStatDatas({groupId, year, month}, context) {
-    const published = publishedIn(context.db, requireGroup(context.db, groupId));
+    const published = entriesByMembers(context.db, requireGroup(context.db, groupId));
     return WEEKS.flatMap(week => {
       const own = published.filter(inWeek({year, month, week}));
       const articleCount = visible(context, own).length;

@@ -22,8 +22,8 @@ export const markFunctions = {
     const where = [groupLink(group), '里的', feedLink(feed)];
     const to = {to: [feed.creator]};
     if (score !== undefined) {
-      // use the database's time, not `Date.now()`: `scoreIn` compares it with the times of reviews, and the database
-      // can set times slightly ahead of the clock
+      // use the database's time, not `Date.now()`: `scoreInGroup` compares it with the times of reviews, and the
+      // database can set times slightly ahead of the clock
       db.update('StatusMetadata', metadata, {scoreTime});
       notifyOfGroup(context, group, 'CONTRIBUTION_FEED_SCORED', [userLink(me), `打了${score}分：`, ...where], to);
     }

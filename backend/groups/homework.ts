@@ -23,7 +23,7 @@ export const homeworkEntries = (db: Database, group: string, inboxType = CLASS_I
  * What members published in a class or handed in there, newest first, without notices and activities. Each article is
  * included once; if it was handed in, with its oldest homework entry.
  */
-export function publishedIn(db: Database, group: Row<'Group'>): Row<'Status'>[] {
+export function entriesByMembers(db: Database, group: Row<'Group'>): Row<'Status'>[] {
   const filed = db
     .find('Status', {group: group.objectId})
     .filter(({type, inboxType}) => type === statusTypeOf(inboxType));

@@ -106,7 +106,7 @@ export function runCommand(db: Database, user: string, frame: Frame): Omit<Frame
  * The unread counts that a client gets when it connects. With `since`, the last `notifTime` that it has received, only
  * those of conversations with new messages or read marks since that time.
  */
-export function unreadSince(db: Database, user: string, since = 0): Frame {
+export function unreadCountsSince(db: Database, user: string, since = 0): Frame {
   const isChanged = (conversation: Row<'_Conversation'>) =>
     since ? changedAt(db, conversation, user) >= since : unreadOf(db, conversation, user).length > 0;
   return unreadCounts(db, user, conversationsOf(db, user).filter(isChanged));

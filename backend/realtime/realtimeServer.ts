@@ -1,6 +1,6 @@
 import type {Database, Row} from '../database';
 import {OWN_ORIGIN} from '../rest/addresses';
-import {messageTime, runCommand, unreadAfterRead, unreadSince} from './commands';
+import {messageTime, runCommand, unreadAfterRead, unreadCountsSince} from './commands';
 import {isParticipant, onMessage} from './conversations';
 import {decode, encode, type Frame} from './frames';
 import {authenticate, endRealtimeSession} from './sessions';
@@ -74,7 +74,7 @@ export function createRealtimeServer(db: Database): RealtimeServer {
     if (!session) return refuse(caller, i, SIGNATURE_FAILED, 'Log in first');
     Object.assign(caller, {user: peerId, st: session.st});
     caller.send({cmd: 'session', op: 'opened', i, peerId, sessionMessage: session});
-    caller.send({...unreadSince(db, peerId, sessionMessage.lastUnreadNotifTime), peerId});
+    caller.send({...unreadCountsSince(db, peerId, sessionMessage.lastUnreadNotifTime), peerId});
   }
 
   function closeSession(caller: Caller, {i}: Frame) {

@@ -70,7 +70,7 @@ const POINTS_PER_STAR = 20;
  * The article's score in a group. In a class, the stars of a review replace an older score, if the reviewer managed the
  * class at the time of the review.
  */
-export function scoreIn(db: Database, metadata: Row<'StatusMetadata'>): number {
+export function scoreInGroup(db: Database, metadata: Row<'StatusMetadata'>): number {
   const {score, scoreTime = '', contentId, groupId} = metadata;
   if (db.get('Group', groupId)?.subType !== 'classSite') return score;
   const byManagers = reviewsOf(db, contentId).filter(

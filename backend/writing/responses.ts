@@ -22,7 +22,7 @@ import {distinct} from '../paging';
 import {rawUser} from '../people/responses';
 import {pick} from '../pick';
 import {shownAuthor} from './access';
-import {feedCounts, scoreIn} from './counts';
+import {feedCounts, scoreInGroup} from './counts';
 import {draftOf} from './texts';
 
 type Feed = Row<'Feed'>;
@@ -206,7 +206,7 @@ export function rawMetadata(reader: Reader, row: Row<'StatusMetadata'>): RawStat
   const {approver, sourceGroup, scoreTime: _scoreTime, ...metadata} = row;
   return {
     ...metadata,
-    score: scoreIn(reader.db, row),
+    score: scoreInGroup(reader.db, row),
     userIds: metadata.userIds.map(hideAnonymousAuthor(reader, metadata.contentId)),
     approver: optionalPtr(approver),
     sourceGroup: optionalPtr(sourceGroup),

@@ -7,7 +7,7 @@ import type {Message} from './records/Message';
 import {type Messenger, UserMessages} from './records/Messenger';
 import {isSent, onlyUnsent, sortSection} from './reducers/changes';
 import {addMessage} from './reducers/conversations';
-import {entriesOf, userFrom} from './reducers/restore';
+import {entriesOf, userMessagesFrom} from './reducers/restore';
 
 const NEWEST = 10;
 
@@ -88,7 +88,7 @@ export function messagingTransformer(): PersistTransform<Messenger> {
           !seenInStore.has(entry[0]) &&
           !seenInStore.has(attemptOf(entry)),
       );
-      const unsent = theirs.length && onlyUnsent(userFrom({...user, msgById: Object.fromEntries(theirs)}));
+      const unsent = theirs.length && onlyUnsent(userMessagesFrom({...user, msgById: Object.fromEntries(theirs)}));
       return unsent ? [{userId, unsent}] : [];
     });
 

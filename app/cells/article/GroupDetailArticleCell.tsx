@@ -6,7 +6,7 @@ import {popIfShowing} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {ArticleCard} from './ArticleCard';
 import type {ArticleSheet} from './ArticleFrame';
-import {authorInGroup, type GroupArticle, recommendByForm, removeFromGroup, timeOf} from './groupArticles';
+import {authorInGroup, type GroupArticle, openRecommendFormIfAllowed, removeFromGroup, timeOf} from './groupArticles';
 
 const LIST = 'GROUP_RECOMMENDATION';
 
@@ -27,7 +27,7 @@ export async function recommend(row: GroupArticle) {
   const {feed, operations, passedProps} = row;
   const group = passedProps?.group;
   const fetchRecommendsWhenPostSucceed = (_message: unknown, sceneId: string) => reloadLater(row, sceneId);
-  if (group?.subType !== CLASS_SITE) return recommendByForm(row, {fetchRecommendsWhenPostSucceed});
+  if (group?.subType !== CLASS_SITE) return openRecommendFormIfAllowed(row, {fetchRecommendsWhenPostSucceed});
   if (!operations?.contributionIntoRecommendation) return;
   // `onSuccess` is also called if the article was already recommended, but `outcome` counts that as a failure
   let hasSucceeded = false;

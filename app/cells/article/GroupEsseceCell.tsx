@@ -13,7 +13,7 @@ import {
   type GroupArticle,
   isRecommended,
   openManagerSheet,
-  recommendByForm,
+  openRecommendFormIfAllowed,
   removeFromGroup,
   stickMenuEntry,
   timeOf,
@@ -38,7 +38,7 @@ function openSheet(row: GroupArticle) {
           ['修改推荐语', editRecommendation],
           ['取消推荐', withdrawRecommendation],
         ] as [string, typeof remove][])
-      : ([['推荐文章', recommendByForm]] as [string, typeof remove][])),
+      : ([['推荐文章', openRecommendFormIfAllowed]] as [string, typeof remove][])),
     ['移除该文章', remove],
   ]);
 }

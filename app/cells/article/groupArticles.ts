@@ -111,7 +111,7 @@ function openRecommendForm(row: GroupArticle, fields: object) {
 }
 
 /** Opens the recommendation form if the backend allows it, or else shows the reason. */
-export async function recommendByForm(row: GroupArticle, fields: object = {}, onFailed?: () => unknown) {
+export async function openRecommendFormIfAllowed(row: GroupArticle, fields: object = {}, onFailed?: () => unknown) {
   reportInPlate(row, '版块-点击推荐');
   const scene = currentScene()?.id;
   try {

@@ -11,7 +11,7 @@ import {
   closeRecommendForm,
   editRecommendation,
   type GroupArticle,
-  recommendByForm,
+  openRecommendFormIfAllowed,
   withdrawRecommendation,
 } from '../article/groupArticles';
 import type {Author} from '../parts/AuthorView';
@@ -125,7 +125,7 @@ const formOf = ({status, statusId, metadata}: AuditRow) => ({
 });
 
 const recommend = (row: AuditRow) => {
-  if (row.passedProps?.group) recommendByForm(row, formOf(row), () => reloadList(row));
+  if (row.passedProps?.group) openRecommendFormIfAllowed(row, formOf(row), () => reloadList(row));
 };
 
 const editMessage = (row: AuditRow) => {

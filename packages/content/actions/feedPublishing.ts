@@ -14,7 +14,7 @@ import type {FeedFields} from '../model/records/feed/Feed';
 import {isCommonOriginalFeed} from '../model/utils/contentUtils';
 import {type ChosenTargets, fetchTargets} from './contributionTargets';
 import {backendIdsOf, type StoredFeedText, sendFeedDraft, storeFeedText} from './storedFeedTexts';
-import {changesSince, currentDraftId, draftOfWriter, enqueueCall, storeAnswer} from './textQueue';
+import {currentDraftId, draftOfWriter, enqueueCall, storeAnswer, textIfChangedSince} from './textQueue';
 import {countedWords, writingCountActions} from './writingCounts';
 
 type PostParams = Omit<Parameters<typeof api.postFeed>[0], 'operType'> &
@@ -98,7 +98,7 @@ function endDraft(work: Publish, textId: string, {feed, article: published}: Ans
   const {draftId} = draftOfWriter(work.getState(), userId, textId)?.draft ?? {};
   const feedId = feed?.id ?? draftId;
   if (!draftId || !feedId) return [];
-  const article = changesSince(work, userId, textId, sentAt);
+  const article = textIfChangedSince(work, userId, textId, sentAt);
   const baseVersion = {publishedId: published?.id};
   return [
     action('DELETE_LOCAL_DRAFT', {draftId, userId}),

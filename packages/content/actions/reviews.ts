@@ -18,7 +18,7 @@ import {deleteDraft} from './feedDrafts';
 import {fetchFeedReviews} from './feedReading';
 import {createArticle, createReview} from './localContents';
 import type {TextIdentity} from './storedFeedTexts';
-import {changesSince, currentDraftId, draftOfWriter, enqueueCall, reviewQueueKey, storeAnswer} from './textQueue';
+import {currentDraftId, draftOfWriter, enqueueCall, reviewQueueKey, storeAnswer, textIfChangedSince} from './textQueue';
 import {writingCountActions} from './writingCounts';
 
 type OperType = 'create' | 'update';
@@ -124,7 +124,7 @@ async function publish(work: ActionContext<PostParams>, operType: OperType) {
     const publishedId = review?.id ?? reviewId;
     // the review was deleted elsewhere, so the backend has published a new one
     const isRepublished = operType === 'update' && publishedId !== reviewId;
-    const article = changesSince(work, userId, reviewId, sentAt);
+    const article = textIfChangedSince(work, userId, reviewId, sentAt);
     const {atUsers} = draftOfWriter(getState(), userId, reviewId)?.draft ?? {};
     const written = {userId, feedId, atUsers, knownWords: {published: content}};
     const {creatorId} = reviewById(state, reviewId);

@@ -58,7 +58,12 @@ export function draftOfWriter({feed}: RootState, writer: string, id: string | un
 }
 
 /** Returns the text if it was changed after it was sent to be published. These changes belong to the next version. */
-export function changesSince(run: QueuedContext, writer: string, id: string, sentAt?: number): Article | undefined {
+export function textIfChangedSince(
+  run: QueuedContext,
+  writer: string,
+  id: string,
+  sentAt?: number,
+): Article | undefined {
   const held = draftOfWriter(run.getState(), writer, id);
   return held && held.draft.updatedAt !== sentAt ? held.text : undefined;
 }

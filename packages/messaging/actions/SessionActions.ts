@@ -66,12 +66,16 @@ const announcing =
 const bothSides = ({target, activeUser, sessionId}: SessionRequest) => ({target, activeUser, sessionId});
 const alone = ({sessionId}: SessionRequest) => ({sessionId});
 
+/** Withdraws the invitation to a live session. */
 export const cancelSession = announcing('cancelSession', SESSION_CREATE_CANCEL, bothSides);
 export const rejectSession = announcing('rejectSession', SESSION_CREATE_REJECT, bothSides);
 export const acceptSession = announcing('acceptSession', SESSION_CREATE_ACCEPT, bothSides);
 export const closeSession = announcing('closeSession', SESSION_END_ACCEPT, bothSides);
+/** Asks the other user to agree to the end of a live session. */
 export const closeSessionRequest = announcing('closeSessionRequest', SESSION_END_REQUEST, alone);
+/** Refuses the other user's request to end a live session. */
 export const closeSessionReject = announcing('closeSessionReject', SESSION_END_REJECT, alone);
+/** Reads a live session from the backend and sends its current state to the other user. */
 export const noticeSession = announcing('querySession', SESSION_NOTICE, alone);
 
 /** Invites another user to a live session, in their chat. */

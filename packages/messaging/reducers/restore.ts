@@ -71,7 +71,7 @@ const sectionOf = (value: unknown, convById: Map<string, Conversation>) => {
 };
 
 /** Restores the messages of one user. No conversation is open after that. */
-export function userFrom(saved: Saved): UserMessages {
+export function userMessagesFrom(saved: Saved): UserMessages {
   const msgById = Map(entriesOf(saved.msgById).map(([id, message]) => [id, messageOf(id, message)]));
   const convById = Map(entriesOf(saved.convById).map(([id, conv]) => [id, conversationOf(id, conv, msgById)]));
   const statics = isObject(saved.statics) ? saved.statics : {};
@@ -92,7 +92,9 @@ export function userFrom(saved: Saved): UserMessages {
 export function restore(state: Messenger, saved: unknown): Messenger {
   if (!isObject(saved)) return state;
   const begin = Date.now();
-  const users = entriesOf(saved.messageByUserId).map(([id, user]) => [id, userFrom(user)] as [string, UserMessages]);
+  const users = entriesOf(saved.messageByUserId).map(
+    ([id, user]) => [id, userMessagesFrom(user)] as [string, UserMessages],
+  );
   console.debug(`消息数据恢复花费时间：${Date.now() - begin}ms`);
   return state.merge({
     imClientStatus: IMClientStatus.INITIAL,

@@ -9,8 +9,10 @@ import {userMessagesOf} from './conversations';
 export const getNotifyMsgById = (state: RootState, id: string, userId?: string): MessageFields | undefined =>
   plain(userMessagesOf(state, userId).msgById.get(id));
 
+/** The number of unread notices, without those of groups. */
 export const unreadNotifyCount = (state: RootState, userId?: string) =>
   state.REALTIME.messageByUserId.get(userId ?? '')?.statics.unreadCount;
+/** The number of unread notices of groups. */
 export const unreadSiteNotifyCount = (state: RootState, userId?: string) =>
   state.REALTIME.messageByUserId.get(userId ?? '')?.dynamics.unreadCount;
 

@@ -8,7 +8,7 @@ import * as users from '../api/users';
 import {verifySmsCode} from '../api/verification';
 import type {UserInfo} from '../records/UserInfo';
 import {countActiveUser} from './activeUsers';
-import {loginGuardOf} from './session';
+import {accountChangeGuard} from './session';
 
 const OFFLINE = -1;
 
@@ -44,7 +44,7 @@ export const registerWithVerifyMobile =
   ): Thunk<Promise<UserInfo>> =>
   async (dispatch, getState) => {
     const {phoneNum: phone, password, randCode, nickname, registerFrom = 'web'} = params;
-    const guard = loginGuardOf(getState);
+    const guard = accountChangeGuard(getState);
     await refuseTakenName(phone);
     await refuseTakenNickname(nickname);
     const asked = {phone, password, randCode, nickname, registerFrom};
@@ -54,7 +54,7 @@ export const registerWithVerifyMobile =
 export const registerThroughThird =
   (params: ActionParams<ParamsOf<'wexaRegisterThroughThird'>>): Thunk<Promise<UserInfo>> =>
   async (dispatch, getState) =>
-    storeAndSignIn(dispatch, await api.registerThroughThird(params, loginGuardOf(getState)));
+    storeAndSignIn(dispatch, await api.registerThroughThird(params, accountChangeGuard(getState)));
 
 /** Registers a user without signing him in. Saving the first profile or a login signs him in. */
 export const register =
@@ -70,7 +70,7 @@ export const register =
   ): Thunk<Promise<UserInfo>> =>
   async (dispatch, getState) => {
     const {phoneNum: phone, randCode, password, registerFrom = 'web', appEnv, skipVerify} = params;
-    const guard = loginGuardOf(getState);
+    const guard = accountChangeGuard(getState);
     if (!skipVerify) {
       await refuseTakenName(phone);
       await verifySmsCode({smsType: 'register', appEnv, phone, randCode});
@@ -94,7 +94,7 @@ export const registerViaEmail =
   ): Thunk<Promise<UserInfo>> =>
   async (dispatch, getState) => {
     const {email, password, nickname, registerFrom = 'web', skipVerify} = params;
-    const guard = loginGuardOf(getState);
+    const guard = accountChangeGuard(getState);
     if (!skipVerify) {
       await refuseTakenName(email);
       if (nickname) await refuseTakenNickname(nickname);

@@ -23,7 +23,7 @@ let signOuts = 0;
  * Lets a running sign-in complete only if nobody has signed in or out since it began, or if its user is the one who is
  * signed in now.
  */
-export function loginGuardOf(getState: () => RootState): api.LoginGuard {
+export function accountChangeGuard(getState: () => RootState): api.AccountChangeGuard {
   const userAtStart = accountOf(getState());
   const signOutsAtStart = signOuts;
   return {
@@ -61,7 +61,7 @@ export const loginWithPwd =
   (params: ActionParams<{username: string; password: string}>): Thunk<Promise<UserRecords>> =>
   async (dispatch, getState) => {
     const {username, password, platform} = params;
-    const guard = loginGuardOf(getState);
+    const guard = accountChangeGuard(getState);
     const login = isMobilePhoneNum(username)
       ? api.loginWithPwd({phone: username, password}, guard)
       : api.loginThroughUserName({username, password}, guard);
@@ -72,7 +72,7 @@ export const loginWithSmsCode =
   (params: ActionParams<{phoneNum: string; randCode: string}>): Thunk<Promise<UserInfo>> =>
   async (dispatch, getState) => {
     const {phoneNum: phone, randCode, platform} = params;
-    const guard = loginGuardOf(getState);
+    const guard = accountChangeGuard(getState);
     await verifySmsCode({smsType: 'login', phone, randCode});
     return storeLogin(dispatch, await api.loginWithSmsCode({phone, randCode}, guard), platform).userInfo;
   };
@@ -80,7 +80,7 @@ export const loginWithSmsCode =
 export const loginWithSessionToken =
   ({token, platform}: ActionParams<{token: string}>): Thunk<Promise<UserRecords>> =>
   async (dispatch, getState) =>
-    storeLogin(dispatch, await withFrozenError(api.logInWithToken({token}, loginGuardOf(getState))), platform);
+    storeLogin(dispatch, await withFrozenError(api.logInWithToken({token}, accountChangeGuard(getState))), platform);
 
 export const checkUserBindedWithThird =
   ({authType, openId, unionId}: ActionParams<ThirdAccount>): Thunk<Promise<{isBinded: boolean}>> =>
@@ -92,7 +92,7 @@ export const loginThroughThird =
     params: ActionParams<ThirdAccount & {accessToken: string; expiresAt: number | string}>,
   ): Thunk<Promise<UserRecords>> =>
   async (dispatch, getState) =>
-    storeLogin(dispatch, await api.loginThroughThird(params, loginGuardOf(getState)), params.platform);
+    storeLogin(dispatch, await api.loginThroughThird(params, accountChangeGuard(getState)), params.platform);
 
 /** Uses a saved session and asks the backend whether it is valid. Rejects if it isn't, which the caller must handle. */
 export async function become(params: {token?: string; activeUser?: string; platform?: string}): Promise<'Succeed'> {

@@ -7,6 +7,7 @@ import * as api from '../api/points';
 
 export const {parseIncomingSuperStar} = api;
 
+/** Stores the user who is the star of the current term. */
 export const onSuperStarDatas =
   ({user, starInfo}: ReturnType<typeof api.parseIncomingSuperStar>): Thunk<void> =>
   dispatch => {
@@ -51,6 +52,7 @@ export const searchStarUsers = asyncAction(
   },
 );
 
+/** Starts a new term, with this user or school as its star. */
 export const addNewSuperStar = asyncAction(
   'addNewSuperStar',
   // there is no result, so success is only known from `onSuccess`

@@ -3,14 +3,14 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {UserInfo} from '../records/UserInfo';
 import {serviceProvider} from '../serviceProvider';
-import {type LoginGuard, logInGuarded} from './session';
+import {type AccountChangeGuard, logInGuarded} from './session';
 
 export interface RegisteredUser {
   userInfo: UserInfo;
   token: string;
 }
 
-async function signUp(fields: Record<string, unknown>, guard: LoginGuard): Promise<RegisteredUser> {
+async function signUp(fields: Record<string, unknown>, guard: AccountChangeGuard): Promise<RegisteredUser> {
   const AV = await library();
   const user = new AV.User();
   user.set({type: 'normal', ...fields, detail: new AV.Object('UserDetail')});
@@ -39,7 +39,7 @@ function saveInBackground(className: string, id: string | undefined, fields: obj
 
 export async function register(
   params: {phone: string; password: string; registerFrom: string},
-  guard: LoginGuard,
+  guard: AccountChangeGuard,
 ): Promise<RegisteredUser> {
   const {phone, password, registerFrom} = params;
   const made = await signUp({username: phone, mobilePhoneNumber: phone, password, registerFrom}, guard);
@@ -49,7 +49,7 @@ export async function register(
 
 export function registerViaEmail(
   params: {email: string; password: string; nickname?: string; registerFrom: string},
-  guard: LoginGuard,
+  guard: AccountChangeGuard,
 ): Promise<RegisteredUser> {
   const {email, password, nickname, registerFrom} = params;
   return signUp({username: email, email, password, registerFrom, ...(nickname && {nickname})}, guard);
@@ -57,7 +57,7 @@ export function registerViaEmail(
 
 export async function registerWithVerifyMobile(
   params: {phone: string; password: string; randCode: string; nickname: string; registerFrom: string},
-  guard: LoginGuard,
+  guard: AccountChangeGuard,
 ): Promise<RegisteredUser> {
   const {phone, password, randCode, nickname, registerFrom} = params;
   const answer = await runCloudFunc('wexaRegisterWithVerifyMobile', {
@@ -70,13 +70,13 @@ export async function registerWithVerifyMobile(
 
 export async function registerThroughThird(
   params: ParamsOf<'wexaRegisterThroughThird'>,
-  guard: LoginGuard,
+  guard: AccountChangeGuard,
 ): Promise<RegisteredUser> {
   const {userInfo} = await runCloudFunc('wexaRegisterThroughThird', {...params});
   return signInWithToken(userInfo, guard);
 }
 
-const signInWithToken = (user: {token: string}, guard: LoginGuard) =>
+const signInWithToken = (user: {token: string}, guard: AccountChangeGuard) =>
   logInGuarded(
     guard,
     User => User.become(user.token),

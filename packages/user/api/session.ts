@@ -59,8 +59,8 @@ function parseDetailOf(user: {get(field: string): unknown} | undefined): UserDet
   return detail ? serviceProvider.parseUserDetailImmutable(detail) : serviceProvider.UserDetail();
 }
 
-/** What a sign-in checks in the store. `loginGuardOf` creates it. */
-export interface LoginGuard {
+/** What a sign-in checks in the store. `accountChangeGuard` creates it. */
+export interface AccountChangeGuard {
   /** Throws if anybody has signed in or out since the sign-in began, unless `userId` is the signed-in user. */
   requireUnchanged(userId?: string): void;
   /** The session of the user who is signed in now. */
@@ -72,7 +72,7 @@ export interface LoginGuard {
  * the signed-in user's password is a sign-in, too, and must not sign him out.
  */
 export async function logInGuarded<R>(
-  guard: LoginGuard,
+  guard: AccountChangeGuard,
   login: (User: Library['User']) => Promise<LibraryUser>,
   read: (user: LibraryUser) => R | Promise<R>,
 ): Promise<R> {
@@ -98,7 +98,7 @@ export async function logInGuarded<R>(
   }
 }
 
-export const loginWithPwd = ({phone, password}: {phone: string; password: string}, guard: LoginGuard) =>
+export const loginWithPwd = ({phone, password}: {phone: string; password: string}, guard: AccountChangeGuard) =>
   logInGuarded(guard, User => User.logInWithMobilePhone(phone, password), readUser);
 
 const NO_SUCH_USER = 211;
@@ -113,7 +113,10 @@ const byNameOrEmail = (User: Library['User'], name: string, password: string) =>
     return User.loginWithEmail(name, password);
   });
 
-export const loginThroughUserName = ({username, password}: {username: string; password: string}, guard: LoginGuard) =>
+export const loginThroughUserName = (
+  {username, password}: {username: string; password: string},
+  guard: AccountChangeGuard,
+) =>
   logInGuarded(
     guard,
     User => byNameOrEmail(User, username, password),
@@ -123,10 +126,10 @@ export const loginThroughUserName = ({username, password}: {username: string; pa
     },
   );
 
-export const loginWithSmsCode = ({phone, randCode}: {phone: string; randCode: string}, guard: LoginGuard) =>
+export const loginWithSmsCode = ({phone, randCode}: {phone: string; randCode: string}, guard: AccountChangeGuard) =>
   logInGuarded(guard, User => User.logInWithMobilePhoneSmsCode(phone, randCode), readUser);
 
-export const logInWithToken = ({token}: {token: string}, guard: LoginGuard) =>
+export const logInWithToken = ({token}: {token: string}, guard: AccountChangeGuard) =>
   logInGuarded(guard, User => User.become(token), readUser);
 
 export async function loginWithSessionToken(params: {token: string}): Promise<UserRecords> {
@@ -144,7 +147,7 @@ export const checkUserBindedWithThird = ({authType, openId, unionId}: ThirdAccou
 
 export async function loginThroughThird(
   params: ThirdAccount & {accessToken: string; expiresAt: number | string},
-  guard: LoginGuard,
+  guard: AccountChangeGuard,
 ): Promise<UserRecords> {
   const {authType, openId, unionId, accessToken, expiresAt} = params;
   const answer = await runCloudFunc('wexaLoginThroughThird', {authType, openId, unionId, accessToken, expiresAt});

@@ -6,7 +6,7 @@ import type {SceneProps} from '@/app/router/sceneTable';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {ContributeSearchContainer} from '@/packages/content/containers/ContributeSearchContainer';
 import {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
-import {HomeworkSearchList} from '../../Corpus/homework/HomeworkSearchList';
+import {HandInSearchList} from '../../Corpus/homework/HandInSearchList';
 import {searchHint} from '../../Corpus/homework/handInLists';
 import {ContributeSearchList} from './ContributeSearchList';
 import {SearchHeadView} from './SearchHeadView';
@@ -63,7 +63,7 @@ function ContributeList({site, destination, groupId = '', activeUserId, isGroupA
 const HomeworkList = ({dataType = 'publicFeed', isHaveCorpus, groupId = '', group, searchKey, list}: ListProps) => (
   <HomeworkSubmitContainer
     ref={list}
-    component={HomeworkSearchList}
+    component={HandInSearchList}
     dataType={dataType}
     isHaveCorpus={isHaveCorpus}
     groupId={groupId}

@@ -167,6 +167,7 @@ const recommendations = (state: RootState, ...args: RecommendationArgs): Status[
     .map(statusId => statusById(state, statusId))
     .filter(({id}) => id);
 
+/** The groups recommended in an inbox, each with the time (`recTime`) and `statusId` of its recommendation. */
 export const getRecGroupStatusByInbox = memoized((state, ...args: RecommendationArgs): RecommendedGroup[] =>
   recommendations(state, ...args)
     .map(({id, content, createdAt}) => ({

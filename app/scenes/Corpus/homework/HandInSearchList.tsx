@@ -8,7 +8,7 @@ import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
 import {type HandInList, handInListConfig} from './handInLists';
 
-interface HomeworkSearchListProps extends Omit<PageContentProps<HandInList>, 'pageConfig' | 'ref'> {
+interface HandInSearchListProps extends Omit<PageContentProps<HandInList>, 'pageConfig' | 'ref'> {
   searchKey?: string;
   ref?: Ref<{loadMoreDatas(): Promise<void>}>;
 }
@@ -17,7 +17,7 @@ interface HomeworkSearchListProps extends Omit<PageContentProps<HandInList>, 'pa
  * Lists the user's own articles, so that he can hand one in. Typing filters the loaded articles; the keyboard's search
  * key also searches in the backend.
  */
-export function HomeworkSearchList({ref, searchKey = '', ...props}: HomeworkSearchListProps) {
+export function HandInSearchList({ref, searchKey = '', ...props}: HandInSearchListProps) {
   const page = useRef<PageContentHandle>(null);
   const [search, setSearch] = useState<{text: string; hasFailed: boolean}>();
 
