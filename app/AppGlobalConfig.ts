@@ -6,8 +6,8 @@ import {LinkingModel} from './listeners/LinkingModel';
 import {MessagingModel} from './listeners/MessagingModel';
 import {NotificationModel} from './listeners/NotificationModel';
 import {lookForNewerBuild} from './listeners/newerBuild';
-import {SignOutModel} from './listeners/SignOutModel';
-import {UnsentTextModel} from './listeners/UnsentTextModel';
+import {SignOutSync} from './listeners/SignOutSync';
+import {UnsentTextSender} from './listeners/UnsentTextSender';
 import {hasFindTab} from './scenes/Find/findTabs';
 import {registerLinks} from './services/LinkRouter';
 
@@ -25,8 +25,8 @@ export class AppGlobalConfig {
     this.models = [
       new NotificationModel(store),
       new LinkingModel(store),
-      new UnsentTextModel(store),
-      new SignOutModel(store),
+      new UnsentTextSender(store),
+      new SignOutSync(store),
       new MessagingModel(store),
     ];
     onLoadRetryFailed(lookForNewerBuild);

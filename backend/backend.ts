@@ -1,4 +1,4 @@
-import {type Control, controlRoutes, createControl} from './control';
+import {type BackendControl, controlRoutes, createControl} from './control';
 import {createDatabase, type Database} from './database';
 import {CloudError, fail} from './errors';
 import {createFileStore, persistToFile, readFromFile} from './files';
@@ -54,7 +54,7 @@ export interface BackendResponse {
 export interface Backend {
   request(request: BackendRequest): Promise<BackendResponse>;
   db: Database;
-  control: Control;
+  control: BackendControl;
   /** The realtime connections, which deliver chats and notices. */
   realtime: RealtimeServer;
   /** Writes changes that aren't in `file` yet. */

@@ -30,7 +30,7 @@ export interface CallRecord {
 type Fields = Record<string, any>;
 
 /** Lets tests and developers control the backend and inspect its data, also over HTTP (`/control/…`). */
-export interface Control {
+export interface BackendControl {
   seed(name: string): void;
   answer(planned: PlannedAnswer): void;
   calls(after?: number): CallRecord[];
@@ -43,7 +43,7 @@ export interface Control {
   realtime(state: RealtimeState | 'cut'): void;
 }
 
-export interface InternalControl extends Control {
+export interface InternalControl extends BackendControl {
   record(call: Pick<CallRecord, 'func' | 'params' | 'userId'>): void;
   planned(func: string): PlannedAnswer | undefined;
 }
@@ -119,7 +119,7 @@ function withoutSecrets(value: unknown, func: string): unknown {
   );
 }
 
-export function controlRoutes(control: Control): Routes {
+export function controlRoutes(control: BackendControl): Routes {
   const routes: Routes = {
     'POST /control/situation': ({body}) => control.seed(body.name),
     'POST /control/answer': ({body}) => control.answer(body),

@@ -1,13 +1,13 @@
 import {mkdirSync} from 'node:fs';
 import type {Browser, BrowserContext, Page} from 'playwright-core';
-import type {Control} from '@/backend/control';
+import type {BackendControl} from '@/backend/control';
 import {type RunningServer, startServer} from '@/backend/httpServer';
 
 /** What a flow works with: a browser page, and a backend of its own. */
 export interface Stage {
   page: Page;
   context: BrowserContext;
-  backend: Control;
+  backend: BackendControl;
   url: string;
   /** Opens the application and waits until the home tabs show. */
   start(query?: string): Promise<void>;

@@ -79,6 +79,7 @@ export const WEB_CDN_URL = `${settings.cdnHost ? `https://${settings.cdnHost}` :
 /** Shown with shared content that has no picture of its own. */
 export const SHARE_PICTURE = settings.sharePicture || `${serverURL}/pictures/cover/WEXA.png`;
 
+/** The WeChat mini program of the external shop. Empty if none is configured. */
 export const MINI_APP_VOVOD_ID = settings.shopMiniApp || '';
 /** The paths of our shop's pages begin with this. */
 export const SHOP_PATH = settings.shopPath || '/shop';

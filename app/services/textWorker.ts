@@ -221,7 +221,7 @@ const publish =
   };
 
 /**
- * Saves all drafts that the backend lacks. `UnsentTextModel` calls this, for instance at each start and after a
+ * Saves all drafts that the backend lacks. `UnsentTextSender` calls this, for instance at each start and after a
  * reconnect.
  */
 export const saveTexts = (): Thunk<Promise<void>> => async (dispatch, getState) => {

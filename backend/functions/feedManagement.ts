@@ -12,7 +12,7 @@ import {rawUser} from '../people/responses';
 import {isAllowed, requirePermission} from '../people/roles';
 import {isAuthor, requireFeed, requireNotRemovedByOthers, resolveIsGlobal, shownAuthor} from '../writing/access';
 import {endActivity, resumeActivity} from '../writing/activities';
-import {forwardsOf, reviewsOf} from '../writing/counts';
+import {forwardEntriesOf, reviewsOf} from '../writing/counts';
 import {destroyFeed} from '../writing/removal';
 import {rawArticle, rawFeed, rawFeedLight} from '../writing/responses';
 import {contributionRefusalForCaller, hasTarget, homeworkOwners, parseTarget} from '../writing/targets';
@@ -42,7 +42,7 @@ const mayReadVersions = (context: Context, feed: Feed) =>
 const isUsed = ({db}: Context, {objectId, homeworkOwners, active}: Feed) =>
   active === 2 ||
   db.count('Comment', {rootId: objectId}) > 0 ||
-  [reviewsOf(db, objectId), forwardsOf(db, objectId), contributionsOf(db, objectId), homeworkOwners].some(
+  [reviewsOf(db, objectId), forwardEntriesOf(db, objectId), contributionsOf(db, objectId), homeworkOwners].some(
     ({length}) => length > 0,
   );
 

@@ -8,7 +8,7 @@ import {rawUser} from '../people/responses';
 import {isAllowed} from '../people/roles';
 import {isPublic, requireFeed, shownAuthor} from '../writing/access';
 import {removeComment, requireParentOwner} from '../writing/comments';
-import {forwardsOf} from '../writing/counts';
+import {forwardEntriesOf} from '../writing/counts';
 import {entriesBy, followTimeline, shownEntries} from '../writing/followTimeline';
 import {feedRecord, rawUsers, timelineEntry} from '../writing/responses';
 import {commentRecord, groupRecord, timelinePage} from '../writing/timelineResponses';
@@ -69,7 +69,7 @@ export const timelineFunctions = {
 
   wexaFetchFeedRepostRecords({feedId, ...paging}, context) {
     requireFeed(context, feedId);
-    const entries = shownEntries(context.db, forwardsOf(context.db, feedId));
+    const entries = shownEntries(context.db, forwardEntriesOf(context.db, feedId));
     const {feedList: _, ...page} = timelinePage(context, pageOf(entries, paging));
     return {...page, totalCnt: entries.length};
   },

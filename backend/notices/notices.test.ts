@@ -8,7 +8,7 @@ import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
 import {createPerson} from '../seeds/people';
 import {noticesOf, refusal, signIn, testBackend} from '../testBackend.fixture';
-import {forwardsOf} from '../writing/counts';
+import {forwardEntriesOf} from '../writing/counts';
 import {shownEntries} from '../writing/followTimeline';
 import {placeAndNotify} from './contributions';
 import {announcements} from './notices';
@@ -196,7 +196,7 @@ test('members of a class are notified once of a notice or activity, and an autho
   expect(words('唐果')).toEqual(['成长习作推荐了你的文章《窗外》', '海边来信收录了你的文章《窗外》']);
   const news = {content: feedId, group: column, type: 'contributeAndRepostFeed'};
   const shown = () => shownEntries(backend.db, backend.db.find('Status', news)).length;
-  const before = [shown(), forwardsOf(backend.db, feedId).length];
+  const before = [shown(), forwardEntriesOf(backend.db, feedId).length];
   const ending = {feedId, groupId: column, groupInfo: {groupId: column}, inboxType: 'default'} as const;
   await runCloudFunc('wexaDeleteContributionByFeedId', ending);
   expect([...before, shown()]).toEqual([1, 0, 0]);

@@ -6,7 +6,7 @@ import {publicOriginalsBy} from '../writing/userDetails';
 import {publish} from './articles';
 import {createSampleGroup, groupId} from './groups';
 import {createPerson} from './people';
-import {CLASS_TEXTS} from './texts/classes';
+import {CLASS_ARTICLES} from './texts/classes';
 
 type Grade = '初中' | '高中';
 
@@ -106,7 +106,7 @@ export function classes(db: Database) {
 }
 
 /** Places all articles by the members of a class in this class. */
-export function placeTexts(db: Database, held: Row<'Group'>) {
+export function placeArticles(db: Database, held: Row<'Group'>) {
   for (const {user} of db.find('GroupMember', {group: held.objectId})) {
     for (const feed of publicOriginalsBy(db, user)) {
       if (feed.feedType === 'article') place(db, feed, held, user, {createdAt: feed.createdAt});
@@ -118,11 +118,11 @@ export function placeTexts(db: Database, held: Row<'Group'>) {
  * Publishes articles for the classes. The teacher of each class adds its newest article to his favourites, unless
  * somebody else has done so.
  */
-export function classTexts(db: Database) {
-  CLASS_TEXTS.forEach((text, index) => void publish(db, text, undefined, 9 + (CLASS_TEXTS.length - index) * 2.3));
+export function classArticles(db: Database) {
+  CLASS_ARTICLES.forEach((text, index) => void publish(db, text, undefined, 9 + (CLASS_ARTICLES.length - index) * 2.3));
   for (const held of db.find('Group', {subType: 'classSite'})) {
     if (held.grade === '其他') continue;
-    placeTexts(db, held);
+    placeArticles(db, held);
     const {objectId: feed, creator, pubTime} = feedsIn(db, held)[0];
     const user = held.creator;
     if (creator === user || db.first('FeedFav', {feed})) continue;

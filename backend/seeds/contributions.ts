@@ -10,7 +10,7 @@ import {daysAgo, later} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {addTarget} from '../writing/targets';
 import {feedId} from './articles';
-import {placeTexts} from './classes';
+import {placeArticles} from './classes';
 import {COLUMNS, REFUSAL_REMARKS, REVIEWED} from './contributionData';
 import {CLASSES} from './groupData';
 import {createSampleGroup, groupId} from './groups';
@@ -91,7 +91,7 @@ export function contributions(db: Database) {
   const known = articles.filter(({pubTime}) => pubTime < daysAgo(2));
   const held = (name: string, campus?: string) => db.getOrThrow('Group', groupId(name, campus));
   const ownClass = held('初中2班', '纸鹤中学');
-  for (const {name, campus} of CLASSES) placeTexts(db, held(name, campus));
+  for (const {name, campus} of CLASSES) placeArticles(db, held(name, campus));
   fill(db, held('抽屉里的小诗'), known, {placed: 5, stuck: 1, recommended: 2, waiting: 4, rejected: 1});
   fill(db, held('批改本的边角'), known, {placed: 8, stuck: 2, recommended: 3, waiting: 23, rejected: 3});
   fill(db, ownClass, known, {stuck: 1, recommended: 3, waiting: 3});

@@ -86,7 +86,7 @@ const journalTitle = ({journal}: Lessons, begin: string) => `${journal}：${dayI
 
 /**
  * Returns the homework after the last of the `tasks`: a journal text by each writer. It uses only even pages of
- * `linesOf`, and `publishNext` only odd ones, so that no text is repeated.
+ * `pickLines`, and `publishNext` only odd ones, so that no text is repeated.
  */
 function journalOf(lessons: Lessons, turn: number, begin: string): Task {
   const texts = lessons.writers.map((by, index) => {

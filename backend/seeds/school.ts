@@ -7,8 +7,7 @@ import {articles} from './articles';
 import {banners} from './banners';
 import {bigClass} from './bigClass';
 import {chats, markOldMessagesRead} from './chats';
-import {classes, classTexts} from './classes';
-import {classWriting} from './classWriting';
+import {classArticles, classes} from './classes';
 import {contests} from './contests';
 import {contributions} from './contributions';
 import {dailies} from './dailies';
@@ -24,6 +23,7 @@ import {money} from './money';
 import {mornings} from './mornings';
 import {notifications} from './notifications';
 import {createPerson, follow, type Person} from './people';
+import {privateHomework} from './privateHomework';
 import {privateTexts} from './privateTexts';
 import {readersAtOtherSchools} from './readersAtOtherSchools';
 import {responses} from './responses';
@@ -153,7 +153,7 @@ export function school(db: Database) {
   weekly(db);
   mornings(db);
   classes(db);
-  classWriting(db);
+  privateHomework(db);
   activities(db);
   contests(db);
   notices(db);
@@ -165,7 +165,7 @@ export function school(db: Database) {
   // reviews were created before most classes: update `runs`, the groups that the reviewer manages
   for (const {objectId, creator} of db.find('Review'))
     db.update('Review', objectId, {runs: groupsManagedBy(db, creator)});
-  classTexts(db);
+  classArticles(db);
   notifications(db);
   chats(db);
   markOldMessagesRead(db, 1);

@@ -19,7 +19,7 @@ export const likeDegreeOf = (db: Database, feed: string) =>
 export const rewardAmountOf = (db: Database, feed: string) => sum(db.find('Reward', {feed}).map(({amount}) => amount));
 
 /** The forwards of an article: its timeline entries, except for its publication and its acceptance by columns. */
-export const forwardsOf = (db: Database, feedId: string) =>
+export const forwardEntriesOf = (db: Database, feedId: string) =>
   db
     .find('Status', {content: feedId, inboxType: 'timeline'})
     .filter(({type}) => type !== 'postFeed' && type !== 'contributeAndRepostFeed');
@@ -33,7 +33,7 @@ export function feedCounts(db: Database, {objectId, article, active, readCount}:
   const counts = {
     likeCount: db.count('Like', {parent: objectId}),
     favCount: db.count('FeedFav', {feed: objectId}),
-    repostCount: forwardsOf(db, objectId).length,
+    repostCount: forwardEntriesOf(db, objectId).length,
     reviewCount: reviews.length,
     totalCommentCount: commentCount + onReviews,
   };

@@ -1,5 +1,5 @@
 import type {Browser} from 'playwright-core';
-import type {Control} from '@/backend/control';
+import type {BackendControl} from '@/backend/control';
 import {pictureUrl} from '@/backend/pictures';
 import {groupId} from '@/backend/seeds/groups';
 import {SMALL_PHONE} from '../flow';
@@ -13,7 +13,7 @@ const MEMBERS = 1000;
 const FACE = '同学';
 
 /** Counts the mounted rows while a class with 1,000 members scrolls. */
-export async function measureClass(browser: Browser, url: string, backend: Control) {
+export async function measureClass(browser: Browser, url: string, backend: BackendControl) {
   const [{createdAt, updatedAt}] = backend.objects('GroupMember');
   const membList = Array.from({length: MEMBERS}, (_, index) => {
     const objectId = `pupil${index}`;

@@ -1,5 +1,5 @@
 import type {Browser} from 'playwright-core';
-import type {Control} from '@/backend/control';
+import type {BackendControl} from '@/backend/control';
 import {groupId} from '@/backend/seeds/groups';
 import {resetStorageBeforeStart, SMALL_PHONE, until} from '../flow';
 import {recordRenders} from '../renders';
@@ -11,7 +11,7 @@ const CLASS = groupId('初中2班', '纸鹤中学');
 const COUNT = 500;
 
 /** Scrolls through 500 articles of a class. Counts the mounted rows, and what re-renders outside the list. */
-export async function measureGroup(browser: Browser, url: string, backend: Control) {
+export async function measureGroup(browser: Browser, url: string, backend: BackendControl) {
   const headers = {'content-type': 'application/json', 'x-lc-id': 'app', 'x-lc-key': 'key'};
   /**
    * Makes the backend return `COUNT` copies of the first article that `func` returns. The URLs of their covers contain

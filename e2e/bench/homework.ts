@@ -1,5 +1,5 @@
 import type {Browser} from 'playwright-core';
-import type {Control} from '@/backend/control';
+import type {BackendControl} from '@/backend/control';
 import {groupId} from '@/backend/seeds/groups';
 import {SMALL_PHONE} from '../flow';
 import {open} from '../steps';
@@ -12,7 +12,7 @@ const WRITER = '方小圆';
 const func = 'wexaFetchGroupHomeworkFeeds';
 
 /** Makes the backend return `length` pieces of homework for the class. */
-export async function mockHomework(url: string, backend: Control, length: number) {
+export async function mockHomework(url: string, backend: BackendControl, length: number) {
   const headers = {'content-type': 'application/json', 'x-lc-id': 'app', 'x-lc-key': 'key'};
   const body = JSON.stringify({groupId: CLASS});
   const answer = await fetch(`${url}/1.1/functions/${func}`, {method: 'POST', headers, body});
@@ -26,7 +26,7 @@ export async function mockHomework(url: string, backend: Control, length: number
 }
 
 /** Counts the mounted rows of a class with 2,000 pieces of homework, whose list scrolls with the page. */
-export async function measureHomework(browser: Browser, url: string, backend: Control) {
+export async function measureHomework(browser: Browser, url: string, backend: BackendControl) {
   await mockHomework(url, backend, 2000);
   const page = await browser.newPage({viewport: SMALL_PHONE});
   await page.goto(url);

@@ -1,5 +1,5 @@
 import type {Browser} from 'playwright-core';
-import type {Control} from '@/backend/control';
+import type {BackendControl} from '@/backend/control';
 
 export interface Result {
   what: string;
@@ -10,7 +10,7 @@ export interface Result {
   unit: string;
 }
 
-export type Measure = (browser: Browser, url: string, backend: Control) => Promise<Result[]>;
+export type Measure = (browser: Browser, url: string, backend: BackendControl) => Promise<Result[]>;
 
 export const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)];
 

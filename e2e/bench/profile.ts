@@ -1,5 +1,5 @@
 import type {Browser} from 'playwright-core';
-import type {Control} from '@/backend/control';
+import type {BackendControl} from '@/backend/control';
 import {idOf} from '@/backend/ids';
 import {SMALL_PHONE} from '../flow';
 import {recordRenders} from '../renders';
@@ -11,7 +11,7 @@ const WRITER = '温故';
 export const MAX_MOUNTED_ROWS = 60;
 
 /** Scrolls through 2,000 reviews in a profile. Counts the mounted rows and the unnecessary re-renders. */
-export async function measureProfile(browser: Browser, url: string, backend: Control) {
+export async function measureProfile(browser: Browser, url: string, backend: BackendControl) {
   const [review] = backend.objects('Review');
   const reviews = Array.from({length: 2000}, (_, index) => ({
     reviewId: `r${index}`,

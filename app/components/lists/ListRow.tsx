@@ -19,7 +19,7 @@ interface ListRowProps {
 }
 
 /**
- * Builds the props of a row's cell. They stay the same objects until the row or `page` changes, so that the cell
+ * Builds the props of a row's cell. They stay the same objects until the row or `shared` changes, so that the cell
  * doesn't re-render.
  */
 export const ListRow = memo(function ListRow({row, index, isLastRow, shared}: ListRowProps) {

@@ -7,7 +7,7 @@ import {idOf} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/seeds/articles';
 import {delayResponse, doubleTap, settle, testBackend} from '@/backend/testBackend.fixture';
-import {forwardsOf} from '@/backend/writing/counts';
+import {forwardEntriesOf} from '@/backend/writing/counts';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
 import FeedDetailScene from './FeedDetailScene';
@@ -148,7 +148,7 @@ test('a double tap looks up a tag once, and the result does not open over anothe
 
 test('returning to the article updates its counts, and is not counted as another reading', async () => {
   await read('许多多');
-  const forwards = forwardsOf(backend.db, ARTICLE).length;
+  const forwards = forwardEntriesOf(backend.db, ARTICLE).length;
   expect(countOf(`转发 (${forwards})`)).toBe(1);
   const entry = {type: 'repostFeed', content: ARTICLE, inboxType: 'timeline', source: idOf('唐果')} as const;
   backend.db.create('Status', {...entry, owner: entry.source, messageId: 9999});

@@ -5,7 +5,7 @@ import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {ForwardEditAtGuide} from '@/app/components/mentions/AtGuide';
 import {AtMentionInput, type AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
 import {openAtPicker} from '@/app/components/mentions/openAtPicker';
-import {useFirstFocus} from '@/app/components/mentions/useFirstFocus';
+import {useFocusOnOpen} from '@/app/components/mentions/useFocusOnOpen';
 import {NavBar} from '@/app/components/NavBar';
 import {bottomInset, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -28,7 +28,7 @@ function ForwardEditView(props: ForwardProps & FeedRepostProvidedProps) {
   const input = useRef<AtMentionInputHandle>(null);
   const records = useRef<RepostRecordListHandle>(null);
   const keyboardHeight = useKeyboardHeight();
-  const guide = useFirstFocus(input);
+  const guide = useFocusOnOpen(input);
   const {isSending, send, setSync} = useReposting(props, input);
 
   const foot = bottomInset(keyboardHeight);

@@ -8,7 +8,7 @@ import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components
 import {Colors} from '@/app/constants/Theme';
 import {setStatusBar} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {CATEGORY_ROW_HEIGHT, CategoryRow} from './CategoryRow';
+import {CATEGORY_TABS_HEIGHT, CategoryTabs} from './CategoryTabs';
 import {LibraryHeader} from './LibraryHeader';
 import {LibraryList} from './LibraryList';
 import {SortBar, StickySortBar, type StickySortBarHandle} from './SortBar';
@@ -39,7 +39,7 @@ export default function SearchLibraryView(props: SceneProps['SEARCH_LIBRARY']) {
       <LibraryHeader {...library} searchType={choice.searchType} />
       {categories.isLoading && <View style={styles.room} />}
       {hasCategories && (
-        <CategoryRow
+        <CategoryTabs
           categories={categories.answer}
           current={library.currentCategory}
           switchCategory={library.switchCategory}
@@ -90,10 +90,10 @@ const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: Colors.white},
   content: {paddingBottom: PAGE_PADDING_BOTTOM},
   // height of the categories and the first row of tags
-  room: {height: CATEGORY_ROW_HEIGHT + 40},
+  room: {height: CATEGORY_TABS_HEIGHT + 40},
   sortBar: {marginTop: TAGS_MARGIN},
   // as high as the page, or else the page would scroll back when a short list shows
-  list: {minHeight: PAGE_HEIGHT - NAV_BAR_HEIGHT - CATEGORY_ROW_HEIGHT - 40},
+  list: {minHeight: PAGE_HEIGHT - NAV_BAR_HEIGHT - CATEGORY_TABS_HEIGHT - 40},
   loading: {height: 280},
-  stickyBar: {position: 'absolute', top: NAV_BAR_HEIGHT + CATEGORY_ROW_HEIGHT, left: 0},
+  stickyBar: {position: 'absolute', top: NAV_BAR_HEIGHT + CATEGORY_TABS_HEIGHT, left: 0},
 });

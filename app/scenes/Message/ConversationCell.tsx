@@ -87,7 +87,7 @@ function useFreshRow(props: ConversationCellProps) {
     if (failed) throw failed;
   }, {});
   const isOld = conv.fetchedOn !== connectionNumber;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a reconnect (`realtime`) repeats a failed request
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a reconnect (`connectionNumber`) repeats a failed request
   useEffect(() => {
     if (isOld) loadConversationMsgs({conversationId: conv.id});
   }, [isOld, connectionNumber, conv.id, loadConversationMsgs]);

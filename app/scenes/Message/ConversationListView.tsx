@@ -81,7 +81,7 @@ function useChatPages({connectionNumber, convCnt, totalConvCount, fetchChatConve
     setStatus({isLoading: false, hasFailed: !ok});
   }, [fetchChatConversations]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: reload after each reconnect (`realtime`)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reload after each reconnect (`connectionNumber`)
   useEffect(() => {
     reload();
   }, [reload, connectionNumber]);

@@ -7,7 +7,7 @@ import {AtMentionGuide} from '@/app/components/mentions/AtGuide';
 import {AtMentionInput, type AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
 import {findMentions} from '@/app/components/mentions/mentionRules';
 import {openAtPicker} from '@/app/components/mentions/openAtPicker';
-import {useFirstFocus} from '@/app/components/mentions/useFirstFocus';
+import {useFocusOnOpen} from '@/app/components/mentions/useFocusOnOpen';
 import {NavBar} from '@/app/components/NavBar';
 import {bottomInset, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -174,7 +174,7 @@ function FeedReviewView(props: EditorProps) {
   const [isFilled, setFilled] = useState(false);
   const keyboardHeight = useKeyboardHeight();
   const input = useRef<AtMentionInputHandle>(null);
-  const guide = useFirstFocus(input);
+  const guide = useFocusOnOpen(input);
   const draftSaver = useReviewDraft({...props, writer: props.userId}, initial.score, input);
   const {isSending, send: submit} = useSubmit(props, draftSaver);
 

@@ -1,6 +1,6 @@
 import DraftCell from '@/app/cells/article/DraftCell';
 import {TextPictures, valueOfDraft} from '@/app/components/Input/RichTextInput/TextPictures';
-import {UnsentTextModel} from '@/app/listeners/UnsentTextModel';
+import {UnsentTextSender} from '@/app/listeners/UnsentTextSender';
 import {openAlbum, SQUARE_PICTURE_OPTIONS} from '@/app/platform/imagePicker';
 import {editPublished} from '@/app/scenes/Common/editPublished';
 import {publishActions} from '@/app/scenes/Publish/page/publishActions';
@@ -24,7 +24,7 @@ type Row = ReturnType<typeof getUserFeedDrafts>[number];
 /** Starts the app; returns what an author can do and see. */
 export function startRun() {
   const store = startApp();
-  new UnsentTextModel(store);
+  new UnsentTextSender(store);
   const {dispatch, getState} = store;
   const actions: any = Object.fromEntries(
     Object.entries({...ContentActions, ...publishActions}).map(([name, create]) => [

@@ -1,7 +1,7 @@
 import type {Writing} from './writing';
 
 /** What pupils write in the other classes of the two schools. */
-export const CLASS_TEXTS: Writing[] = [
+export const CLASS_ARTICLES: Writing[] = [
   {
     title: '军训第三天，我认识了自己的影子',
     by: '罗小北',

@@ -76,6 +76,7 @@ export type UserWithDetail = Omit<RawUser, 'detail'> & {detail: RawUserDetail};
 
 export type SessionUser = RawUser & {token: string};
 
+/** A user's rights on the whole platform. Each role includes the rights of the roles before it; `Level0` has none. */
 export type EditorRole = 'Level0' | 'Level1' | 'Level2' | 'Level3' | 'Level4' | 'Level5' | 'SuperAdmin';
 
 export type Permission =

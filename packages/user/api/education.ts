@@ -13,7 +13,7 @@ import {
   timeOrEmpty,
 } from '@/packages/common/schemas';
 import {serviceProvider} from '../serviceProvider';
-import {achvGroup} from './social';
+import {groupSummary} from './social';
 
 type EducationParams = ParamsOf<'wexaAddEducationRecord'>;
 
@@ -57,7 +57,7 @@ async function saveRecord(params: EducationParams) {
   });
   return {
     data: parseRequired(education, data),
-    groupInfo: achvGroup.read(groupInfo),
+    groupInfo: groupSummary.read(groupInfo),
     ...(detail && {detail: serviceProvider.parseUserDetailImmutable(detail)}),
   };
 }

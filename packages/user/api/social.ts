@@ -89,7 +89,7 @@ export async function fetchUserMedal({userId}: {userId: string}) {
 }
 fetchUserMedal.cloudFuncName = 'wexaFetchUserMedal';
 
-export const achvGroup = object<GroupSummary>({
+export const groupSummary = object<GroupSummary>({
   groupId: textOrEmpty,
   groupName: textOrEmpty,
   subType: textOrEmpty,
@@ -106,7 +106,7 @@ const achvDatas = object<AnswerOf<'wexaFetchUserAchvDatas'>>({
   integralValue: count,
   integralRank: withDefault(number, -1),
   hasSchool: flag,
-  groups: array(achvGroup),
+  groups: array(groupSummary),
 });
 
 export const fetchUserAchvDatas = async ({userId}: {userId: string}) =>

@@ -7,7 +7,7 @@ import {useSinglePress} from '@/app/components/useSinglePress';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ClassDetailFollow, Follow, Following} from '@/app/img';
-import {ClassSiteStrip} from './ClassSiteStrip';
+import {ClassOperationStrip} from './ClassOperationStrip';
 import {GroupOperations, mayContribute, type OperationProps} from './GroupOperations';
 import {type JoinApplication, useJoinApplication} from './useJoinApplication';
 
@@ -37,7 +37,7 @@ export function GroupOperationBar({ref, ...props}: GroupOperationBarProps) {
   return (
     <>
       {!props.isGroupMember && <View style={styles.row}>{renderClassSiteJoinView(application, operations)}</View>}
-      <ClassSiteStrip {...props} showContributeSheet={showContributeSheet} />
+      <ClassOperationStrip {...props} showContributeSheet={showContributeSheet} />
     </>
   );
 }

@@ -97,7 +97,7 @@ function useNewest({conversationId, conv, connectionNumber, fetchChatConversatio
     const {ok} = await outcome(fetchChatConversationMessages, {conversationId});
     setStatus({isLoading: false, hasFailed: !ok});
   }, [fetchChatConversationMessages, conversationId]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each connection (`realtime`)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each connection (`connectionNumber`)
   useEffect(() => {
     if (!isFresh) load();
   }, [connectionNumber, load]);

@@ -47,7 +47,7 @@ export function useNoticePages(props: Loading) {
     }));
   }, [inTurn, loadMoreDatas]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: reload after each reconnect (`realtime`)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reload after each reconnect (`connectionNumber`)
   useEffect(() => {
     reload();
   }, [reload, connectionNumber]);

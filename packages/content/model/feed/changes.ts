@@ -92,7 +92,7 @@ export function withoutSeparateFields(feed: FeedUpdate | undefined): UpdateOf {
   return fields;
 }
 
-export function mergeItem(state: FeedState, item: StatusItem): FeedState {
+export function mergeStatusItem(state: FeedState, item: StatusItem): FeedState {
   const withStatus = patch(state, 'statusById', item.status);
   const withMetadata = patch(withStatus, 'statusMetadataById', item.statusMetadata);
   const withFeed = patch(withMetadata, 'feedById', withoutSeparateFields(item.feed));

@@ -2,7 +2,7 @@ import type {Handlers} from '@/packages/common/actions';
 import {generateUUID} from '@/packages/common/ids';
 import {Feed} from '../records/feed/Feed';
 import type {FeedState} from '../records/feed/FeedState';
-import {compact, mergeItem, overwriteFields, patch, remove, withoutSeparateFields} from './changes';
+import {compact, mergeStatusItem, overwriteFields, patch, remove, withoutSeparateFields} from './changes';
 import {deleteDraft, draftOf} from './drafts';
 
 /**
@@ -24,7 +24,7 @@ function forgetFeed(state: FeedState, id: string): FeedState {
 }
 
 export const listHandlers: Handlers<FeedState> = {
-  ADD_STATUSLIST_DATAS: (state, {datas}) => compact(datas).reduce(mergeItem, state),
+  ADD_STATUSLIST_DATAS: (state, {datas}) => compact(datas).reduce(mergeStatusItem, state),
 
   ADD_FEEDLIST_DATAS: (state, {feeds}) =>
     compact(feeds).reduce((before, feed) => patch(before, 'feedById', withoutSeparateFields(feed)), state),

@@ -2,7 +2,7 @@ import type {Handlers} from '@/packages/common/actions';
 import {timeOf} from '@/packages/common/dateFormat';
 import {Draft} from '../records/feed/Draft';
 import type {DraftItem, FeedState} from '../records/feed/FeedState';
-import {compact, edit, mergeItem, overwriteFields, remove} from './changes';
+import {compact, edit, mergeStatusItem, overwriteFields, remove} from './changes';
 import {mergeUnpublishedFeed} from './confirmedDrafts';
 import {
   comparableText,
@@ -68,7 +68,7 @@ function storeBackendDraft(state: FeedState, draft: Draft, given: DraftItem): Fe
     // the draft contains what this device has sent: the backend saved it, but the response was lost
     return deleteRemoteCopy(storeDraft(state, local.merge({savedAt, sent: undefined})), draft.draftId!);
   }
-  return mergeItem(storeDraft(state, draft.set('publishedId', local?.publishedId ?? draft.publishedId)), item);
+  return mergeStatusItem(storeDraft(state, draft.set('publishedId', local?.publishedId ?? draft.publishedId)), item);
 }
 
 /** Handles drafts that were fetched from the backend, and their conflicts with local changes. */
@@ -95,7 +95,7 @@ export const serverDraftHandlers: Handlers<FeedState> = {
       return deleteRemoteCopy(chosen, draftId);
     }
     const withoutText = remove(state, 'articleById', remote.status.article?.id);
-    return mergeItem(storeDraft(withoutText, remote.draft), remote.status);
+    return mergeStatusItem(storeDraft(withoutText, remote.draft), remote.status);
   },
 
   ADD_PUBLISHED_CONFLICT(state, {draftId, feed, article}) {

@@ -16,6 +16,7 @@ const ReviewRankProps = props({
   rankCount: count,
 });
 
+/** A row in the ranking of reviews. `rankCount` is the review's number of likes. */
 export class ReviewRank extends Record(ReviewRankProps, 'ReviewRankRecord') {
   static assignObj(row: PartialResponse<RankedReview>): ReviewRank {
     return recordFrom(ReviewRank, row, ReviewRankProps, {reviewCreatorGender: null, reviewCreatorType: null});
@@ -37,6 +38,7 @@ const CommentRankProps = props({
   rankCount: count,
 });
 
+/** A row in the ranking of comments. `rankCount` is the comment's number of likes. */
 export class CommentRank extends Record(CommentRankProps, 'CommentRankRecord') {
   static assignObj(row: PartialResponse<RankedComment>): CommentRank {
     return recordFrom(CommentRank, row, CommentRankProps, {commentCreatorGender: null, commentCreatorType: null});

@@ -3,14 +3,14 @@ import {useFocusWithRetry} from '../form/useFocusWithRetry';
 import type {AtMentionInputHandle} from './AtMentionInput';
 
 const FOCUS_AFTER = 500;
-const ARMED_AFTER = 300;
+const GUIDE_AFTER = 300;
 
 /**
- * Focuses the field once its page has opened. The page calls `arm` when the field gets the focus, and can show the hint
- * about mentions a moment later, when `isArmed` is true.
+ * Focuses the field once its page has opened. The page calls `allowGuide` when the field gets the focus; a moment later
+ * `canShowGuide` becomes true, and the page shows the hint about mentions.
  */
-export function useFirstFocus(input: {readonly current: AtMentionInputHandle | null}) {
-  const [canShowGuide, setArmed] = useState(false);
+export function useFocusOnOpen(input: {readonly current: AtMentionInputHandle | null}) {
+  const [canShowGuide, setCanShowGuide] = useState(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const giveFocus = useFocusWithRetry(() => input.current?.textInput);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when the page opens
@@ -19,7 +19,7 @@ export function useFirstFocus(input: {readonly current: AtMentionInputHandle | n
     return () => clearTimeout(timer.current);
   }, []);
   const allowGuide = () => {
-    timer.current ??= setTimeout(() => setArmed(true), ARMED_AFTER);
+    timer.current ??= setTimeout(() => setCanShowGuide(true), GUIDE_AFTER);
   };
   return {canShowGuide, allowGuide};
 }

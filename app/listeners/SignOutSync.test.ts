@@ -19,7 +19,7 @@ import {loginWithPwd, loginWithSessionToken} from '@/packages/user/actions/sessi
 import {UserDetail} from '@/packages/user/records/UserDetail';
 import {UserInfo} from '@/packages/user/records/UserInfo';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
-import {SignOutModel} from './SignOutModel';
+import {SignOutSync} from './SignOutSync';
 
 jest.mock('@/packages/messaging/withMessaging', () => ({withMessaging: async () => true}));
 jest.mock('@/app/components/overlays/withLoadingOverlay', () => ({withLoadingOverlay: (work: unknown) => work}));
@@ -31,7 +31,7 @@ const ME = idOf('林小满');
 const NEXT = idOf('沈砚秋');
 
 let backend: Backend;
-const models: SignOutModel[] = [];
+const models: SignOutSync[] = [];
 
 /** Connects windows as in one browser: `announceSignOut` in one of them reaches all. */
 function connectWindows() {
@@ -50,7 +50,7 @@ async function openWindow() {
   setStore(store);
   const saving = AppPersistSetup(store);
   setPersistence(saving);
-  models.push(new SignOutModel(store));
+  models.push(new SignOutSync(store));
   await saving.restored;
   return {...saving, store, state: store.getState};
 }

@@ -6,7 +6,7 @@ import {withTimeout} from '@/packages/common/withTimeout';
 import {activeUserAndToken} from '@/packages/user/selectors/session';
 
 /** Signs the user out in all windows of the browser when one of them signs out, for whatever reason. */
-export class SignOutModel {
+export class SignOutSync {
   private user?: string;
   /** The user who is being signed out here because another window has signed out. */
   private signingOutUser?: string;

@@ -8,7 +8,7 @@ import {activeUserAndToken} from '@/packages/user/selectors/session';
  * Saves texts that the backend doesn't have yet, as soon as their author signs in, returns to the app or is online
  * again.
  */
-export class UnsentTextModel {
+export class UnsentTextSender {
   private writer?: string;
   private isRemoved = false;
   private readonly stops: (() => void)[];

@@ -12,7 +12,7 @@ import {failNextCall} from '@/packages/content/actions/networkTrouble.fixture';
 import {allContents, startContent} from '@/packages/content/actions/startContent.fixture';
 import {findDraft} from '@/packages/content/model/feed/drafts';
 import {loginWithPwd} from '@/packages/user/actions/session';
-import {UnsentTextModel} from './UnsentTextModel';
+import {UnsentTextSender} from './UnsentTextSender';
 
 jest.mock('@/app/platform/network', () => ({onReconnected: () => () => undefined}));
 
@@ -26,7 +26,7 @@ test('a text whose save was refused is saved when the user returns to the app', 
   const {backend, store} = await startContent('林小满');
   setStore(store as any);
   const listen = jest.spyOn(AppState, 'addEventListener');
-  const model = new UnsentTextModel(store as any);
+  const model = new UnsentTextSender(store as any);
   await settle();
   store.dispatch(storeText(textOf('one', '一')));
   failNextCall(backend, 'wexaPostFeedDraft', 'refused');
@@ -71,7 +71,7 @@ test('a text that another window releases after its author has signed in here is
   setStore(store as any);
   const hear = jest.spyOn(windows, 'onReleasedDrafts');
   const takeOver = async () => void store.dispatch(storeText(textOf('late', '晚到的')));
-  const model = new UnsentTextModel(store as any);
+  const model = new UnsentTextSender(store as any);
   await settle();
   setPersistence({...getPersistence(), adoptReleasedDrafts: takeOver});
   hear.mock.calls[0][0]();

@@ -87,7 +87,7 @@ const HOMEWORK: Homework[] = [
 ];
 
 /** Creates the homework of the class 初中3班. Most of it is private, so that only the teacher can read it. */
-export function classWriting(db: Database) {
+export function privateHomework(db: Database) {
   const group = db.getOrThrow('Group', CLASS);
   for (const [name, desc] of Object.entries(SETS)) {
     const objectId = idOf(`corpus:${name}`);

@@ -6,15 +6,15 @@ import type {BankCategoryTags} from '@/packages/common/contract/feedLists';
 import {ChoiceStrip} from './ChoiceStrip';
 
 /** Includes the margin above the row and the line below it. */
-export const CATEGORY_ROW_HEIGHT = 50 + StyleSheet.hairlineWidth;
+export const CATEGORY_TABS_HEIGHT = 50 + StyleSheet.hairlineWidth;
 
-interface CategoryRowProps {
+interface CategoryTabsProps {
   categories: BankCategoryTags[];
   current: number;
   switchCategory: (index: number) => void;
 }
 
-export const CategoryRow = ({categories, current, switchCategory}: CategoryRowProps) => (
+export const CategoryTabs = ({categories, current, switchCategory}: CategoryTabsProps) => (
   <View>
     <ChoiceStrip
       choices={categories}

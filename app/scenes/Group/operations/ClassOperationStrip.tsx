@@ -9,12 +9,12 @@ import {open} from '@/app/router';
 import {ClassSiteWorkGuide} from './ClassSiteWorkGuide';
 import type {OperationProps} from './GroupOperations';
 
-interface ClassSiteStripProps extends OperationProps {
+interface ClassOperationStripProps extends OperationProps {
   showContributeSheet: () => void;
 }
 
 /** The homework buttons of a class. For its admins, buttons to manage the class come first. */
-export function ClassSiteStrip({showContributeSheet, ...props}: ClassSiteStripProps) {
+export function ClassOperationStrip({showContributeSheet, ...props}: ClassOperationStripProps) {
   const [isShow, setShow] = useState(true);
   const {site, group, groupId, penName, activeUserId, isGroupMember, isGroupAdmin, isSysAdmin} = props;
   const forMembers = (act: () => void) => () =>
