@@ -46,11 +46,15 @@ export const getMyDraftsItemCfg = trackedEntry('我的草稿', ImageAssets.MineC
 export const getMySchoolCfg = trackedEntry('我的学校', ImageAssets.MineCenterSchool, openSchool);
 export const getMyClassItemCfg = trackedEntry('我的班级', ImageAssets.MineCenterClass, lists.openClasses);
 export const getMySpecColumnItemCfg = trackedEntry('我的专栏', ImageAssets.MineCenterColumn, lists.openColumns);
+/** The link to the activities in which the user takes part. */
 export const getMyJoinActivity = trackedEntry('活动记录', ImageAssets.MineCenterActivity, lists.openActivities);
 export const getMyCollectionItemCfg = trackedEntry('收藏作品', ImageAssets.MineCenterCollect, lists.openCollection);
 
+/** The link to the wallet. */
 export const getMyWallet = trackedEntry('我的钱包', ImageAssets.MineWallet, () => open('MY_WALLET'));
+/** The link to the user's miles. */
 export const getWEXA = trackedEntry('WEXA里程', ImageAssets.Mileage, () => open('MILEAGE_WEXA'));
+/** The link to the web page about memberships. */
 export const getWEXAVip = trackedEntry('WEXA会员', ImageAssets.Vipwexa, ({activeUserId}) =>
   openMembership(activeUserId),
 );
@@ -61,6 +65,7 @@ export const getInviteFriendCfg = entry('邀请好友', ImageAssets.MineInvitati
 );
 export const getInviteCodeCfg = entry('邀请码', ImageAssets.MineInvitationGift, () => open('INVITE_CODE'));
 
+/** The link to the submitted articles that the user can review, with their number. */
 export const getArticleReviewCenter = (props: MineProps): MineItem => ({
   ...entry('文章审核中心', ImageAssets.MineCenterReviewCenter, () => open('AUDIT_INDEX'))(props),
   data: `${props.approvingCount || 0}篇作品待审核`,

@@ -4,6 +4,7 @@ import {HomepageApplyTeacher, HomepageHomepageShare} from '@/app/img';
 import {open} from '@/app/router';
 import type {ProfileProps} from './profileProps';
 
+/** The items of the menu on a profile. */
 export function dropMenus({userId = '', userInfo, userDetail, activeUserDetail}: ProfileProps): PopupMenuItem[] {
   const share = () =>
     sharePage({

@@ -18,6 +18,7 @@ export type ProfileLists = Map<string, RefreshListViewHandle>;
 export const listRegistrar = (lists: ProfileLists, type: string) => (list: RefreshListViewHandle | null) =>
   void (list ? lists.set(type, list) : lists.delete(type));
 
+/** Tells analytics from which list of a profile a reader opened an article. */
 export const getFeedStatFrom = (subSource: string, userId = '') => ({
   source: 'userDetail',
   subSource,

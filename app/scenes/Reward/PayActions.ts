@@ -38,6 +38,7 @@ export const updatePayInfo = (fields: Partial<PayInfo>) => {
   payInfo = {...payInfo, ...fields};
 };
 
+/** The user who pays the tip. */
 export const getUserInfo = () => payingUser;
 /** Takes a record or a plain object. */
 export const setUserInfo = (user?: PayingUser) => {
@@ -105,6 +106,7 @@ export const fetchVerifyCode = ({
 }: ParamsWithCallbacks<'wexaGetPayCheckSmsCode'>) =>
   reportResult(runCloudFunc('wexaGetPayCheckSmsCode', {mobilePhoneNumber, amount}).then(readMessage), callbacks);
 
+/** Checks the code that the payer has typed. */
 export const matchVerifyCode = ({
   mobilePhoneNumber,
   code,

@@ -3,7 +3,7 @@ import {SchoolService} from '@/app/img';
 const analPayload = {code: 0, event: ''};
 const ranking = <R extends string>(rule: R, title: string) => ({type: 'RANK_GROUP_ARTICLE', rule, title, analPayload});
 
-/** The titles and queries of the sections in `CampusRanking`. */
+/** Title and query of the section with the most active classes, in `CampusRanking`. */
 export const campusActiveClass = {
   title: '活跃班级',
   groupType: 'classSite',
@@ -12,12 +12,14 @@ export const campusActiveClass = {
   analPayload,
 } as const;
 
+/** Titles and queries of the article rankings, in `CampusRanking`. */
 export const campusArticleRanks = {
   rankByCommentCount: ranking('rankByCommentCount', '热评文章'),
   rankByReadCount: ranking('rankByReadCount', '最多阅读'),
   rankByLikeDegree: ranking('rankByLikeDegree', '最受喜欢'),
 };
 
+/** Title and analytics source of the section with the recommended teachers, in `CampusRanking`. */
 export const campusTeacher = {
   title: '学校名师',
   analPayload,

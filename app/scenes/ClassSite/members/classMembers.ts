@@ -3,6 +3,7 @@ import type {MemberRule} from '@/app/services/SortUtils';
 import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
 
+/** Labels of the orders of the member list; `rankValues` has their values. */
 export const rankNames = ['默认排序', '发表文章', '积攒字数', '收获喜欢'];
 export const rankValues: MemberRule[] = [
   'rule_default',
@@ -10,6 +11,7 @@ export const rankValues: MemberRule[] = [
   'rule_word_descending',
   'rule_like',
 ];
+/** Labels of the periods that a user can choose above the member list. */
 export const dateNames = ['全部时间', '最近一天', '最近一周', '最近一月'];
 export const dateValues = ['all', 'daily', 'weekly', 'monthly'];
 

@@ -64,6 +64,7 @@ const assignment: CorpusKind = {
 export const kindOf = ({corpusType}: CorpusDetailProps): CorpusKind =>
   corpusType === 'weeklyCorpus' ? weekly : corpusType === 'corpusTopic' ? corpusTopic : assignment;
 
+/** Tells analytics from which page of a class a reader opened an article. */
 export function getFeedStatFrom(page: CorpusDetailProps): Attribution {
   const {subSource, objectIdOf} = kindOf(page);
   return {source: 'classSiteDetail', subSource, objectId: objectIdOf(page)};

@@ -11,6 +11,7 @@ export type CardProps<Type extends DailyCard['type']> = Omit<Extract<DailyCard, 
   dailyId: string;
 };
 
+/** Tells analytics that a page was opened from this issue of the daily report. */
 export const getStatFromParams = (dailyId: string): Attribution => ({
   source: 'dailyReport',
   subSource: '',

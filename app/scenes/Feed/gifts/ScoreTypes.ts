@@ -70,6 +70,7 @@ const kinds: Record<ScoreType['type'], Omit<ScoreType, 'type'>> = {
   },
 };
 
+/** All gifts that readers can give to an article. */
 export const ScoreTypes: readonly ScoreType[] = (Object.keys(kinds) as ScoreType['type'][]).map(type => ({
   type,
   ...kinds[type],

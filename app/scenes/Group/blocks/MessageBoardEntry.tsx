@@ -32,6 +32,7 @@ interface MessageBoardEntryProps extends CommentListProps {
   discussionStyle?: StyleProp<ViewStyle>;
 }
 
+/** A link to a message board, with the number of messages. */
 export function MessageBoardEntry({msgNum = 0, discussionPlaceHolder, ...props}: MessageBoardEntryProps) {
   const {parentInfo, notifyPayload, isGroupAdmin, containerStyle, from, analPayload, customAnalPayload} = props;
   const {backgroundColor = '#ddeed5', underlayColor, textStyle, icon = Message, discussionStyle} = props;

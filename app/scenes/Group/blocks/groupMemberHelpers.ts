@@ -31,6 +31,7 @@ export function memberConfig({site, adminCnt}: MemberStripProps) {
   }
 }
 
+/** Whether only admins appear among the members: true except for classes and schools. */
 export const showAdminOnly = ({site}: Pick<MemberStripProps, 'site'>) =>
   site.subType !== CLASS_SITE && site.subType !== CAMPUS;
 
@@ -45,6 +46,7 @@ export function getShowingMemberList({site, membDetailInfos = []}: MemberStripPr
     .map(({userInfo}) => userInfo);
 }
 
+/** Opens the full member list. */
 export function moreMember({site, groupType}: Pick<MemberStripProps, 'site' | 'groupType'>) {
   const groupId = site.id ?? '';
   if (site.subType === CLASS_SITE) open('CLASS_MEMBERS', {groupId});

@@ -14,6 +14,7 @@ interface AuditCenterEntryProps {
   count?: number;
 }
 
+/** A link to a group's audit page, with the number of pending articles. */
 export function AuditCenterEntry({groupId, groupName, groupType, count}: AuditCenterEntryProps) {
   const press = () => {
     if (groupId || groupName) openAuditOf({groupId, groupName, groupType});

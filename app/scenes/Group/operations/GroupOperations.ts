@@ -54,6 +54,7 @@ export function mayContribute({group, isGroupAdmin, userEditRole}: OperationProp
   return group.columnType !== 'plateRelative' || Boolean(userEditRole && userEditRole !== 'Level0');
 }
 
+/** Returns the handlers of the buttons on a group's page: follow, join, contribute. */
 export function GroupOperations(props: OperationProps, application: JoinApplication) {
   const {group, isUserLogined} = props;
   const kind = group.subType || props.groupType || '';

@@ -92,6 +92,7 @@ export const LikeNotifyCell = memo(({isLastLine, likeType, ...notice}: NotifyCel
   );
 });
 
+/** Tells an editor that an article was reported for breaking the rules. */
 export const RatoutNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) => {
   const facts = factsOf(notice);
   const {notifyLink, reportId, typeLabel = '', reason} = facts;
@@ -167,6 +168,7 @@ export const ReviewNotifyCell = memo((props: NotifyCellProps) => {
   );
 });
 
+/** A notice about a timeline entry (`status`), or about a comment or review that concerns the user. */
 export const StatusNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) => {
   const facts = factsOf(notice);
   const {notifyLink} = facts;

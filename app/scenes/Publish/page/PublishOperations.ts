@@ -7,6 +7,7 @@ import type {PublishPage} from './publishPage';
 import {publishSteps} from './publishSteps';
 import {getSubmitValue, isInputEmpty, validateSubmitValues} from './submitValue';
 
+/** Returns all functions that a publish page calls, for example to save the draft or to publish it. */
 export function PublishOperations(page: PublishPage) {
   const saving = draftSaving(page);
   const lock = editLock(page);

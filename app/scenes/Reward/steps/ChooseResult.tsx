@@ -10,6 +10,7 @@ import {payFromWallet} from './payFromWallet';
 import {StepButton, StepCard} from './StepCard';
 import {useWallet} from './useWallet';
 
+/** Confirms a tip that is paid from the wallet. */
 export function ChooseResult() {
   const [payInfo] = useState(getPayInfo);
   const [user] = useState(getUserInfo);
