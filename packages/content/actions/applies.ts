@@ -29,6 +29,7 @@ export const submitApply = asyncAction(
   },
 );
 
+/** Approves or rejects (`operType`) a request to join a group or to contribute to it. */
 export const approveApply = asyncAction(
   'approveApply',
   {reportsBy: 'callbacks', log: '审批申请失败：', singleFlight: true},
@@ -127,6 +128,7 @@ export const fetchContributeApplies = asyncAction(
   },
 );
 
+/** Fetches a group's numbers of open requests to join and to contribute. */
 export const fetchGroupProcessCounts = asyncAction(
   'fetchGroupProcessCounts',
   {reportsBy: 'callbacks', log: '获取站点流程数据失败：'},
@@ -148,6 +150,7 @@ export const submitRatoutApply = asyncAction(
   },
 );
 
+/** Approves or rejects (`status`) the report of an article. The default is to approve. */
 export const approveRatoutApply = asyncAction(
   'approveRatoutApply',
   {reportsBy: 'callbacks', log: '处理举报失败：'},

@@ -172,6 +172,7 @@ export const fetchFolloweeStatus = asyncAction(
   },
 );
 
+/** Like `fetchFolloweeStatus`, without the columns. */
 export const fetchUserTimeLineStatus = asyncAction(
   'fetchUserTimeLineStatus',
   {reportsBy: 'callbacks'},

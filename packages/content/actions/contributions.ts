@@ -62,6 +62,7 @@ export const contributeArticleIntoGroups = asyncAction(
   },
 );
 
+/** Adds all public articles of a user, except notices, to one group. */
 export const contributeAllArticleIntoGroups = asyncAction(
   'contributeAllArticleIntoGroups',
   {reportsBy: 'valueOrRejection'},
@@ -211,6 +212,7 @@ export const batchedFetchGroupLatestFeeds = asyncAction(
   },
 );
 
+/** Resolves with the members (`type` "in") or the former members ("out") of a group. Stores nothing. */
 export const fetchUserGroupRelationRecord = asyncAction(
   'fetchUserGroupRelationRecord',
   {reportsBy: 'valueOrOnFailed', fallback: []},
@@ -218,6 +220,7 @@ export const fetchUserGroupRelationRecord = asyncAction(
     read(api.fetchUserGroupRelationRecord, {...params, type: params.type ?? 'out'}),
 );
 
+/** Removes a user's articles from a group, except anonymous ones. */
 export const clearUserGroupArticle = asyncAction(
   'clearUserGroupArticle',
   {reportsBy: 'valueOrOnFailed', fallback: []},

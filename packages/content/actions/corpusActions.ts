@@ -105,6 +105,7 @@ export const fetchCorpusesByParentId = asyncAction(
   },
 );
 
+/** Resolves with the numbers of articles and authors for each week of a month. Stores nothing. */
 export const fetchWeeklyCorpusStatDatas = asyncAction(
   'fetchWeeklyCorpusStatDatas',
   {reportsBy: 'callbacks'},

@@ -148,12 +148,14 @@ export const resolveConflictDraft =
     return deletion;
   };
 
+/** Tells the backend that the user begins or ends editing an article. The lock only warns others. */
 export const handleFeedLock = asyncAction(
   'handleFeedLock',
   {reportsBy: 'valueOrRejection'},
   async ({params}: ActionContext<ParamsOf<'wexaHandleFeedLock'>>) => callFeedLock(params),
 );
 
+/** Fetches who is editing an article now. Locks nothing. */
 export const getFeedLock = asyncAction(
   'getFeedLock',
   {reportsBy: 'valueOrRejection'},

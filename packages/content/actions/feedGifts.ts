@@ -43,6 +43,7 @@ export const onFetchFeedDeluxeLikeCountDetail =
     );
   };
 
+/** Fetches a page of the gifts that a feed has received. */
 export const fetchFeedDeluxeLikeDetails = asyncAction(
   'fetchFeedDeluxeLikeDetails',
   {reportsBy: 'callbacks'},
@@ -61,6 +62,7 @@ export const fetchFeedDeluxeLikeDetails = asyncAction(
   },
 );
 
+/** Fetches a page of the tips that a feed has received. */
 export const fetchFeedRewardRecoed = asyncAction(
   'fetchFeedRewardRecoed',
   {reportsBy: 'valueOrOnFailed'},

@@ -93,6 +93,7 @@ export const postDeluxeLike = asyncAction(
   },
 );
 
+/** Tells the backend that the user has shared a feed, which can earn him points. */
 export const shareFeed = asyncAction(
   'shareFeed',
   {reportsBy: 'callbacks', log: '分享文章失败：'},

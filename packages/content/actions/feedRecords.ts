@@ -9,6 +9,7 @@ interface FeedParams {
   feedId: string;
 }
 
+/** Fetches all versions of an article's text. */
 export const fetchFeedHisArticles = asyncAction(
   'fetchFeedHisArticles',
   {reportsBy: 'callbacks', log: '拉取文章历史版本失败：'},

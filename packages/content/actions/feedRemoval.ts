@@ -35,6 +35,7 @@ function emptyFeed(state: RootState, feedId: string, active: number): PlainActio
   ];
 }
 
+/** Deletes a feed, or only its text if `active` is 2 and others have written about it. */
 export const deleteFeed = asyncAction(
   'deleteFeed',
   {reportsBy: 'callbacks', log: '删除文章失败：', singleFlight: true},

@@ -11,7 +11,7 @@ import {getPagingMode} from '../model/utils/contentUtils';
 import {trackLatestRequest} from './latestRequest';
 import {addUsers} from './support';
 
-/** Plain functions that store nothing: the search pages keep the results. */
+/** Search for articles and for groups. Plain functions that store nothing: the search pages keep the results. */
 export const {searchWithFeed, searchWithGroup} = api;
 
 type Asked = Pick<ParamsOf<'wexaSearchFeedsForHomeworkSubmit'>, 'searchKey' | 'pagingMode'>;

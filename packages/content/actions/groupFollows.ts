@@ -102,7 +102,7 @@ export const unfollowGroup = asyncAction(
   },
 );
 
-/** The users as the backend expects them. Those who aren't stored are left out. */
+/** Converts user ids to the followers that a request needs. Users who aren't stored are left out. */
 export const getFollowerList = ({userIds = []}: {userIds?: string[]}, getState: () => RootState) =>
   userIds
     .map(userId => userInfoById(getState(), userId))
@@ -131,5 +131,6 @@ const changeByGroupId = (name: string, type: FollowType, call: typeof api.follow
     },
   );
 
+/** For groups that aren't stored. With `userIds`, other users follow or unfollow the group. */
 export const followGroupByGroupId = changeByGroupId('followGroupByGroupId', 'follow', api.followGroupByGroupId);
 export const unfollowGroupByGroupId = changeByGroupId('unfollowGroupByGroupId', 'unfollow', api.unfollowGroupByGroupId);

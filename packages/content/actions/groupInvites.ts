@@ -43,6 +43,7 @@ const resolveWithError =
     }
   };
 
+/** Enters another user's invite code. */
 export const viaUserInviteCode = resolveWithError(
   'user',
   asyncAction(

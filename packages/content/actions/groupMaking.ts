@@ -115,6 +115,7 @@ export const onGroupDetailDatas =
     );
   };
 
+/** Stores a group that came with the response to another request. */
 export const localAddGroupInfo = asyncAction(
   'localAddGroupInfo',
   {reportsBy: 'callbacks'},
@@ -124,6 +125,7 @@ export const localAddGroupInfo = asyncAction(
   },
 );
 
+/** Stores a membership that came with the response to another request. */
 export const localAddGroupMember = asyncAction(
   'localAddGroupMember',
   {reportsBy: 'callbacks'},
@@ -147,9 +149,11 @@ const changePins = (
     return groupIds;
   });
 
+/** Pins groups to the top of the user's own groups. */
 export const topGroup = changePins('topGroup', api.topGroup, 'ADD_INTO_GROUP_ID_LIST');
 export const unTopGroup = changePins('unTopGroup', api.unTopGroup, 'DELETE_FROM_GROUP_ID_LIST');
 
+/** The response is empty. The request only fails if the group doesn't exist. */
 export const fetchUserAndGroupMixedInfo = asyncAction(
   'fetchUserAndGroupMixedInfo',
   {reportsBy: 'valueOrRejection'},
@@ -157,6 +161,7 @@ export const fetchUserAndGroupMixedInfo = asyncAction(
     read(api.fetchUserAndGroupMixedInfo, params),
 );
 
+/** Fetches a group's number of articles, and the total of their reviews and comments. */
 export const fetchGroupSpecialNumber = asyncAction(
   'fetchGroupSpecialNumber',
   {reportsBy: 'valueOrRejection'},

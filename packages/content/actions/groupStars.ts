@@ -5,6 +5,7 @@ import type {ParamsOf} from '@/packages/common/contract';
 import type {StarSchoolRow} from '@/packages/common/contract/points';
 import * as api from '../api/schoolPages';
 
+/** Makes a member the star of a class. */
 export const setSiteClassStar = asyncAction(
   'setSiteClassStar',
   {reportsBy: 'ownCallbacks'},
@@ -67,6 +68,7 @@ export const fetchCurrentStarSchool = asyncAction(
 export const onCurrentStarSchool = ({schoolInfo, star}: ReturnType<typeof api.parseStarSchool>) =>
   batchActions([action('ADD_SCHOOL_INFOS', {schoolList: [schoolInfo]}), action('FETCH_CURRENT_STAR', {star})]);
 
+/** Saves the description of one term of a star school. */
 export const updateStarBaseInfo = asyncAction(
   'updateStarBaseInfo',
   {reportsBy: 'valueOrRejection'},

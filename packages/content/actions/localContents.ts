@@ -18,12 +18,16 @@ const now = () => new Date().toISOString();
 export const createArticle = (text: Text, ids: {articleId: string}): Article =>
   updateArticle(text, ids).set('createdAt', now());
 
+/** The new text of a draft that was begun before. */
 export const updateArticle = (
   {content, abstract, title, cover, wordCount, tags = []}: Text,
   {articleId: id}: {articleId: string},
 ): Article => new Article({id, content, abstract, title, cover, wordCount, tags, status: 'draft', updatedAt: now()});
 
-/** Also stores the author's choices: a private text that couldn't be sent must not become public later. */
+/**
+ * The record of a feed that is begun on this device. It has the author's choices, too: a private text that couldn't be
+ * sent must not become public later.
+ */
 export function createFeed(
   given: FeedText & FeedChoices,
   {feedId: id, articleId: draftArticleId, creatorId}: {feedId: string; articleId: string; creatorId?: string},
@@ -50,6 +54,7 @@ export function createFeed(
   });
 }
 
+/** The record of a review that is begun on this device. */
 export const createReview = (
   {abstract, ref, feedId: parent, reviewScore: score, atUsers}: ReviewText,
   {reviewId: id, creatorId}: {reviewId: string; creatorId?: string},

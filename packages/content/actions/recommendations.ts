@@ -191,6 +191,7 @@ interface EndedGroup {
   inboxType?: typeof INBOX;
 }
 
+/** Ends the recommendation of a column in a plate. */
 export const unrecGroupByGroupId = asyncAction(
   'unrecGroupByGroupId',
   {reportsBy: 'ownCallbacks'},

@@ -270,6 +270,7 @@ export const updateReviewDraft = asyncAction(
   },
 );
 
+/** Saves a review as a draft at the backend. Publishes nothing. */
 export const publishReviewDraft =
   (params: ActionParams<ReviewText>): Thunk<Promise<unknown>> =>
   (dispatch, getState) => {

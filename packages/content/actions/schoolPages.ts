@@ -157,6 +157,7 @@ export const onGroupStatDataRankList = (
     }),
   ]);
 
+/** Resolves with the statistics of a group's activity this month. Stores nothing. */
 export const fetchGroupLiveNessInfo = asyncAction(
   'fetchGroupLiveNessInfo',
   {reportsBy: 'callbacks'},

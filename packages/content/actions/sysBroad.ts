@@ -7,6 +7,7 @@ import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/sysBroad';
 import {getMsgById} from '../model/sysBroad/selectors';
 
+/** Fetches the messages from the platform to all users. */
 export const fetchSysBroadList = asyncAction(
   'fetchSysBroadList',
   {reportsBy: 'callbacks'},
@@ -16,6 +17,7 @@ export const fetchSysBroadList = asyncAction(
   },
 );
 
+/** Sends a message from the platform to all users. */
 export const postSysBroad = asyncAction(
   'postSysBroad',
   {reportsBy: 'callbacks', singleFlight: true},

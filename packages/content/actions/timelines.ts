@@ -114,6 +114,7 @@ export const fetchTimelineDetail = asyncAction(
   },
 );
 
+/** Likes one timeline entry. */
 export const likeTimeline = asyncAction(
   'likeTimeline',
   {reportsBy: 'callbacksAndRejection', log: 'like timeline失败：', singleFlight: true},

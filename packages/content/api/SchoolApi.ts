@@ -5,6 +5,7 @@ import type {ParamsFor} from '@/packages/common/cloud/run';
 export const getSchoolByParentCode = (params: ParamsFor<'wexaGetSchoolByParentCode'> = {}) =>
   cloudCall('wexaGetSchoolByParentCode')(params);
 export const getSchoolDetailByCode = cloudCall('wexaGetSchoolDetailByCode');
+/** Returns the area that contains the area with this `code`. */
 export const getParentByMyCode = cloudCall('wexaGetParentByMyCode');
 export const searchSchool = cloudCall('wexaSearchSchoolWithArea');
 export const getHotSchool = cloudCall('wexaGetHotSchool');

@@ -40,6 +40,7 @@ export const parseIncomingPlates = ({groupList, plateList}: Partial<AnswerOf<'we
   plateList: parseRequired(categories, plateList),
 });
 
+/** Schema of a list of plates or activities. */
 export const plates = array(object<{groupId: string}>({groupId: textOrEmpty}));
 
 export const parseIncomingPlatesOrActivities = ({groupList, plateList}: Partial<PlatesOrActivities>) => ({

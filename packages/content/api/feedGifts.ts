@@ -3,6 +3,7 @@ import type {GiftCounts} from '@/packages/common/contract/feedShapes';
 import {count, number, object, parse, parseRequired, rowsOf, textOrEmpty, time} from '@/packages/common/schemas';
 import {LikeDetail} from '../model/records/feed/LikeDetail';
 
+/** Schema of the number of gifts of each kind. */
 export const giftCounts = object<GiftCounts>({heart: count, flower: count, dog: count, reward: count});
 
 export const fetchFeedDeluxeLikeCountDetail = cacheableCall(

@@ -93,6 +93,7 @@ export const fetchFeedRatout = cloudCall('wexaFetchFeedRatout', ({code, ratouts:
   ratouts: parse(ratouts, reports),
 }));
 
+/** Returns the newest reviews of all feeds. */
 export const getAllReviews = cloudCall('wexaGetAllReviews', ({reviewList}) => ({
   reviewList: rowsOf(reviewList).map(Review.fromCloudFuncResult),
 }));

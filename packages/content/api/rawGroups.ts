@@ -19,9 +19,10 @@ const monthly = object<StatData['monthly']>({
   activeMembCnt: count,
 });
 
+/** Schema of the statistics of a group's activity. */
 export const statData = object<StatData>({monthly});
 
-/** A group in search results. Pages get it as a plain object, not as a `Group`. */
+/** Schema of a group in search results. Pages get it as a plain object, not as a `Group`. */
 export const groupHit = object<FoundGroup>({
   objectId: textOrEmpty,
   id: textOrEmpty,

@@ -25,6 +25,7 @@ const contributeApplies = {
   }),
 } satisfies ContainerSpec<ContributeAppliesProps & InjectionProps>;
 
+/** Provides the requests to contribute an article to a group. */
 export const ContributeAppliesContainer = <View,>(
   own: ContributeAppliesProps & ContainerProps<View, typeof contributeApplies>,
 ) => <Container spec={contributeApplies} {...own} />;

@@ -40,6 +40,7 @@ const corpus = {
 } satisfies ContainerSpec<CorpusProps>;
 export type CorpusProvidedProps = ProvidedProps<typeof corpus>;
 
+/** Provides a set of homework (corpus), and the actions to create and change one. */
 export const CorpusContainer = <View,>(own: CorpusProps & ContainerProps<View, typeof corpus>) => (
   <Container spec={corpus} {...own} />
 );

@@ -47,6 +47,7 @@ const corpusList = {
   }),
 } satisfies ContainerSpec<CorpusListProps>;
 
+/** Provides the sets of homework (corpora) of a class. */
 export const CorpusListContainer = <View,>(own: CorpusListProps & ContainerProps<View, typeof corpusList>) => (
   <Container spec={corpusList} {...own} />
 );

@@ -23,6 +23,7 @@ const feedRepost = {
 } satisfies ContainerSpec<FeedRepostProps>;
 export type FeedRepostProvidedProps = ProvidedProps<typeof feedRepost>;
 
+/** Provides the timeline entries that forward an article. */
 export const FeedRepostContainer = <View,>(own: FeedRepostProps & ContainerProps<View, typeof feedRepost>) => (
   <Container spec={feedRepost} {...own} />
 );

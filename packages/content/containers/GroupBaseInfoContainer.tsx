@@ -20,6 +20,7 @@ const baseInfos = {
 } satisfies ContainerSpec<GroupBaseInfoProps>;
 export type GroupBaseInfoProvidedProps = ProvidedProps<typeof baseInfos>;
 
+/** Provides several groups by id (`groupsById`). */
 export const GroupBaseInfoContainer = <View,>(own: GroupBaseInfoProps & ContainerProps<View, typeof baseInfos>) => (
   <Container spec={baseInfos} {...own} />
 );

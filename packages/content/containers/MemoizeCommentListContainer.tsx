@@ -50,6 +50,7 @@ const commentList = {
   }),
 } satisfies ContainerSpec<MemoizeCommentListProps & InjectionProps, ListMemo>;
 
+/** Provides comments with their first replies, for the app. The likes of the replies are missing. */
 export const MemoizeCommentListContainer = <View,>(
   own: MemoizeCommentListProps & ContainerProps<View, typeof commentList>,
 ) => <Container spec={commentList} {...own} />;

@@ -37,6 +37,7 @@ const feedPage = {
 } satisfies ContainerSpec<MemoizeFeedProps & InjectionProps, PageMemo>;
 export type MemoizeFeedProvidedProps = ProvidedProps<typeof feedPage>;
 
+/** Provides an article with its reviews, gifts and permissions, for the page on which it is read. */
 export const MemoizeFeedContainer = <View,>(own: MemoizeFeedProps & ContainerProps<View, typeof feedPage>) => (
   <Container spec={feedPage} {...own} />
 );

@@ -31,6 +31,7 @@ const rankList = {
 } satisfies ContainerSpec<RankListProps>;
 export type RankListProvidedProps = ProvidedProps<typeof rankList>;
 
+/** Provides a ranking of users, groups, articles, reviews or comments. */
 export const RankListContainer = <View,>(own: RankListProps & ContainerProps<View, typeof rankList>) => (
   <Container spec={rankList} {...own} />
 );

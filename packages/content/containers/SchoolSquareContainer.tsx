@@ -42,6 +42,7 @@ const schoolSquare = {
   }),
 } satisfies ContainerSpec<SchoolSquareProps>;
 
+/** Provides the star schools, the school search and the banners of the page about all schools. */
 export const SchoolSquareContainer = <View,>(own: SchoolSquareProps & ContainerProps<View, typeof schoolSquare>) => (
   <Container spec={schoolSquare} {...own} />
 );

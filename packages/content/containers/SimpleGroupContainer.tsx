@@ -33,6 +33,7 @@ export const mapDispatchToProps = {
 const simpleGroup = {props: mapStateToProps, ...mapDispatchToProps} satisfies ContainerSpec<SimpleGroupProps>;
 export type SimpleGroupProvidedProps = ProvidedProps<typeof simpleGroup>;
 
+/** Like `GroupContainer`, but provides only the group and the current user's roles in it. */
 export const SimpleGroupContainer = <View,>(own: SimpleGroupProps & ContainerProps<View, typeof simpleGroup>) => (
   <Container spec={simpleGroup} {...own} />
 );

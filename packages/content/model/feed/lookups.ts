@@ -27,6 +27,7 @@ export const feedById = lookup(({feed}, id?: string): Feed => feed.feedById.get(
 export const articleById = lookup(({feed}, id?: string): Article => feed.articleById.get(id ?? '') ?? noArticle);
 export const reviewById = lookup(({feed}, id?: string): Review => feed.reviewById.get(id ?? '') ?? noReview);
 export const draftById = lookup(({feed}, id?: string): Draft => draftOf(feed.draftById, id) ?? noDraft);
+/** The gifts and tips that a feed has received. */
 export const likeInfosByFeedId = lookup(
   ({feed}, id?: string): LikeInfos => feed.likeInfosByFeedId.get(id ?? '') ?? noLikes,
 );
@@ -45,8 +46,10 @@ export const getPostedGroupsByFeedId = (state: RootState, feedId: string): reado
 
 const includesUser = (users: List<string> | undefined, userId?: string) => Boolean(userId && users?.includes(userId));
 
+/** Whether the user may review the feed, as an editor of a group to which it was contributed. */
 export const isFeedRelaGroupEditor = ({feed}: RootState, feedId: string, userId?: string): boolean =>
   includesUser(feed.feedRelaGroupEditors.get(feedId), userId);
+/** Whether the user may manage the feed's contributions to groups. */
 export const hasGroupRecordPermission = ({feed}: RootState, feedId: string, userId?: string): boolean =>
   includesUser(feed.feedRelaGroupRecords.get(feedId), userId);
 

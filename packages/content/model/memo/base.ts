@@ -37,6 +37,7 @@ function compareWithMemo<T>(
 
 const withoutRelatedValues = () => false;
 
+/** Returns the stored article as `result`, and in `hasChanged` whether it has changed since the last call. */
 export const memoizeArticleById = (state: RootState, memo: Memo, id = '') =>
   compareWithMemo(memo, `memoizeArticleById:${id}`, state.feed.articleById.get(id), noArticle, article =>
     memoizeHasUserChanged(state, memo, article.creatorId),

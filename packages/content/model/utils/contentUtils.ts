@@ -8,9 +8,11 @@ export function getPassPropValue(props: any, name: string): any {
   return props?.location?.state?.[name];
 }
 
+/** Resolves with `value`, or if that is missing with the result of `fetch`. */
 export const fetchPromise = async <T, A>(value: T | undefined, fetch: (argument: A) => T | Promise<T>, argument: A) =>
   value ?? fetch(argument);
 
+/** Whether at least one value of `first` is in `second`. */
 export const containedInArray = (first: unknown[], second: unknown[]): boolean =>
   first.some(value => isInArray(value, second));
 

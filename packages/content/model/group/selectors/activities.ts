@@ -96,6 +96,7 @@ export const activityInfoById = memoized((state, groupId: string): ActivityView 
   };
 });
 
+/** The current user's contributions to an activity. */
 export const myContributeList = (state: RootState, groupId: string): readonly ContributedFeed[] =>
   groupSlice(state).contributeListById.get(groupId) ?? NO_FEEDS;
 
@@ -116,6 +117,7 @@ export const getActivityFeedListById = memoized((state, ...[groupId, sortKey, or
   return {datas, totalCnt, ctrbUserCnt};
 });
 
+/** Reads the activities of a user from the store, without a request. */
 export const fetchUserActivityGroups = memoized((state, userId: string): {totalCnt: number; groups: GroupInfo[]} => {
   const {totalCnt = 0, groupList = []} = groupSlice(state).userActivitiyGroups.get(userId) ?? {};
   return {totalCnt, groups: groupList.map(groupId => plain(getGroupInfoById(state, groupId)))};

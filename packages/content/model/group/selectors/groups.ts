@@ -106,6 +106,7 @@ export const getGroupTags = (state: RootState, groupId: string) => groupSlice(st
 export const getGroupBanners = (state: RootState, groupId: string): readonly Banner[] =>
   plain(groupSlice(state).groupBannerById.get(groupId) ?? NO_IDS);
 
+/** The latest articles that were contributed to a group. */
 export const getGroupContributeFeeds = memoized((state, groupId: string): readonly any[] =>
   getGroupById(state, groupId)
     .contributeRecords.toArray()
@@ -114,6 +115,7 @@ export const getGroupContributeFeeds = memoized((state, groupId: string): readon
     .slice(0, LATEST_CONTRIBUTIONS),
 );
 
+/** The member who is the star of a class. */
 export interface ClassStar {
   userInfo?: UserInfoFields & {penName?: string};
   detailInfo?: UserDetailFields;
@@ -131,5 +133,6 @@ export const getSiteClassStarInfo = memoized((state, groupId: string): ClassStar
 
 const NO_NUMBERS = {pubCnt: 0, socialCnt: 0};
 
+/** A group's number of articles, and the total of their reviews and comments. */
 export const getGroupSpecialNumber = (state: RootState, groupId: string) =>
   groupSlice(state).groupSpecialNumber.get(groupId) ?? NO_NUMBERS;

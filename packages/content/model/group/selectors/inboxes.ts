@@ -143,6 +143,7 @@ type FilterArgs = [
 const filteredIds = (state: RootState, [feedType, userId, inboxType, searchKey, groupId]: FilterArgs) =>
   getSocialFilterGroupStatusIds(state, feedType, userId, inboxType, searchKey, groupId);
 
+/** The entries of an inbox that pass the filter, sorted by its `tab`. */
 export const getFilterGroupStatusSortByFeed = memoized((state, ...args: FilterArgs): FilteredRow[] => {
   const filter = args[5] ?? {};
   const rows = statusesWithFeeds(state, filteredIds(state, args)).map(({status, feed}) =>

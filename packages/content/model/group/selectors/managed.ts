@@ -8,6 +8,7 @@ import {groupSlice} from './slice';
 const managedBy = (state: RootState, userId?: string) =>
   userId ? groupSlice(state).userManageGroups.get(userId) : undefined;
 
+/** Reads the groups that a user manages from the store, without a request. */
 export const fetchUserManageGroups = memoized((state, userId?: string): (GroupInfo & {verifingCount?: number})[] =>
   (managedBy(state, userId)?.groupList ?? [])
     .filter(({isOnlyCounted}) => !isOnlyCounted)
@@ -15,9 +16,11 @@ export const fetchUserManageGroups = memoized((state, userId?: string): (GroupIn
     .filter(({id}) => id),
 );
 
+/** Reads from the store whether the current user gets a button for the groups that he manages. */
 export const fetchIsShowManageButton = (state: RootState): boolean =>
   managedBy(state, activeUserId(state))?.isShowButton ?? false;
 
+/** The number of open requests to the columns and plates that the current user manages. */
 export const getUserApprovingCount = (state: RootState): number => groupSlice(state).feedApprovingCnt;
 
 /** Returns undefined until the number is loaded. */

@@ -27,6 +27,7 @@ export const schoolInfoById = (state: RootState, groupId?: string): SchoolInfo =
 export const getSchoolDomainInfos = (state: RootState): readonly SchoolDomain[] =>
   plain(groupSlice(state).schoolDomainInfos);
 
+/** Reads the banners from the store, without a request. */
 export const fetchSchoolSquareBanner = (state: RootState): readonly Banner[] =>
   groupSlice(state).schoolSquare.get('banners') ?? NO_BANNERS;
 
@@ -53,6 +54,7 @@ export const getStarSchoolList = memoized(state =>
     .map(starId => schoolOfTerm(state, starId)),
 );
 
+/** The schools that the last search has found. */
 export const getSearchList = memoized((state): Omit<SchoolOfTerm, 'starInfo'>[] =>
   groupSlice(state)
     .starSchool.schoolSearchList.toArray()

@@ -20,7 +20,7 @@ import {
 } from '@/packages/common/schemas';
 import {storedFields} from './fields';
 
-/** A group that has accepted the feed. */
+/** Schema of a group that has accepted the feed. */
 export const groupRecord = object<FeedGroupRecord>({
   groupId: textOrEmpty,
   groupName: textOrEmpty,

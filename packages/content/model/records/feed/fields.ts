@@ -3,7 +3,7 @@ import {list, object, textOrEmpty} from '@/packages/common/schemas';
 
 export {fieldsOf} from '@/packages/common/fields';
 
-/** A user mentioned with "@" in a text. */
+/** Schema of a user mentioned with "@" in a text. */
 export const mention = object<Mention>({id: textOrEmpty, nickname: textOrEmpty});
 export const mentions = list(mention);
 

@@ -40,6 +40,7 @@ export const ActivityInfoRecordProps = props({
   myContributeCnt: number,
 });
 
+/** A group in which the announcement of an activity is published. */
 export interface PublishGroup {
   subType?: string;
   groupId?: string;

@@ -5,7 +5,7 @@ import {id, object, optional, text, textOrEmpty, timeOrEmpty} from '@/packages/c
 
 const author = object<RawNotice['creator']>({objectId: textOrEmpty, nickname: textOrEmpty});
 
-/** A short notice, as the page of a group shows it. */
+/** Schema of a short notice, as the page of a group shows it. */
 export const notice = object<RawNotice>({
   objectId: textOrEmpty,
   title: textOrEmpty,

@@ -5,7 +5,7 @@ export {isObject} from '@/packages/common/schemas';
 
 export type Fields = {[field: string]: any};
 
-/** Numbers by name, which may be nested. A pointer to stored statistics counts as missing. */
+/** Schema of numbers by name, which may be nested. A pointer to stored statistics counts as missing. */
 export const statistics: Schema<Fields | undefined> = {
   read: value => (hasObjectId(value) ? undefined : dictionary(numbers).read(value)),
   defaultValue: undefined,
