@@ -2,6 +2,7 @@ import type {Education, TeacherIdentify} from '@/packages/common/contract/educat
 import type {CompetitiveColumn, Medal} from '@/packages/common/contract/profiles';
 import type {EditorRole, UserDetailFields, UserType} from '@/packages/common/contract/shapes';
 
+/** An account at another app, such as WeChat, with which the user can sign in. Stored in `authData`. */
 export interface ThirdPartyAccount {
   openId: string;
   unionId?: string;

@@ -33,6 +33,7 @@ export const ISSUES: [title: string, description: string][] = [
   ['一起沉默五分钟', '作文课上最长的那段空白。'],
 ];
 
+/** Remarks with which an issue recommends articles and columns. */
 export const SAYINGS = [
   '没有一个大词，读完却想给家里打个电话。',
   '结尾停得正好，多一句就满了。',
@@ -53,6 +54,7 @@ export const AUTHORS: [name: string, saying: string][] = [
 
 export const SECTIONS = ['今日好文', '听他们说', '值得认识的人', '动动笔'];
 
+/** Notes by the editors, as HTML. */
 export const NOTES = [
   '<p>写作的人都有一个<strong>口袋</strong>，里面装着还没有用上的句子。</p><blockquote>今天看见的一朵云，也许三个月后才下雨。</blockquote><p>把它记下来，标上日期，就不会丢。</p>',
   '<p><strong>编辑部小练习</strong></p><p>用五句话写一个人，不许出现“他”，也不许写长相。</p><p>写好了，读给坐在你旁边的人听，看他猜不猜得出来。</p>',
