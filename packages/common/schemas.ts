@@ -75,7 +75,9 @@ export const list = <T>({read}: Schema<T>) =>
     const items = readList(value, read);
     return items && List(items);
   }, List());
+/** An array of texts that are not empty. */
 export const texts = array(schema(value => readText(value) || undefined, ''));
+/** An immutable list of ids. */
 export const ids = list(id);
 
 type KeysOf<T> = T extends unknown ? keyof T : never;

@@ -79,6 +79,7 @@ const {MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE, MSG_SY
 export const isNormalMsg = isOneOf(...CHAT_MESSAGE_TYPES);
 /** Whether messages of this type have a file. */
 export const isMediaMsg = isOneOf(MSG_IMAGE, MSG_AUDIO, MSG_VIDEO, MSG_NOTE_WB);
+/** Whether messages of this type are notices. */
 export const isNotification = isOneOf(MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE, MSG_SYSTEM);
 export const isSessionMessage = isOneOf(MSG_LIVE_SESSION);
 export const isSessionEnded = isOneOf(

@@ -13,6 +13,7 @@ interface PlateCategory {
   datas: {groupId: string; plateName: string}[];
 }
 
+/** An article in an activity, with its author. */
 export type ActivityFeed = Omit<RawFeed, 'creator'> & {creator: UserWithDetail; contributedAt: string};
 
 /** An article that the user has contributed to an activity. */

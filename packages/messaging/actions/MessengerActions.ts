@@ -113,6 +113,7 @@ export const sendReadReceipts = (): Thunk<Promise<void>> => async dispatch => {
 };
 
 export const leaveConversation = forActiveUser('ON_CONVERSATION_LEFT');
+/** Marks all conversations as closed: new messages count as unread again. */
 export const undefineAllActive = forActiveUser('ON_UNDEFINE_ALL_ACTIVE');
 
 export const clearAllUnread = (): Thunk<void> => (dispatch, getState) => {
@@ -146,13 +147,16 @@ export const createChatConversation = withFailureSignal(
 );
 
 export const deleteLocalConversation = forActiveUser('DELETE_LOCAL_CONVERSATION');
+/** Deletes messages of a chat from the store only. */
 export const deleteLeanMessage = forActiveUser('DELETE_LOCAL_MESSAGES');
 /** Stores where a voice message was saved on the device. */
 export const onMediaSaved = forActiveUser('ON_MEDIA_SAVED');
+/** Changes nothing: no reducer handles this action. */
 export const updateActiveVideoMsg = forActiveUser('UPDATE_ACTIVE_VIDEO_MSG');
 
 const WITH_MESSAGES = {shouldFetchMsgs: true, msgLimit: PAGE_SIZE};
 
+/** Fetches the user's chats with their newest messages, if a client was opened. */
 export const initialNormalConversation = asyncAction(
   'initialNormalConversation',
   {reportsBy: 'valueOrNothing'},
@@ -161,6 +165,7 @@ export const initialNormalConversation = asyncAction(
   },
 );
 
+/** Fetches the conversations with notices and their newest notices, if a client was opened. */
 export const initialSpecialConversation = asyncAction(
   'initialSpecialConversation',
   {reportsBy: 'valueOrNothing'},
@@ -209,7 +214,9 @@ const changingMutes = (
       }),
   );
 
+/** Mutes the notices of these types. */
 export const setMuteNotifyType = changingMutes(api.setMuteNotifyType, 'SET_MUTE_NOTIFYTYPES');
+/** Unmutes the notices of these types. */
 export const removeNotifyTypes = changingMutes(api.removeNotifyTypes, 'REMOVE_MUTE_NOTIFYTYPES');
 
 export const fetchMuteNotifyTypes = (): Thunk<Promise<unknown>> =>

@@ -20,6 +20,7 @@ export const enterNotifyConversation =
     success?.(totalUnreadCount(getState(), activeUser));
   };
 
+/** Stores fetched notices. Fetches nothing itself. */
 export const onLoadMoreNotiMessages = forActiveUser('ON_FETCH_CONV_MSGS');
 
 /**

@@ -24,8 +24,11 @@ const quietly =
 
 /** Makes a service desk (an account that answers users' questions) greet the user in their chat. */
 export const conversationWithCustomService = quietly('wexaSendNormalMSg');
+/** Returns the user id and nickname of a service desk (an account that answers users' questions). */
 export const getMessageServerUserId = quietly('wexaGetMessageServerUserId');
+/** Mutes the notices of these types. */
 export const setMuteNotifyType = quietly('wexaSetMuteNotifyType');
+/** Unmutes the notices of these types. */
 export const removeNotifyTypes = quietly('wexaRemoveNotifyTypes');
 export const fetchMuteNotifyTypes = quietly('wexaFetchMuteNotifyTypes');
 

@@ -42,6 +42,7 @@ const totalMessage = {
 } satisfies ContainerSpec;
 export type TotalMessageProvidedProps = ProvidedProps<typeof totalMessage>;
 
+/** Provides the numbers of unread messages and notices. */
 export const TotalMessageContainer = <View,>(own: ContainerProps<View, typeof totalMessage>) => (
   <Container spec={totalMessage} {...own} />
 );
@@ -85,6 +86,7 @@ const convList = {
 } satisfies ContainerSpec<ConvListProps>;
 export type ConvListProvidedProps = ProvidedProps<typeof convList>;
 
+/** Provides the user's chats or, unless `convType` is `CONV_NORMAL`, the conversations with notices of groups. */
 export const ConvListContainer = <View,>(own: ContainerProps<View, typeof convList> & ConvListProps) => (
   <Container spec={convList} {...own} />
 );
@@ -142,6 +144,7 @@ const convDetail = {
 } satisfies ContainerSpec<ConvDetailProps>;
 export type ConvDetailProvidedProps = ProvidedProps<typeof convDetail>;
 
+/** Provides a chat with its messages. */
 export const ConvDetailContainer = <View,>(own: ContainerProps<View, typeof convDetail> & ConvDetailProps) => (
   <Container spec={convDetail} {...own} />
 );
@@ -192,6 +195,7 @@ const groupNotificationDetails = {
 } satisfies ContainerSpec<GroupNotificationDetailsProps>;
 export type GroupNotificationDetailsProvidedProps = ProvidedProps<typeof groupNotificationDetails>;
 
+/** Provides the notices of groups in these conversations. */
 export const GroupNotificationDetailsContainer = <View,>(
   own: ContainerProps<View, typeof groupNotificationDetails> & GroupNotificationDetailsProps,
 ) => <Container spec={groupNotificationDetails} {...own} />;

@@ -74,6 +74,7 @@ const notification = {
 } satisfies ContainerSpec;
 export type NotificationProvidedProps = ProvidedProps<typeof notification>;
 
+/** Provides the conversations with notices: one for each type of notice, and those of groups. */
 export const NotificationContainer = <View,>(own: ContainerProps<View, typeof notification>) => (
   <Container spec={notification} {...own} />
 );
@@ -94,6 +95,7 @@ const socialInfo = {
 } satisfies ContainerSpec<SocialInfoProps>;
 export type SocialInfoProvidedProps = ProvidedProps<typeof socialInfo>;
 
+/** Provides the conversations with notices of one kind of groups, such as columns. */
 export const SocialInfoContainer = <View,>(own: ContainerProps<View, typeof socialInfo> & SocialInfoProps) => (
   <Container spec={socialInfo} {...own} />
 );
@@ -133,6 +135,7 @@ const notificationDetail = {
 } satisfies ContainerSpec<NotificationDetailProps>;
 export type NotificationDetailProvidedProps = ProvidedProps<typeof notificationDetail>;
 
+/** Provides the notices of these types, newest first. */
 export const NotificationDetailContainer = <View,>(
   own: ContainerProps<View, typeof notificationDetail> & NotificationDetailProps,
 ) => <Container spec={notificationDetail} {...own} />;
@@ -146,6 +149,7 @@ const notifyBase = {
   injectedProps: 'none',
 } satisfies ContainerSpec;
 
+/** Provides the conversation for each type of notice, and the number of unread notices. */
 export const NotifyBaseContainer = <View,>(own: ContainerProps<View, typeof notifyBase>) => (
   <Container spec={notifyBase} {...own} />
 );
@@ -162,6 +166,7 @@ const notifyDetail = {
   injectedProps: 'none',
 } satisfies ContainerSpec<NotifyDetailProps>;
 
+/** Provides the notices of these types, oldest first. */
 export const NotifyDetailContainer = <View,>(own: ContainerProps<View, typeof notifyDetail> & NotifyDetailProps) => (
   <Container spec={notifyDetail} {...own} />
 );
@@ -171,4 +176,5 @@ const push = {
   injectedProps: 'none',
 } satisfies ContainerSpec;
 
+/** Provides this device's push token. */
 export const PushContainer = <View,>(own: ContainerProps<View, typeof push>) => <Container spec={push} {...own} />;

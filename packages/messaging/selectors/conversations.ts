@@ -152,15 +152,18 @@ export function hasMoreLocalMsg(state: RootState, id: string, time: string, _lim
     : conversation.messages.some(entry => entry.time < Date.parse(time));
 }
 
+/** The time of the stored message that is `limit` messages before `time`, or else of the oldest one. */
 export function getNextMaxTime(state: RootState, id: string, time: string, limit: number, userId?: string): string {
   const messages = storedConversation(state, id, userId)?.messages;
   const before = messages?.filter(entry => entry.time < Date.parse(time)).size ?? 0;
   return messages?.get(Math.max(0, before - limit))?.timestamp ?? gmtText(Date.now());
 }
 
+/** The ids of the open conversations of a section. */
 export const getActiveConversation = (state: RootState, section: SectionName, userId?: string): string[] =>
   plain(userMessagesOf(state, userId)[section].activeConversations);
 
+/** The ids of all stored conversations. */
 export const allConvList = (state: RootState, userId?: string): string[] => [
   ...userMessagesOf(state, userId).convById.keys(),
 ];
@@ -168,6 +171,7 @@ export const allConvList = (state: RootState, userId?: string): string[] => [
 /** Always 0, because fetches aren't counted. */
 export const getUserTypedFetchTimes = (_state: RootState, _userId?: string, _type?: string) => 0;
 
+/** The conversation for each type of notice. */
 export const getStaticNotifies = memoized((state, userId?: string): {[notifyType: string]: Conversation | undefined} =>
   Object.fromEntries(
     userMessagesOf(state, userId)

@@ -19,6 +19,7 @@ export const unreadSiteNotifyCount = (state: RootState, userId?: string) =>
 export const getConvIdByType = (state: RootState, type: string, userId?: string): string | undefined =>
   userMessagesOf(state, userId).statics.staticMap.get(type);
 
+/** The ids of the conversations with notices of these types; undefined for a type without a conversation. */
 export const getAllConv = memoized((state, types: readonly string[], userId?: string) =>
   types.map(type => getConvIdByType(state, type, userId)),
 );
@@ -40,6 +41,7 @@ export const getAllNotifyMsgs = memoized((state, types: readonly string[], userI
     .map(({message}) => message),
 );
 
+/** The notices of one type. */
 export const getBroadCastMsg = memoized((state, type: string, userId?: string) =>
   messagesOf(state, type, userId).map(({message}) => message),
 );

@@ -41,6 +41,7 @@ export const fetchUserIntegralDetails = asyncAction(
   },
 );
 
+/** Changes a user's points by hand, for administrators. */
 export const manageIntegral = asyncAction(
   'manageIntegral',
   {reportsBy: 'callbacks', singleFlight: true},

@@ -15,6 +15,7 @@ import {isUserLogined} from '../selectors/session';
 import {countActiveUser} from './activeUsers';
 import {clearFollowTimer} from './followPolling';
 
+/** Returns the action that stores the signed-in user. */
 export const loginSucceeded = (payload: ActionPayloads['LOGIN_SUCCEED']) => action('LOGIN_SUCCEED', payload);
 
 let signOuts = 0;

@@ -45,6 +45,7 @@ export const resetPwdByEmail =
   () =>
     api.resetPwdByEmail({email});
 
+/** Sends an e-mail with a link that verifies the address. */
 export const sendVerifiedEmail =
   ({email}: ActionParams<{email: string}>): Thunk<Promise<unknown>> =>
   () =>

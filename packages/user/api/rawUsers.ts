@@ -32,6 +32,7 @@ const userFields: Schemas<Omit<RawUser, 'detail'>> = {
   emailVerified: optional(flag),
 };
 
+/** Schema for a user whose `detail` is a pointer. */
 export const rawUser = object<RawUser>({...userFields, detail: reference});
 
 const detail = object<RawUserDetail>({
@@ -69,8 +70,10 @@ const detail = object<RawUserDetail>({
   lastReadTime: time,
 });
 
+/** Schema for a user with all fields of his `detail`. */
 export const userWithDetail = object<UserWithDetail>({...userFields, detail});
 
+/** Schema for a user in search results. */
 export const foundUser = object<FoundUser>({
   ...userFields,
   detail,

@@ -132,6 +132,7 @@ export const loginWithSmsCode = ({phone, randCode}: {phone: string; randCode: st
 export const logInWithToken = ({token}: {token: string}, guard: AccountChangeGuard) =>
   logInGuarded(guard, User => User.become(token), readUser);
 
+/** Returns the user of a session, but signs nobody in: the actions use `logInWithToken`. */
 export async function loginWithSessionToken(params: {token: string}): Promise<UserRecords> {
   const {userInfo, userDetail} = await runCloudFunc('wexaLoginWithSessionToken', params);
   return parseSession(userInfo, userDetail);
@@ -158,5 +159,6 @@ export async function loginThroughThird(
   );
 }
 
+/** Counts one user as active today. Returns no number. */
 export const countPlatformActiveUsers = (params: {userId: string; platform?: string}) =>
   runCloudFunc('wexaInsertActiveUser', params);

@@ -70,6 +70,7 @@ const countsOf = (answer: object) => parseRequired(profileCounts, answer);
 
 export const fetchUserProfileCounts = cacheableCall('wexaFetchUserProfileCounts', countsOf);
 
+/** Fetches only counts, like `fetchUserProfileCounts`. */
 export const fetchUserPopoverAvatarInfo = cacheableCall('wexaFetchUserPopoverAvatarInfo', countsOf);
 
 const medals = array(
@@ -89,6 +90,7 @@ export async function fetchUserMedal({userId}: {userId: string}) {
 }
 fetchUserMedal.cloudFuncName = 'wexaFetchUserMedal';
 
+/** Schema for a group on the page of achievements. */
 export const groupSummary = object<GroupSummary>({
   groupId: textOrEmpty,
   groupName: textOrEmpty,

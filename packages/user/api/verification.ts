@@ -91,6 +91,7 @@ export async function resetPwdByEmail({email}: {email: string}): Promise<void> {
   await AV.User.requestPasswordReset(email);
 }
 
+/** Sends an e-mail with a link that verifies the address. */
 export async function sendVerifiedEmail({email}: {email: string}) {
   const AV = await library();
   return AV.User.requestEmailVerify(email);

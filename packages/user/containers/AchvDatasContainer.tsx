@@ -20,6 +20,7 @@ const achvDatas = {
   injectedProps: 'none',
 } satisfies ContainerSpec<AchvDatasProps>;
 
+/** Provides a user's achievements. */
 export const AchvDatasContainer = <View,>(own: AchvDatasProps & ContainerProps<View, typeof achvDatas>) => (
   <Container spec={achvDatas} {...own} />
 );

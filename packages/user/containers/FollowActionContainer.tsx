@@ -18,6 +18,7 @@ const followAction = {
 } satisfies ContainerSpec<FollowActionProps>;
 export type FollowActionProvidedProps = ProvidedProps<typeof followAction>;
 
+/** Provides whether the active user follows a user or group, and the actions to change that. */
 export const FollowActionContainer = <View,>(own: FollowActionProps & ContainerProps<View, typeof followAction>) => (
   <Container spec={followAction} {...own} />
 );

@@ -36,6 +36,7 @@ const followUser = {
 } satisfies ContainerSpec<FollowUserProps>;
 export type FollowUserProvidedProps = ProvidedProps<typeof followUser>;
 
+/** Provides a user's followers, and the users whom he follows. */
 export const FollowUserContainer = <View,>(own: FollowUserProps & ContainerProps<View, typeof followUser>) => (
   <Container spec={followUser} {...own} />
 );

@@ -39,6 +39,7 @@ const permission = {
   injectedProps: 'none',
 } satisfies ContainerSpec<PermissionProps>;
 
+/** Provides what the active user may do with articles, reviews and comments. */
 export const PermissionContainer = <View,>(own: PermissionProps & ContainerProps<View, typeof permission>) => (
   <Container spec={permission} {...own} />
 );

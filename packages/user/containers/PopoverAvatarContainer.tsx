@@ -9,6 +9,7 @@ const popoverAvatar = {
   injectedProps: 'none',
 } satisfies ContainerSpec;
 
+/** Provides the actions that fetch the data for a user's card. */
 export const PopoverAvatarContainer = <View,>(own: ContainerProps<View, typeof popoverAvatar>) => (
   <Container spec={popoverAvatar} {...own} />
 );

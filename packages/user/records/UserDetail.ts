@@ -3,6 +3,7 @@ import {props} from '@/packages/common/fields';
 import {anything, array, count, flag, id, object, text, time, withDefault} from '@/packages/common/schemas';
 import {parseUserDetailPureObject, type UserDetailResponse} from './userParsers';
 
+/** The default values of the record's fields. */
 export const UserDetailProps = props({
   id,
   userId: id,

@@ -3,6 +3,7 @@ import {props} from '@/packages/common/fields';
 import {flag, id, number, text, time, withDefault} from '@/packages/common/schemas';
 import {parseUserInfoPureObject, type UserResponse} from './userParsers';
 
+/** The default values of the record's fields. */
 export const UserInfoProps = props({
   id,
   email: text,

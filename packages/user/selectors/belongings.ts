@@ -33,6 +33,7 @@ export const getUserIntegralDetails = memoized(({user}, userId?: string, actionT
     .sort((first, second) => timeOf(second.createdAt) - timeOf(first.createdAt)),
 );
 
+/** The stored comments or reviews that a user has written. */
 export const getUserSocialList = (state: RootState, userId?: string, kind?: 'comments' | 'reviews') =>
   userId && kind ? state.user.socialInfoList.get(userId)?.[kind] : undefined;
 

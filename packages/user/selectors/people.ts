@@ -23,6 +23,7 @@ export const getUserFollowers = (state: RootState, userId: string) => state.user
 export const getUserFollowees = (state: RootState, userId: string) => state.user.followees.get(userId)?.followees;
 export const getUserFollowersCnt = (state: RootState, userId: string) => state.user.followers.get(userId)?.totalCnt;
 export const getUserFolloweesCnt = (state: RootState, userId: string) => state.user.followees.get(userId)?.totalCnt;
+/** The number of unread entries in the active user's follow timeline. */
 export const getUserFollowInfoCount = (state: RootState) => state.user.followDetailInfo.unreadFollowCount;
 
 /** The follow status between the active user and a user or group. */

@@ -15,13 +15,17 @@ const noPermissions: Permissions = {};
 const profileOf = lookup(({user}, userId?: string) => (userId ? user.profiles.get(userId) : undefined));
 
 export const activeUserId = lookup(({user}) => user.activeUser);
+/** The id of a user who has registered since the last sign-out. He may not be signed in yet. */
 export const registeredUserId = (state: RootState) => state.user.registeredUser;
 /** The given id, or else the id of the active user, or else that of a user who has just registered. */
 export const resolveUserId = (state: RootState, userId?: string): string =>
   userId || activeUserId(state) || registeredUserId(state) || '';
 export const isUserLogined = (state: RootState) => Boolean(activeUserId(state));
+/** Whether the user was already signed in when the app started. */
 export const isAutoLoginned = (state: RootState) => state.user.isAutoLogin;
+/** Changes at every sign-out, and gives no access to anything. */
 export const getLoginSessionKey = (state: RootState) => state.user.loginSessionKey;
+/** "fail" if the last user was signed out because his session had expired. */
 export const getVerifyTokenResult = (state: Partial<RootState>) => state.user?.verifyTokenResult;
 export const activeUserAndToken = (state: Partial<RootState>) => ({
   token: state.user?.token,
@@ -47,6 +51,7 @@ function remember<T>(memo: Memo, key: string, current: T | undefined, none: T) {
   return {hasChanged, result: current ?? none};
 }
 
+/** Returns the info as `result`, and whether it has changed since the last call with this `memo`. */
 export const memoizeUserInfoById = (state: RootState, memo: Memo, userId?: string) =>
   remember(memo, `memoizeUserInfoById:${userId}`, profileOf(state, userId)?.userInfo, noInfo);
 export const memoizeUserDetailById = (state: RootState, memo: Memo, userId?: string) =>
